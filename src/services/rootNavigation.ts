@@ -1,0 +1,28 @@
+import {
+  CommonActions,
+  createNavigationContainerRef,
+  type NavigationState,
+  StackActions,
+} from '@react-navigation/native';
+
+/** Route parameters hold whatever the opened screen asks for, callbacks included. */
+export type RouteParams = object;
+
+export const navigationRef = createNavigationContainerRef<Record<string, RouteParams | undefined>>();
+
+function whenReady(act: () => void): void {
+  if (navigationRef.isReady()) act();
+  else console.warn('navigationRef is not ready');
+}
+
+/** Opens a screen, or returns to it where it is already open below. For code outside screens. */
+export const navigate = (name: string, params?: RouteParams): void =>
+  whenReady(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
+
+/** The screen takes the place of the one that is shown. */
+export const replace = (name: string, params?: RouteParams): void =>
+  whenReady(() => navigationRef.dispatch(StackActions.replace(name, params)));
+
+export const reset = (
+  state: Pick<NavigationState, 'index'> & { routes: { name: string; params?: RouteParams }[] },
+): void => whenReady(() => navigationRef.reset(state));

@@ -1,0 +1,20 @@
+import Big from 'big.js';
+
+/**
+ * The four ways in which this business rounds:
+ * `half` half away from zero, `halfUp` half towards positive infinity, `up` away from zero, `down` towards zero.
+ */
+export type RoundMode = 'half' | 'halfUp' | 'up' | 'down';
+
+const MODES: Record<Exclude<RoundMode, 'halfUp'>, 0 | 1 | 3> = { half: 1, up: 3, down: 0 };
+
+/** Rounds on the decimal digits as written, so 1.005 with two digits is 1.01. */
+export function round(value: Big.BigSource, digits: number, mode: RoundMode = 'half'): number {
+  const exact = new Big(value);
+  if (mode === 'halfUp')
+    return exact.round(digits, exact.lt(0) && isHalf(exact, digits) ? MODES.down : MODES.half).toNumber();
+  return exact.round(digits, MODES[mode]).toNumber();
+}
+
+const isHalf = (exact: Big, digits: number): boolean =>
+  exact.minus(exact.round(digits, MODES.down)).abs().times(new Big(10).pow(digits)).eq(0.5);

@@ -1,0 +1,35 @@
+import { type ActionReducerMapBuilder, createAction } from '@reduxjs/toolkit';
+
+/** Why somebody signs out. The numbers travel in actions and decide what is forgotten. */
+export const LogoutReason = {
+  /** Sign-out from the dealer portal, or the password was changed. */
+  dealer: 0,
+  branch: 1,
+  account: 2,
+  /** The back office no longer accepts the credentials. */
+  credentials: 3,
+  settings: 4,
+} as const;
+export type LogoutReason = (typeof LogoutReason)[keyof typeof LogoutReason];
+
+/** "download" fetches what changed, "reload" empties the catalogue first. */
+export type StockTakingDownloadType = 'download' | 'reload';
+
+export const login = createAction('app/login');
+export const logout = createAction<LogoutReason>('app/logout');
+export const appActive = createAction('app/active');
+export const appHide = createAction('app/hide');
+export const appUnmount = createAction('app/unmount');
+export const downloadProduct = createAction<StockTakingDownloadType>('stock-taking/download');
+
+/** Lost credentials are no sign-out: whoever signs in again goes on where they stood. */
+export const endsSession = (reason: unknown): boolean =>
+  reason === LogoutReason.dealer ||
+  reason === LogoutReason.branch ||
+  reason === LogoutReason.account ||
+  reason === LogoutReason.settings;
+
+/** Registers the shared reset on a slice. */
+export function resetState<State>(builder: ActionReducerMapBuilder<State>, initialState: State): void {
+  builder.addCase(logout, (state, { payload }) => (endsSession(payload) ? initialState : (state as State)));
+}

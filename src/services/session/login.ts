@@ -1,0 +1,50 @@
+import { LogoutReason, logout } from '#/services/session/appActions';
+import { defineSlice, merge } from '#/services/session/slice';
+
+/** What outlives a restart about the last sign-in. */
+export interface Login {
+  /** Region code of the service desk. */
+  region: string;
+  access_token: string;
+  refresh_token: string;
+  /** The account-set number, digits only. */
+  bookCode: string;
+  /** 1 store user, 2 wholesale client. */
+  type: 1 | 2;
+  /** The login name, offered again next time. */
+  userCode: string;
+  userId: string | number;
+  /** When the access token expires, in milliseconds. */
+  expires: number;
+  /** Account set and user whose unfinished documents lie on this device, as "bookCode/userId". */
+  draftsOwner: string;
+}
+
+const initialState: Login = {
+  region: '',
+  access_token: '',
+  refresh_token: '',
+  bookCode: '',
+  type: 1,
+  userCode: '',
+  userId: 0,
+  expires: 0,
+  draftsOwner: '',
+};
+
+/** A changed branch or account signs in again silently, so those two keep the tokens. */
+const KEEPS_TOKENS: LogoutReason[] = [LogoutReason.branch, LogoutReason.account];
+
+export const loginSlice = defineSlice({
+  key: 'login',
+  initialState,
+  reducers: { updateLogin: merge<Login>, updateBookCode: merge<Login>, updateToken: merge<Login> },
+  reset: false,
+  stored: true,
+  extraReducers: (builder) =>
+    builder.addCase(logout, (state, { payload }) =>
+      KEEPS_TOKENS.includes(payload) ? state : { ...state, access_token: '', refresh_token: '' },
+    ),
+});
+
+export const { updateLogin, updateBookCode, updateToken } = loginSlice.actions;

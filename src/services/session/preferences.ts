@@ -1,0 +1,183 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { defineSlice, merge } from '#/services/session/slice';
+import type { BranchFields, ClientFields } from '#/services/session/user';
+
+/** A Bluetooth device the user has picked; `ble` when it speaks Low Energy. */
+export interface BluetoothDevice {
+  id: string;
+  name: string;
+  ble?: boolean;
+}
+
+/** Fields of a goods list, in the order they are shown. */
+export type FieldLayout = [field: string, value?: string][];
+
+const fields = (...names: string[]): FieldLayout => names.map((name) => [name]);
+
+/** The default storehouse of each document kind; 0 means none chosen. */
+export const noStorehouses = {
+  purchaseRecieve: 0,
+  purchaseBack: 0,
+  transferIn: 0,
+  transferOut: 0,
+  wholesale: 0,
+  supplierDelivery: 0,
+};
+
+const defaults = {
+  categoryLevel: '顶级类',
+  /** A scanned or typed quantity is added to the line's own instead of replacing it. */
+  stockTakingAdd: false,
+  purchaseReceiveAdd: false,
+  replenishmentUseTemplate: false,
+  showOutBranchName: false,
+  /** Grouping of requisition goods: 0 category, 1 template, 2 department, 3 supplier, 4 brand, 5 main supplier. */
+  replenishForm: 0,
+  replenishOnlyNew: false,
+  filterRequestTime: false,
+  filterRequestNoStock: false,
+  filterWholesaleNoStock: false,
+  queryInverytoryAmountZero: false,
+  onlyShowLoss: false,
+  network: true,
+  level2Price: true,
+  level3Price: true,
+  level4Price: true,
+  /** Each scan adds goods at once. */
+  enableScanMode: false,
+  enableScanAddMode: false,
+  storehouse: noStorehouses,
+  stockTakingAudit: false,
+  /** The label printer. */
+  printer: { id: '', name: '' } as BluetoothDevice,
+  enableLabelPrinter: true,
+  /** Label width and height in millimetres. */
+  printerPaper: '40,30',
+  flipPrint: false,
+  priceTagPrintMode: 'app',
+  /** The chosen template of each label kind. */
+  labelType: {} as { priceTag?: string; packingPrice?: string; webPriceTag?: string },
+  scale: { id: '', name: '' } as BluetoothDevice,
+  /** The document printer; paper is 58 or 80 mm wide. */
+  orderPrinter: { enable: false, device: { id: '', name: '' } as BluetoothDevice, paper: 58 },
+  enableScale: false,
+  scaleType: '',
+  usalApps: [
+    'replenishment',
+    'vio/transfer-confirm/orders',
+    'transfer-out',
+    'vio/inventory-adjust/preselect',
+    'vio/stock-taking/list',
+    'retail/pos-price-adjustment/orders',
+    'vio/goods-search/goods',
+    'vio/purchase-receive/list',
+    'retail/pos-price-tag/orders',
+    'vio/return-order/orders',
+    'vio/internal-apply/orders',
+    'whs/wholesale/preselect',
+    'whs/wholesale-out/orders',
+  ],
+  usalReports: [
+    'report/dashboard/dashboard',
+    'report/business-report/data',
+    'crm/analysis-member/data',
+    'report/goods-report/data',
+    'report/coupon-report/data',
+  ],
+  goodsLayout: {
+    /** When each list's layout last changed, in milliseconds. */
+    updateTime: {} as Record<string, number>,
+    replenishment: fields('itemSpec'),
+    goodsFiles: fields('itemCode', 'itemBarcode'),
+    wholesale: fields('itemSpec', 'itemInventoryQty'),
+    adjustPrice: fields('itemSpec'),
+    purchaseOrder: fields('itemBarcode', 'itemSpec'),
+    receiveOrder: fields('itemCode', 'itemBarcode', 'itemCategory'),
+    supplierDelivery: fields('itemCode', 'itemBarcode'),
+    innerOrder: fields('itemCode', 'itemBarcode', 'itemCategory'),
+    wholesaleBook: fields('itemCode', 'itemBarcode', 'itemCategory'),
+    transferOut: fields('itemCode', 'itemBarcode', 'itemCategory'),
+    inventoryQuery: fields(),
+    wholesaleOut: fields('itemBarcode', 'itemSpec'),
+  },
+  toDoList: [] as string[],
+  onlineOrderSearchByStore: false,
+  /** An online order that arrives is printed at once. */
+  onlineOrderAutoPrint: false,
+  store: { id: 0, name: '', branch_name: '' },
+  goodsSort: 'itemAppSequence',
+  filterComponentGoods: false,
+  filterSaleCrease: true,
+  priceTagFilterComponentGoods: false,
+  priceTagFilterSaleCrease: false,
+  enableOnlineWholesale: false,
+  /** What each list filters by. */
+  filter: {
+    analysisBusiness: { interval: 60, YoYAndMoMSettings: 'MoM', dailyYoY: 'standard' },
+    stockTaking: { filter: ['itemStatus', 'itemEliminativeFlag'] },
+    wholesale: { enableOnlineWholesale: false, filterRequestNoStock: false, replenishOnlyNew: false },
+    wholesaleOut: { enableOnlineWholesale: false, filterNoStock: false },
+    wholesaleBack: { enableOnlineWholesale: false },
+    requestOrders: { date: 0 },
+    transferInOrders: { date: 0 },
+    transferOutOrders: { date: 0 },
+    wholesaleIner: { date: 0 },
+    inventoryQuery: {
+      itemMethod: '',
+      status: [] as string[],
+      itemUnit: '库存单位',
+      notShowZero: true,
+      filterNegativeItems: 0,
+      supplierType: '',
+      inventoryType: 0,
+    },
+    branchReserve: { showCategory: undefined as boolean | undefined },
+  },
+  filterPinOrder: false,
+  filterZorOrder: true,
+  sortingMode: 1,
+  fundRechargeBank: { pay_name: '', pay_bankcard_no: '', bank_name: '' },
+  showContact: false,
+  locale: 'zh-CN',
+  /** The camera reads QR codes as well as barcodes. */
+  enableScanQRcode: true,
+};
+
+/** What a user has chosen on this device. */
+export type Preferences = typeof defaults & {
+  /** The branch chosen last, taken up again at the next sign-in. */
+  branch?: BranchFields;
+  /** The outlet a wholesale client chose last. */
+  client?: ClientFields;
+};
+
+export const initialState: Preferences = defaults;
+
+const isRecord = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** The defaults under the stored choices, one level deep, so that members added since then are there. */
+export function withDefaults(chosen: Partial<Preferences>): Preferences {
+  const members = Object.entries(initialState).flatMap(([key, value]) => {
+    const own = chosen[key as keyof Preferences];
+    return isRecord(value) ? [[key, { ...value, ...(isRecord(own) ? own : {}) }]] : [];
+  });
+  return { ...initialState, ...chosen, ...Object.fromEntries(members) };
+}
+
+export const preferencesSlice = defineSlice({
+  key: 'preferences',
+  initialState,
+  reducers: {
+    setPreferences: merge<Preferences>,
+    setItem: merge<Preferences>,
+    initPreferences: (_, { payload }: PayloadAction<Partial<Preferences>>) => withDefaults(payload),
+    clear: () => initialState,
+  },
+  stored: {
+    write: (state: Preferences) => state,
+    read: (stored) => ({ enableScanQRcode: true, ...stored }) as Preferences,
+  },
+});
+
+export const { setPreferences, setItem, initPreferences, clear } = preferencesSlice.actions;

@@ -1,0 +1,48 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { useSelector } from 'react-redux';
+import { basicDataSlice } from '#/services/session/basicData';
+import { lockOrderSlice } from '#/services/session/lockOrder';
+import { loginSlice } from '#/services/session/login';
+import { preferencesSlice } from '#/services/session/preferences';
+import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
+import { settingSlice } from '#/services/session/setting';
+import { unionUserSlice } from '#/services/session/unionUser';
+import { userSlice } from '#/services/session/user';
+
+/** The slices that say who is signed in, where, and with which choices. */
+export const sessionSlices = {
+  login: loginSlice,
+  user: userSlice,
+  unionUser: unionUserSlice,
+  setting: settingSlice,
+  preferences: preferencesSlice,
+  basicData: basicDataSlice,
+  reportVisiableParams: reportVisiableParamsSlice,
+  lockOrder: lockOrderSlice,
+};
+
+export type SessionState = { [Key in keyof typeof sessionSlices]: (typeof sessionSlices)[Key]['initialState'] } & {
+  /** Store key to the time of its last change, in milliseconds. */
+  _persistedAt: Record<string, number>;
+};
+
+interface SessionStore {
+  getState: () => SessionState;
+  dispatch: (action: UnknownAction) => unknown;
+}
+
+let store: SessionStore;
+
+/** The application hands its store over at start; the service layer never imports it. */
+export function bindSession(applicationStore: SessionStore): void {
+  store = applicationStore;
+}
+
+export const getSession = (): SessionState => store.getState();
+export const dispatch = (action: UnknownAction): void => void store.dispatch(action);
+
+/** Reads the signed-in side of the store inside a component. */
+export const useSession = useSelector.withTypes<SessionState>();
+
+/** When a stamped slice last changed. */
+export const getStatePersistAt = ({ key }: { key: string }): number | undefined => getSession()._persistedAt[key];

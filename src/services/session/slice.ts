@@ -1,0 +1,87 @@
+import {
+  type ActionReducerMapBuilder,
+  createSlice,
+  isDraft,
+  original,
+  type PayloadAction,
+  type Reducer,
+  type SliceCaseReducers,
+  type ValidateSliceCaseReducers,
+} from '@reduxjs/toolkit';
+import { resetState } from '#/services/session/appActions';
+
+/** How a stored slice turns into plain JSON and back, where it isn't plain already. */
+export interface Conversion<State> {
+  write: (state: State) => unknown;
+  read: (stored: Record<string, unknown>) => State;
+}
+
+interface SliceDeclaration<State, Cases extends SliceCaseReducers<State>, Key extends string> {
+  /** The slice's place in the state tree. */
+  key: Key;
+  /** The prefix of its action types, where it differs from the key. */
+  name?: string;
+  initialState: State;
+  reducers: ValidateSliceCaseReducers<State, Cases>;
+  extraReducers?: (builder: ActionReducerMapBuilder<State>) => void;
+  /** False for the few slices that outlive a logout. */
+  reset?: boolean;
+  /** Kept on the device under "persist:" and the key. */
+  stored?: boolean | Conversion<State>;
+  /** The time of its last change is kept in `_persistedAt`. */
+  stamped?: boolean;
+}
+
+/** What the store needs to know of a slice, whatever it holds. */
+export interface AnySlice {
+  key: string;
+  reducer: Reducer;
+  initialState: unknown;
+  stored: boolean;
+  conversion?: Conversion<never>;
+  stamped: boolean;
+}
+
+/** The one maker of slices: what it holds, what changes it, whether it is reset, stored and stamped. */
+export function defineSlice<State, Cases extends SliceCaseReducers<State>, Key extends string>(
+  declaration: SliceDeclaration<State, Cases, Key>,
+) {
+  const {
+    key,
+    name = key,
+    initialState,
+    reducers,
+    extraReducers,
+    reset = true,
+    stored = false,
+    stamped = false,
+  } = declaration;
+  const slice = createSlice({
+    name,
+    initialState,
+    reducers,
+    extraReducers: (builder) => {
+      if (reset) resetState(builder, initialState);
+      extraReducers?.(builder);
+    },
+  });
+  return {
+    key,
+    initialState,
+    reducer: slice.reducer,
+    actions: slice.actions,
+    stored: stored !== false,
+    conversion: typeof stored === 'object' ? stored : undefined,
+    stamped,
+  };
+}
+
+/** Lays the record's members over the state; a record that changes nothing leaves the same object. */
+export function merge<State extends object>(state: State, { payload }: PayloadAction<Partial<State>>): State {
+  const before = isDraft(state) ? (original(state as never) as unknown as State) : state;
+  const changed = (Object.keys(payload) as (keyof State)[]).some((key) => !Object.is(before[key], payload[key]));
+  return changed ? { ...before, ...payload } : before;
+}
+
+/** The record becomes the state. */
+export const replace = <State>(_: State, { payload }: PayloadAction<State>): State => payload;

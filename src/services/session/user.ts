@@ -1,0 +1,135 @@
+import { defineSlice, merge, replace } from '#/services/session/slice';
+
+/** The branch-dependent part of the signed-in user; also what the device remembers of a chosen branch. */
+export interface BranchFields {
+  branchNum: number;
+  branchName: string;
+  branchCode: string;
+  /** Such as "加盟" (franchise). */
+  branchType: string;
+  /** The branch is a distribution centre. */
+  branchRdc: boolean;
+  branchStatus: number;
+  centerBranchNum: number;
+  centerBranchName: string;
+  branchModule?: string;
+  branchUserCenterId?: number;
+  centerOutOrderGenerateBranchInOrder?: boolean;
+}
+
+export interface Region {
+  regionNum: number;
+  regionName?: string;
+}
+
+/** The outlet of a wholesale client that its user works for. */
+export interface ClientFields {
+  clientFid: string;
+  clientName: string;
+  clientPhone: string;
+  clientType: string;
+  clientShipAddr: string;
+  clientParentFid?: string;
+}
+
+/** Who the user is in the account set's back office. */
+export interface User extends BranchFields, ClientFields {
+  appUserStockRole: string;
+  /** The user's goods departments, codes joined by ",". */
+  appUserDepartment: string;
+  bookCode: string;
+  bookName: string;
+  branchModule: string;
+  /** The back office's product line. */
+  branchProduct: string;
+  /** Names of rights as delivered, and those in effect at the chosen branch. */
+  oriPrivileges: string[];
+  privileges: string[];
+  userName: string;
+  userCode: string;
+  userEmail: string;
+  userId: string | number;
+  userPhone: string;
+  /** "WHOLESALEUSER" for a wholesale client. */
+  userType: string;
+  regions: Region[];
+  wholesaleBookDefaultState: string;
+  /** Parameters of the branch, as text. */
+  branchParamMap: Record<string, string>;
+  enableBranchGrouping: boolean;
+  /** Branches open to the user. */
+  branchs: BranchFields[];
+  systemRoleNum: number;
+  limitTimeCount: number;
+  limitTimeType: string;
+  userMaxDiscount: number;
+  userMaxDiscountRate: number;
+  employeeName: string;
+  appId: string;
+  wholesaleBookBalanceEnoughEnable: boolean;
+  market: boolean;
+  systemRoles: { systemRoleNum: number; systemRoleName?: string }[];
+  bookScopeId: string;
+  branchRegionNum?: number;
+  /** The earliest date a query may start, "YYYY-MM-DD HH:mm:ss". */
+  dateFrom?: string;
+  supplierNum?: number;
+  storedClientFid?: string;
+  mainClientFid?: string;
+  whsClientList?: { clientFid: string }[];
+  wholesaleParam?: { isWholeSaller?: boolean };
+}
+
+const initialState: User = {
+  appUserStockRole: '',
+  appUserDepartment: '',
+  bookCode: '',
+  bookName: '',
+  branchNum: 0,
+  branchType: '',
+  branchName: '',
+  branchCode: '',
+  branchRdc: false,
+  centerBranchNum: 0,
+  centerBranchName: '',
+  oriPrivileges: [],
+  privileges: [],
+  userName: '',
+  userCode: '',
+  userEmail: '',
+  userId: '',
+  userPhone: '',
+  regions: [],
+  userType: '',
+  clientFid: '',
+  clientName: '',
+  clientPhone: '',
+  clientType: '',
+  clientShipAddr: '',
+  wholesaleBookDefaultState: '',
+  branchParamMap: { ENABLE_TRANSFER_EXCESS_PRESENT: 'false' },
+  enableBranchGrouping: false,
+  branchs: [],
+  systemRoleNum: 0,
+  limitTimeCount: 0,
+  limitTimeType: '无限制',
+  branchModule: '',
+  branchProduct: '',
+  branchStatus: 0,
+  userMaxDiscount: 0,
+  userMaxDiscountRate: 0,
+  employeeName: '',
+  appId: '',
+  wholesaleBookBalanceEnoughEnable: false,
+  market: false,
+  systemRoles: [],
+  bookScopeId: '',
+};
+
+export const userSlice = defineSlice({
+  key: 'user',
+  initialState,
+  reducers: { setUser: replace<User>, updateUser: merge<User> },
+});
+
+export const { setUser, updateUser } = userSlice.actions;
