@@ -20,7 +20,7 @@ interface CallOptions<Sent, Answer> {
 }
 
 /** A call without an argument is `call()`, any other `call(sent)`. */
-type Call<Sent, Answer> = [Sent] extends [void]
+type Call<Sent, Answer> = [Sent] extends [undefined]
   ? () => Promise<Answer>
   : undefined extends Sent
     ? (sent?: Sent) => Promise<Answer>
@@ -41,7 +41,7 @@ const FORM = { 'Content-Type': 'application/x-www-form-urlencoded' };
 export function backOffice(prefix: string, usualPayload: Payload) {
   const maker =
     (method: Method) =>
-    <Answer, Sent = void>(path: Path<Sent>, options: CallOptions<Sent, Answer> = {}) => {
+    <Answer, Sent = undefined>(path: Path<Sent>, options: CallOptions<Sent, Answer> = {}) => {
       const { payload = usualPayload, write, read, headers, anonymous, form, timeout } = options;
       const call = async (sent: Sent): Promise<Answer> => {
         const inPath = typeof path === 'function';

@@ -1,0 +1,7 @@
+module.exports = {
+  preset: 'jest-expo/web',
+  roots: ['<rootDir>/src', '<rootDir>/backoffice', '<rootDir>/test'],
+  testPathIgnorePatterns: ['/node_modules/', '<rootDir>/test/browser/'],
+  moduleNameMapper: { '^#/(.*)$': '<rootDir>/src/$1' },
+  setupFilesAfterEnv: ['<rootDir>/test/setup.ts'],
+};
