@@ -2,6 +2,9 @@ module.exports = {
   preset: 'jest-expo/web',
   roots: ['<rootDir>/src', '<rootDir>/backoffice', '<rootDir>/test'],
   testPathIgnorePatterns: ['/node_modules/', '<rootDir>/test/browser/'],
-  moduleNameMapper: { '^#/(.*)$': '<rootDir>/src/$1' },
+  moduleNameMapper: {
+    '^#/(.*)$': '<rootDir>/src/$1',
+    '^#(test|backoffice)/(.*)$': '<rootDir>/$1/$2',
+  },
   setupFilesAfterEnv: ['<rootDir>/test/setup.ts'],
 };

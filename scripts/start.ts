@@ -1,0 +1,16 @@
+import { serve } from '../backoffice/server';
+import { buildSite, SITE } from './build';
+
+const port = Number(process.env.PORT ?? 8080);
+
+buildSite();
+const { url } = await serve({ port, site: SITE });
+console.log(`
+  ${url}
+
+  account set  10001 (中国)
+  shop staff   13800000000 / demo1234
+  wholesale    13900000000 / demo1234
+
+  Everything you enter is kept until this command ends.
+`);
