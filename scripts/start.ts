@@ -1,11 +1,11 @@
 import { serve } from '../backoffice/server';
-import { buildSite, SITE } from './build';
+import { buildSite, SITE } from './site';
 
 const port = Number(process.env.PORT ?? 8080);
 
 buildSite();
-const { url } = await serve({ port, site: SITE });
-console.log(`
+serve({ port, site: SITE }).then(({ url }) =>
+  console.log(`
   ${url}
 
   account set  10001 (中国)
@@ -13,4 +13,5 @@ console.log(`
   wholesale    13900000000 / demo1234
 
   Everything you enter is kept until this command ends.
-`);
+`),
+);

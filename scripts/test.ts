@@ -1,0 +1,63 @@
+import { spawnSync } from 'node:child_process';
+import { mkdtempSync, readFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromiumPath } from '../test/browser/chromium';
+
+/**
+ * Everything that must hold before a change lands: types, lint, generated files, unit and screen tests, and the
+ * browser tests where there is a Chromium (`BROWSER=required` fails without one). With --phone also the phone app's
+ * scripts and native project. Ends with the real counts.
+ */
+Object.assign(process.env, { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' });
+const results = mkdtempSync(join(tmpdir(), 'test-'));
+let passed = 0;
+let failed = 0;
+
+const run = (command: string, ...args: string[]): boolean =>
+  spawnSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'] }).status === 0;
+
+function check(title: string, ...command: [string, ...string[]]): void {
+  console.log(`\n— ${title}`);
+  if (run(...command)) passed++;
+  else failed++;
+}
+
+/** Jest counts for itself; a run that ends without its counts has failed as a whole. */
+function jest(title: string, ...args: string[]): void {
+  console.log(`\n— ${title}`);
+  const file = join(results, `${args.length}.json`);
+  const good = run('npx', 'jest', '--json', `--outputFile=${file}`, '--silent', ...args);
+  try {
+    const counts = JSON.parse(readFileSync(file, 'utf8'));
+    passed += counts.numPassedTests;
+    failed += counts.numFailedTests + counts.numRuntimeErrorTestSuites;
+    if (!good && !counts.numFailedTests && !counts.numRuntimeErrorTestSuites) failed++;
+  } catch {
+    failed++;
+  }
+}
+
+check('types', 'npx', 'tsc', '--noEmit');
+check('lint', 'npm', 'run', '--silent', 'lint');
+check('screen registry', 'npx', 'tsx', 'scripts/screens.ts', '--check');
+check('message catalogues', 'npx', 'tsx', 'scripts/messages.ts', '--check');
+jest('unit and screen tests');
+
+if (chromiumPath()) {
+  check('browser app', 'npm', 'run', '--silent', 'build');
+  jest('browser tests', '--config', 'test/browser/jest.config.js');
+} else if (process.env.BROWSER === 'required') {
+  console.error('\nNo Chromium on the PATH, and the browser tests are required.');
+  failed++;
+} else {
+  console.log('\nNo Chromium on the PATH: the browser tests were LEFT OUT.');
+}
+
+if (process.argv.includes('--phone')) {
+  check('phone scripts', 'npx', 'expo', 'export', '--platform', 'android', '--output-dir', join(results, 'android'));
+  check('native project', 'npx', 'expo', 'prebuild', '--platform', 'android', '--no-install', '--clean');
+}
+
+console.log(`\n${passed} passed, ${failed} failed`);
+process.exitCode = failed ? 1 : 0;

@@ -1,0 +1,31 @@
+import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { type Served, serve } from '#backoffice/server';
+import { chromiumPath } from '#test/browser/chromium';
+
+export interface OpenedApp extends Served {
+  page: Page;
+  /** What the page wrote to its console as an error, and what it failed to catch. */
+  complaints: string[];
+}
+
+const PHONE: BrowserContextOptions = { viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true };
+
+/** Opens the built app at phone size against a back office of its own, and closes everything when `use` ends. */
+export async function withApp(
+  use: (app: OpenedApp) => Promise<void>,
+  options: BrowserContextOptions = PHONE,
+): Promise<void> {
+  const served = await serve({ port: 0, site: 'dist' });
+  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  try {
+    const page = await (await browser.newContext({ locale: 'zh-CN', ...options })).newPage();
+    const complaints: string[] = [];
+    page.on('pageerror', (error) => complaints.push(error.message));
+    page.on('console', (message) => message.type() === 'error' && complaints.push(message.text()));
+    await page.goto(served.url);
+    await use({ ...served, page, complaints });
+  } finally {
+    await browser.close();
+    await served.close();
+  }
+}
