@@ -1,0 +1,186 @@
+/** A stored goods picture. */
+export interface GoodsImage {
+  posImageId: number;
+  posImageUrl: string;
+}
+
+/** A graded sub-item, with a number, barcodes and prices of its own. */
+export interface GoodsGrade {
+  itemNum?: number;
+  itemGradeNum: number;
+  itemGradeName: string;
+  itemGradeCode: string;
+  itemGradeBarcode?: string;
+  itemGradeBarcodes?: string;
+  itemGradeSpec?: string;
+  itemGradePinyin?: string;
+  itemGradeUnit?: string;
+  itemGradeRate?: number;
+  itemGradeRegularPrice?: number;
+  itemGradeLevel2Price?: number;
+  itemGradeLevel3Price?: number;
+  itemGradeLevel4Price?: number;
+  itemGradeWeightFlag?: boolean;
+  itemGradeChangePriceFlag?: boolean;
+  itemGradePointActived?: boolean;
+  itemGradeType?: number;
+  itemWholesalePrice?: number;
+}
+
+/** Extension fields of a goods: `itemExtendName1` names what `itemExtend1` holds, and so on to 6. */
+export type GoodsMatrix = Partial<Record<`itemExtend${'' | 'Name'}${1 | 2 | 3 | 4 | 5 | 6}`, string>>;
+
+/**
+ * One goods as the lookups return it. A reply holds the fields that its request asked for, so all but the
+ * identity may be missing. Rates count base units in one such unit; prices are per base unit.
+ */
+export interface GoodsRecord {
+  itemNum: number;
+  itemGradeNum?: number;
+  itemCode: string;
+  itemName: string;
+  itemPinyin?: string;
+  itemBarcode?: string;
+  /** All barcodes, joined by ",". */
+  itemBarcodes?: string;
+  itemSpec?: string;
+  /** 1 standard, 4 combined, 5 non-stock, 6 made-to-order combination, 8 custom combination, 9 ingredient, 10 graded. */
+  itemType?: number;
+  itemCategory?: string;
+  itemCategoryCode?: string;
+  itemCategoryName?: string;
+  itemDepartment?: string;
+  itemBrand?: string;
+  /** How the goods is costed; decides whether it is managed by lots. */
+  itemCostMode?: string;
+
+  itemUnit: string;
+  itemAssistUnit?: string;
+  itemAssistRate?: number;
+  itemInventoryUnit?: string;
+  itemInventoryRate?: number;
+  itemTransferUnit?: string;
+  itemTransferRate?: number;
+  itemPurchaseUnit?: string;
+  itemPurchaseRate?: number;
+  itemWholesaleUnit?: string;
+  itemWholesaleRate?: number;
+
+  itemRegularPrice?: number;
+  itemLevel2Price?: number;
+  itemLevel3Price?: number;
+  itemLevel4Price?: number;
+  itemBranchSalePrice?: number;
+  itemTransferPrice?: number;
+  itemBranchTransferPrice?: number;
+  itemWholesalePrice?: number;
+  itemPurchasePrice?: number;
+  itemCostPrice?: number;
+  itemInventoryCostPrice?: number;
+  itemLatestInPrice?: number;
+  itemBasicPrice?: number;
+  itemMaxPrice?: number;
+  itemMinPrice?: number;
+  storeItemSupplierCost?: number;
+  policyPrice?: number;
+
+  itemInventoryQty?: number;
+  itemCenterInventoryQty?: number;
+  itemSaleCeaseFlag?: boolean;
+  itemWeightFlag?: boolean;
+  itemManufactureFlag?: boolean;
+  itemValidPeriod?: number;
+
+  posImageDTOS?: GoodsImage[];
+  posItemGrades?: GoodsGrade[];
+  posItemKits?: GoodsRecord[];
+  posItemMatrix?: GoodsMatrix;
+}
+
+/** A lot (batch) of a goods in a storehouse, which brings its own unit, rate and cost. */
+export interface LotRecord {
+  itemNum: number;
+  lotNumber: string;
+  /** Stock in base units; 0 or less means none. */
+  lotAmount: number;
+  lotUseUnit: string;
+  lotRate: number;
+  /** Per base unit. */
+  lotCostPrice: number;
+  lotTare?: number;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  lotProducingDate?: string;
+}
+
+/** A unit that a line can be counted in, by name and rate. */
+export interface UnitOption {
+  label: string;
+  value: number;
+}
+
+/**
+ * One goods line of a document. It is counted and priced twice: in the goods' base unit, and in the unit that
+ * the user works in, the use unit.
+ */
+export interface OrderLine {
+  /** Unique within one document. */
+  orderDetailNum?: number;
+  itemNum: number;
+  itemGradeNum?: number;
+  itemCode: string;
+  itemName: string;
+  itemSpec?: string;
+  itemPinyin?: string;
+  itemBarcode?: string;
+  itemBarcodes?: string;
+  itemType?: number;
+  itemCostMode?: string;
+  itemCategoryCode?: string;
+  posImageDTOS?: GoodsImage[];
+
+  itemUnit: string;
+  itemUseUnit: string;
+  /** Base units in one use unit. */
+  itemUseRate: number;
+  itemAssistUnit?: string;
+  /** The rate that a lot brought, kept where each line keeps its own rate. */
+  preItemUseRate?: number;
+
+  itemUseQty: number;
+  itemQty: number;
+  itemAssistQty?: number;
+
+  itemPrice: number;
+  itemUsePrice: number;
+  /** The price before any policy. */
+  itemStdPrice?: number;
+  itemMoney?: number;
+  itemRegularPrice?: number;
+
+  /** The policy or discount that set the price; gone when somebody types a price. */
+  policyNo?: string;
+  policyFid?: string;
+  policyPrice?: number;
+  orderDetailPolicyPrice?: number;
+  bookDetailPolicyPrice?: number;
+  wholesaleBookDiscountAmount?: number;
+
+  /** Goods given free with the line, in a unit of their own. */
+  itemPresentUnit?: string;
+  itemPresentUseRate?: number;
+  itemPresentUseQty?: number;
+  itemPresentQty?: number;
+
+  itemLotNumber?: string;
+  itemTare?: number;
+  itemStdTare?: number;
+  /** "YYYY-MM-DD" */
+  itemProductDate?: string;
+  itemInventoryQty?: number;
+  lotCostPrice?: number;
+  itemCostPrice?: number;
+
+  itemMemo?: string;
+  itemAreaSize?: number;
+  itemAreaWeight?: number;
+}
