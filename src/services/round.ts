@@ -1,5 +1,8 @@
 import Big from 'big.js';
 
+// Products are exact, a quotient carries 15 decimals.
+Big.DP = 15;
+
 /**
  * The four ways in which this business rounds:
  * `half` half away from zero, `halfUp` half towards positive infinity, `up` away from zero, `down` towards zero.
@@ -18,3 +21,6 @@ export function round(value: Big.BigSource, digits: number, mode: RoundMode = 'h
 
 const isHalf = (exact: Big, digits: number): boolean =>
   exact.minus(exact.round(digits, MODES.down)).abs().times(new Big(10).pow(digits)).eq(0.5);
+
+export const product = (a: Big.BigSource, b: Big.BigSource): number => new Big(a).times(b).toNumber();
+export const quotient = (a: Big.BigSource, b: Big.BigSource): number => new Big(a).div(b).toNumber();

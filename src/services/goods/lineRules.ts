@@ -1,0 +1,194 @@
+import { getItemPresentInfo } from '#/services/goods/presentInfo';
+import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
+import { product, quotient, round } from '#/services/round';
+
+/** What a document kind may decide about its lines, beyond whether the rate of the use unit is fixed. */
+export interface LineOptions {
+  /** A line whose use quantity comes out crooked is counted in the base unit instead. */
+  autoAdjustUseUnit?: boolean;
+  /** Where a line keeps its own rate: a new rate keeps the use price and changes the base price. */
+  changeQtyFixUsePrice?: boolean;
+  /** Use quantities are whole numbers. */
+  integerOnly?: boolean;
+  /** Turns a use price worked out from a base price into the one to keep, such as the book's price rounding. */
+  formatOriginUsePrice?: (usePrice: number) => number;
+  /** Decimals of a use quantity worked out from a base quantity; 3 when absent or 0. */
+  precision?: number;
+}
+
+type Edit<Value> = <Line extends OrderLine>(line: Line, value: Value) => Line;
+
+/** One edit of a line, and all that follows from it. Each gives a new line. */
+export interface LineRules {
+  changeUseQty: Edit<number>;
+  changeQty: Edit<number>;
+  changeUsePrice: Edit<number>;
+  changePrice: Edit<number>;
+  changeUnit: Edit<UnitOption>;
+  changeLot: Edit<LotRecord>;
+  changeMoney: Edit<number>;
+  changePresentUseQty: Edit<number>;
+  changePresentUnit: Edit<UnitOption>;
+  /** The line as it is to be kept once the user has confirmed it. */
+  adjustUseUnit: <Line extends OrderLine>(line: Line) => Line;
+}
+
+/** A typed price is nobody's policy any more. */
+function withoutPolicy<Line extends OrderLine>(line: Line): Line {
+  const { policyFid, orderDetailPolicyPrice, wholesaleBookDiscountAmount, bookDetailPolicyPrice, ...rest } = line;
+  return rest as Line;
+}
+
+/** Presents counted in the use unit take its new rate. */
+function presentsFollow<Line extends OrderLine>(line: Line): Line {
+  const { itemUseUnit, itemUseRate, itemPresentUnit, itemPresentUseRate, itemPresentUseQty = 0 } = line;
+  if (itemPresentUnit !== itemUseUnit || itemPresentUseRate === itemUseRate) return line;
+  const itemPresentQty = product(itemPresentUseQty, itemUseRate);
+  return { ...line, itemPresentUseRate: itemUseRate, itemPresentUseQty, itemPresentQty };
+}
+
+/** The use unit's rate is fixed: a typed base quantity changes the use quantity. */
+export function fixedRateRules(options: LineOptions = {}): LineRules {
+  const { integerOnly, autoAdjustUseUnit, formatOriginUsePrice } = options;
+  const precision = options.precision || 3;
+
+  /** Base and use price of a use unit, after the rounding that the document kind asks for. */
+  const pricesAt = (basePrice: number, rate: number) => {
+    const usePrice = product(basePrice, rate);
+    if (!formatOriginUsePrice) return { itemPrice: basePrice, itemUsePrice: usePrice };
+    const kept = formatOriginUsePrice(usePrice);
+    return { itemPrice: quotient(kept, rate), itemUsePrice: kept };
+  };
+
+  return {
+    changeUseQty(line, typed) {
+      const itemUseQty = integerOnly ? round(typed, 0) : typed;
+      return { ...line, itemUseQty, itemQty: round(product(itemUseQty, line.itemUseRate), 4) };
+    },
+
+    changeQty(line, itemQty) {
+      const exact = quotient(itemQty, line.itemUseRate);
+      if (!integerOnly) return { ...line, itemUseQty: round(exact, precision), itemQty };
+      const itemUseQty = round(exact, 0);
+      return { ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) };
+    },
+
+    changeUsePrice: (line, itemUsePrice) =>
+      withoutPolicy({ ...line, itemUsePrice, itemPrice: quotient(itemUsePrice, line.itemUseRate) }),
+
+    changePrice: (line, itemPrice) =>
+      withoutPolicy({ ...line, itemPrice, itemUsePrice: product(itemPrice, line.itemUseRate) }),
+
+    changeUnit: (line, { label, value }) => ({
+      ...line,
+      ...pricesAt(line.itemPrice, value),
+      itemUseUnit: label,
+      itemUseRate: value,
+      itemQty: round(product(value, line.itemUseQty), 4),
+    }),
+
+    changeLot(line, lot) {
+      if (!(lot.lotAmount > 0)) return { ...line, itemLotNumber: lot.lotNumber };
+      return presentsFollow({
+        ...line,
+        ...pricesAt(lot.lotCostPrice, lot.lotRate),
+        itemLotNumber: lot.lotNumber,
+        itemUseUnit: lot.lotUseUnit,
+        itemUseRate: lot.lotRate,
+        itemQty: round(product(lot.lotRate, line.itemUseQty), 4),
+        itemTare: lot.lotTare,
+        itemInventoryQty: lot.lotAmount,
+      });
+    },
+
+    changeMoney: (line, money) => ({
+      ...line,
+      itemPrice: line.itemQty ? quotient(money, line.itemQty) : line.itemPrice,
+      itemUsePrice: line.itemUseQty ? quotient(money, line.itemUseQty) : line.itemUsePrice,
+    }),
+
+    changePresentUseQty(line, itemPresentUseQty) {
+      const known = line.itemPresentUnit && line.itemPresentUseRate;
+      const itemPresentUnit = known ? line.itemPresentUnit : line.itemUnit;
+      const ownRate = known ? line.itemPresentUseRate! : 1;
+      const itemPresentUseRate = itemPresentUnit === line.itemUseUnit ? line.itemUseRate : ownRate;
+      const itemPresentQty = round(product(itemPresentUseQty, itemPresentUseRate), 4);
+      return { ...line, itemPresentUnit, itemPresentUseRate, itemPresentUseQty, itemPresentQty };
+    },
+
+    changePresentUnit(line, { label, value }) {
+      const { itemPresentUseQty = 0 } = line;
+      const itemPresentQty = round(product(value, itemPresentUseQty), 4);
+      return { ...line, itemPresentUnit: label, itemPresentUseRate: value, itemPresentUseQty, itemPresentQty };
+    },
+
+    adjustUseUnit(line) {
+      const crooked = /\.\d{4,}$/.test(String(quotient(line.itemQty, line.itemUseRate)));
+      if (!autoAdjustUseUnit || !crooked) return line;
+      const { itemQty, itemUnit, itemPrice } = line;
+      return { ...line, itemUseRate: 1, itemUseQty: itemQty, itemUseUnit: itemUnit, itemUsePrice: itemPrice };
+    },
+  };
+}
+
+/** Each line keeps its own rate, as pieces of cheese do: a typed base quantity changes the rate. */
+export function ownRateRules(options: LineOptions = {}): LineRules {
+  const fixed = fixedRateRules(options);
+
+  const newRate = <Line extends OrderLine>(line: Line, itemQty: number): Line => {
+    if (!line.itemUseQty || !itemQty) return { ...line, itemQty };
+    const itemUseRate = quotient(itemQty, line.itemUseQty);
+    const prices = options.changeQtyFixUsePrice
+      ? { itemPrice: quotient(line.itemUsePrice, itemUseRate) }
+      : { itemUsePrice: product(line.itemPrice, itemUseRate) };
+    return { ...line, ...prices, itemQty, itemUseRate };
+  };
+
+  return {
+    ...fixed,
+    changeQty: (line, itemQty) =>
+      presentsFollow(line.itemUseUnit === line.itemUnit ? fixed.changeQty(line, itemQty) : newRate(line, itemQty)),
+    changeLot(line, lot) {
+      const changed = fixed.changeLot(line, lot);
+      return lot.lotAmount > 0 ? { ...changed, preItemUseRate: changed.itemUseRate } : changed;
+    },
+    adjustUseUnit: (line) => line,
+  };
+}
+
+/** The line as an editor starts from it: its presents in normal form, where the document kind has presents at all. */
+export const startLine = <Line extends OrderLine>(line: Line): Line =>
+  'itemPresentUnit' in line ? { ...line, ...getItemPresentInfo(line) } : line;
+
+/**
+ * The base quantity of a line that a screen keeps in its own state, in plain numbers.
+ * Without `keepRate` the use quantity stays and the rate follows.
+ */
+export function changeQty<Line extends OrderLine>(itemQty: number, line: Line, keepRate = true): Line {
+  const itemMoney = line.itemPrice * itemQty;
+  if (keepRate) return { ...line, itemQty, itemMoney, itemUseQty: itemQty / line.itemUseRate };
+  if (!line.itemUseQty || !itemQty) return { ...line, itemQty, itemMoney };
+  const itemUseRate = itemQty / line.itemUseQty;
+  return { ...line, itemQty, itemMoney, itemUseRate, itemUsePrice: line.itemPrice * itemUseRate };
+}
+
+/**
+ * The line with the chosen lot, for screens that keep lines in their own state. Unlike the editor's rule it also
+ * sets the money, leaves tare, stock and presents alone, and doesn't round the base quantity.
+ */
+export function useLotItem<Line extends OrderLine>(line: Line, lot: LotRecord, cascade = true): Line {
+  const { lotNumber, lotAmount, lotUseUnit, lotRate, lotCostPrice } = lot;
+  if (!(lotAmount > 0)) return { ...line, itemLotNumber: lotNumber };
+  const itemUsePrice = lotRate * lotCostPrice;
+  return {
+    ...line,
+    itemLotNumber: lotNumber,
+    itemUseUnit: lotUseUnit,
+    itemUseRate: lotRate,
+    itemUsePrice,
+    itemPrice: lotCostPrice,
+    itemQty: lotRate * line.itemUseQty,
+    itemMoney: itemUsePrice * line.itemUseQty,
+    ...(!cascade && { preItemUseRate: lotRate }),
+  };
+}
