@@ -1,0 +1,37 @@
+import { buildTree } from '#/services/rules/tree';
+
+/** A goods category; `categoryParentCode` is absent for one at the top. */
+export interface CategoryRecord {
+  categoryCode: string;
+  categoryName: string;
+  parentCategoryCode?: string;
+  categorySequence?: number;
+}
+
+export interface CategoryTreeNode {
+  key: string;
+  label: string;
+  children: CategoryTreeNode[];
+}
+
+/** The plain tree: every key is the category's own code. */
+export const categoryTree = (categories: CategoryRecord[]): CategoryTreeNode[] =>
+  buildTree<CategoryRecord, CategoryTreeNode>(categories, {
+    id: ({ categoryCode }) => categoryCode,
+    parent: ({ parentCategoryCode }) => parentCategoryCode,
+    node: ({ categoryCode, categoryName }, children) => ({ key: categoryCode, label: categoryName, children }),
+  });
+
+/** The keys of the nodes and of all below them, each after a ",". */
+export const flattern = (nodes: CategoryTreeNode[]): string =>
+  nodes.map(({ key, children }) => `,${key}${flattern(children)}`).join('');
+
+/**
+ * The tree that goods are queried by: the keys of its two upper levels carry the codes of everything below them,
+ * so choosing a category asks for its whole subtree.
+ */
+export const extendedCategoryTree = (categories: CategoryRecord[]): CategoryTreeNode[] =>
+  categoryTree(categories).map((top) => {
+    const children = top.children.map((child) => ({ ...child, key: child.key + flattern(child.children) }));
+    return { ...top, children, key: [top.key, ...children.map(({ key }) => key).filter(Boolean)].join(',') };
+  });

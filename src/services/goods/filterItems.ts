@@ -1,0 +1,22 @@
+import type { GoodsRecord } from '#/services/goods/records';
+
+type Searchable = Partial<
+  Pick<GoodsRecord, 'itemName' | 'itemCode' | 'itemPinyin' | 'itemBarcode' | 'itemBarcodes'>
+> & {
+  wmsBarcode?: string;
+};
+
+const matches = (item: Searchable, keyword: string): boolean =>
+  [item.itemName, item.itemCode, item.itemBarcode].some((text) => text?.includes(keyword)) ||
+  !!item.itemPinyin?.toLowerCase().includes(keyword.toLowerCase()) ||
+  [item.itemBarcodes, item.wmsBarcode].some((codes) => codes?.split(',').includes(keyword));
+
+/**
+ * Narrows lines or goods on the device by a search text. `decide` may overrule each match, to accept part of a
+ * warehouse barcode for example.
+ */
+export const filterItemsByKeywords = <Item extends Searchable>(
+  items: Item[],
+  keyword: string,
+  decide: (item: Item, matched: boolean) => boolean = (_, matched) => matched,
+): Item[] => items.filter((item) => decide(item, matches(item, keyword)));

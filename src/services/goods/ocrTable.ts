@@ -1,0 +1,69 @@
+import { product, round } from '#/services/round';
+
+/** A recognised cell of a photographed delivery note. A column is known by where its cells end. */
+export interface OcrCell {
+  cellContent: string;
+  rowStart: number;
+  columnEnd: number;
+}
+
+export interface OcrPicture {
+  tableInfo?: { tableDetails?: { cellDetails: OcrCell[] }[] };
+}
+
+export interface OcrGoodsLine {
+  itemBarcode: string;
+  itemName: string;
+  itemPrice: number;
+  itemUnit: string;
+  itemQty: number;
+  itemMoney: number;
+  /** Lines start selected. */
+  checked: true;
+}
+
+/** The captions of the columns that are read: whole texts, or a part of one. */
+const CAPTIONS = {
+  barcode: /^(代码|编码|条形码)$|条码/,
+  name: /^(品名|商品全名|商品全称)$|名称/,
+  unit: /^(商品)?单位$/,
+  price: /^(商品)?单价$/,
+  quantity: /^(商品)?数量$/,
+};
+type Column = keyof typeof CAPTIONS;
+
+/** Thousands may be set apart: "1,200.00" is 1200. Anything else that isn't a plain number is 0. */
+const readNumber = (text: string, digits: number): number =>
+  /^(\d+|\d{1,3}([,，]\d{3})+)(\.\d+)?$/.test(text) ? round(text.replace(/[,，]/g, ''), digits) : 0;
+
+/** Turns the first table of a picture into goods lines; absent when there is no table. */
+export function ocrTableInfo(picture: OcrPicture): OcrGoodsLine[] | undefined {
+  const cells = picture.tableInfo?.tableDetails?.[0]?.cellDetails;
+  if (!cells) return undefined;
+
+  const columns = Object.keys(CAPTIONS) as Column[];
+  const header = Object.fromEntries(
+    columns.map((column) => [column, cells.find(({ cellContent }) => CAPTIONS[column].test(cellContent))]),
+  ) as Record<Column, OcrCell | undefined>;
+  const headerRow = (header.barcode ?? header.name)?.rowStart ?? 0;
+
+  const rows = [...new Set(cells.map(({ rowStart }) => rowStart))]
+    .filter((row) => row > headerRow)
+    .sort((a, b) => a - b);
+  return rows.flatMap((row) => {
+    const text = (column: Column) =>
+      cells.find(({ rowStart, columnEnd }) => rowStart === row && columnEnd === header[column]?.columnEnd)?.cellContent;
+    if (text('barcode') === undefined && text('name') === undefined) return [];
+    const itemPrice = readNumber(text('price') ?? '', 4);
+    const itemQty = readNumber(text('quantity') ?? '', 3);
+    return {
+      itemBarcode: text('barcode') ?? '',
+      itemName: text('name') ?? '',
+      itemPrice,
+      itemUnit: text('unit') ?? '',
+      itemQty,
+      itemMoney: round(product(itemPrice, itemQty), 4),
+      checked: true,
+    };
+  });
+}

@@ -1,0 +1,64 @@
+import Big from 'big.js';
+import type { OrderLine } from '#/services/goods/records';
+import { product, round } from '#/services/round';
+
+/** Which fields of a line are added up. */
+export interface StatisticFields {
+  price?: string;
+  quantity?: string;
+  areaSize?: string;
+  preQuantity?: string;
+  weight?: string;
+  /** Decimals of the quantity totals. */
+  amountPrecision?: number;
+}
+
+export interface OrderStatistic {
+  count: number;
+  money: number;
+  amount: number;
+  present: number;
+  areaSize: number;
+  weight: number;
+}
+
+const USE_UNIT: StatisticFields = {
+  price: 'itemUsePrice',
+  quantity: 'itemUseQty',
+  areaSize: 'itemAreaSize',
+  preQuantity: 'itemPresentUseQty',
+  weight: 'itemAreaWeight',
+};
+
+/**
+ * The totals of a document. Each line's money is rounded before it is added, as it is printed and paid.
+ * A caller's own field map replaces the usual one whole: what it doesn't name isn't added up.
+ */
+export function orderStatistic(lines: readonly object[], fields: StatisticFields = USE_UNIT): OrderStatistic {
+  const { amountPrecision = 3 } = fields;
+  const read = (line: object, field?: string) => Number((field && (line as Record<string, unknown>)[field]) || 0);
+  const sum = (value: (line: object) => number) =>
+    lines.reduce<Big>((total, line) => total.plus(value(line)), new Big(0));
+
+  const quantity = (line: object) => read(line, fields.quantity);
+  const perBaseUnit = (field?: string) => (line: object) =>
+    product(product(read(line, field), quantity(line)), (line as Partial<OrderLine>).itemUseRate ?? 0);
+
+  return {
+    count: lines.length,
+    money: sum((line) => round(product(quantity(line), read(line, fields.price)), 2)).toNumber(),
+    amount: round(sum(quantity), amountPrecision),
+    present: round(
+      sum((line) => read(line, fields.preQuantity)),
+      amountPrecision,
+    ),
+    areaSize: round(sum(perBaseUnit(fields.areaSize)), 4),
+    weight: round(sum(perBaseUnit(fields.weight)), 2),
+  };
+}
+
+/** The same inside a screen; the compiler keeps the totals until the lines change. */
+export const useOrderStatistic = (
+  lines: readonly object[],
+  options: { fields?: StatisticFields } = {},
+): OrderStatistic => orderStatistic(lines, options.fields);
