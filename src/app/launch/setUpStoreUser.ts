@@ -1,0 +1,115 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { createAction } from '@reduxjs/toolkit';
+import { startPush } from '#/app/push';
+import { APP_TYPE_FUND, STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/appConstants';
+import { getFundNotificationState, RECEIPT_ORDER_TO_AUDIT } from '#/services/commonService/fundReminder';
+import { getNotificationState } from '#/services/commonService/notifications';
+import { getBarCodeParam, getSettins } from '#/services/commonService/settings';
+import { createPrivileges } from '#/services/commonService/signIn';
+import { getDashboards, getDataBlocks, initDataBlocks } from '#/services/dataBlocks';
+import { messageOf } from '#/services/http/reply';
+import { setBasicData } from '#/services/session/basicData';
+import { initPreferences, noStorehouses } from '#/services/session/preferences';
+import { dispatch, getSession } from '#/services/session/session';
+import { setSettings } from '#/services/session/setting';
+import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
+import { type BranchFields, setUser, type User } from '#/services/session/user';
+import { compatibleWithFUND } from '#/services/userCenterService';
+import { clearGoods } from '#/store/stockTaking/database';
+
+export async function setUpStoreUser(vio: User, union: UnionUser | undefined, sameUser: boolean): Promise<void> {
+  const { branch } = getSession().preferences;
+  const atChosen = branch && atBranch(vio, branch);
+  const branchGone = Boolean(branch && !atChosen);
+  if (branchGone) forgetBranch();
+
+  const seat = atChosen ?? vio;
+  const user = { ...seat, privileges: createPrivileges(seat.oriPrivileges, seat.branchModule) };
+
+  if (sameUser && !branchGone) await restoreStockCounts(vio.branchNum);
+  else await dropCatalogue();
+
+  if (union) {
+    const { bookCode, branchNum, branchUserCenterId } = user;
+    dispatch(
+      setUnionUser(await compatibleWithFUND({ user: union, bookCode, branchNum, branch_id: branchUserCenterId })),
+    );
+  }
+  // The calls below name the branch of the stored user.
+  dispatch(setUser(user));
+  await loadHome(user, union);
+  startPush();
+}
+
+/** The user at the branch chosen last time; nothing when that branch is no longer open to them. */
+export function atBranch(vio: User, chosen: BranchFields): User | undefined {
+  const open = vio.branchs?.find(({ branchNum }) => branchNum === chosen.branchNum);
+  return (
+    open && {
+      ...vio,
+      branchUserCenterId: open.branchUserCenterId,
+      branchModule: chosen.branchModule || vio.branchModule,
+      branchNum: chosen.branchNum,
+      branchName: chosen.branchName,
+      branchType: chosen.branchType,
+      branchStatus: chosen.branchStatus,
+      branchRdc: chosen.branchRdc,
+      branchCode: chosen.branchCode,
+      centerBranchName: chosen.centerBranchName,
+      centerBranchNum: chosen.centerBranchNum,
+      centerOutOrderGenerateBranchInOrder: chosen.centerOutOrderGenerateBranchInOrder,
+    }
+  );
+}
+
+function forgetBranch(): void {
+  const { branch: _gone, ...others } = getSession().preferences;
+  dispatch(initPreferences({ ...others, storehouse: noStorehouses }));
+}
+
+const setStockTaking = createAction<{ drafts: unknown[] }>('stockTaking/setState');
+
+/** Brings unfinished stock counts back, unless they were made while the user belonged to another branch. */
+async function restoreStockCounts(branchNum: number): Promise<void> {
+  const lastBranch = parsed<{ branchNum: number }>(await AsyncStorage.getItem(STORE_USERINFO))?.branchNum;
+  // A sign-in without the back office noted 0, which says nothing about the branch.
+  if (lastBranch && lastBranch !== branchNum) return AsyncStorage.removeItem(STOCK_TAKING_DRAFTS);
+  const drafts = parsed<unknown[]>(await AsyncStorage.getItem(STOCK_TAKING_DRAFTS));
+  if (drafts) dispatch(setStockTaking({ drafts }));
+}
+
+function parsed<Stored>(text: string | null): Stored | undefined {
+  try {
+    return text ? JSON.parse(text) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+async function dropCatalogue(): Promise<void> {
+  await Promise.all([clearGoods(), AsyncStorage.removeItem(STOCK_TAKING_DRAFTS)]);
+}
+
+async function loadHome(user: User, union: UnionUser | undefined): Promise<void> {
+  const [receiptOrderAudited, settings, dataBlocks, dashboards, notification, barcodeParams] = await Promise.all([
+    wantsFundReminder(union),
+    getSettins(),
+    getDataBlocks().catch((error) => console.warn(messageOf(error))),
+    getDashboards(user.userId),
+    getNotificationState(user.userId),
+    getBarCodeParam(),
+  ]);
+  initDataBlocks(dataBlocks ?? []);
+  dispatch(setSettings({ ...settings, barcodeParams: barcodeParams ?? { preBarcode: '' } }));
+  dispatch(setBasicData({ dashboards, notification: { ...notification, receiptOrderAudited } }));
+}
+
+async function wantsFundReminder(union: UnionUser | undefined): Promise<boolean> {
+  if (!union?.app_types.includes(APP_TYPE_FUND)) return false;
+  try {
+    return Boolean(await getFundNotificationState({ notify_type: RECEIPT_ORDER_TO_AUDIT }));
+  } catch (error) {
+    console.warn(`资金提醒状态查询失败：${messageOf(error)}`);
+    return false;
+  }
+}

@@ -1,0 +1,70 @@
+import { messageOf } from '#/services/http/reply';
+import { setBasicData } from '#/services/session/basicData';
+import { initPreferences } from '#/services/session/preferences';
+import { dispatch, getSession } from '#/services/session/session';
+import { setSettings } from '#/services/session/setting';
+import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
+import { setUser, type User } from '#/services/session/user';
+import { compatibleWithFUND, getSecuritySettings, hasWaterMark } from '#/services/userCenterService';
+import { type ClientRecord, getChildPOSClient, getDealerSettins, initDealer } from '#/store/dealer/dealerService';
+
+export async function setUpWholesaleClient(vio: User, union: UnionUser | undefined): Promise<void> {
+  const { preferences } = getSession();
+  const identity = union && (await forFund(vio, union));
+  const outlet = preferences.client && (await findOutlet(vio, preferences.client.clientFid));
+
+  if (identity) dispatch(setUnionUser(outlet ? { ...identity, partner_id: outlet.userCenterPartnerId } : identity));
+  dispatch(setUser(outlet ? atOutlet(vio, outlet) : vio));
+
+  const [settings, enableWaterMark] = await Promise.all([getDealerSettins(), wantsWaterMark(union)]);
+  // Written again because the last logout may have taken the stored copy.
+  dispatch(initPreferences(preferences));
+  dispatch(setSettings(settings));
+  dispatch(setBasicData({ enableWaterMark }));
+  await initDealer();
+}
+
+function forFund(vio: User, user: UnionUser): Promise<UnionUser> {
+  const chosen = getSession().preferences.branch?.branchNum;
+  const branch = vio.branchs?.find(({ branchNum }) => branchNum === chosen);
+  const { bookCode, branchNum } = vio;
+  return compatibleWithFUND({
+    user,
+    bookCode,
+    branchNum,
+    branch_id: branch?.branchUserCenterId,
+    isWholesaleClient: true,
+  });
+}
+
+/** The outlet that the client worked for last time, while it still exists. */
+async function findOutlet(vio: User, chosenFid: string): Promise<ClientRecord | undefined> {
+  const { storedClientFid, whsClientList } = vio;
+  const family = (whsClientList ?? []).map(({ clientFid }) => clientFid);
+  if (storedClientFid) family.push(storedClientFid);
+  try {
+    const outlets = await getChildPOSClient({ parentClient: storedClientFid, parentClientFids: family });
+    return outlets.find(({ clientFid }) => clientFid === chosenFid);
+  } catch (error) {
+    console.warn(messageOf(error));
+    return undefined;
+  }
+}
+
+const atOutlet = (vio: User, outlet: ClientRecord): User => ({
+  ...vio,
+  clientFid: outlet.clientFid,
+  clientName: outlet.clientName,
+  clientType: outlet.clientType,
+  clientPhone: outlet.clientPhone,
+  clientShipAddr: outlet.clientShipAddr,
+  branchNum: outlet.branchNum,
+  mainClientFid: outlet.clientParentFid ? '' : outlet.clientFid,
+  clientParentFid: outlet.clientParentFid,
+});
+
+const wantsWaterMark = (user: UnionUser | undefined): Promise<boolean> =>
+  getSecuritySettings().then(
+    (settings) => hasWaterMark(settings, user?.company),
+    () => false,
+  );

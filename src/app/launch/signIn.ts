@@ -1,0 +1,131 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { claimDrafts } from '#/app/draftsOwner';
+import { afterLogin } from '#/app/launch/afterLogin';
+import { setUpStoreUser } from '#/app/launch/setUpStoreUser';
+import { setUpWholesaleClient } from '#/app/launch/setUpWholesaleClient';
+import { initPush } from '#/app/push';
+import { Modal } from '#/components/Modal';
+import { Toast } from '#/components/Toast';
+import { APP_TYPE_VIO, APP_TYPE_ZOR2, STORE_USERINFO, WHOLESALE_USER } from '#/services/appConstants';
+import { getEnv, setBookScopeId } from '#/services/appEnvironment';
+import { login as signInToVio } from '#/services/commonService/signIn';
+import { processError, sentryInit, setLogContext } from '#/services/crashReport';
+import { errorCode, messageOf } from '#/services/http/reply';
+import { $t } from '#/services/intl';
+import { replace } from '#/services/rootNavigation';
+import { getAccessTokenExpires } from '#/services/runtime';
+import { login as signedIn } from '#/services/session/appActions';
+import { type Login, updateLogin } from '#/services/session/login';
+import { dispatch } from '#/services/session/session';
+import { type MallUser, setUnionUser, type UnionUser } from '#/services/session/unionUser';
+import type { User } from '#/services/session/user';
+import { getUserCenterInfoV2 } from '#/services/userCenterService';
+import { readZorvaneUserV2 } from '#/services/zorvaneUserService';
+
+export interface SignInRequest {
+  /** What the user centre gave for the credentials. */
+  token: { access_token: string; refresh_token: string };
+  region: string;
+  bookCode: string;
+  type: Login['type'] | 'supplier';
+  /** The login name, offered again next time. */
+  username: string;
+}
+
+/** A user as the two systems know them; either side may be missing. */
+interface Identities {
+  vio?: User;
+  union?: UnionUser;
+}
+
+/** From a user-centre token to the home screen. */
+export async function getUserInfo({ token, region, bookCode, type, username }: SignInRequest): Promise<void> {
+  if (type === 'supplier') throw new Error($t({ defaultMessage: '供应商用户请使用供应商平台APP' }));
+
+  const { access_token, refresh_token } = token;
+  const expires = getAccessTokenExpires(access_token);
+  dispatch(updateLogin({ region, bookCode, type, userCode: username, access_token, refresh_token, expires }));
+  initPush();
+
+  const identity = await getUserCenterInfoV2();
+  const [vio, mall] = await Promise.all([
+    identity?.app_types.includes(APP_TYPE_VIO) ? signInToBackOffice(bookCode, type, access_token) : undefined,
+    identity?.app_types.includes(APP_TYPE_ZOR2) ? readZorvaneUserV2() : undefined,
+  ]);
+  const identities = { vio, union: identity && withSystems(identity, vio, mall) };
+
+  const sameUser = await recognise(bookCode, identities);
+  try {
+    await initUser(identities, sameUser);
+  } catch (error) {
+    const { basicAuthToken: _secret, ...environment } = getEnv();
+    processError(error, '获取用户信息异常', environment);
+    throw error;
+  }
+
+  sentryInit();
+  void afterLogin();
+  replace(type === 2 ? 'dealer/home' : 'homepage/index');
+}
+
+/** What some refusals of the back office mean; all others depend on who signs in. */
+const REFUSALS: Record<number, 'final' | 'told'> = { 20023: 'final', 10013: 'final', 20030: 'told' };
+
+/** A store user goes on without the back office, with whatever else the company has; a wholesale client can't. */
+async function signInToBackOffice(bookCode: string, type: Login['type'], token: string): Promise<User | undefined> {
+  try {
+    return await signInToVio({ bookCode, type, token });
+  } catch (error) {
+    const refusal = REFUSALS[errorCode(error)];
+    if (refusal === 'final') throw error;
+    const message = messageOf(error);
+    if (refusal === 'told') Modal.error(message);
+    if (type === 1) {
+      console.warn(error);
+      return undefined;
+    }
+    Toast.fail($t({ defaultMessage: '登录异常：{message}' }, { message }));
+    processError(new Error(`vio登录异常: ${message}`), '登录异常');
+    throw error;
+  }
+}
+
+const withSystems = (identity: UnionUser, vio: User | undefined, mall: MallUser | undefined): UnionUser => {
+  const usable = vio ? identity.app_types : identity.app_types.filter((appType) => appType !== APP_TYPE_VIO);
+  return { ...identity, app_types: [...new Set(usable)], zorvaneUserV2: mall };
+};
+
+/** Notes who this is, here and for crash reports; true when the drafts on this device are theirs. */
+async function recognise(bookCode: string, { vio, union }: Identities): Promise<boolean> {
+  const person = union
+    ? { id: union.id, username: union.fullname, bookCode: union.company?.id, bookName: union.company?.name }
+    : { id: vio?.userId, username: vio?.userName, bookCode: vio?.bookCode, bookName: vio?.bookName };
+  const id = String(person.id ?? '');
+  setLogContext({ ...person, id });
+  if (!id) return true;
+  dispatch(updateLogin({ userId: id }));
+  return claimDrafts(`${bookCode}/${id}`);
+}
+
+/** Fills the store for the user, and notes on the device who they are and at which branch. */
+export async function initUser({ vio, union }: Identities, sameUser = false): Promise<void> {
+  let seat: Pick<User, 'branchNum' | 'userId' | 'appUserDepartment'> = {
+    branchNum: 0,
+    userId: '',
+    appUserDepartment: '',
+  };
+  if (union) dispatch(setUnionUser(union));
+  if (vio) {
+    setBookScopeId(vio.bookScopeId);
+    if (vio.userType === WHOLESALE_USER) {
+      await setUpWholesaleClient(vio, union);
+    } else {
+      await setUpStoreUser(vio, union, sameUser);
+      seat = vio;
+    }
+    dispatch(signedIn());
+  }
+  const { branchNum, userId, appUserDepartment } = seat;
+  const record = { branchNum, userId, userPhone: union?.simple_user?.phone ?? '', appUserDepartment };
+  AsyncStorage.setItem(STORE_USERINFO, JSON.stringify(record)).catch(console.warn);
+}

@@ -1,0 +1,13 @@
+import { backOffice } from '#/services/http/calls';
+
+const fund = backOffice('/fund-server/quorix.fund.notification', 'result');
+
+/** Payment orders that wait for an audit. */
+export const RECEIPT_ORDER_TO_AUDIT = 'RECEIPT_ORDER_TO_AUDIT';
+
+interface FundReminder {
+  notify_type: typeof RECEIPT_ORDER_TO_AUDIT;
+}
+
+/** Whether the user wants to be reminded. */
+export const getFundNotificationState = fund.get<boolean, FundReminder>('.state.read');

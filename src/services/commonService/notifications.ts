@@ -1,0 +1,17 @@
+import { backOffice } from '#/services/http/calls';
+import type { Notification } from '#/services/session/basicData';
+
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+const offUnlessSaid = {
+  onlineOrderFetchNotice: false,
+  onlineOrderTransferNotice: false,
+  onlineTransferErrorNotice: false,
+  onlineReturnOrderNotice: false,
+};
+
+/** The reminders that this back-office user has switched on. */
+export const getNotificationState = basic.get<Partial<Notification>, string | number>(
+  (appUserNum) => `/appMachine/find/${appUserNum}`,
+  { read: (switches: Partial<Notification>) => ({ ...offUnlessSaid, ...switches }) },
+);

@@ -1,0 +1,22 @@
+import { processError } from '#/services/crashReport';
+import { backOffice } from '#/services/http/calls';
+import { messageOf } from '#/services/http/reply';
+import type { MallUser } from '#/services/session/unionUser';
+
+const mall = backOffice('/zorvane-server-v2/quorix.zorvane.business.', 'result');
+
+/** The mall account's version and rights. */
+export const zorvaneVersionRead = mall.get<MallUser['versionAuthority']>('versionauthority.wrapauthorities', {
+  timeout: 10000,
+});
+
+/** The mall account behind the signed-in user. A mall that can't be reached keeps nobody from signing in. */
+export async function readZorvaneUserV2(): Promise<MallUser | undefined> {
+  try {
+    const version = await zorvaneVersionRead();
+    return version ? { versionAuthority: { ...version, authorities: version.user_authorities } } : undefined;
+  } catch (error) {
+    processError(new Error(`Tamblo新零售V2登录异常: ${messageOf(error)}`), 'Tamblo新零售V2');
+    return { versionAuthority: undefined, is_error: true };
+  }
+}
