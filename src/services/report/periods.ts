@@ -1,0 +1,58 @@
+import dayjs, { type Dayjs, type ManipulateType } from 'dayjs';
+
+/** The kind of range that a report looks at. */
+export type PeriodType = '日' | '周' | '月' | '季' | '年' | '自定义' | '今年' | '去年' | (string & {});
+
+/** What a period is compared with: the one before it, or the same one a year earlier. */
+export interface Comparison {
+  YoYAndMoMSettings: 'MoM' | 'YoY';
+  /** A day a year earlier, or the same weekday a week earlier. */
+  dailyYoY: 'standard' | 'lastWeek';
+}
+
+export const PERIOD_ON_PERIOD: Comparison = { YoYAndMoMSettings: 'MoM', dailyYoY: 'standard' };
+
+/** How far back the compared period lies. */
+export interface Shift {
+  amount: number;
+  unit: ManipulateType;
+}
+
+export interface DateRange {
+  start: string;
+  end: string;
+}
+
+const SHIFTS: Record<string, Shift> = {
+  日: { amount: 1, unit: 'day' },
+  周: { amount: 1, unit: 'week' },
+  月: { amount: 1, unit: 'month' },
+  今年: { amount: 1, unit: 'year' },
+  去年: { amount: 1, unit: 'year' },
+};
+
+const daysIn = ({ start, end }: DateRange): number => dayjs(end).diff(dayjs(start), 'day') + 1;
+
+/** The step to the period before; a custom range steps by its own length. */
+export const shiftOf = (type: PeriodType, range: DateRange): Shift | undefined =>
+  type === '自定义' ? { amount: daysIn(range), unit: 'day' } : SHIFTS[type];
+
+/** The step that the user's own setting asks for. */
+export function comparedShift(type: PeriodType, range: DateRange, setting: Comparison): Shift | undefined {
+  if (setting.YoYAndMoMSettings !== 'YoY') return shiftOf(type, range);
+  return setting.dailyYoY === 'lastWeek' && type === '日' ? SHIFTS.周 : SHIFTS.今年;
+}
+
+export const back = (date: string | Dayjs, { amount, unit }: Shift): Dayjs => dayjs(date).subtract(amount, unit);
+
+export const isFullMonth = ({ start, end }: DateRange): boolean =>
+  dayjs(start).date() === 1 && dayjs(end).isSame(dayjs(start).endOf('month'), 'day');
+
+/** The compared period. Months are compared whole, unless a part of one is compared with the year before. */
+export function comparedRange(type: PeriodType, range: DateRange, setting: Comparison): [Dayjs, Dayjs] | undefined {
+  const shift = comparedShift(type, range, setting);
+  if (!shift) return undefined;
+  const [start, end] = [back(range.start, shift), back(range.end, shift)];
+  const wholeMonths = type === '月' && (isFullMonth(range) || setting.YoYAndMoMSettings !== 'YoY');
+  return wholeMonths ? [start.startOf('month'), end.endOf('month')] : [start, end];
+}

@@ -1,0 +1,77 @@
+import { backOffice } from '#/services/http/calls';
+import type { DatedEntry, PeriodSummary } from '#/services/report/shaping';
+
+const report = backOffice('/vireon-report/cloud/v2/report', 'content');
+const center = backOffice('/vireon-center/v2', 'content');
+
+/** What the dated summaries are asked by. */
+export interface SummaryForm {
+  /** Joined by ",". */
+  branchNums: string;
+  dateFrom: string;
+  dateTo: string;
+  dateType?: '小时' | '天';
+  dateRange?: string;
+  /** Asks for the compared period too. */
+  queryMonth?: boolean;
+  [filter: string]: unknown;
+}
+
+type Figures = Record<string, number | string>;
+const zeros = (...names: string[]): Figures => Object.fromEntries(names.map((name) => [name, 0]));
+const withMonths = (...names: string[]): Figures => zeros(...names, ...names.map((name) => `${name}Month`));
+
+const fill = (entries: DatedEntry[], defaults: Figures): DatedEntry[] =>
+  entries.map((entry) => ({ ...defaults, ...entry }));
+
+const filled = (summary: PeriodSummary, defaults: Figures, entryDefaults: Figures): PeriodSummary => ({
+  ...defaults,
+  ...summary,
+  details: fill(summary.details, entryDefaults),
+  detailMonths: fill(summary.detailMonths, entryDefaults),
+});
+
+const ABNORMAL = { type: '', ...zeros('money', 'count', 'countMonth', 'countMoney') };
+const ABNORMAL_ENTRY = zeros('date', 'money', 'count');
+
+const COUPON = ['sendCount', 'sendMoney', 'consumeCount', 'consumeMoney', 'orderMoney'];
+const COUPON_SALES = ['consumeSaleMoney', 'consumeActSaleMoney'];
+const COUPON_ENTRY = zeros('date', ...COUPON, ...COUPON_SALES);
+
+const MEMBER = ['newCardCount', 'cardConsume', 'cardDeposit', 'depositCardCount', 'cardDepositCash'];
+const MEMBER_ENTRY = zeros('date', ...MEMBER);
+
+/** Abnormal operations at the tills, one summary a kind. */
+export const getAbnormalDateSummary = report.post<PeriodSummary[], SummaryForm>('/findRetailTypeDateSummary', {
+  form: true,
+  read: (kinds: PeriodSummary[]) => kinds.map((kind) => filled(kind, ABNORMAL, ABNORMAL_ENTRY)),
+});
+
+export const getAbnormalDetails = report.post<unknown, SummaryForm>('/findRetailDetail', { form: true });
+
+export const getCouponDetail = report.post<PeriodSummary, SummaryForm>('/findCouponDateSummarys', {
+  form: true,
+  read: (summary: PeriodSummary) => filled(summary, { ...COUPON_ENTRY, ...withMonths(...COUPON) }, COUPON_ENTRY),
+});
+
+export const getCouponActions = report.post<unknown, SummaryForm>('/findCouponActionSummarys', { form: true });
+
+export const getMemberDetail = center.post<PeriodSummary, SummaryForm>('/report/findCardDateSummary', {
+  form: true,
+  read: (summary: PeriodSummary) =>
+    filled({ ...summary, detailMonths: summary.detailMonths ?? [] }, withMonths(...MEMBER), MEMBER_ENTRY),
+});
+
+export const getPosSummary = report.post<Figures, SummaryForm>('/getPosSummaryNew', {
+  form: true,
+  read: (totals: Figures) => ({
+    ...withMonths('saleAvgPrice', 'saleMoney', 'saleOrderCount', 'saleProfit'),
+    ...totals,
+  }),
+});
+
+export const getReportInvetory = backOffice('/vireon-report', 'content').post<unknown, object>('/queryInventory', {
+  form: true,
+});
+
+export const getSubPosItemType = center.get<unknown, object>('/basic/subPosItemType');
