@@ -1,0 +1,35 @@
+import table from '../../../assets/gbk.json';
+
+const TRAILS = 190;
+const LACKING = 63; // "?"
+
+let codes: Map<string, number> | undefined;
+
+/** The table holds every two-byte character in the order of its code: 126 rows from 0x81, 190 cells from 0x40 without 0x7f. */
+function codeOf(character: string): number | undefined {
+  codes ??= new Map(Array.from(table, (each, i) => [each, i] as const).filter(([each]) => each !== ' '));
+  return codes.get(character);
+}
+
+/** Text as printers read it. A character that GBK lacks is one "?", so it takes one column and shifts nothing. */
+export function gbk(text: string): number[] {
+  const bytes: number[] = [];
+  for (const character of text) {
+    const ascii = character.charCodeAt(0);
+    if (ascii < 128) {
+      bytes.push(ascii);
+      continue;
+    }
+    const place = codeOf(character);
+    if (place === undefined) {
+      bytes.push(LACKING);
+      continue;
+    }
+    const trail = place % TRAILS;
+    bytes.push(0x81 + Math.floor(place / TRAILS), 0x40 + trail + (trail >= 0x3f ? 1 : 0));
+  }
+  return bytes;
+}
+
+/** Columns on paper: one a byte. */
+export const columns = (text: string): number => gbk(text).length;
