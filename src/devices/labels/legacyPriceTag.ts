@@ -1,0 +1,201 @@
+import dayjs from 'dayjs';
+import { placeByPrinter, writeCPCL } from '#/devices/labels/cpcl';
+import {
+  isGpPrint1524,
+  type Label,
+  type LabelOptions,
+  type LabelText,
+  speaksTSC,
+  toDots,
+} from '#/devices/labels/label';
+import { type TSCOptions, writeTSC } from '#/devices/labels/tsc';
+import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import { product, round } from '#/services/round';
+
+interface ReportElement {
+  x?: number;
+  y?: number;
+  width?: number;
+  height?: number;
+}
+
+interface TextEntry {
+  reportElement: ReportElement;
+  box?: { topPadding?: number; rightPadding?: number; bottomPadding?: number; leftPadding?: number };
+  textElement?: {
+    font?: { size?: number; isBold?: boolean };
+    textAlignment?: 'Left' | 'Center' | 'Right';
+    verticalAlignment?: 'Top' | 'Middle' | 'Bottom';
+  };
+}
+
+interface BarcodeEntry {
+  reportElement: ReportElement;
+  'jr:barbecue'?: { type?: string; drawText?: boolean; 'jr:codeExpression'?: string };
+}
+
+/** One entry stands alone, several in a list. */
+type Entries<Entry> = Entry | Entry[] | undefined;
+
+interface Band {
+  componentElement?: Entries<BarcodeEntry>;
+  staticText?: Entries<TextEntry & { text?: string }>;
+  textField?: Entries<TextEntry & { textFieldExpression?: string }>;
+}
+
+/** A label layout of the report form, in points of 72 an inch. */
+export interface LegacyTemplate {
+  pageWidth: number;
+  pageHeight: number;
+  leftMargin?: number;
+  topMargin?: number;
+  detail: { band: Entries<Band> };
+}
+
+export type LabelData = Record<string, unknown>;
+
+const listOf = <Entry>(entries: Entries<Entry>): Entry[] =>
+  entries === undefined ? [] : ([entries].flat() as Entry[]);
+const dots = toDots(72);
+
+/** Puts the data in the place of "$F{path}" and the blanks around it; an unknown path stays as it is written. */
+function fill(text: string, data: LabelData): string {
+  return text.replace(/\s*\$F\{([^{}]+)\}\s*/g, (written, path: string) => {
+    const value = path
+      .split(/[.[\]]+/)
+      .filter(Boolean)
+      .reduce<unknown>((found, key) => (found as LabelData | undefined)?.[key], data);
+    return value === undefined ? written : String(value ?? '');
+  });
+}
+
+const ALIGN = { Left: 'left', Center: 'center', Right: 'right' } as const;
+const VERTICAL = { Top: 'top', Middle: 'center', Bottom: 'bottom' } as const;
+
+function labelText({ reportElement, box = {}, textElement = {} }: TextEntry, text: string): LabelText {
+  const { x = 0, y = 0, width = 0, height = 0 } = reportElement;
+  const { topPadding = 0, rightPadding = 0, bottomPadding = 0, leftPadding = 0 } = box;
+  return {
+    x: dots(x + leftPadding),
+    y: dots(y + topPadding),
+    width: dots(width - leftPadding - rightPadding),
+    height: dots(height - topPadding - bottomPadding),
+    size: dots(textElement.font?.size),
+    bold: textElement.font?.isBold === true,
+    textAlign: ALIGN[textElement.textAlignment ?? 'Left'] ?? 'left',
+    verticalAlign: VERTICAL[textElement.verticalAlignment ?? 'Top'] ?? 'top',
+    text,
+  };
+}
+
+function labelOf(template: LegacyTemplate, data: LabelData): Label {
+  const bands = listOf(template.detail.band);
+  const barcodes = bands.flatMap((band) =>
+    listOf(band.componentElement).flatMap(({ reportElement, 'jr:barbecue': barcode }) =>
+      barcode
+        ? {
+            x: dots(reportElement.x),
+            y: dots(reportElement.y),
+            width: dots(reportElement.width),
+            height: dots(reportElement.height),
+            drawText: !!barcode.drawText,
+            barcode: fill(barcode['jr:codeExpression'] ?? '', data),
+          }
+        : [],
+    ),
+  );
+  const texts = bands.flatMap((band) => [
+    ...listOf(band.staticText).flatMap((entry) => (entry.text ? labelText(entry, entry.text) : [])),
+    ...listOf(band.textField).flatMap((entry) =>
+      entry.textFieldExpression ? labelText(entry, fill(entry.textFieldExpression, data)) : [],
+    ),
+  ]);
+  return {
+    width: dots(template.pageWidth),
+    height: dots(template.pageHeight),
+    left: dots(template.leftMargin),
+    top: dots(template.topMargin),
+    texts,
+    barcodes,
+  };
+}
+
+/** Dots across the print head: narrower labels lie in its middle. */
+const PRINT_HEAD = 576;
+
+export function getCPCL(template: LegacyTemplate, data: LabelData, copies: number, options: LabelOptions = {}): string {
+  const label = labelOf(template, data);
+  const left = label.left + Math.round((PRINT_HEAD - label.width) / 2);
+  return writeCPCL({ ...label, left }, copies, options, placeByPrinter);
+}
+
+export const getTSC = (template: LegacyTemplate, data: LabelData, copies: number, options: TSCOptions = {}): string =>
+  writeTSC(labelOf(template, data), copies, options);
+
+/** Goods to print labels for, and how many of each. */
+export interface LabelGoods {
+  item: GoodsRecord & {
+    itemBranchSalePrice2?: number;
+    itemBranchSalePrice3?: number;
+    itemBranchSalePrice4?: number;
+  };
+  itemAmount: number;
+  gradeItem?: GoodsGrade;
+}
+
+const gradeOver = ({ item, gradeItem: grade }: LabelGoods): LabelGoods['item'] =>
+  grade
+    ? {
+        ...item,
+        itemName: grade.itemGradeName,
+        itemBarcode: grade.itemGradeBarcode,
+        itemBranchSalePrice: grade.itemGradeRegularPrice,
+        itemBranchSalePrice2: grade.itemGradeLevel2Price,
+        itemBranchSalePrice3: grade.itemGradeLevel3Price,
+        itemBranchSalePrice4: grade.itemGradeLevel4Price,
+        itemCode: grade.itemGradeCode,
+        itemUnit: grade.itemGradeUnit || item.itemUnit,
+      }
+    : item;
+
+const byKilogram = (unit: string): boolean => ['公斤', '千克', 'kg'].includes(unit.toLowerCase());
+
+/** A price in large yuan and small cents. */
+function splitPrice(name: string, price: number | undefined, halved: boolean): LabelData {
+  const shown = round(halved ? product(price ?? 0, 0.5) : (price ?? 0), 2, 'halfUp');
+  const yuan = Math.floor(shown);
+  const cents = String(Math.round((shown - yuan) * 100)).padStart(2, '0');
+  return { [`GJItemBranch${name}PriceInteger`]: `${yuan}.`, [`GJItemBranch${name}PricePoint`]: cents };
+}
+
+/** What a label of the report form may show of goods. Goods sold by the kilogram are priced by the 斤, half of one. */
+export function labelData(goods: LabelGoods, branchName: string): LabelData {
+  const item = gradeOver(goods);
+  const halved = byKilogram(item.itemUnit);
+  return {
+    ...item,
+    branchName,
+    createTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+    UZVItemUnit: halved ? '斤' : item.itemUnit,
+    ...splitPrice('Regular', item.itemBranchSalePrice, halved),
+    ...splitPrice('Level2', item.itemBranchSalePrice2, halved),
+    ...splitPrice('Level3', item.itemBranchSalePrice3, halved),
+    ...splitPrice('Level4', item.itemBranchSalePrice4, halved),
+  };
+}
+
+/** The labels of all the goods, one program after the other, in the language of the printer. */
+export const goodsLabels = (
+  printerName: string,
+  template: LegacyTemplate,
+  goods: LabelGoods[],
+  { flip, branchName }: LabelOptions & { branchName: string },
+): string =>
+  goods
+    .map((each) => {
+      const data = labelData(each, branchName);
+      return speaksTSC(printerName)
+        ? getTSC(template, data, each.itemAmount, { flip, isGpPrint1524: isGpPrint1524(printerName) })
+        : getCPCL(template, data, each.itemAmount, { flip });
+    })
+    .join('');

@@ -1,0 +1,166 @@
+import { writeCPCL } from '#/devices/labels/cpcl';
+import { evaluate, type Value } from '#/devices/labels/expression';
+import { type Label, type LabelOptions, type LabelText, plainText, toDots } from '#/devices/labels/label';
+import { type TSCOptions, writeTSC } from '#/devices/labels/tsc';
+
+interface Point {
+  x: number;
+  y: number;
+}
+interface Extent {
+  width: number;
+  height: number;
+}
+
+/** A label layout of the standard form, in pixels of 96 an inch. */
+export interface StandardPriceTagTemplate {
+  page: { size: Extent; padding?: { left?: number; top?: number } };
+  elements: (
+    | { type: 'barcode'; attr: { format?: string; showText?: boolean; position: Point; size: Extent; text: string } }
+    | {
+        type: 'field';
+        attr: {
+          text: string;
+          position: Point;
+          size: Extent;
+          font?: { fontSize?: number; bold?: boolean };
+          align?: { horizontal?: LabelText['textAlign']; vertical?: LabelText['verticalAlign'] };
+        };
+      }
+  )[];
+}
+
+/** A field that a template may print. */
+export interface PriceTagField {
+  price_tag_print_id?: string | number;
+  /** The field that it lies in. */
+  price_tag_print_partner_id?: string | number;
+  /** The property that it reads. */
+  key: string;
+  name: string;
+  value?: unknown;
+  price_tag_print_memo?: string;
+}
+
+/** The names of a field and its ancestors, joined by ".", to their keys. */
+export type NameKeyMap = Map<string, string[]>;
+
+export type LabelItem = Record<string, unknown>;
+
+export function getNameKeyMap(fields: PriceTagField[]): NameKeyMap {
+  const nodes = new Map(
+    fields.map((field) => [field.price_tag_print_id ?? field.key, { field, name: field.name, keys: [field.key] }]),
+  );
+  const map: NameKeyMap = new Map();
+  for (const node of nodes.values()) {
+    const parent = nodes.get(node.field.price_tag_print_partner_id ?? '');
+    if (parent && parent !== node) {
+      node.name = `${parent.name}.${node.field.name}`;
+      node.keys = [...parent.keys, node.field.key];
+    }
+    if ('value' in node.field) map.set(node.name, node.keys);
+  }
+  return map;
+}
+
+/** Follows keys into records, and into every entry of a list. A key may itself be a dotted path. */
+const follow = (value: unknown, keys: string[]): unknown =>
+  keys
+    .flatMap((key) => key.split('.'))
+    .reduce<unknown>((found, key) => {
+      const read = (from: unknown) =>
+        typeof from === 'object' && from !== null && Object.hasOwn(from, key) ? (from as LabelItem)[key] : undefined;
+      return Array.isArray(found) ? found.map(read) : read(found);
+    }, value);
+
+/** Placeholders of the innermost kind: no other begins inside. */
+const PLACEHOLDER = /\$\{([^{}]+)\}/g;
+/** Two private characters that no text of the trade holds. */
+const MARK = /\ue000(\d+)\ue001/g;
+
+/**
+ * Puts an item's data in the place of a text's placeholders, the inner ones first. What comes from the data is set
+ * aside under a mark until the end: goods named "${…}" are printed as they are called.
+ */
+export function parseTemplate(text: string, names: NameKeyMap, item: LabelItem = {}): string {
+  const data: string[] = [];
+  const setAside = (value: string) => `\ue000${data.push(value) - 1}\ue001`;
+  const unmark = (marked: string) => marked.replace(MARK, (_, i) => data[Number(i)] ?? '');
+  const scope = (name: string) => follow(item, name.split('$')) as Value | undefined;
+
+  const resolve = (inner: string): string => {
+    const keys = names.get(inner);
+    if (keys) {
+      const value = follow(item, keys);
+      // A list can't be printed; an expression around it can still use it, under its path.
+      return typeof value === 'object' && value !== null ? keys.join('$') : setAside(String(value ?? ''));
+    }
+    try {
+      return setAside(String(evaluate(inner, scope)));
+    } catch (error) {
+      console.warn(error);
+      return setAside(inner);
+    }
+  };
+
+  let resolved = plainText(text);
+  for (let before = ''; before !== resolved; ) {
+    before = resolved;
+    resolved = resolved.replace(PLACEHOLDER, (_, inner: string) => resolve(unmark(inner)));
+  }
+  return unmark(resolved);
+}
+
+const dots = toDots(96);
+
+/** The template with an item's data, in dots. */
+export function getStandardElements(template: StandardPriceTagTemplate, names: NameKeyMap, item: LabelItem): Label {
+  const { size, padding } = template.page;
+  const label: Label = {
+    width: dots(size.width),
+    height: dots(size.height),
+    left: dots(padding?.left),
+    top: dots(padding?.top),
+    texts: [],
+    barcodes: [],
+  };
+  for (const { type, attr } of template.elements) {
+    if (type !== 'barcode' && type !== 'field') continue;
+    const place = {
+      x: dots(attr.position.x),
+      y: dots(attr.position.y),
+      width: dots(attr.size.width),
+      height: dots(attr.size.height),
+    };
+    const text = parseTemplate(attr.text, names, item);
+    if (type === 'barcode') label.barcodes.push({ ...place, drawText: !!attr.showText, barcode: text });
+    else {
+      const { font, align } = attr;
+      label.texts.push({
+        ...place,
+        text,
+        size: dots(font?.fontSize),
+        bold: !!font?.bold,
+        textAlign: align?.horizontal ?? 'left',
+        verticalAlign: align?.vertical ?? 'top',
+      });
+    }
+  }
+  return label;
+}
+
+export const getStdCPCL = (
+  template: StandardPriceTagTemplate,
+  item: LabelItem,
+  copies: number,
+  options: LabelOptions,
+  names: NameKeyMap,
+): string => writeCPCL(getStandardElements(template, names, item), copies, options);
+
+export const getStdTSC = (
+  template: StandardPriceTagTemplate,
+  item: LabelItem,
+  copies: number,
+  options: TSCOptions,
+  names: NameKeyMap,
+): string => writeTSC(getStandardElements(template, names, item), copies, options);

@@ -1,0 +1,40 @@
+import { type Label, type LabelOptions, type LabelText, plainText } from '#/devices/labels/label';
+
+export interface TSCOptions extends LabelOptions {
+  /** A printer with a font of its own, which knows no alignment. */
+  isGpPrint1524?: boolean;
+}
+
+/** Between quotes a quote would end the text; the full-width one looks the same on paper. */
+const quoted = (text: string): string => `"${plainText(text).replaceAll('"', '＂')}"`;
+
+const ALIGNMENT = { left: 0, center: 2, right: 3 };
+
+function textLine(element: LabelText, { left, top }: Label, isGpPrint1524?: boolean): string {
+  const { width, height, size, textAlign, verticalAlign } = element;
+  const times = Math.floor(size / 16);
+  const x = element.x + left + { left: 0, center: Math.floor(width / 2), right: width }[textAlign];
+  const y = element.y + top + { top: 0, center: Math.round((height - size) / 2), bottom: height - size }[verticalAlign];
+  return isGpPrint1524
+    ? `TEXT ${x},${y},"TSS24.BF2",0,${times},${times},${quoted(element.text)}`
+    : `TEXT ${x},${y},"cnmirel",0,${times},${times},${ALIGNMENT[textAlign]},${quoted(element.text)}`;
+}
+
+/** One label in TSC. */
+export function writeTSC(label: Label, copies: number, { flip, isGpPrint1524 }: TSCOptions = {}): string {
+  const { width, height, left, top, texts, barcodes } = label;
+  return [
+    'CODEPAGE 936',
+    `SIZE ${width} DOT,${height} DOT`,
+    'BLINE 3 mm, 0',
+    `DIRECTION ${flip ? 0 : 1}`,
+    'CLS',
+    ...texts.map((text) => textLine(text, label, isGpPrint1524)),
+    ...barcodes.map(
+      ({ x, y, height: tall, barcode }) => `BARCODE ${left + x},${top + y},"128",${tall},2,0,2,2,${quoted(barcode)}`,
+    ),
+    `PRINT 1,${copies}`,
+  ]
+    .map((line) => `${line}\r\n`)
+    .join('');
+}

@@ -1,0 +1,69 @@
+/** An order from an outside selling platform, as its slip reads it. */
+export interface OmsShopOrder {
+  seq?: string | number;
+  platform_str?: string;
+  store_name?: string;
+  /** 1 express, 2 pick-up in store, any other delivery in the city. */
+  shipping_type?: string | number;
+  formatted_expected_delivery_time?: string[];
+  display_order_id?: string;
+  created_at?: string;
+  order_items?: { title: string; price?: number; num?: number }[];
+  adjustment_total?: number;
+  original_price?: number;
+  payment?: number;
+  refund_amount?: number;
+}
+
+const control = (...codes: number[]): string => String.fromCharCode(...codes);
+const orDash = (value: string | number | undefined): string => String(value || '-');
+
+const SHIPPING: Record<number, string> = { 1: '快递发货', 2: '门店自提' };
+const WINDOW: Record<number, string> = { 2: '预计自提时间:', 3: '期望送达时间:' };
+
+const NORMAL_SIZE = control(29, 33, 0, 0);
+const RULE = '-'.repeat(32);
+const COLUMN_GAP = '\t\t\t';
+
+/** The slip that the handheld prints by itself when an order arrives. Its controls are characters of the text. */
+export function getESC(order: OmsShopOrder): string {
+  const shipping = Number(order.shipping_type);
+  const times = order.formatted_expected_delivery_time;
+  const window = times?.length && WINDOW[shipping] ? [WINDOW[shipping] + orDash(times.join('~'))] : [];
+  return [
+    // The printers out there expect the odd extra characters after the size commands.
+    control(29, 33, 1, 16),
+    control(27, 97, 1),
+    control(27, 69, 1),
+    control(27, 51, 6),
+    `#${orDash(order.seq)}#${orDash(order.platform_str)}`,
+    NORMAL_SIZE,
+    `门店名称:${orDash(order.store_name)}`,
+    control(27, 69, 0),
+    SHIPPING[shipping] ?? '同城配送',
+    control(27, 97, 0),
+    ...window,
+    `单号:${orDash(order.display_order_id)}`,
+    `下单时间:${orDash(order.created_at)}`,
+    RULE,
+    '品名[规格]',
+    `单价${COLUMN_GAP}数量`,
+    control(27, 51, 0),
+    ...(order.order_items ?? []).flatMap(({ title, price, num }) => [title, orDash(price) + COLUMN_GAP + orDash(num)]),
+    RULE,
+    control(27, 97, 2),
+    `优惠信息：${orDash(order.adjustment_total)}元`,
+    `原价：${orDash(order.original_price)}元`,
+    control(29, 33, 2),
+    control(27, 69, 1),
+    `实付：${orDash(order.payment)}元`,
+    NORMAL_SIZE,
+    control(27, 69, 0),
+    `退款：${orDash(order.refund_amount)}元`,
+    ' ',
+    ' ',
+    control(27, 64),
+  ]
+    .map((element) => `${element}\r\n`)
+    .join('');
+}

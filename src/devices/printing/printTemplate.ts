@@ -1,0 +1,329 @@
+import Big from 'big.js';
+import dayjs from 'dayjs';
+import { ESC } from '#/devices/printing/ESC';
+import { columns } from '#/devices/printing/gbk';
+import {
+  innerOrderState,
+  type PrintedInnerOrder,
+  type PrintedLine,
+  type PrintedOrder,
+  twoDecimals,
+} from '#/devices/printing/receiptKinds';
+import { generateStrPrintList as cut } from '#/devices/printing/receiptLayouts';
+import { getBarcode } from '#/services/goods/barcode';
+import { product, round } from '#/services/round';
+
+/** Document kinds that have a receipt of their own. */
+export type TPrintOrderType =
+  'RECEIVE' | 'RETURN' | 'TRANSFER_IN' | 'TRANSFER_OUT' | 'WHOLESALE_SALE' | 'WHOLESALE_RETURN' | 'INNER_APPLY';
+
+export type PaperSize = 58 | 80;
+type FontSize = 'SMALL' | 'MID' | 'LARGE';
+
+/** The columns that a goods table may have. */
+type ColumnKind =
+  'PRODUCT_NAME' | 'PRODUCT_CODE' | 'PRODUCT_COUNT' | 'PRODUCT_PRICE' | 'PRODUCT_UNIT' | 'PRODUCT_MONEY';
+
+/** One element of a receipt that the back office has laid out. */
+export interface PrintTemplateElement {
+  type: string;
+  /** The label of a header value. */
+  name?: string;
+  bold?: boolean;
+  /** "JUSTIFY" puts the label at the left edge and the value at the right. */
+  align?: 'LEFT' | 'CENTER' | 'RIGHT' | 'JUSTIFY';
+  font_size?: FontSize;
+  custom_text?: string;
+  product_detail?: { type: ColumnKind; name: string }[];
+}
+
+/** The document as its record is delivered, whatever its kind. */
+export type PrintableOrder = Partial<Omit<PrintedOrder, 'details'>> &
+  Partial<PrintedInnerOrder> & {
+    details?: PrintedLine[];
+    orderState?: number;
+    orderStateName?: string;
+    /** Where the wholesale return keeps its state. */
+    state?: { stateCode?: number; stateName?: string };
+    orderCreator?: string;
+    orderAuditor?: string;
+  };
+
+interface PrintLine {
+  itemName: string;
+  itemBarcodes: string;
+  itemUseQty?: number;
+  itemUseUnit: string;
+  itemUsePrice: string;
+  itemMoney: string;
+  itemQty?: number;
+  itemUnit?: string;
+  itemPrice?: string;
+}
+
+type PrintOrder = PrintableOrder & { orderDetail: PrintLine[]; orderStatus: string; total: string };
+
+const HIDDEN = '***';
+const VOID = 7;
+
+const sum = (amounts: number[]): string =>
+  round(
+    amounts.reduce((total, amount) => total.plus(amount), new Big(0)),
+    2,
+  ).toFixed(2);
+
+function stateText({ orderState, orderStateName, state }: PrintableOrder): string {
+  if (orderStateName === '作废' || state?.stateName === '作废' || state?.stateCode === VOID) return '已作废';
+  return (orderState ?? state?.stateCode) === 1 ? '待审核' : '已审核';
+}
+
+function fromInnerOrder(order: PrintableOrder, priced: (text: string) => string): PrintOrder {
+  const lines = order.innerOrderDetails ?? [];
+  return {
+    ...order,
+    orderFid: order.innerOrderFid,
+    orderDetail: lines.map((line) => ({
+      itemName: line.innerOrderDetailName,
+      itemBarcodes: line.itemBarcode ?? '',
+      itemUseQty: line.innerOrderDetailUseQty,
+      itemUseUnit: line.innerOrderDetailUseUnit,
+      itemUsePrice: priced(twoDecimals(line.innerOrderDetailUsePrice)),
+      itemMoney: priced(twoDecimals(line.innerOrderDetailMoney)),
+    })),
+    orderStatus: innerOrderState(order.innerOrderStateCode),
+    total: priced(
+      sum(lines.map((line) => product(line.innerOrderDetailUseQty || 0, line.innerOrderDetailUsePrice || 0))),
+    ),
+  };
+}
+
+function fromStoreOrder(order: PrintableOrder, priced: (text: string) => string): PrintOrder {
+  const lines = order.details ?? [];
+  return {
+    ...order,
+    orderDetail: lines.map((line) => ({
+      ...line,
+      itemBarcodes: getBarcode(line.itemBarcodes),
+      itemUsePrice: priced(twoDecimals(line.itemUsePrice)),
+      itemMoney: priced(twoDecimals(line.itemMoney)),
+      itemPrice: priced(twoDecimals(line.itemPrice)),
+    })),
+    orderStatus: stateText(order),
+    total: priced(
+      order.orderTotalMoney
+        ? twoDecimals(order.orderTotalMoney)
+        : sum(lines.map((line) => product(line.itemUseQty || 0, line.itemUsePrice || 0))),
+    ),
+  };
+}
+
+/** Brings the record of any document kind into the one form that templates print. */
+export function transferOrder(order: PrintableOrder, kind: TPrintOrderType, showPrice = true): PrintOrder {
+  const priced = (text: string) => (showPrice ? text : HIDDEN);
+  if (kind === 'INNER_APPLY') return fromInnerOrder(order, priced);
+  const printOrder = fromStoreOrder(order, priced);
+  return kind === 'WHOLESALE_RETURN' ? { ...printOrder, orderFid: order.wholesaleReturnFid } : printOrder;
+}
+
+const ownBranch = (order: PrintOrder) => `${order.branchNum ?? ''}|${order.branchName ?? ''}`;
+const otherBranch = (order: PrintOrder) => `${order.outBranchNum ?? ''}|${order.outBranchName ?? ''}`;
+
+/** What a labelled element prints. */
+const VALUES: Record<string, (order: PrintOrder) => string | number | undefined> = {
+  ORDER_NO: (order) => order.orderFid,
+  DATE: (order) => order.orderAuditTime || order.orderCreateTime,
+  INNER_OUT_BRANCH: otherBranch,
+  APPLY_BRANCH: ownBranch,
+  APPLY_TIME: (order) => order.innerOrderCreateTime,
+  APPLY_TYPE: (order) => order.innerOrderType,
+  APPLY_REASON: (order) => order.innerOrderReasonName,
+  APPLY_MEMO: (order) => order.innerOrderMemo,
+  ORDER_STATUS: (order) => order.orderStatus,
+  APPROVE_MEMO: (order) => order.innerOrderApproveMemo,
+  APPROVE_TIME: (order) => order.innerOrderApproveTime,
+  CLIENT: (order) => order.clientName,
+  SALE_BRANCH: ownBranch,
+  STORE: (order) => order.storehouseName,
+  SUPPLIER: (order) => order.supplierName,
+  TRANSFER_OUT_BRANCH: otherBranch,
+  TRANSFER_IN_BRANCH: ownBranch,
+  RECEIVE_BRANCH: ownBranch,
+  RETURN_BRANCH: ownBranch,
+  CREATOR: (order) => order.orderCreator,
+  AUDITOR: (order) => order.orderAuditor,
+  SUMMARY: (order) => order.total,
+  MEMO: (order) => order.orderMemo,
+  PRINT_TIME: () => dayjs().format('YYYY-MM-DD HH:mm:ss'),
+};
+
+const SIZES = { SMALL: { code: 0, factor: 1 }, MID: { code: 17, factor: 2 }, LARGE: { code: 34, factor: 3 } } as const;
+const sizeOf = (size: FontSize | undefined) => SIZES[size ?? 'SMALL'] ?? SIZES.SMALL;
+
+export const getPrintWidth = (size?: number): number => (!size || size === 58 ? 32 : 48);
+export const getTextLength = (text: string, size?: FontSize): number => columns(text) * sizeOf(size).factor;
+
+interface TextElement {
+  label?: string;
+  value?: string | number;
+  bold?: boolean;
+  fontSize?: FontSize;
+  align?: PrintTemplateElement['align'];
+  size?: number;
+}
+
+export function printItem(esc: ESC, { label, value, bold, fontSize, align, size = 58 }: TextElement): void {
+  esc.bold(bold ? 1 : 0).characterSize(sizeOf(fontSize).code);
+  if (align === 'CENTER') esc.alignCenter();
+  else if (align === 'RIGHT') esc.alignRight();
+  else esc.alignLeft();
+  const text = String(value || '-');
+  if (label) esc.text(`${label}：`);
+  if (align === 'JUSTIFY') {
+    const free =
+      getPrintWidth(size) - getTextLength(label ?? '', fontSize) - getTextLength(String(value || ''), fontSize) - 2;
+    esc.text(' '.repeat(Math.max(free, 0)));
+  }
+  esc.text(text).feed();
+}
+
+type Heads = Partial<Record<ColumnKind, string>>;
+const headsOf = (details: PrintTemplateElement['product_detail'] = []): Heads =>
+  Object.fromEntries([...details].reverse().map(({ type, name }) => [type, name ?? '']));
+const has = (heads: Heads, ...kinds: ColumnKind[]): boolean => kinds.some((kind) => heads[kind] !== undefined);
+const joined = (heads: Heads, ...kinds: ColumnKind[]): string => kinds.flatMap((kind) => heads[kind] ?? []).join('/');
+
+/** Documents whose lines are printed in the unit they were counted in alone. */
+const USE_UNIT_ONLY: TPrintOrderType[] = ['RECEIVE', 'RETURN', 'INNER_APPLY'];
+
+interface Counted {
+  quantity?: number;
+  price?: string;
+  unit?: string;
+  money: string;
+}
+
+/** The figures of a line on 58 mm paper: stops every 8 columns, one more after a short price. */
+function narrowFigures(esc: ESC, heads: Heads, { quantity, price, unit, money }: Counted): void {
+  if (has(heads, 'PRODUCT_COUNT')) esc.text(quantity || '-').horizontalTab();
+  if (has(heads, 'PRODUCT_PRICE') && has(heads, 'PRODUCT_UNIT')) {
+    const suffix = `元/${unit}`;
+    esc.text(price + suffix).horizontalTab();
+    if ((price + suffix).length <= 5 && suffix.length <= 3) esc.horizontalTab();
+  } else if (has(heads, 'PRODUCT_PRICE')) esc.text(`${price}元`).horizontalTab();
+  else if (has(heads, 'PRODUCT_UNIT')) esc.text(unit || '-').horizontalTab();
+  if (has(heads, 'PRODUCT_MONEY')) esc.text(money || '-');
+}
+
+function narrowTable(esc: ESC, heads: Heads, lines: PrintLine[], kind: TPrintOrderType): void {
+  const rule = '-'.repeat(32);
+  const price = joined(heads, 'PRODUCT_PRICE', 'PRODUCT_UNIT');
+  const captions = [
+    heads.PRODUCT_NAME,
+    heads.PRODUCT_CODE,
+    heads.PRODUCT_COUNT,
+    price || undefined,
+    heads.PRODUCT_MONEY,
+  ];
+  esc
+    .text(captions.filter((caption) => caption !== undefined).join(' '))
+    .feed()
+    .text(rule)
+    .feed();
+  for (const line of lines) {
+    if (has(heads, 'PRODUCT_NAME')) esc.text(line.itemName).feed();
+    if (has(heads, 'PRODUCT_CODE') && line.itemBarcodes) esc.text(line.itemBarcodes).feed();
+    const { itemUseQty, itemUsePrice, itemUseUnit, itemQty, itemPrice, itemUnit, itemMoney } = line;
+    narrowFigures(esc, heads, { quantity: itemUseQty, price: itemUsePrice, unit: itemUseUnit, money: itemMoney });
+    if (!USE_UNIT_ONLY.includes(kind) && itemUnit !== itemUseUnit) {
+      esc.feed();
+      narrowFigures(esc, heads, { quantity: itemQty, price: itemPrice, unit: itemUnit, money: itemMoney });
+    }
+    esc.feedEmptyLines(1);
+  }
+  esc.text(rule).feed();
+}
+
+interface ColumnGroup {
+  units: 1 | 2;
+  kinds: ColumnKind[];
+  cell: (line: PrintLine, heads: Heads) => string;
+}
+
+const GROUPS: ColumnGroup[] = [
+  {
+    units: 2,
+    kinds: ['PRODUCT_NAME', 'PRODUCT_CODE'],
+    cell: (line, heads) =>
+      (has(heads, 'PRODUCT_NAME') ? line.itemName : '') + (has(heads, 'PRODUCT_CODE') ? line.itemBarcodes : ''),
+  },
+  { units: 1, kinds: ['PRODUCT_COUNT'], cell: (line) => String(line.itemUseQty || 0) },
+  {
+    units: 2,
+    kinds: ['PRODUCT_PRICE', 'PRODUCT_UNIT'],
+    cell: (line, heads) => {
+      const price = has(heads, 'PRODUCT_PRICE') ? [`${line.itemUsePrice}元`] : [];
+      const unit = has(heads, 'PRODUCT_UNIT') ? [line.itemUseUnit || '-'] : [];
+      return `${[...price, ...unit].join('/')} `;
+    },
+  },
+  { units: 1, kinds: ['PRODUCT_MONEY'], cell: (line) => line.itemMoney },
+];
+
+const padded = (text: string, width: number): string => text + ' '.repeat(Math.max(width - columns(text), 0));
+
+/** Cells of 80 mm paper share its 48 columns; a long text goes on in the next row of its column. */
+function wideTable(esc: ESC, heads: Heads, lines: PrintLine[], paperWidth: number): void {
+  const groups = GROUPS.filter(({ kinds }) => has(heads, ...kinds));
+  const unitWidth = Math.floor(48 / groups.reduce((units, group) => units + group.units, 0));
+  const widths = groups.map(({ units }) => units * unitWidth);
+  const writeRow = (cells: (string | undefined)[]) =>
+    esc.text(cells.map((cell, i) => cell ?? ' '.repeat(widths[i]!)).join('')).feed();
+
+  if (groups.length) {
+    writeRow(groups.map(({ kinds }, i) => padded(joined(heads, ...kinds), widths[i]!)));
+    writeRow(widths.map((width) => '-'.repeat(width)));
+  }
+  for (const line of groups.length ? lines : []) {
+    const cells = groups.map(({ cell }, i) =>
+      cut(cell(line, heads), widths[i]!).map(({ text }) => padded(text, widths[i]!)),
+    );
+    // One row of blanks sets the goods apart.
+    const rows = Math.max(...cells.map((pieces) => pieces.length)) + 1;
+    for (let row = 0; row < rows; row++) writeRow(cells.map((pieces) => pieces[row]));
+  }
+  esc.text('-'.repeat(paperWidth)).feed();
+}
+
+function renderItem(
+  esc: ESC,
+  element: PrintTemplateElement,
+  order: PrintOrder,
+  kind: TPrintOrderType,
+  size?: number,
+): void {
+  const { type, name, bold, align, font_size: fontSize, custom_text, product_detail } = element;
+  if (type === 'EMPTY_ROW') esc.feed();
+  else if (type === 'LINE') esc.text('-'.repeat(getPrintWidth(size))).feed();
+  else if (type === 'ORDER_TYPE' || type === 'CUSTOM_TEXT')
+    printItem(esc, { value: custom_text, bold, align, fontSize, size });
+  else if (type === 'PRODUCT_INFO') {
+    esc.characterSize(0).alignLeft().bold(0);
+    const heads = headsOf(product_detail);
+    if (size === 58) narrowTable(esc, heads, order.orderDetail, kind);
+    else wideTable(esc, heads, order.orderDetail, getPrintWidth(size));
+  } else printItem(esc, { label: name, value: VALUES[type]?.(order), bold, align, fontSize, size });
+}
+
+/** The bytes of a receipt that the back office has laid out. */
+export function printTemp(
+  elements: PrintTemplateElement[],
+  order: PrintableOrder,
+  kind: TPrintOrderType,
+  size?: PaperSize,
+  showPrice = true,
+): number[] {
+  const esc = new ESC();
+  const printOrder = transferOrder(order, kind, showPrice);
+  for (const element of elements) renderItem(esc, element, printOrder, kind, size);
+  return esc.flush();
+}
