@@ -17,8 +17,24 @@ export const lockOrderSlice = defineSlice({
   initialState,
   reducers: {
     setLocks: (_, { payload }: PayloadAction<Locks | [string, HeldLocks][]>) => ({ locks: new Map(payload) }),
+    setLock: (
+      { locks },
+      { payload: { type, id, lock } }: PayloadAction<{ type: string; id: string; lock: boolean }>,
+    ) => {
+      if (!locks.has(type)) locks.set(type, { type, details: [] });
+      const details = locks.get(type)?.details;
+      const known = details?.find((one) => one.id === id);
+      if (known) known.lock = lock;
+      else details?.push({ id, lock });
+    },
+    deleteLock: ({ locks }, { payload }: PayloadAction<{ type: string; details: { id: string }[] }>) => {
+      const held = locks.get(payload.type);
+      if (!held) return;
+      held.details = held.details.filter(({ id }) => !payload.details.some((released) => released.id === id));
+      if (held.details.length === 0) locks.delete(payload.type);
+    },
     clear: () => initialState,
   },
 });
 
-export const { setLocks } = lockOrderSlice.actions;
+export const { setLocks, setLock, deleteLock } = lockOrderSlice.actions;

@@ -32,8 +32,8 @@ const initialState: Login = {
   draftsOwner: '',
 };
 
-/** A changed branch or account signs in again silently, so those two keep the tokens. */
-const KEEPS_TOKENS: LogoutReason[] = [LogoutReason.branch, LogoutReason.account];
+/** A changed branch or account signs in again silently, with the tokens it has. */
+const ENDS_TOKENS: LogoutReason[] = [LogoutReason.dealer, LogoutReason.credentials, LogoutReason.settings];
 
 export const loginSlice = defineSlice({
   key: 'login',
@@ -43,7 +43,7 @@ export const loginSlice = defineSlice({
   stored: true,
   extraReducers: (builder) =>
     builder.addCase(logout, (state, { payload }) =>
-      KEEPS_TOKENS.includes(payload) ? state : { ...state, access_token: '', refresh_token: '' },
+      ENDS_TOKENS.includes(payload) ? { ...state, access_token: '', refresh_token: '' } : state,
     ),
 });
 

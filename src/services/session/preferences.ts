@@ -174,10 +174,7 @@ export const preferencesSlice = defineSlice({
     initPreferences: (_, { payload }: PayloadAction<Partial<Preferences>>) => withDefaults(payload),
     clear: () => initialState,
   },
-  stored: {
-    write: (state: Preferences) => state,
-    read: (stored) => ({ enableScanQRcode: true, ...stored }) as Preferences,
-  },
+  stored: { write: (state) => state, read: withDefaults },
 });
 
 export const { setPreferences, setItem, initPreferences, clear } = preferencesSlice.actions;

@@ -3,28 +3,28 @@ import { useSelector } from 'react-redux';
 import { basicDataSlice } from '#/services/session/basicData';
 import { lockOrderSlice } from '#/services/session/lockOrder';
 import { loginSlice } from '#/services/session/login';
+import { persistedAtSlice } from '#/services/session/persistedAt';
 import { preferencesSlice } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { settingSlice } from '#/services/session/setting';
+import type { StateOf } from '#/services/session/slice';
 import { unionUserSlice } from '#/services/session/unionUser';
 import { userSlice } from '#/services/session/user';
 
 /** The slices that say who is signed in, where, and with which choices. */
-export const sessionSlices = {
-  login: loginSlice,
-  user: userSlice,
-  unionUser: unionUserSlice,
-  setting: settingSlice,
-  preferences: preferencesSlice,
-  basicData: basicDataSlice,
-  reportVisiableParams: reportVisiableParamsSlice,
-  lockOrder: lockOrderSlice,
-};
+export const sessionSlices = [
+  loginSlice,
+  userSlice,
+  unionUserSlice,
+  settingSlice,
+  preferencesSlice,
+  basicDataSlice,
+  reportVisiableParamsSlice,
+  lockOrderSlice,
+  persistedAtSlice,
+] as const;
 
-export type SessionState = { [Key in keyof typeof sessionSlices]: (typeof sessionSlices)[Key]['initialState'] } & {
-  /** Store key to the time of its last change, in milliseconds. */
-  _persistedAt: Record<string, number>;
-};
+export type SessionState = StateOf<typeof sessionSlices>;
 
 interface SessionStore {
   getState: () => SessionState;

@@ -8,13 +8,28 @@ import {
   type SliceCaseReducers,
   type ValidateSliceCaseReducers,
 } from '@reduxjs/toolkit';
+import { enableMapSet } from 'immer';
 import { resetState } from '#/services/session/appActions';
 
-/** How a stored slice turns into plain JSON and back, where it isn't plain already. */
+enableMapSet();
+
+/** How a stored slice turns into plain JSON and back, where it isn't plain already. What `read` leaves out starts anew. */
 export interface Conversion<State> {
   write: (state: State) => unknown;
-  read: (stored: Record<string, unknown>) => State;
+  read: (stored: Record<string, unknown>) => Partial<State>;
 }
+
+/** JSON has no maps: those of the named fields are stored as lists of pairs. */
+export const mapsAsPairs = <State extends object>(...fields: (keyof State & string)[]): Conversion<State> => ({
+  write: (state) => {
+    const pairs = fields.flatMap((field) => (state[field] instanceof Map ? [[field, [...state[field]]]] : []));
+    return { ...state, ...Object.fromEntries(pairs) };
+  },
+  read: (stored) => {
+    const maps = fields.flatMap((field) => (field in stored ? [[field, new Map(stored[field] as [])]] : []));
+    return { ...stored, ...Object.fromEntries(maps) };
+  },
+});
 
 interface SliceDeclaration<State, Cases extends SliceCaseReducers<State>, Key extends string> {
   /** The slice's place in the state tree. */
@@ -38,9 +53,14 @@ export interface AnySlice {
   reducer: Reducer;
   initialState: unknown;
   stored: boolean;
-  conversion?: Conversion<never>;
+  conversion?: { write: (state: never) => unknown; read: Conversion<object>['read'] };
   stamped: boolean;
 }
+
+/** The part of the state tree that a list of slices makes. */
+export type StateOf<Slices extends readonly AnySlice[]> = {
+  [Slice in Slices[number] as Slice['key']]: Slice['initialState'];
+};
 
 /** The one maker of slices: what it holds, what changes it, whether it is reset, stored and stamped. */
 export function defineSlice<State, Cases extends SliceCaseReducers<State>, Key extends string>(

@@ -1,0 +1,24 @@
+import { configureStore, type Middleware, type UnknownAction } from '@reduxjs/toolkit';
+import createSagaMiddleware from 'redux-saga';
+import { createPersistor } from '#/app/persistence';
+import { rootSaga } from '#/app/workflows/rootSaga';
+import { processError } from '#/services/crashReport';
+import { rootReducer, slices } from '#/store/rootReducer';
+
+/** Gives every action its time: reducers must not look at the clock, and edits are stamped with it. */
+export const updateTimestampMiddleware: Middleware = () => (next) => (action) =>
+  next({ ...(action as UnknownAction), at: Date.now() });
+
+/** A store of its own for each caller. What the device has kept is being read when this returns. */
+export function createAppStore(declared = slices) {
+  const workflows = createSagaMiddleware({ onError: (error) => processError(error, '后台任务异常') });
+  const store = configureStore({
+    reducer: rootReducer(declared),
+    // Reducers freeze what they return, so nothing has to be compared for changes in place.
+    middleware: (usual) =>
+      usual({ serializableCheck: false, immutableCheck: false }).concat(updateTimestampMiddleware, workflows),
+  });
+  const persistor = createPersistor(store, declared);
+  workflows.run(rootSaga, persistor);
+  return { store, persistor };
+}

@@ -1,0 +1,35 @@
+import type { SagaIterator } from 'redux-saga';
+import { all, call, delay, race, select, take } from 'redux-saga/effects';
+import { APP_TYPE_VIO } from '#/services/appConstants';
+import { heartbeat } from '#/services/commonService/heartbeat';
+import { loopLockOrder } from '#/services/commonService/locks';
+import { appActive, appHide, appUnmount, login, logout } from '#/services/session/appActions';
+import type { RootState } from '#/store/rootReducer';
+
+const FIVE_MINUTES = 300_000;
+
+/** While somebody is signed in and looks at the app, the back office hears of them and their documents stay locked. */
+export function* loopSaga(): SagaIterator {
+  while (true) {
+    yield take([login, appActive]);
+    const state: RootState = yield select();
+    if (!isSignedIn(state)) continue;
+    const loops = [call(repeat, loopLockOrder)];
+    if (usesVio(state)) loops.push(call(repeat, () => heartbeat(state.user.userId)));
+    yield race([all(loops), take([logout, appHide, appUnmount])]);
+  }
+}
+
+const usesVio = ({ unionUser }: RootState) => unionUser.app_types.includes(APP_TYPE_VIO);
+
+/** Between a change of branch and the silent sign-in after it there are tokens, but nobody they belong to. */
+const isSignedIn = (state: RootState) =>
+  Boolean(state.login.access_token && (usesVio(state) ? state.user.userId : state.unionUser.id));
+
+/** A call that takes long doesn't hold up the next one. */
+function* repeat(send: () => Promise<unknown>): SagaIterator {
+  while (true) {
+    send().catch(console.warn);
+    yield delay(FIVE_MINUTES);
+  }
+}

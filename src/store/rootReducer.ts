@@ -1,0 +1,49 @@
+import { combineReducers, createAction, type Reducer } from '@reduxjs/toolkit';
+import { useSelector } from 'react-redux';
+import { logout } from '#/services/session/appActions';
+import { getSession, type SessionState, sessionSlices } from '#/services/session/session';
+import type { AnySlice, StateOf } from '#/services/session/slice';
+
+/** The unfinished documents. A new kind of document is one more slice in this list, and nothing else. */
+const draftSlices = [] as const;
+
+export type RootState = SessionState & StateOf<typeof draftSlices>;
+
+/** Drafts come first: `login` names their owner, and must not be on the device before they are. */
+export const slices: readonly AnySlice[] = [...draftSlices, ...sessionSlices];
+
+/** Puts slices back as the device has kept them. */
+export const restore = createAction<Partial<RootState>>('persist/restore');
+
+/** Somebody else has signed in: the unfinished documents on this device are not theirs. */
+export const dropDrafts = createAction('drafts/drop');
+
+/** Everything about the whole state follows from what the slices declare. */
+export function rootReducer(declared: readonly AnySlice[]): Reducer<RootState> {
+  const reduceSlices = combineReducers(
+    Object.fromEntries(declared.map(({ key, reducer }) => [key, reducer])),
+  ) as unknown as Reducer<RootState>;
+  const stamped = declared.filter((slice) => slice.stamped).map(({ key }) => key as keyof RootState);
+  const drafts = declared.filter((slice) => !(sessionSlices as readonly AnySlice[]).includes(slice));
+  const emptyDrafts = Object.fromEntries(drafts.map(({ key, initialState }) => [key, initialState]));
+
+  return (state, action) => {
+    if (state && restore.match(action)) return { ...state, ...action.payload };
+    if (state && dropDrafts.match(action)) {
+      const others = Object.entries(state._persistedAt).filter(([key]) => !(key in emptyDrafts));
+      return { ...state, ...emptyDrafts, _persistedAt: Object.fromEntries(others) };
+    }
+    const next = reduceSlices(state, action);
+    // A reset is no edit.
+    if (!state || logout.match(action)) return next;
+    const edited = stamped.filter((key) => next[key] !== state[key]);
+    if (edited.length === 0) return next;
+    const stamps = Object.fromEntries(edited.map((key) => [key, action.at as number]));
+    return { ...next, _persistedAt: { ...next._persistedAt, ...stamps } };
+  };
+}
+
+export const useAppState = useSelector.withTypes<RootState>();
+
+/** For code outside components. */
+export const getAppState = getSession as () => RootState;
