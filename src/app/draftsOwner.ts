@@ -1,19 +1,21 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { STOCK_TAKING_DRAFTS } from '#/services/appConstants';
 import { processError } from '#/services/crashReport';
+import { clearLocks } from '#/services/session/lockOrder';
 import { updateLogin } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
 import { dropDrafts } from '#/store/rootReducer';
 
 /**
  * Says who has signed in, as "bookCode/userId". True when the unfinished documents on this device are theirs;
- * those of anybody else are dropped, stock counts included.
+ * those of anybody else are dropped, with the stock counts and the locks on what was open.
  */
 export async function claimDrafts(owner: string): Promise<boolean> {
   const { draftsOwner } = getSession().login;
   if (draftsOwner === owner) return true;
   if (draftsOwner) {
     dispatch(dropDrafts());
+    dispatch(clearLocks());
     await AsyncStorage.removeItem(STOCK_TAKING_DRAFTS).catch((error) => processError(error, '盘点草稿清除异常'));
   }
   dispatch(updateLogin({ draftsOwner: owner }));

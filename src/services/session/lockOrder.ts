@@ -37,4 +37,4 @@ export const lockOrderSlice = defineSlice({
   },
 });
 
-export const { setLocks, setLock, deleteLock } = lockOrderSlice.actions;
+export const { setLocks, setLock, deleteLock, clear: clearLocks } = lockOrderSlice.actions;

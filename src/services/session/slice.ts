@@ -42,7 +42,7 @@ interface SliceDeclaration<State, Cases extends SliceCaseReducers<State>, Key ex
   /** False for the few slices that outlive a logout. */
   reset?: boolean;
   /** Kept on the device under "persist:" and the key. */
-  stored?: boolean | Conversion<State>;
+  stored?: boolean | Conversion<NoInfer<State>>;
   /** The time of its last change is kept in `_persistedAt`. */
   stamped?: boolean;
 }

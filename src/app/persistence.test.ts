@@ -1,0 +1,217 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { createAppStore } from '#/app/appStore';
+import { processError } from '#/services/crashReport';
+import { LogoutReason, logout } from '#/services/session/appActions';
+import { updateLogin } from '#/services/session/login';
+import { setPreferences } from '#/services/session/preferences';
+import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
+import { bindSession, getStatePersistAt } from '#/services/session/session';
+import { defineSlice, mapsAsPairs, merge } from '#/services/session/slice';
+import { setUser, userSlice } from '#/services/session/user';
+import { slices } from '#/store/rootReducer';
+
+jest.mock('#/services/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/rootNavigation', () => ({ reset: jest.fn() }));
+
+interface Sheet {
+  memo: string;
+  lines: Map<number, number>;
+}
+
+const sheetSlice = defineSlice({
+  key: 'sheet',
+  initialState: { memo: '', lines: new Map() } as Sheet,
+  reducers: {
+    setState: merge<Sheet>,
+    count: ({ lines }, { payload: [item, quantity] }: PayloadAction<[number, number]>) => {
+      lines.set(item, quantity);
+    },
+  },
+  stored: mapsAsPairs('lines'),
+  stamped: true,
+});
+const { setState, count } = sheetSlice.actions;
+
+/** A start of the app: the same device, a new store. */
+async function start() {
+  const { store, persistor } = createAppStore([sheetSlice, ...slices]);
+  bindSession(store);
+  await persistor.restored;
+  const sheet = () => (store.getState() as unknown as { sheet: Sheet }).sheet;
+  return { store, persistor, sheet, dispatch: store.dispatch };
+}
+
+const recordOf = (key: string) => JSON.parse(localStorage.getItem(`persist:${key}`) ?? 'null');
+const writes = (key: string) => setItem.mock.calls.filter(([written]) => written === `persist:${key}`);
+
+const setItem = jest.spyOn(Storage.prototype, 'setItem');
+beforeEach(() => {
+  localStorage.clear();
+  setItem.mockClear();
+  jest.mocked(processError).mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+test('a restart finds maps in their order, and restoring is no edit', async () => {
+  const { persistor, dispatch } = await start();
+  dispatch(count([900, 3]));
+  dispatch(count([5, 1]));
+  const edited = getStatePersistAt({ key: 'sheet' });
+  await persistor.flush();
+  expect(recordOf('sheet')).toEqual({
+    version: 2,
+    state: {
+      memo: '',
+      lines: [
+        [900, 3],
+        [5, 1],
+      ],
+    },
+  });
+
+  const { sheet } = await start();
+  expect([...sheet().lines]).toEqual([
+    [900, 3],
+    [5, 1],
+  ]);
+  expect(edited).toBeGreaterThan(0);
+  expect(getStatePersistAt({ key: 'sheet' })).toBe(edited);
+  expect(getStatePersistAt({ key: 'reportVisiableParams' })).toBeUndefined();
+});
+
+test('only edits of stamped slices are stamped', async () => {
+  const { store, dispatch } = await start();
+  dispatch(setUser({ ...userSlice.initialState, userName: '王芳' }));
+  dispatch(setState({ memo: '' }));
+  expect(store.getState()._persistedAt).toEqual({});
+  dispatch(setState({ memo: '冷库' }));
+  expect(Object.keys(store.getState()._persistedAt)).toEqual(['sheet']);
+  dispatch(logout(LogoutReason.settings));
+  expect(store.getState()._persistedAt).toEqual({});
+});
+
+test.each([
+  ['gains the members of today', { locale: 'en', orderPrinter: { enable: true } }, true],
+  ['keeps its own', { locale: 'en', orderPrinter: { enable: true }, enableScanQRcode: false }, false],
+])('an old record of preferences %s', async (_, state, enableScanQRcode) => {
+  localStorage.setItem('persist:preferences', JSON.stringify({ version: 2, state }));
+  const { preferences } = (await start()).store.getState();
+  expect(preferences).toMatchObject({ locale: 'en', enableScanQRcode, orderPrinter: { enable: true, paper: 58 } });
+});
+
+test.each([
+  ['cut off', '{"version":2,"state":{"memo":"secret'],
+  ['of another version', '{"version":3,"state":{"memo":"secret"}}'],
+  ['without its map', '{"version":2,"state":{"memo":"secret","lines":7}}'],
+])('a record %s empties its own slice alone and is reported without its content', async (_, damaged) => {
+  localStorage.setItem('persist:sheet', damaged);
+  localStorage.setItem('persist:login', JSON.stringify({ version: 2, state: { bookCode: '10001' } }));
+  const { sheet, store } = await start();
+  expect(sheet()).toEqual(sheetSlice.initialState);
+  expect(store.getState().login).toMatchObject({ bookCode: '10001', type: 1 });
+  expect(processError).toHaveBeenCalledTimes(1);
+  expect(String(jest.mocked(processError).mock.calls[0]![0])).not.toContain('secret');
+});
+
+test('nothing is written before the device has been read', async () => {
+  const kept = JSON.stringify({ version: 2, state: { memo: '昨天', lines: [] } });
+  localStorage.setItem('persist:sheet', kept);
+  const { store, persistor } = createAppStore([sheetSlice, ...slices]);
+  store.dispatch(setState({ memo: '太早' }));
+  await persistor.flush();
+  expect(localStorage.getItem('persist:sheet')).toBe(kept);
+});
+
+test('a burst of changes costs one write a slice, an endless one is still written', async () => {
+  const { dispatch } = await start();
+  jest.useFakeTimers();
+  for (let item = 1; item <= 500; item++) dispatch(count([item, 1]));
+  expect(writes('sheet')).toHaveLength(0);
+  jest.advanceTimersByTime(1000);
+  expect(writes('sheet')).toHaveLength(1);
+  expect(writes('preferences')).toHaveLength(0);
+
+  for (let scan = 0; scan < 50; scan++) {
+    dispatch(count([scan, 2]));
+    jest.advanceTimersByTime(100);
+  }
+  expect(writes('sheet').length).toBeGreaterThanOrEqual(3);
+  expect(writes('sheet').length).toBeLessThanOrEqual(4);
+});
+
+test('a paused slice stays on the device as it was, until the last pause is over', async () => {
+  const { persistor, dispatch, sheet } = await start();
+  const onDevice = () => recordOf('sheet').state.memo;
+  dispatch(setState({ memo: '草稿' }));
+  persistor.pause('sheet');
+  expect(onDevice()).toBe('草稿');
+
+  const kept = sheet();
+  persistor.pause();
+  dispatch(setState({ memo: '别的单据' }));
+  dispatch(updateLogin({ access_token: 'renewed' }));
+  await persistor.flush();
+  expect(onDevice()).toBe('草稿');
+  expect(recordOf('login').state.access_token).toBe('renewed');
+
+  persistor.resume();
+  await persistor.flush();
+  expect(onDevice()).toBe('草稿');
+  persistor.resume('sheet');
+  dispatch(setState(kept));
+  dispatch(count([7, 7]));
+  await persistor.flush();
+  expect(recordOf('sheet').state).toEqual({ memo: '草稿', lines: [[7, 7]] });
+});
+
+test('a failing write is reported once and made up for with the next change', async () => {
+  const { persistor, dispatch } = await start();
+  const full = () => {
+    throw new Error('quota exceeded');
+  };
+  setItem.mockImplementationOnce(full).mockImplementationOnce(full);
+  dispatch(setPreferences({ locale: 'en' }));
+  await persistor.flush();
+  dispatch(setPreferences({ locale: 'vi' }));
+  await persistor.flush();
+  expect(recordOf('preferences')).toBeNull();
+  expect(processError).toHaveBeenCalledTimes(1);
+
+  jest.useFakeTimers();
+  dispatch(setUser(userSlice.initialState));
+  jest.advanceTimersByTime(1000);
+  expect(recordOf('preferences').state.locale).toBe('vi');
+});
+
+describe('the layout of earlier versions', () => {
+  const lay = () => {
+    localStorage.setItem('token', JSON.stringify({ access_token: 'a', refresh_token: 'r', bookCode: '10001' }));
+    localStorage.setItem('USER_ID', '77');
+    const sheet = JSON.stringify({ memo: '老草稿', lines: [[1, 2]] });
+    localStorage.setItem('persist:root', JSON.stringify({ sheet, preferences: { locale: 'vi' }, gone: '{' }));
+    localStorage.setItem('persist:reportVisiableParams', JSON.stringify({ version: 2, state: { kept: true } }));
+  };
+
+  test('is converted once', async () => {
+    lay();
+    const { store, sheet } = await start();
+    expect(sheet()).toEqual({ memo: '老草稿', lines: new Map([[1, 2]]) });
+    const { login, preferences, reportVisiableParams } = store.getState();
+    expect(login).toMatchObject({ access_token: 'a', bookCode: '10001', userId: '77', draftsOwner: '10001/77' });
+    expect(preferences).toMatchObject({ locale: 'vi', enableScanQRcode: true });
+    expect(reportVisiableParams).toEqual({ ...reportVisiableParamsSlice.initialState, kept: true });
+    expect(['persist:root', 'token', 'USER_ID'].map((key) => localStorage.getItem(key))).toEqual([null, null, null]);
+    expect((await start()).sheet().memo).toBe('老草稿');
+  });
+
+  test('stays until all of it has been written anew', async () => {
+    lay();
+    setItem.mockImplementationOnce(() => {
+      throw new Error('quota exceeded');
+    });
+    await start();
+    expect(localStorage.getItem('persist:root')).not.toBeNull();
+    expect((await start()).sheet().memo).toBe('老草稿');
+    expect(localStorage.getItem('persist:root')).toBeNull();
+  });
+});

@@ -1,0 +1,69 @@
+import { configureStore } from '@reduxjs/toolkit';
+import { createPersistor } from '#/app/persistence';
+import type { Tokens } from '#/app/secureTokens';
+import { processError } from '#/services/crashReport';
+import { LogoutReason, logout } from '#/services/session/appActions';
+import { updateToken } from '#/services/session/login';
+import { rootReducer, slices } from '#/store/rootReducer';
+
+jest.mock('#/services/crashReport', () => ({ processError: jest.fn() }));
+
+/** A phone: its records, and the place for its tokens. */
+function phone(inSafe?: Tokens) {
+  const content = { tokens: inSafe };
+  const safe = {
+    read: async () => content.tokens,
+    write: async ({ access_token, refresh_token }: Tokens) => {
+      content.tokens = { access_token, refresh_token };
+    },
+  };
+  const start = async () => {
+    const store = configureStore({
+      reducer: rootReducer(slices),
+      middleware: (usual) => usual({ serializableCheck: false }),
+    });
+    const persistor = createPersistor(store, slices, safe);
+    await persistor.restored;
+    return { store, persistor, login: () => store.getState().login };
+  };
+  return { content, safe, start };
+}
+
+const signedIn = { access_token: 'a1', refresh_token: 'r1' };
+const keep = (login: object) => localStorage.setItem('persist:login', JSON.stringify({ version: 2, state: login }));
+const record = () => localStorage.getItem('persist:login');
+
+beforeEach(() => localStorage.clear());
+
+test('tokens move from the record into the safe, and stay out of it', async () => {
+  keep({ ...signedIn, bookCode: '10001' });
+  const { content, start } = phone();
+  const first = await start();
+  expect(first.login()).toMatchObject({ ...signedIn, bookCode: '10001' });
+  expect(content.tokens).toEqual(signedIn);
+  expect(record()).not.toContain('token');
+  expect(record()).toContain('10001');
+
+  first.store.dispatch(updateToken({ access_token: 'a2', refresh_token: 'r2' }));
+  await first.persistor.flush();
+  expect(record()).not.toContain('token');
+  const second = await start();
+  expect(second.login()).toMatchObject({ access_token: 'a2', refresh_token: 'r2', bookCode: '10001' });
+
+  second.store.dispatch(logout(LogoutReason.credentials));
+  await second.persistor.flush();
+  expect((await start()).login()).toMatchObject({ access_token: '', refresh_token: '', bookCode: '10001' });
+});
+
+test('tokens stay in the record when the safe does not take them', async () => {
+  keep(signedIn);
+  const { safe, start } = phone();
+  safe.write = () => Promise.reject(new Error('locked'));
+  expect((await start()).login()).toMatchObject(signedIn);
+  expect(record()).toContain('r1');
+  expect(processError).toHaveBeenCalledTimes(1);
+});
+
+test('tokens that an earlier installation left behind sign nobody in', async () => {
+  expect((await phone(signedIn).start()).login().refresh_token).toBe('');
+});

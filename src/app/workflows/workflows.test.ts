@@ -1,0 +1,201 @@
+import { createAppStore } from '#/app/appStore';
+import { claimDrafts } from '#/app/draftsOwner';
+import { endPush } from '#/app/push';
+import { heartbeat } from '#/services/commonService/heartbeat';
+import { loopLockOrder } from '#/services/commonService/locks';
+import { reset } from '#/services/rootNavigation';
+import { appActive, appHide, LogoutReason, login, logout } from '#/services/session/appActions';
+import { setLock } from '#/services/session/lockOrder';
+import { updateLogin } from '#/services/session/login';
+import { setPreferences } from '#/services/session/preferences';
+import { bindSession } from '#/services/session/session';
+import { defineSlice, merge } from '#/services/session/slice';
+import { setUnionUser, unionUserSlice } from '#/services/session/unionUser';
+import { setUser, userSlice } from '#/services/session/user';
+import { slices } from '#/store/rootReducer';
+import { clearGoods } from '#/store/stockTaking/database';
+
+jest.mock('#/services/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/commonService/heartbeat', () => ({ heartbeat: jest.fn(async () => {}) }));
+jest.mock('#/services/commonService/locks', () => ({ loopLockOrder: jest.fn(async () => {}) }));
+jest.mock('#/services/rootNavigation', () => ({ reset: jest.fn() }));
+jest.mock('#/app/push', () => ({ endPush: jest.fn(async () => {}) }));
+jest.mock('#/store/stockTaking/database', () => ({
+  clearGoods: jest.fn(async () => {}),
+  IS_DB_UPDATED: 'isDbUpdated',
+}));
+
+interface Draft {
+  memo: string;
+}
+const draftSlice = defineSlice({
+  key: 'draft',
+  initialState: { memo: '' } as Draft,
+  reducers: { setState: merge<Draft> },
+  stored: true,
+  stamped: true,
+});
+const write = (memo: string) => draftSlice.actions.setState({ memo });
+
+async function start() {
+  const { store, persistor } = createAppStore([draftSlice, ...slices]);
+  bindSession(store);
+  await persistor.restored;
+  const memo = () => (store.getState() as unknown as { draft: Draft }).draft.memo;
+  return { store, persistor, memo, dispatch: store.dispatch };
+}
+
+const launched = async () => {
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  expect(reset).toHaveBeenCalledWith({ index: 0, routes: [{ name: 'launch' }] });
+};
+
+beforeEach(() => {
+  localStorage.clear();
+  jest.clearAllMocks();
+});
+
+describe('the loop of a signed-in user', () => {
+  const FIVE_MINUTES = 300_000;
+  afterEach(() => jest.useRealTimers());
+
+  async function signIn(app_types: string[], userId: string) {
+    const { dispatch } = await start();
+    jest.useFakeTimers();
+    dispatch(updateLogin({ access_token: 'a' }));
+    dispatch(setUnionUser({ ...unionUserSlice.initialState, id: 7, app_types }));
+    if (userId) dispatch(setUser({ ...userSlice.initialState, userId }));
+    dispatch(login());
+    return dispatch;
+  }
+  const sent = () => [jest.mocked(heartbeat).mock.calls.length, jest.mocked(loopLockOrder).mock.calls.length];
+
+  test('beats at once and every five minutes, not in the background, not after a sign-out', async () => {
+    const dispatch = await signIn(['VIO'], '42');
+    expect(heartbeat).toHaveBeenCalledWith('42');
+    await jest.advanceTimersByTimeAsync(FIVE_MINUTES - 1);
+    dispatch(appActive());
+    expect(sent()).toEqual([1, 1]);
+    await jest.advanceTimersByTimeAsync(1);
+    expect(sent()).toEqual([2, 2]);
+
+    dispatch(appHide());
+    await jest.advanceTimersByTimeAsync(3 * FIVE_MINUTES);
+    expect(sent()).toEqual([2, 2]);
+    dispatch(appActive());
+    expect(sent()).toEqual([3, 3]);
+
+    dispatch(logout(LogoutReason.credentials));
+    dispatch(appActive());
+    await jest.advanceTimersByTimeAsync(FIVE_MINUTES);
+    expect(sent()).toEqual([3, 3]);
+  });
+
+  test('only renews locks for a company without the back office', async () => {
+    await signIn(['ZOR2'], '');
+    await jest.advanceTimersByTimeAsync(FIVE_MINUTES);
+    expect(sent()).toEqual([0, 2]);
+  });
+
+  test('survives a failing beat', async () => {
+    const warn = jest.spyOn(console, 'warn').mockImplementation(() => {});
+    jest.mocked(heartbeat).mockRejectedValueOnce(new Error('offline'));
+    await signIn(['VIO'], '42');
+    await jest.advanceTimersByTimeAsync(FIVE_MINUTES);
+    expect(sent()).toEqual([2, 2]);
+    warn.mockRestore();
+  });
+
+  test('waits for the user while a changed branch signs in again', async () => {
+    const dispatch = await signIn(['VIO'], '42');
+    dispatch(logout(LogoutReason.branch));
+    dispatch(appActive());
+    expect(sent()).toEqual([1, 1]);
+    dispatch(setUser({ ...userSlice.initialState, userId: '42' }));
+    dispatch(login());
+    expect(sent()).toEqual([2, 2]);
+  });
+});
+
+test.each([
+  [LogoutReason.dealer, true],
+  [LogoutReason.branch, false],
+  [LogoutReason.account, true],
+  [LogoutReason.credentials, true],
+  [LogoutReason.settings, false],
+])('a sign-out for reason %s leaves the device its own keys', async (reason, keepsCounts) => {
+  const own = ['STORE_UPDATE_KEY', 'STORE_USER_ENV', 'STORE_UNIQUE_ID', 'isDbUpdated'];
+  for (const key of [...own, 'stockTakingDrafts', 'STORE_USERINFO', 'wholesaleUserCart'])
+    localStorage.setItem(key, '1');
+  const { dispatch } = await start();
+  dispatch(updateLogin({ bookCode: '10001', refresh_token: 'r' }));
+  dispatch(logout(reason));
+  await launched();
+  const left = [...own, 'persist:login', ...(keepsCounts ? ['stockTakingDrafts'] : [])];
+  expect(Object.keys(localStorage).sort()).toEqual(left.sort());
+  expect(endPush).toHaveBeenCalledTimes(1);
+  expect(clearGoods).toHaveBeenCalledTimes(1);
+});
+
+test('what is put back while a sign-out clears the device survives a restart', async () => {
+  const { store, dispatch } = await start();
+  dispatch(setPreferences({ printerPaper: '60,40' }));
+  const { preferences } = store.getState();
+  dispatch(write('上家门店'));
+  dispatch(logout(LogoutReason.branch));
+  dispatch(setPreferences({ ...preferences, showContact: true }));
+  await launched();
+  const again = await start();
+  expect(again.store.getState().preferences).toMatchObject({ printerPaper: '60,40', showContact: true });
+  expect(again.memo()).toBe('');
+});
+
+test('a sign-out also clears what a paused slice has on the device, lost credentials do not', async () => {
+  const { dispatch, persistor } = await start();
+  dispatch(write('草稿'));
+  persistor.pause();
+  dispatch(write('别的单据'));
+  dispatch(logout(LogoutReason.credentials));
+  await launched();
+  expect((await start()).memo()).toBe('草稿');
+  dispatch(logout(LogoutReason.settings));
+  await launched();
+  expect((await start()).memo()).toBe('');
+});
+
+test('drafts wait for their owner and for nobody else', async () => {
+  const { dispatch, store, memo } = await start();
+  expect(await claimDrafts('10001/7')).toBe(true);
+  dispatch(write('数了一小时'));
+  dispatch(setLock({ type: '调出单', id: 'A1', lock: true }));
+  localStorage.setItem('stockTakingDrafts', '[1]');
+  dispatch(logout(LogoutReason.credentials));
+  await launched();
+  expect(await claimDrafts('10001/7')).toBe(true);
+  expect(memo()).toBe('数了一小时');
+  expect(store.getState().lockOrder.locks.size).toBe(1);
+
+  const restarted = await start();
+  expect(restarted.memo()).toBe('数了一小时');
+  expect(restarted.store.getState()._persistedAt.draft).toBe(store.getState()._persistedAt.draft);
+  expect(await claimDrafts('20002/7')).toBe(false);
+  expect(restarted.memo()).toBe('');
+  expect(restarted.store.getState()._persistedAt).toEqual({});
+  expect(localStorage.getItem('stockTakingDrafts')).toBeNull();
+
+  await restarted.persistor.flush();
+  expect((await start()).memo()).toBe('');
+  expect(await claimDrafts('20002/7')).toBe(true);
+
+  bindSession(store);
+  expect(await claimDrafts('10001/8')).toBe(false);
+  expect(memo()).toBe('');
+  expect(store.getState().lockOrder.locks.size).toBe(0);
+});
+
+test('an app that goes to the background has everything on the device', async () => {
+  const { dispatch } = await start();
+  dispatch(write('半张单子'));
+  dispatch(appHide());
+  expect(localStorage.getItem('persist:draft')).toContain('半张单子');
+});
