@@ -1,0 +1,38 @@
+import { bluetoothPlatform } from '#/devices/bluetooth/bluetoothPlatform';
+import { listenTo, type PickerTransport } from '#/devices/bluetooth/platform';
+
+const { ble } = bluetoothPlatform;
+
+let starting: Promise<void> | undefined;
+/** The platform's service is started once a run, by whoever needs it first. */
+const started = () => {
+  starting ??= ble.start();
+  return starting;
+};
+
+export const bleTransport = {
+  async scan(seconds: number) {
+    await started();
+    await ble.scan(seconds);
+  },
+  stopScan: () => ble.stopScan(),
+  addListener: listenTo({ discover: ble.onDiscover, stopScan: ble.onStopScan }),
+  async connect(id: string): Promise<true> {
+    if (!starting) {
+      await started();
+      try {
+        await ble.connect(id);
+        return true;
+      } catch (error) {
+        // The first connection after the start fails on many phones; the second one holds.
+        console.log('首次连接失败', (error as Error).message);
+      }
+    }
+    await ble.connect(id);
+    return true;
+  },
+  disconnect: (id: string) => ble.disconnect(id),
+  retrieveServices: (id: string) => ble.retrieveServices(id),
+  write: (id: string, service: string, characteristic: string, bytes: number[]) =>
+    ble.write(id, service, characteristic, bytes),
+} satisfies PickerTransport & Record<string, unknown>;

@@ -1,0 +1,86 @@
+import type { BluetoothPlatform, SerialService } from '#/devices/bluetooth/platform';
+import { Reports } from '#/devices/bluetooth/Reports';
+
+/** A serial line that writes down what happens on it. */
+const log: string[] = [];
+let outOfReach = '';
+let open = '';
+const serial: Partial<SerialService> = {
+  isEnabled: async () => true,
+  isConnected: async () => open !== '',
+  connect: async (id) => {
+    log.push(`connect ${id}`);
+    if (id === outOfReach) throw new Error('out of reach');
+    open = id;
+  },
+  disconnect: async () => {
+    open = '';
+  },
+  write: async (bytes) => void log.push(`write ${bytes.length} to ${open}`),
+  onConnect: () => ({ remove() {} }),
+  onData: () => ({ remove() {} }),
+};
+let firstTry = true;
+const ble = {
+  start: async () => void log.push('start'),
+  connect: async (id: string) => {
+    log.push(`ble ${id}`);
+    if (firstTry) {
+      firstTry = false;
+      throw new Error('not yet');
+    }
+  },
+};
+jest.mock('#/devices/bluetooth/bluetoothPlatform', () => ({
+  get bluetoothPlatform() {
+    return { serial, ble } as unknown as BluetoothPlatform;
+  },
+}));
+
+const { bluetoothSerialPort: port } = jest.requireActual('#/devices/bluetooth/bluetoothSerialPort');
+const { bleTransport } = jest.requireActual('#/devices/bluetooth/bleTransport');
+
+beforeEach(() => log.splice(0));
+
+test('printers and the scale share the line: jobs queue, and the scale gets it back', async () => {
+  await port.stay('scale');
+  const write = await port.getWriter('labels');
+  expect(port.leadsTo('scale')).toBe(false);
+  await Promise.all([write('苹果'), port.send('receipts', [1, 2, 3])]);
+  expect(log).toEqual([
+    'connect scale',
+    'connect labels',
+    'write 4 to labels',
+    'connect scale',
+    'connect receipts',
+    'write 3 to receipts',
+    'connect scale',
+  ]);
+  expect(port.leadsTo('scale')).toBe(true);
+});
+
+test('a printer out of reach fails its own job, and the scale is connected again', async () => {
+  outOfReach = 'receipts';
+  await expect(port.send('receipts', [1])).rejects.toThrow('out of reach');
+  expect(log).toEqual(['connect receipts', 'connect scale']);
+  await port.send('labels', [1]);
+  expect(log.slice(2)).toEqual(['connect labels', 'write 1 to labels', 'connect scale']);
+});
+
+test('the first Low Energy connection of a run is tried twice, later ones once', async () => {
+  jest.spyOn(console, 'log').mockImplementation();
+  await expect(bleTransport.connect('a')).resolves.toBe(true);
+  expect(log).toEqual(['start', 'ble a', 'ble a']);
+  firstTry = true;
+  await expect(bleTransport.connect('b')).rejects.toThrow('not yet');
+});
+
+test('reports are cut where the delimiter arrives, however the bytes come in', () => {
+  const reports = new Reports();
+  const heard: string[] = [];
+  reports.delimiter = '\r\n';
+  reports.listeners.add((report) => heard.push(report));
+  for (const part of ['ST,  1.2', '34kg\r', '\nST', ',  2.000kg\r\n\r\nUS']) reports.receive(part);
+  expect(heard).toEqual(['ST,  1.234kg', 'ST,  2.000kg', '']);
+  expect(reports.take()).toBe('US');
+});

@@ -1,0 +1,125 @@
+import { Platform } from 'react-native';
+import { BleManager, type Characteristic as PlxCharacteristic } from 'react-native-ble-plx';
+import RNBluetoothClassic from 'react-native-bluetooth-classic';
+import {
+  type BleService,
+  type BluetoothPlatform,
+  type Characteristic,
+  type FoundDevice,
+  Listeners,
+  type SerialService,
+} from '#/devices/bluetooth/platform';
+import { Reports } from '#/devices/bluetooth/Reports';
+import { serialOverBle } from '#/devices/bluetooth/serialOverBle';
+
+const toBase64 = (bytes: number[]): string => btoa(String.fromCharCode(...bytes));
+const fromBase64 = (text: string): number[] => Array.from(atob(text), (character) => character.charCodeAt(0));
+
+const BASE = '-0000-1000-8000-00805f9b34fb';
+const short = (uuid: string): string => (uuid.endsWith(BASE) ? uuid.slice(4, 8) : uuid).toUpperCase();
+const long = (uuid: string): string => (uuid.length === 4 ? `0000${uuid}${BASE}` : uuid).toLowerCase();
+
+/** What one radio write may carry once the phone has asked for a larger packet. */
+const PACKET = 180;
+
+let manager: BleManager;
+const found = new Listeners<FoundDevice>();
+const stopped = new Listeners<void>();
+let scanEnd: ReturnType<typeof setTimeout> | undefined;
+
+const described = (each: PlxCharacteristic): Characteristic => ({
+  service: short(each.serviceUUID),
+  characteristic: short(each.uuid),
+  properties: [
+    ...(each.isWritableWithResponse ? ['Write'] : []),
+    ...(each.isWritableWithoutResponse ? ['WriteWithoutResponse'] : []),
+    ...(each.isNotifiable ? ['Notify'] : []),
+  ],
+});
+
+const ble: BleService = {
+  async start() {
+    manager ??= new BleManager();
+  },
+  async scan(seconds) {
+    await manager.startDeviceScan(null, { allowDuplicates: true }, (error, device) => {
+      if (error) ble.stopScan();
+      else if (device) found.emit({ id: device.id, name: device.name ?? device.localName ?? '' });
+    });
+    clearTimeout(scanEnd);
+    scanEnd = setTimeout(() => ble.stopScan(), seconds * 1000);
+  },
+  async stopScan() {
+    clearTimeout(scanEnd);
+    await manager?.stopDeviceScan();
+    stopped.emit();
+  },
+  onDiscover: (handler) => found.add(handler),
+  onStopScan: (handler) => stopped.add(handler),
+  async connect(id) {
+    if (!(await manager.isDeviceConnected(id))) await manager.connectToDevice(id, { requestMTU: PACKET + 3 });
+  },
+  async disconnect(id) {
+    await manager.cancelDeviceConnection(id);
+  },
+  async retrieveServices(id) {
+    await manager.discoverAllServicesAndCharacteristicsForDevice(id);
+    const services = await manager.servicesForDevice(id);
+    const lists = await Promise.all(services.map((service) => service.characteristics()));
+    return { id, services: services.map(({ uuid }) => short(uuid)), characteristics: lists.flat().map(described) };
+  },
+  async write(id, service, characteristic, bytes) {
+    for (let sent = 0; sent < bytes.length; sent += PACKET) {
+      const packet = toBase64(bytes.slice(sent, sent + PACKET));
+      await manager.writeCharacteristicWithResponseForDevice(id, long(service), long(characteristic), packet);
+    }
+  },
+  notify: async (id, service, characteristic, handler) =>
+    manager.monitorCharacteristicForDevice(id, long(service), long(characteristic), (_, update) => {
+      if (update?.value) handler(fromBase64(update.value));
+    }),
+};
+
+const connected = new Listeners<void>();
+const reports = new Reports();
+let line: { address: string; stop: () => void } | undefined;
+
+const classicSerial: SerialService = {
+  isEnabled: () => RNBluetoothClassic.isBluetoothEnabled(),
+  async enable() {
+    await RNBluetoothClassic.requestBluetoothEnabled();
+  },
+  pairedDevices: async () =>
+    (await RNBluetoothClassic.getBondedDevices()).map(({ address, name }) => ({ id: address, name })),
+  isConnected: async () => !!line && RNBluetoothClassic.isDeviceConnected(line.address),
+  async connect(id) {
+    // Without a delimiter of its own the module hands over whatever arrives; the reports are cut here.
+    const device = await RNBluetoothClassic.connectToDevice(id, { delimiter: '', charset: 'ISO-8859-1' });
+    reports.take();
+    const subscription = device.onDataReceived(({ data }) => reports.receive(String(data)));
+    line = { address: id, stop: () => subscription.remove() };
+    connected.emit();
+  },
+  async disconnect() {
+    if (!line) return;
+    const { address, stop } = line;
+    line = undefined;
+    stop();
+    if (await RNBluetoothClassic.isDeviceConnected(address)) await RNBluetoothClassic.disconnectFromDevice(address);
+  },
+  async write(bytes) {
+    if (line) await RNBluetoothClassic.writeToDevice(line.address, toBase64(bytes), 'base64');
+  },
+  async setDelimiter(delimiter) {
+    reports.delimiter = delimiter;
+  },
+  onConnect: (handler) => connected.add(handler),
+  onData: (handler) => reports.listeners.add(handler),
+  readBuffered: async () => reports.take(),
+};
+
+/** Android speaks classic Bluetooth; iOS reaches the same devices over Low Energy. */
+export const bluetoothPlatform: BluetoothPlatform = {
+  ble,
+  serial: Platform.OS === 'android' ? classicSerial : serialOverBle(ble),
+};

@@ -1,0 +1,46 @@
+import { bluetoothPlatform } from '#/devices/bluetooth/bluetoothPlatform';
+import { Listeners, listenTo, type PickerTransport, type TransportEvents } from '#/devices/bluetooth/platform';
+
+const { serial } = bluetoothPlatform;
+
+/** The one line leads to one device at a time; this is the last it led to. */
+let connectedId = '';
+const found = new Listeners<TransportEvents['discover']>();
+const stopped = new Listeners<void>();
+
+async function switchOn(): Promise<void> {
+  if (!(await serial.isEnabled())) await serial.enable();
+}
+
+async function connect(id: string): Promise<true> {
+  await switchOn();
+  if (id === connectedId && (await serial.isConnected())) return true;
+  await serial.disconnect();
+  await serial.connect(id);
+  connectedId = id;
+  return true;
+}
+
+export const classicTransport = {
+  /** Lists the paired devices at once; others must be paired in the system's settings first. */
+  async scan() {
+    await switchOn();
+    found.emit(await serial.pairedDevices());
+    stopped.emit();
+  },
+  stopScan: async () => {},
+  addListener: listenTo({
+    discover: (handler) => found.add(handler),
+    stopScan: (handler) => stopped.add(handler),
+    connect: serial.onConnect,
+    data: serial.onData,
+  }),
+  connect,
+  disconnect: async (_id?: string) => {
+    await serial.disconnect();
+    connectedId = '';
+  },
+  write: (bytes: number[]) => serial.write(bytes),
+  setDelimiter: (delimiter: string) => serial.setDelimiter(delimiter),
+  leadsTo: (id: string) => id === connectedId,
+} satisfies PickerTransport & Record<string, unknown>;

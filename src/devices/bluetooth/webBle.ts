@@ -1,0 +1,143 @@
+import { type BleService, type Characteristic, type FoundDevice, Listeners } from '#/devices/bluetooth/platform';
+
+/** The part of Web Bluetooth that is used here; TypeScript's own library doesn't describe it. */
+interface WebCharacteristic extends EventTarget {
+  uuid: string;
+  value?: DataView;
+  properties: { write: boolean; writeWithoutResponse: boolean; notify: boolean };
+  writeValueWithResponse: (bytes: Uint8Array) => Promise<void>;
+  startNotifications: () => Promise<WebCharacteristic>;
+  stopNotifications: () => Promise<WebCharacteristic>;
+}
+interface WebService {
+  uuid: string;
+  getCharacteristics: () => Promise<WebCharacteristic[]>;
+}
+interface WebDevice {
+  id: string;
+  name?: string;
+  gatt: {
+    connected: boolean;
+    connect: () => Promise<unknown>;
+    disconnect: () => void;
+    getPrimaryServices: () => Promise<WebService[]>;
+  };
+}
+interface WebBluetooth {
+  requestDevice: (options: { acceptAllDevices: true; optionalServices: (number | string)[] }) => Promise<WebDevice>;
+  getDevices?: () => Promise<WebDevice[]>;
+}
+
+/** A page may only use services that it names beforehand: those that printers and scales of the trade offer. */
+const SERVICES = [
+  0xfff0,
+  0x18f0,
+  0xffe0,
+  0xff00,
+  0xae30,
+  '49535343-fe7d-4ae5-8fa9-9fafd205e455',
+  'e7810a71-73ae-499d-8c15-faa9aef0c3f2',
+];
+/** What one radio write may carry. */
+const PACKET = 180;
+
+const BASE = /^0000([0-9a-f]{4})-0000-1000-8000-00805f9b34fb$/;
+const short = (uuid: string): string => (BASE.exec(uuid)?.[1] ?? uuid).toUpperCase();
+
+const found = new Listeners<FoundDevice>();
+const stopped = new Listeners<void>();
+const devices = new Map<string, WebDevice>();
+
+function browserBluetooth(): WebBluetooth {
+  const { bluetooth } = navigator as unknown as { bluetooth?: WebBluetooth };
+  if (!bluetooth) throw new Error('当前浏览器不支持蓝牙');
+  return bluetooth;
+}
+
+async function deviceOf(id: string): Promise<WebDevice> {
+  if (!devices.has(id))
+    for (const device of (await browserBluetooth().getDevices?.()) ?? []) devices.set(device.id, device);
+  const device = devices.get(id);
+  if (!device) throw new Error('请重新搜索并选择蓝牙设备');
+  return device;
+}
+
+async function characteristicsOf(id: string): Promise<{ service: string; own: WebCharacteristic }[]> {
+  const services = await (await deviceOf(id)).gatt.getPrimaryServices();
+  const lists = await Promise.all(
+    services.map(async (service) =>
+      (await service.getCharacteristics()).map((own) => ({ service: short(service.uuid), own })),
+    ),
+  );
+  return lists.flat();
+}
+
+async function characteristicOf(id: string, service: string, characteristic: string): Promise<WebCharacteristic> {
+  const all = await characteristicsOf(id);
+  const match = all.find(({ service: in_, own }) => in_ === service && short(own.uuid) === characteristic);
+  if (!match) throw new Error('设备不可用');
+  return match.own;
+}
+
+const named = ({ write, writeWithoutResponse, notify }: WebCharacteristic['properties']): string[] => [
+  ...(write ? ['Write'] : []),
+  ...(writeWithoutResponse ? ['WriteWithoutResponse'] : []),
+  ...(notify ? ['Notify'] : []),
+];
+
+/** Low Energy in a browser, which lets the user choose the device in a window of its own. */
+export const webBle: BleService = {
+  start: async () => void browserBluetooth(),
+  async scan() {
+    try {
+      const device = await browserBluetooth().requestDevice({ acceptAllDevices: true, optionalServices: SERVICES });
+      devices.set(device.id, device);
+      found.emit({ id: device.id, name: device.name ?? '' });
+    } catch (error) {
+      // Closing the browser's window is no failure.
+      if ((error as Error).name !== 'NotFoundError') throw error;
+    } finally {
+      stopped.emit();
+    }
+  },
+  stopScan: async () => {},
+  onDiscover: (handler) => found.add(handler),
+  onStopScan: (handler) => stopped.add(handler),
+  async connect(id) {
+    const { gatt } = await deviceOf(id);
+    if (!gatt.connected) await gatt.connect();
+  },
+  disconnect: async (id) => (await deviceOf(id)).gatt.disconnect(),
+  async retrieveServices(id) {
+    const all = await characteristicsOf(id);
+    const characteristics = all.map(
+      ({ service, own }): Characteristic => ({
+        service,
+        characteristic: short(own.uuid),
+        properties: named(own.properties),
+      }),
+    );
+    return { id, services: [...new Set(all.map(({ service }) => service))], characteristics };
+  },
+  async write(id, service, characteristic, bytes) {
+    const target = await characteristicOf(id, service, characteristic);
+    for (let sent = 0; sent < bytes.length; sent += PACKET) {
+      await target.writeValueWithResponse(Uint8Array.from(bytes.slice(sent, sent + PACKET)));
+    }
+  },
+  async notify(id, service, characteristic, handler) {
+    const source = await characteristicOf(id, service, characteristic);
+    const hear = () => {
+      const { value } = source;
+      if (value) handler([...new Uint8Array(value.buffer, value.byteOffset, value.byteLength)]);
+    };
+    source.addEventListener('characteristicvaluechanged', hear);
+    await source.startNotifications();
+    return {
+      remove() {
+        source.removeEventListener('characteristicvaluechanged', hear);
+        source.stopNotifications().catch(() => {});
+      },
+    };
+  },
+};
