@@ -1,0 +1,45 @@
+/** What a scale's frame says. */
+export type Reading = { kind: 'weight'; weight: number; unit: string } | { kind: 'overload' };
+
+/** A weight that can't be read is none. */
+function weighed(text: string, unit: string): Reading | undefined {
+  const weight = Number(text.replaceAll(' ', ''));
+  return Number.isFinite(weight) ? { kind: 'weight', weight, unit } : undefined;
+}
+
+/** Sixteen characters: "ST" for stable or "OL" for overload, a sign, the weight, the unit. */
+function readStreamed(report: string): Reading | undefined {
+  const frame = report.replace(/[\r\n]+$/, '').slice(-16);
+  if (frame.includes('OL')) return { kind: 'overload' };
+  return frame.includes('ST')
+    ? weighed((frame[6] === '-' ? '-' : '') + frame.slice(7, 14), frame.slice(14, 16))
+    : undefined;
+}
+
+/** Fifteen characters, asked for one by one; a bit of the twelfth says that the weight is stable. */
+function readPolled(report: string): Reading | undefined {
+  const frame = report.slice(-15);
+  return frame.charCodeAt(11) & 8 ? weighed(frame.slice(2, 9), frame.slice(9, 11)) : undefined;
+}
+
+export interface ScaleVendor {
+  manufacturer: string;
+  platform: ('android' | 'ios' | 'web')[];
+  /** Models known under the make. */
+  name?: string[];
+  /** The scale answers only when asked. */
+  polled?: boolean;
+  read: (report: string) => Reading | undefined;
+}
+
+export const scaleVendors: ScaleVendor[] = [
+  {
+    manufacturer: '智崎',
+    platform: ['android', 'ios', 'web'],
+    name: ['T15D(00000)', 'BLE003U', 'T300D-15(00000)'],
+    polled: true,
+    read: readPolled,
+  },
+  { manufacturer: '台衡', platform: ['android', 'web'], read: readStreamed },
+  { manufacturer: '青松柏', platform: ['android', 'web'], read: readStreamed },
+];

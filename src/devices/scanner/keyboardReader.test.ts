@@ -1,0 +1,50 @@
+import { fireEvent } from '@testing-library/react';
+import { listenToKeyboardReader } from '#/devices/scanner/keyboardReader';
+import { deviceEvents } from '#/services/deviceEvents';
+
+const scans: string[] = [];
+let stops: (() => void)[];
+let field: HTMLInputElement;
+
+beforeEach(() => {
+  scans.length = 0;
+  document.body.innerHTML = '<input value="3">';
+  field = document.querySelector('input')!;
+  stops = [listenToKeyboardReader(), deviceEvents.listen('onScanSuccess', (code) => scans.push(code))];
+});
+afterEach(() => {
+  for (const stop of stops) stop();
+});
+
+let now = 0;
+/** Types into the field, so many milliseconds between the keys; answers whether Enter still did something else. */
+function type(text: string, pause: number): boolean {
+  const press = (key: string) => {
+    now += pause;
+    const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true });
+    Object.defineProperty(event, 'timeStamp', { value: now });
+    return field.dispatchEvent(event);
+  };
+  now += 1000;
+  for (const key of text) if (press(key)) fireEvent.input(field, { target: { value: field.value + key } });
+  return press('Enter');
+}
+
+test('a reader’s code goes to the screen, and the field gets its text back', () => {
+  expect(type('6901234567892', 8)).toBe(false);
+  expect(scans).toEqual(['6901234567892']);
+  expect(field.value).toBe('3');
+});
+
+test('what a hand types stays in the field, however it ends', () => {
+  expect(type('6901234567892', 90)).toBe(true);
+  expect(type('12', 8)).toBe(true);
+  expect(scans).toEqual([]);
+  expect(field.value).toBe('3690123456789212');
+});
+
+test('where nobody waits for scans, the code stays in the field', () => {
+  stops[1]!();
+  expect(type('6901', 8)).toBe(true);
+  expect(field.value).toBe('36901');
+});

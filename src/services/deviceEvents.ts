@@ -1,0 +1,29 @@
+/** What is reported to the whole app at once, whoever listens. */
+export interface DeviceEvents {
+  /** A code was read: by the handheld's scanner, a barcode reader at the computer, or the camera. */
+  onScanSuccess: string;
+  onScanError: string;
+  /** An input is about to open the keyboard. */
+  KEYBOARD_WILL_SHOW: undefined;
+  MESSAGES_UPDATED: undefined;
+}
+
+type Handler<Name extends keyof DeviceEvents> = (payload: DeviceEvents[Name]) => void;
+
+const handlers = new Map<string, Set<(payload: never) => void>>();
+
+export const deviceEvents = {
+  listen<Name extends keyof DeviceEvents>(name: Name, handler: Handler<Name>): () => void {
+    const listening = handlers.get(name) ?? new Set();
+    handlers.set(name, listening.add(handler));
+    return () => void listening.delete(handler);
+  },
+  emit<Name extends keyof DeviceEvents>(
+    name: Name,
+    ...payload: DeviceEvents[Name] extends undefined ? [] : [DeviceEvents[Name]]
+  ): void {
+    for (const handler of [...(handlers.get(name) ?? [])]) handler(payload[0] as never);
+  },
+  /** Whether anybody would hear it. */
+  heard: (name: keyof DeviceEvents): boolean => !!handlers.get(name)?.size,
+};
