@@ -1,4 +1,15 @@
-import type { Reply, ResponseEnvelope } from '#/services/http/reply';
+import type { UserEnv } from '#/services/appEnvironment';
+import { encodeBody, isWholesale } from '#/services/http/bodyEncoding';
+import { encodeForm } from '#/services/http/formEncoding';
+import { commonResErrorInterceptor, commonResInterceptor, readReply } from '#/services/http/inbound';
+import type { OutboundRequest, OutboundStep } from '#/services/http/outbound';
+import { messageOf, type Reply, RequestError, type ResponseEnvelope } from '#/services/http/reply';
+import { addServiceHeaders } from '#/services/http/serviceHeaders';
+import { limitTime } from '#/services/http/timeLimit';
+import { transportAdapter } from '#/services/http/transportAdapter';
+import { toWholesaleQuery } from '#/services/http/wholesaleKeys';
+import type { WireReply, WireRequest } from '#/services/http/wire';
+import { $t } from '#/services/intl';
 
 export interface RequestOptions {
   params?: object;
@@ -11,6 +22,69 @@ export interface HttpClient {
   delete<Body = ResponseEnvelope>(path: string, options?: RequestOptions): Promise<Reply<Body>>;
   post<Body = ResponseEnvelope>(path: string, body?: unknown, options?: RequestOptions): Promise<Reply<Body>>;
   patch<Body = ResponseEnvelope>(path: string, body?: unknown, options?: RequestOptions): Promise<Reply<Body>>;
+  /** Adds a last step before requests are sent. */
+  use: (step: OutboundStep) => void;
 }
 
-export declare const request: HttpClient;
+/** What happens to every request, in this order; the token comes last, from the one who knows the user. */
+const outbound = new Set<OutboundStep>([addServiceHeaders, encodeBody, limitTime]);
+
+let baseURL = '';
+
+/** Requests go to the gateway of the account set. */
+export function setRequestsUrl({ gateway }: Pick<UserEnv, 'gateway'>): void {
+  baseURL = gateway;
+}
+
+let ask = (_text: string): void => {};
+
+/** The question needs a dialog, which this room knows nothing of. */
+export function onSignInAgain(question: (text: string) => void): void {
+  ask = question;
+}
+
+export const askToSignInAgain = (text?: string): void =>
+  ask(text || $t({ defaultMessage: '用户凭证已失效，请重新登录' }));
+
+async function exchange(asked: OutboundRequest): Promise<Reply> {
+  let request = asked;
+  for (const step of outbound) request = await step(request);
+
+  const failed = (message: string, reply?: Reply) =>
+    commonResErrorInterceptor(new RequestError(message, reply), request, baseURL, askToSignInAgain);
+
+  let answer: WireReply;
+  try {
+    answer = await transportAdapter(onTheWire(request));
+  } catch (error) {
+    throw failed(messageOf(error));
+  }
+  const reply = readReply(answer, request);
+  if (reply.status >= 200 && reply.status < 300) return commonResInterceptor(reply, request, askToSignInAgain);
+  throw failed($t({ defaultMessage: '请求失败，状态码{status}' }, { status: reply.status }), reply);
+}
+
+function onTheWire(request: OutboundRequest): WireRequest & { query: string } {
+  const { method, path, params = {}, headers, body, timeout } = request;
+  const query = encodeForm(isWholesale(request) ? toWholesaleQuery(params) : params, 'brackets');
+  return { method, url: baseURL + path, query, headers, body: body as WireRequest['body'], timeout };
+}
+
+const withoutBody =
+  (method: 'GET' | 'DELETE') =>
+  <Body>(path: string, { params, headers = {}, timeout }: RequestOptions = {}) =>
+    exchange({ method, path, params, headers, timeout }) as Promise<Reply<Body>>;
+
+const withBody =
+  (method: 'POST' | 'PATCH') =>
+  <Body>(path: string, body?: unknown, { params, headers = {}, timeout }: RequestOptions = {}) =>
+    exchange({ method, path, params, body, headers, timeout }) as Promise<Reply<Body>>;
+
+/** The only road to the back office. */
+export const request: HttpClient = {
+  get: withoutBody('GET'),
+  delete: withoutBody('DELETE'),
+  post: withBody('POST'),
+  patch: withBody('PATCH'),
+  use: (step) => void outbound.add(step),
+};

@@ -36,8 +36,25 @@ const overFetch: Transport = async ({ method, url, headers, body, timeout }) => 
 
 let transport = overFetch;
 
+/** Hears of every request that has ended; without a status there was no reply. */
+type Witness = (request: WireRequest, status?: number) => void;
+let witness: Witness = () => {};
+
+export function onTraffic(listen: Witness): void {
+  witness = listen;
+}
+
 /** Every request of the app goes through here, also those that don't concern the back office. */
-export const send: Transport = (request) => transport(request);
+export const send: Transport = async (request) => {
+  try {
+    const reply = await transport(request);
+    witness(request, reply.status);
+    return reply;
+  } catch (error) {
+    witness(request);
+    throw error;
+  }
+};
 
 /** Tests answer requests themselves. */
 export function setTransport(other: Transport): void {

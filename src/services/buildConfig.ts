@@ -1,0 +1,63 @@
+import { expo } from '#/../app.json';
+
+/**
+ * Everything that is chosen when the app is built. Each value comes from the environment of the build, under its name
+ * with EXPO_PUBLIC_ before it; the variable has to be written out in full, as the compiler puts the value in its place.
+ * The defaults belong to the stand-in back office that serves the app from its own address.
+ */
+const setting = (value: string | undefined, usual: string): string => value ?? usual;
+
+/** The service desks, "address,region code,region name" joined by "|". An empty address is the app's own. */
+export const DESK_BASE_URL = setting(process.env.EXPO_PUBLIC_DESK_BASE_URL, ',CN,中国|,SG,新加坡');
+/** The app's own account at the service desk, and what it signs its questions there with. */
+export const deskCallerCode = setting(process.env.EXPO_PUBLIC_DESK_CALLER_CODE, '10000');
+export const requestSecret = setting(
+  process.env.EXPO_PUBLIC_DESK_REQUEST_SECRET,
+  '4e-91-c0-3a-77-d2-0b-e8-56-1f-a9-64',
+);
+
+/** Where requests go until the account set's configuration says it. */
+export const PRAVEL_GATEWAY = setting(process.env.EXPO_PUBLIC_PRAVEL_GATEWAY, '');
+export const SERVICE_HOST = setting(process.env.EXPO_PUBLIC_SERVICE_HOST, '/vireon-center/v2');
+export const USER_CENTER_HOST = setting(process.env.EXPO_PUBLIC_USER_CENTER_HOST, '/user-center-v2');
+export const TRELIX_HOST = setting(process.env.EXPO_PUBLIC_TRELIX_HOST, '/trelix');
+
+/** Client id and secret at the user centre, "id:secret" in Base64. */
+export const BASIC_TOKEN = setting(
+  process.env.EXPO_PUBLIC_BASIC_TOKEN,
+  'dGFtYmxvLXJldGFpbC1hcHA6YzdkMWYwYTQyYjllNGQzNWE4NmUxM2Y3OTA1YmQyYzhlNDY3MWYzYTBiNWQ5ZjJl',
+);
+/** What requests to the back office are signed with; development environments have their own. */
+export const REQUEST_SIGNER_KEY = setting(process.env.EXPO_PUBLIC_REQUEST_SIGNER_KEY, 'stand-in-signer');
+export const TEST_REQUEST_SIGNER_KEY = setting(process.env.EXPO_PUBLIC_TEST_REQUEST_SIGNER_KEY, 'stand-in-test-signer');
+/** "yes" marks a development environment. */
+export const IS_DEV = setting(process.env.EXPO_PUBLIC_IS_DEV, 'no');
+
+/** Account sets whose requests are given up after ten seconds, joined by ",". */
+export const timeoutBookCodes = setting(process.env.EXPO_PUBLIC_TIMEOUT_BOOK_CODES, '').split(',').filter(Boolean);
+
+/** Keys of the hot-update service; without one the app stays as it was installed. */
+export const DEPLOYMENT_IOS = setting(process.env.EXPO_PUBLIC_DEPLOYMENT_IOS, '');
+export const DEPLOYMENT_ANDROID = setting(process.env.EXPO_PUBLIC_DEPLOYMENT_ANDROID, '');
+/** Where people fetch a newer package of the app. */
+export const ANDROID_DOWNLOAD_URL = setting(process.env.EXPO_PUBLIC_ANDROID_DOWNLOAD_URL, '');
+export const APP_STORE_URL = setting(process.env.EXPO_PUBLIC_APP_STORE_URL, '');
+
+/** The list of external apps. */
+export const EXT_APP_JSON = setting(process.env.EXPO_PUBLIC_EXT_APP_JSON, '/ext-apps.json');
+
+/** Usage tracking; it is off without a site id or an address. */
+export const MATOMO_SITE_ID = setting(process.env.EXPO_PUBLIC_MATOMO_SITE_ID, '6');
+export const MATOMO_TRACK_URL = setting(process.env.EXPO_PUBLIC_MATOMO_TRACK_URL, '');
+/** Screens have no address of their own: usage tracking gets this and the route's name. */
+export const PAGE_ADDRESS_PREFIX = setting(process.env.EXPO_PUBLIC_PAGE_ADDRESS_PREFIX, `${expo.scheme}://`);
+
+/** Where crash reports go, "https://public-key@host/project"; empty means nowhere. */
+export const CRASH_REPORT_DSN = setting(process.env.EXPO_PUBLIC_CRASH_REPORT_DSN, '');
+
+export const appManifest = {
+  name: expo.name,
+  version: expo.version,
+  /** The build number. */
+  dist: String(expo.android.versionCode),
+};

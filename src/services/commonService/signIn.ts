@@ -1,0 +1,213 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/appConstants';
+import { getEnv, productionEnv, type UserEnv } from '#/services/appEnvironment';
+import { appManifest, deskCallerCode, IS_DEV, PRAVEL_GATEWAY, requestSecret } from '#/services/buildConfig';
+import { processError } from '#/services/crashReport';
+import { deviceRecord, getUniqueId } from '#/services/device';
+import { backOffice } from '#/services/http/calls';
+import { encodeForm } from '#/services/http/formEncoding';
+import { request } from '#/services/http/httpClient';
+import { networkWords } from '#/services/http/inbound';
+import { RequestError } from '#/services/http/reply';
+import { nonce, signature } from '#/services/http/signature';
+import { send } from '#/services/http/wire';
+import { $t } from '#/services/intl';
+import { getDeskServerInfo, type ServiceDesk } from '#/services/runtime';
+import type { Login } from '#/services/session/login';
+import type { User } from '#/services/session/user';
+
+// The account set's configuration
+
+interface BookConfigReply {
+  code: number | string;
+  msg?: string;
+  data: {
+    systemBookProxy: {
+      centerId?: number | string;
+      bookProxyAppAndroidKey?: string;
+      bookProxyAppIosKey?: string;
+      bookProxyPravelGatewayUrl?: string;
+      /** "IDSERVER" for account sets whose people sign in at the identity server. */
+      bookProxyMnsServer?: string;
+      bookProxyDeployEnvironment?: string;
+    };
+    userCenterSources?: {
+      userCenterType: string;
+      userCenterServerUrl?: string;
+      userCenterAppid: string;
+      userCenterSecret: string;
+    }[];
+  };
+}
+
+/** The service desk has answered that there is no way in: an older configuration doesn't help. */
+class NoSuchConfig extends Error {}
+
+/** Where the account set's services stand. Without the service desk the answer of last time serves. */
+export async function getApp(bookCode: string, region: string): Promise<UserEnv> {
+  const desks = getDeskServerInfo();
+  const desk = desks.find(({ code }) => code === region) ?? desks[0]!;
+  let env: UserEnv = { ...productionEnv, bookCode, gateway: PRAVEL_GATEWAY, isDev: IS_DEV === 'yes' };
+  try {
+    env = applyConfig(env, await askServiceDesk(desk, bookCode), desk.name);
+  } catch (error) {
+    if (error instanceof NoSuchConfig) throw error;
+    processError(error, '派单异常');
+    const stored = await storedEnv();
+    if (stored?.bookCode !== bookCode) throw new Error(networkWords(error as Error) ?? (error as Error).message);
+    env = { ...env, ...stored };
+  }
+  await AsyncStorage.setItem(STORE_USER_ENV, JSON.stringify(env)).catch(console.warn);
+  return env;
+}
+
+async function askServiceDesk({ baseURL }: ServiceDesk, bookCode: string): Promise<BookConfigReply> {
+  const { status, text } = await send({
+    method: 'GET',
+    url: `${baseURL}/out/apiBookProxyOut/getBookConfig/${encodeURIComponent(bookCode)}`,
+    headers: getCommonRequestHeader({ bookCode: deskCallerCode, secret: requestSecret }),
+  });
+  if (status !== 200) throw new Error($t({ defaultMessage: '派单接口异常：状态码{status}' }, { status }));
+  return JSON.parse(text);
+}
+
+export function getCommonRequestHeader({ bookCode, secret }: { bookCode: string; secret: string }) {
+  const timestamp = String(Date.now());
+  const once = nonce();
+  return {
+    'x-book-code': bookCode,
+    'x-timestamp': timestamp,
+    'x-nonce': once,
+    'x-signature': signature(bookCode, timestamp, once, secret),
+  };
+}
+
+function applyConfig(env: UserEnv, { code, msg = '', data }: BookConfigReply, region: string): UserEnv {
+  if (Number(code) !== 0)
+    throw new NoSuchConfig($t({ defaultMessage: '获取配置信息失败：{msg}，所选区域{region}' }, { msg, region }));
+  const { systemBookProxy: proxy, userCenterSources } = data;
+  const { bookCode } = env;
+  if (!proxy.centerId)
+    throw new NoSuchConfig(
+      $t({ defaultMessage: '获取配置信息失败：账套号{bookCode}错误，所选区域{region}' }, { bookCode, region }),
+    );
+  if (!proxy.bookProxyPravelGatewayUrl)
+    throw new NoSuchConfig($t({ defaultMessage: '获取配置信息失败：未配置网关地址，所选区域{region}' }, { region }));
+
+  const gateway = proxy.bookProxyPravelGatewayUrl.replace(/\/+$/, '');
+  const client = userCenterSources?.find(({ userCenterType }) => userCenterType === 'BROWSER');
+  return {
+    ...env,
+    gateway,
+    host: `${gateway}/vireon-center/v2`,
+    userCenterHost: `${gateway}/user-center-v2`,
+    basicAuthToken: client ? base64(`${client.userCenterAppid}:${client.userCenterSecret}`) : env.basicAuthToken,
+    android: proxy.bookProxyAppAndroidKey || env.android,
+    ios: proxy.bookProxyAppIosKey || env.ios,
+    environment: proxy.bookProxyMnsServer === 'IDSERVER',
+    xEnvironment: proxy.bookProxyDeployEnvironment || env.xEnvironment,
+  };
+}
+
+const base64 = (text: string) =>
+  btoa(encodeURIComponent(text).replace(/%(..)/g, (_, hex) => String.fromCharCode(Number.parseInt(hex, 16))));
+
+async function storedEnv(): Promise<UserEnv | undefined> {
+  try {
+    return JSON.parse((await AsyncStorage.getItem(STORE_USER_ENV)) ?? '{}');
+  } catch (error) {
+    console.warn(error);
+    return undefined;
+  }
+}
+
+// Tokens of the user centre
+
+export interface TokenReply {
+  access_token: string;
+  refresh_token: string;
+  /** In place of tokens: the account has a second factor, and this names the attempt. */
+  mfa_id?: string;
+}
+
+/** Trades a grant for tokens: what somebody has typed, or the refresh token of last time. */
+export async function oauthToken(grant: Record<string, string | number>): Promise<TokenReply> {
+  const { environment, basicAuthToken, xEnvironment, gateway } = getEnv();
+  const path = environment ? '/id-server/oauth/token' : '/user-center-v2/oauth/token';
+  const headers = {
+    Authorization: `Basic ${basicAuthToken}`,
+    'Content-Type': 'application/x-www-form-urlencoded',
+    ...(!environment && { 'x-environment': xEnvironment }),
+  };
+  try {
+    return (await request.post<TokenReply>(path, encodeForm(grant, 'indexed'), { headers })).data;
+  } catch (error) {
+    if (!(error instanceof RequestError && error.response)) throw error;
+    const { status, data } = error.response;
+    const { msg, message, error_description } = (data ?? {}) as Record<string, string | undefined>;
+    const said = msg || message || error_description;
+    if (!said)
+      processError(error, '凭证获取失败', { status, baseURL: gateway, path, reply: data, message: error.message });
+    // The launch screen knows this text.
+    throw new RequestError(said || '用户中心凭证获取失败', error.response);
+  }
+}
+
+// The user of the back office
+
+interface SignIn {
+  bookCode: string;
+  type: Login['type'];
+  /** The access token. */
+  token: string;
+}
+
+const vio = backOffice('/vireon-center/v2', 'content');
+const wholesale = backOffice('/vireon-whs/quorix.whs.app', 'result');
+
+const signInAsStaff = vio.post<User, object>('/basic/login');
+const signInAsClient = wholesale.post<User, object>('.login');
+
+export async function login(form: SignIn): Promise<User> {
+  const { name, model, system, screen } = deviceRecord();
+  const appInfo = {
+    appScreen: screen,
+    appSoftware: appManifest.name,
+    appSystemVersion: system,
+    appTerminal: await getUniqueId(),
+    appType: model,
+    appVersion: appManifest.dist,
+    appMachineName: name,
+  };
+  const signIn = form.type === 2 ? signInAsClient : signInAsStaff;
+  const user = await signIn({ ...form, appInfo, timestamp: Math.round(Date.now() / 1000) });
+  const delivered = user.privileges ?? [];
+  const known = user.userType === WHOLESALE_USER ? asWholesaleClient(user) : user;
+  return { ...known, privileges: createPrivileges(known.privileges, known.branchModule), oriPrivileges: delivered };
+}
+
+/** A client's rights bear the names of the wholesale service; the screens ask for these. */
+const IMPLIED_RIGHTS: { held: string[]; means: string[] }[] = [
+  { held: ['批发销售价查看'], means: ['订货价查询', '销售价查询'] },
+  { held: ['售后申请编辑', '售后申请审核'], means: ['售后申请'] },
+  { held: ['中止编辑'], means: ['批发订单中止'] },
+  { held: ['账户余额查看'], means: ['查看账户余额'] },
+];
+
+function asWholesaleClient(user: User): User {
+  const { clientFid, clientParentFid, privileges = [] } = user;
+  const implied = IMPLIED_RIGHTS.filter(({ held }) => held.some((name) => privileges.includes(name)));
+  return {
+    ...user,
+    branchModule: '仓库管理,批发管理,Palvora',
+    mainClientFid: clientParentFid ? undefined : clientFid,
+    storedClientFid: clientFid,
+    privileges: [...privileges, ...implied.flatMap(({ means }) => means), '库存查询'],
+  };
+}
+
+/**
+ * The rights in effect at a branch. The back office delivers only what the branch's modules allow, so they take
+ * nothing away here.
+ */
+export const createPrivileges = (names: string[] = [], _branchModule?: string): string[] => [...new Set(names)];

@@ -1,0 +1,32 @@
+/** One call on the way to where an error was thrown, in the names of the crash-report service. */
+interface Frame {
+  function?: string;
+  filename: string;
+  lineno: number;
+  colno: number;
+}
+
+/** A line of a stack, as V8 and Hermes ("at name (file:1:2)") or Safari and Firefox ("name@file:1:2") write it. */
+const CALL = /^\s*(?:at (?:(.+?) \()?|(.*?)@)(?:address at )?(\S+?):(\d+):(\d+)\)?$/;
+
+/** The outermost call comes first. */
+export const framesOf = (stack = ''): Frame[] =>
+  stack
+    .split('\n')
+    .flatMap((line) => {
+      const [, named, called, filename, lineno, colno] = CALL.exec(line) ?? [];
+      return filename ? [{ function: named || called, filename, lineno: Number(lineno), colno: Number(colno) }] : [];
+    })
+    .reverse();
+
+/** Where reports are taken in, read from "https://public-key@host/project". */
+export function intakeOf(dsn: string): string | undefined {
+  const [, scheme, key, place, project] = /^(https?:\/\/)(\w+)@(.+)\/(\w+)$/.exec(dsn) ?? [];
+  return key && `${scheme}${place}/api/${project}/envelope/?sentry_key=${key}&sentry_version=7`;
+}
+
+/** The service reads a line about the envelope, a line about its one item, and the item. */
+export const inEnvelope = (event: { event_id: string }): string =>
+  [{ event_id: event.event_id, sent_at: new Date().toISOString() }, { type: 'event' }, event]
+    .map((line) => JSON.stringify(line))
+    .join('\n');

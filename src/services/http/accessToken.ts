@@ -1,0 +1,66 @@
+import { getEnv } from '#/services/appEnvironment';
+import { oauthToken } from '#/services/commonService/signIn';
+import { askToSignInAgain, type HttpClient } from '#/services/http/httpClient';
+import { headerOf, type OutboundStep } from '#/services/http/outbound';
+import { RequestError } from '#/services/http/reply';
+import { $t } from '#/services/intl';
+import { getAccessTokenExpires } from '#/services/runtime';
+import { type Login, updateToken } from '#/services/session/login';
+import { dispatch, getSession } from '#/services/session/session';
+
+type AccessToken = Pick<Login, 'access_token'>;
+
+/** A token is renewed when it has less than this left, in milliseconds. */
+const RENEWED_BEFORE = 60000;
+
+/** The refresh under way, and the refresh token it spends. */
+let refresh: { spent: string; token: Promise<AccessToken> } | undefined;
+
+/** The token of the signed-in user, renewed shortly before it ends, once for everybody who waits. */
+export async function getAccessToken(): Promise<AccessToken | undefined> {
+  const { login } = getSession();
+  if (!login.access_token) return undefined;
+  if (!login.expires || Date.now() <= login.expires - RENEWED_BEFORE) return login;
+  // A refresh that somebody else has left behind is none of this user's.
+  if (refresh?.spent !== login.refresh_token) refresh = startRefresh(login.refresh_token);
+  return refresh.token;
+}
+
+function startRefresh(spent: string) {
+  const started = { spent, token: renew(spent) };
+  const end = () => {
+    if (refresh === started) refresh = undefined;
+  };
+  started.token.then(end, end);
+  return started;
+}
+
+async function renew(spent: string): Promise<AccessToken> {
+  // Whoever signs out or changes the company meanwhile has other tokens, or none; they stay as they are.
+  const isCurrent = () => getSession().login.refresh_token === spent;
+  try {
+    const token = await oauthToken({ grant_type: 'refresh_token', refresh_token: spent });
+    if (!isCurrent()) throw new RequestError($t({ defaultMessage: '用户凭证已失效，请重新登录' }));
+    const { access_token, refresh_token } = token;
+    dispatch(updateToken({ access_token, refresh_token, expires: getAccessTokenExpires(access_token) }));
+    return token;
+  } catch (error) {
+    if (isCurrent() && isRefusal(error)) askToSignInAgain();
+    throw error;
+  }
+}
+
+/** The user centre has said no, and will say it again; a lost network or a broken server may recover. */
+const isRefusal = (error: unknown) =>
+  error instanceof RequestError && [200, 400, 401, 403].includes(error.response?.status ?? 0);
+
+const addToken: OutboundStep = async (request) => {
+  if (headerOf(request.headers, 'Authorization') !== undefined) return request;
+  const token = await getAccessToken();
+  if (!token) return request;
+  const own = { Authorization: `Bearer ${token.access_token}`, 'x-environment': getEnv().xEnvironment };
+  return { ...request, headers: { ...request.headers, ...own } };
+};
+
+/** Lets the client speak for the signed-in user. */
+export const intercept = (client: Pick<HttpClient, 'use'>): void => client.use(addToken);

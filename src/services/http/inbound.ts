@@ -1,0 +1,69 @@
+import { processError } from '#/services/crashReport';
+import { isWholesale } from '#/services/http/bodyEncoding';
+import type { OutboundRequest } from '#/services/http/outbound';
+import { type Reply, RequestError, type ResponseEnvelope } from '#/services/http/reply';
+import { fromWholesale } from '#/services/http/wholesaleKeys';
+import { NETWORK_FAILED, NETWORK_TIMED_OUT, type WireReply } from '#/services/http/wire';
+import { $t } from '#/services/intl';
+
+/** Asks the user to sign in again; without a text in the app's own words. */
+export type AskToSignInAgain = (text?: string) => void;
+
+/** Token replies are documents of their own, and the token call words its failures itself. */
+const isTokenCall = ({ path }: OutboundRequest) => path.endsWith('/oauth/token');
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+export function readReply({ status, headers, text }: WireReply, request: OutboundRequest): Reply {
+  const body = parsed(text);
+  return { status, headers, data: (isWholesale(request) ? fromWholesale(body) : body) as ResponseEnvelope };
+}
+
+/** Lets a reply pass whose envelope says that all went well. */
+export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask: AskToSignInAgain): Reply {
+  const { code, msg, message } = reply.data ?? {};
+  // An empty code and null read as 0, a missing one doesn't.
+  const passes = isTokenCall(request) ? code !== -1 : Number(code) === 0;
+  if (passes) return reply;
+  const words = msg || message;
+  if (words?.startsWith('用户信息已失效')) ask(msg);
+  throw new RequestError(words || $t({ defaultMessage: '服务端返回的内容无法识别' }), reply);
+}
+
+/** Words a request that got no reply, or one with an error status. */
+export function commonResErrorInterceptor(
+  error: RequestError,
+  request: OutboundRequest,
+  baseURL: string,
+  ask: AskToSignInAgain,
+): RequestError {
+  if (isTokenCall(request)) return error;
+  const status = error.response?.status;
+  if (status === 401) {
+    const { method, path, params } = request;
+    processError(error, '401 unauthorized', { time: Date.now(), method, baseURL, url: path, params });
+    ask();
+  }
+  const words = wordsFor(status, error);
+  return words ? new RequestError(words, error.response) : error;
+}
+
+function wordsFor(status: number | undefined, error: RequestError): string | undefined {
+  if (status === 503)
+    return $t({ defaultMessage: '抱歉，服务端暂时无法响应您的请求。请稍后重新打开APP再试下(code 503)。' });
+  if (!status) return networkWords(error);
+  const said = error.response?.data?.msg;
+  return said || (status === 403 ? $t({ defaultMessage: '您没有权限操作' }) : undefined);
+}
+
+/** The text for a network that is gone or too slow; nothing for other failures. */
+export const networkWords = ({ message }: Error): string | undefined =>
+  message === NETWORK_FAILED || message === NETWORK_TIMED_OUT
+    ? $t({ defaultMessage: '网络连接异常，请检查网络' })
+    : undefined;

@@ -1,0 +1,12 @@
+import { getEnv } from '#/services/appEnvironment';
+import { timeoutBookCodes } from '#/services/buildConfig';
+import type { OutboundStep } from '#/services/http/outbound';
+
+/** Work that may well take longer. */
+const UNLIMITED = ['/inventory/', '/report/', '/basic/login', '/save', '/basic/systemImageUploads'];
+
+/** Gives up after ten seconds where the account set asks for it. */
+export const limitTime: OutboundStep = (request) =>
+  timeoutBookCodes.includes(getEnv().bookCode) && !UNLIMITED.some((part) => request.path.includes(part))
+    ? { ...request, timeout: request.timeout ?? 10000 }
+    : request;

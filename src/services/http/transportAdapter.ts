@@ -1,0 +1,26 @@
+import { getEnv } from '#/services/appEnvironment';
+import { REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/buildConfig';
+import { withHeaders } from '#/services/http/outbound';
+import { nonce, signature } from '#/services/http/signature';
+import { send, type WireReply, type WireRequest } from '#/services/http/wire';
+
+type RequestSigner = (request: WireRequest) => Record<string, string>;
+
+const signWith =
+  (key: string): RequestSigner =>
+  () => {
+    const timestamp = String(Date.now());
+    const once = nonce();
+    return { 'x-sign-timestamp': timestamp, 'x-sign-nonce': once, 'x-sign': signature(timestamp, once, key) };
+  };
+
+const requestSigner = signWith(REQUEST_SIGNER_KEY);
+const testRequestSigner = signWith(TEST_REQUEST_SIGNER_KEY);
+
+/** The last stretch: escapes the address, signs the request and sends it. The query comes escaped already. */
+export function transportAdapter({ query, ...request }: WireRequest & { query?: string }): Promise<WireReply> {
+  const url = encodeURI(request.url) + (query ? `${request.url.includes('?') ? '&' : '?'}${query}` : '');
+  const ready = { ...request, url };
+  const signer = getEnv().isDev ? testRequestSigner : requestSigner;
+  return send({ ...ready, headers: withHeaders(ready.headers, signer(ready)) });
+}
