@@ -4,7 +4,7 @@ module.exports = {
   testPathIgnorePatterns: ['/node_modules/', '<rootDir>/test/browser/'],
   moduleNameMapper: {
     '^#/(.*)$': '<rootDir>/src/$1',
-    '^#(test|backoffice)/(.*)$': '<rootDir>/$1/$2',
+    '^#(test|backoffice|assets)/(.*)$': '<rootDir>/$1/$2',
   },
   setupFilesAfterEnv: ['<rootDir>/test/setup.ts'],
 };
