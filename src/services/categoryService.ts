@@ -1,0 +1,15 @@
+import { getAllCategories, getGoodsCategories } from '#/services/commonService/goods';
+import { type CategoryTreeNode, categoryTree, extendedCategoryTree } from '#/services/goods/categoryTree';
+
+/** The tree to choose goods by: a category's key asks for its whole subtree. */
+export const getCategories = async (query?: object): Promise<CategoryTreeNode[]> =>
+  extendedCategoryTree(await getGoodsCategories(query));
+
+/** The same tree, with the records that it was made from. */
+export async function getOriginCategories(query?: object) {
+  const data = await getGoodsCategories(query);
+  return { categories: extendedCategoryTree(data), data };
+}
+
+/** The tree to keep categories in order by: every key is one category's own. */
+export const getCategoryTree = async (): Promise<CategoryTreeNode[]> => categoryTree(await getAllCategories());

@@ -1,0 +1,57 @@
+import { backOffice } from '#/services/http/calls';
+import type { BranchRecord } from '#/services/session/basicData';
+import { getSession } from '#/services/session/session';
+
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+export interface StorehouseRecord {
+  storehouseNum: number;
+  storehouseName: string;
+  storehouseCode?: string;
+  storehouseActived: boolean;
+  storehouseEnableStorage?: boolean;
+  enableGarage?: boolean;
+}
+
+const findStorehouses = basic.get<StorehouseRecord[], { branchNum: number; query: object }>(
+  ({ branchNum }) => `/storehouse/find/branchNum/${branchNum}`,
+  { write: ({ query }) => query, headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }) },
+);
+
+/** The storehouses in use at a branch; none when they can't be read. */
+export async function getStorehouses(
+  branchNum = getSession().user.branchNum,
+  query: { orderUserCheck?: boolean } = {},
+): Promise<StorehouseRecord[]> {
+  try {
+    return (await findStorehouses({ branchNum, query })).filter(({ storehouseActived }) => storehouseActived);
+  } catch (error) {
+    console.warn(error);
+    return [];
+  }
+}
+
+/** All branches, or those whose numbers are given, joined by ",". */
+export const getAllBranches = basic.get<BranchRecord[], { branchNums?: string } | undefined>('/branch/findAll');
+
+interface ServedBranches {
+  branchNum: number;
+  filterClosed?: boolean;
+  branchNums?: string;
+  queryWord?: string;
+}
+const findServed = basic.get<BranchRecord[], ServedBranches>('/branch/findByCenter');
+/** The branches that a branch serves. */
+export const getBranches = (branchNum: number, query: Omit<ServedBranches, 'branchNum'> = {}) =>
+  findServed({ branchNum, ...query });
+
+export const getBranchByNum = basic.get<BranchRecord | undefined, number>((branchNum) => `/branch/read/${branchNum}`);
+export const getAllActiveBranch = basic.get<BranchRecord[]>('/branch/findAllActive');
+
+export interface BranchRegion {
+  branchRegionNum: number;
+  branchRegionName: string;
+  parentRegionNum?: number;
+}
+export const getRegions = basic.get<BranchRegion[]>('/branchRegion/find');
+export const getBranchLabels = basic.get<{ labelId: number; labelName: string }[]>('/branchLabel/find');

@@ -1,0 +1,255 @@
+import { byUser } from '#/services/commonService/byUser';
+import type { CategoryRecord } from '#/services/goods/categoryTree';
+import type { GoodsGrade, GoodsRecord, LotRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { getSession } from '#/services/session/session';
+
+const center = backOffice('/vireon-center/v2', 'content');
+const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
+
+/** Filters and paging of a goods lookup. */
+export interface GoodsQuery {
+  offset?: number;
+  limit?: number;
+  branchNum?: number;
+  centerBranchNum?: number;
+  storehouseNum?: number;
+  itemDepartment?: string;
+  /** Joined by ",". */
+  itemNumString?: string;
+  queryItemImage?: boolean;
+  queryFindItemGrade?: boolean;
+  queryBranchSalePrice?: boolean;
+  queryKit?: boolean;
+  queryItemHasMatrix?: boolean;
+  queryTransferPrice?: boolean;
+  queryLatestInPrice?: boolean;
+  /** Type codes joined by ",". */
+  ignoreItemTypes?: string;
+  filterItemNoKit?: boolean;
+  orderType?: string;
+  [filter: string]: unknown;
+}
+
+interface GoodsLookup extends GoodsQuery {
+  /** The wanted fields, joined by ",". */
+  extract: string;
+}
+
+/** Asked for by every lookup, before what the caller wants beside them. */
+const FIELDS = [
+  'itemNum',
+  'itemName',
+  'itemCode',
+  'itemCostMode',
+  'itemSpec',
+  'itemPinyin',
+  'itemBarcode',
+  'itemType',
+  'itemCategoryCode',
+  'itemUnit',
+  'itemAssistUnit',
+  'itemAssistRate',
+  'itemInventoryUnit',
+  'itemInventoryRate',
+  'itemTransferUnit',
+  'itemTransferRate',
+  'itemPurchaseUnit',
+  'itemPurchaseRate',
+].join(',');
+
+const extract = (extra: string): string => `${FIELDS},${extra}`;
+
+const findByText = byUser(
+  center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/queryField'),
+  whs.post<GoodsRecord[], GoodsLookup>('item.findshort.queryfield'),
+);
+
+/** Goods by name, code, barcode or mnemonic code. */
+export const getItemsByField = (text: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> =>
+  findByText({ ...query, queryFields: text, extract: extract(extra) });
+
+/** From here on the codes of a large category travel in the body. */
+const LONGEST_PATH = 1000;
+
+const findByCategory = center.post<GoodsRecord[], { codes: string; extract: string; query: GoodsQuery }>(
+  ({ codes, extract }) => `/basic/item/findShort/itemCategoryCode/${codes}/${extract}`,
+  { write: ({ query }) => query },
+);
+const findByCategories = center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/queryField');
+
+/** Goods of categories, whose codes are joined by ",". */
+export const getItemsByCategory = (codes: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> =>
+  codes.length < LONGEST_PATH
+    ? findByCategory({ codes, extract: extract(extra), query })
+    : findByCategories({ itemCategoryCodes: codes.split(','), ...query, extract: extract(extra) });
+
+const findByBarcode = byUser(
+  center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/barCodeV2'),
+  whs.post<GoodsRecord[], GoodsLookup>('item.findshort.barcodev2', {
+    headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }),
+  }),
+);
+
+export async function getItemByBarCode(barCode: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> {
+  if (/^https?:\/\//.test(barCode)) throw new Error('条码格式不正确');
+  return findByBarcode({ barCode, queryFindItemGrade: true, ...query, extract: extract(extra) });
+}
+
+interface GoodsCriteria extends GoodsQuery {
+  categoryCode?: string;
+  barcode?: string;
+  keywords?: string;
+}
+
+/** Goods with their pictures, by whichever of category, barcode and text is given first. */
+export function getGoods({ categoryCode, barcode, keywords, ...query }: GoodsCriteria, extraFields: string[] = []) {
+  const wanted = { queryItemImage: true, ...query };
+  const known = FIELDS.split(',');
+  const extra = [
+    'posImageDTOS',
+    ...extraFields.filter((field) => field !== 'posImageDTOS' && !known.includes(field)),
+  ].join(',');
+  if (categoryCode) return getItemsByCategory(categoryCode, wanted, extra);
+  if (barcode) return getItemByBarCode(barcode, wanted, extra);
+  return getItemsByField(keywords || ' ', wanted, extra);
+}
+
+interface FlatCategory extends Omit<CategoryRecord, 'parentCategoryCode'> {
+  categoryParentCode?: string;
+}
+
+const named = (categories: FlatCategory[]): CategoryRecord[] =>
+  categories.map(({ categoryCode, categoryName, categoryParentCode, categorySequence }) => ({
+    categoryCode,
+    categoryName,
+    parentCategoryCode: categoryParentCode,
+    categorySequence,
+  }));
+
+export const getCategories = center.get<CategoryRecord[]>('/basic/itemType/findAll', { read: named });
+/** Categories that hold goods for the given filters. */
+export const getGoodsCategories = center.get<CategoryRecord[], object | undefined>('/basic/itemCategory/find');
+export const getAllCategories = center.get<CategoryRecord[]>('/basic/itemCategory/findAll', { read: named });
+
+const findGrades = center.get<GoodsGrade[], { itemNum: number; branchNum: number }>(
+  ({ itemNum, branchNum }) => `/basic/item/findGrade/itemNum/${itemNum}/branchNum/${branchNum}`,
+  {
+    write: () => ({ itemDepartment: getSession().user.appUserDepartment }),
+    headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }),
+  },
+);
+
+/** The grades of a graded goods. */
+export const getGradeItem = (itemNum: number, branchNum = getSession().user.branchNum) =>
+  findGrades({ itemNum, branchNum });
+
+const findLots = center.get<LotRecord[], { itemNum: number; storehouseNum: number; noAmount: number }>(
+  ({ itemNum, storehouseNum }) => `/inventory/findItemLots/storehouseNum/${storehouseNum}/itemNum/${itemNum}`,
+  { write: ({ noAmount }) => (noAmount > 0 ? { noAmount } : {}) },
+);
+
+/** The lots of a goods in a storehouse. */
+export const getItemLots = (itemNum: number, storehouseNum: number, noAmount = 0) =>
+  findLots({ itemNum, storehouseNum, noAmount });
+
+export interface SingleParam {
+  itemLabelNum?: number;
+  paramName: string;
+  /** Used by the app. */
+  appType?: boolean;
+}
+
+const findParams = center.get<SingleParam[], { paramType: number; requestBranchNum?: number }>(
+  ({ paramType }) => `/basic/findSingleParams/branchNum/${getSession().user.branchNum}/paramType/${paramType}`,
+  {
+    write: ({ requestBranchNum }) => ({ requestBranchNum }),
+    headers: () => ({ 'x-branch-nums': String(getSession().user.branchNum) }),
+  },
+);
+
+/** Labels by type; 2 are the labels of goods. */
+export const getLabels = (paramType = 1, requestBranchNum?: number) => findParams({ paramType, requestBranchNum });
+
+interface LotPriceQuery {
+  itemPriceDTOs: { itemNum: number; itemLotNumber?: string }[];
+  storehouseNum: number;
+  branchNum: number;
+  centerBranchNum?: number;
+  clientFid?: string;
+}
+export interface LotPrice {
+  itemTransferPrice?: number;
+  itemWholesalePrice?: number;
+  itemCostPrice?: number;
+}
+export const getLotPrice = center.post<LotPrice[], LotPriceQuery>('/basic/item/findLotPrice');
+
+export interface ItemInventory {
+  itemNum: number;
+  inventoryAmount: number;
+  inventoryAssistAmount?: number;
+}
+export const getItemInventories = center.post<
+  ItemInventory[],
+  { itemNums: number[]; branchNum: number; storehouseNum?: number }
+>('/inventory/findItemInventories');
+
+/** A goods template; no branches means every branch. */
+export interface ItemFlag {
+  itemFlagNum: number;
+  itemFlagName: string;
+  branchs?: { branchNum: number }[];
+}
+export const getItemFlags = center.get<
+  ItemFlag[],
+  { offset?: number; limit?: number; var?: string; type?: string } | undefined
+>('/basic/itemFlag/find');
+export const getItemFlagDetail = center.get<ItemFlag, number>((num) => `/basic/itemFlag/read/${num}`);
+
+const findByTemplate = center.post<GoodsRecord[], GoodsLookup & { itemFlagNum: number | string }>(
+  '/basic/item/findShort/itemFlag',
+);
+export const getItemsByTemplate = (itemFlagNum: number | string, query: GoodsQuery = {}, extra = '') =>
+  findByTemplate({ ...query, itemFlagNum, extract: extract(extra) });
+
+export const getBranchSalePrice = center.get<{ itemSalePrice: number }, number>(
+  (itemNum) => `/basic/item/branchSalePrice/itemNum/${itemNum}`,
+);
+
+/** Goods as a national register knows them by their barcode. */
+export const getStandardGoods = center.get<Pick<GoodsRecord, 'itemBarcode' | 'itemName' | 'itemSpec'>, string>(
+  (barcode) => `/basic/standardGoods/read/${encodeURIComponent(barcode)}`,
+);
+export const generateBarCode = center.post<string, { itemCategoryCode: string; itemCode: string }>(
+  '/basic/item/generateBarCode',
+);
+
+export interface GoodsUnit {
+  itemUnitName: string;
+  itemUnitRate: number;
+  itemUnitType: '固定换算' | '浮动换算';
+}
+export const getUnits = center.get<GoodsUnit[]>('/basic/itemUnit/find');
+export const addUnit = center.post<GoodsUnit, { itemUnitName: string }>('/basic/itemUnit/save');
+export const saveCategory = center.post<CategoryRecord, Partial<CategoryRecord>>('/basic/itemCategory/save');
+export const getDepartments = center.get<{ itemDepartmentName: string }[]>('/basic/itemDepartment/find');
+export const getBrands = center.get<{ posItemBrandName: string }[]>('/basic/itemBrand/find');
+export const getManagementTemplates = center.get<
+  { managementTemplateNum: number; managementTemplateName: string }[],
+  { branchNums?: string }
+>('/basic/managementTemplate/find');
+
+export interface ItemBatch {
+  pri: number;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  lotProducingDate: string;
+}
+export const getBatchItemLots = center.get<ItemBatch[], { itemNum: number; storehouseNum: number }>(
+  '/inventory/findBatchItemLots',
+);
+export const getItemPreMemo = center.post<
+  { itemNum: number; itemMemo: string }[],
+  { itemNums: number[]; clientFid: string }
+>('/basic/item/findPreMemo');
+export const getDealerItemDetail = whs.get<{ itemDetailContext: string }, { itemNum: number }>('itemdetail.read');

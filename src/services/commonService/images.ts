@@ -1,0 +1,105 @@
+import type { GoodsImage } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { type FilePart, fileForm } from '#/services/http/fileForm';
+
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+/** A picture of a document, stored or new. */
+export interface GalleryImage {
+  id?: number | string;
+  /** The stored picture's address, or the new one's on the device. */
+  url: string;
+  /** Only for a picture from the device that isn't stored yet. */
+  local?: { width?: number; height?: number; name: string; mime: string };
+  /** Removed by the user. */
+  deleted: boolean;
+}
+
+export type ImageKind =
+  | 'request_order_image'
+  | 'receive_image'
+  | 'return_order_image'
+  | 'out_order_image'
+  | 'check_order_image'
+  | 'adjustment_order_image'
+  | 'supplier_adjustment_image'
+  | 'apply_positem_image'
+  | 'inner_order_image'
+  | 'inner_order_apply_image'
+  | 'wholesale_order_image'
+  | 'wholesale_book_image'
+  | 'settlement_image'
+  | 'message_image';
+
+/** What some documents add, such as the branch or the user's name. */
+type ExtraFields = Record<string, string | number | undefined>;
+
+interface UploadedFiles {
+  kind: ImageKind;
+  refBill?: string;
+  widths: (number | undefined)[];
+  heights: (number | undefined)[];
+  posFile: FilePart[];
+}
+
+const ACCEPT = { Accept: 'application/json' };
+const sendImages = basic.post<unknown, FormData>('/systemImageUploads', { headers: ACCEPT });
+const sendBase64 = basic.post<unknown, FormData>('/uploadsByBase64', { headers: ACCEPT });
+
+const whole = (lengths: (number | undefined)[]): string => lengths.map((length) => Math.round(length ?? 0)).join(',');
+
+export async function uploadImages(
+  { kind, refBill, widths, heights, posFile }: UploadedFiles,
+  extra: ExtraFields = {},
+) {
+  const fields = { ...extra, kind, refBill: refBill || undefined, widths: whole(widths), heights: whole(heights) };
+  return sendImages(await fileForm(fields, 'posFile', posFile));
+}
+
+export const updateBase64Images = async (imgByte: string, extra: ExtraFields = {}) =>
+  sendBase64(await fileForm({ ...extra, imgByte }, '', []));
+
+const remove = basic.post<void, { kind: ImageKind; ids: (number | string)[] }>('/systemImage/remove');
+export const removeImages = (kind: ImageKind, ids: (number | string)[]) => remove({ kind, ids });
+
+/** Stores the new pictures of a document and removes those that the user took away; false when not all of it worked. */
+export async function updateImages(
+  kind: ImageKind,
+  refBill: string,
+  images: GalleryImage[] = [],
+  extra: ExtraFields = {},
+): Promise<boolean> {
+  const added = images.flatMap(({ local, url, deleted }) => (local && !deleted ? { ...local, url } : []));
+  const removed = images.flatMap(({ id, local, deleted }) => (!local && deleted && id !== undefined ? id : []));
+  const files = {
+    kind,
+    refBill,
+    widths: added.map(({ width }) => width),
+    heights: added.map(({ height }) => height),
+    posFile: added.map(({ url, name, mime }) => ({ uri: url, name, type: mime })),
+  };
+  try {
+    await Promise.all([added.length && uploadImages(files, extra), removed.length && removeImages(kind, removed)]);
+    return true;
+  } catch (error) {
+    console.warn(error);
+    return false;
+  }
+}
+
+export interface StoredImage {
+  systemImageId: number;
+  systemImageUrl: string;
+  itemNum?: number;
+}
+const findImages = basic.get<StoredImage[], { kind: ImageKind; refBill: string }>('/systemImage/find');
+export const getImages = (kind: ImageKind, refBill: string) => findImages({ kind, refBill });
+
+/** Ties pictures to a document; those whose ids are missing are let go. */
+export const updateImagesRef = basic.post<void, { refBill: string; ossFids: (number | string)[] }>(
+  '/systemImage/updateRef',
+);
+
+const sendGoodsImages = basic.post<GoodsImage[], FormData>('/posImage/upload', { headers: ACCEPT });
+export const uploadGoodsImages = async (posFile: FilePart[]) => sendGoodsImages(await fileForm({}, 'posFile', posFile));
+export const removeGoodsImages = basic.post<void, number[]>('/posImage/remove');

@@ -1,0 +1,63 @@
+import { backOffice } from '#/services/http/calls';
+
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+interface Paging {
+  offset: number;
+  limit: number;
+}
+
+export interface AppUser {
+  appUserNum: number;
+  appUserName: string;
+  branchName?: string;
+  systemRoleName?: string;
+}
+export const getUsers = basic.get<AppUser[], { branchNums?: string } | undefined>('/appUser/find');
+/** The number of the app user with that phone. */
+export const getUserByPhone = basic.get<number, { phone: string; appUserCode: string }>('/appUser/readByPhone');
+
+export interface Supplier {
+  supplierNum: number;
+  supplierName: string;
+}
+export const getSuppliers = basic.get<Supplier[], Paging & { queryWord?: string; queryShared?: boolean }>(
+  '/supplier/find',
+);
+
+export interface WholesaleClient {
+  clientFid: string;
+  clientName: string;
+  clientPhone?: string;
+}
+interface ClientQuery extends Paging {
+  queryField?: string;
+  clientType?: string;
+  branchNum?: number;
+  regionNums?: string;
+  filterChild?: boolean;
+}
+export const getClients = basic.get<WholesaleClient[], ClientQuery>('/client/find');
+export const getChildClients = basic.get<WholesaleClient[], { parentClientFid: string }>('/client/findChildren');
+
+export interface ExpressCompany {
+  expressCompanyName: string;
+  expressCompanyLinkMan?: string;
+}
+export const getExpressComanies = basic.get<ExpressCompany[], number>(
+  (branchNum) => `/expressCompany/find/${branchNum}`,
+);
+
+export const getPayTypes = basic.get<{ payTypeName: string }[]>('/payType/find');
+
+export interface WebPrint {
+  param_name: string;
+  report_default: boolean;
+  report_id: string;
+}
+export const getWebPrintList = basic.get<WebPrint[], { branch_num: number; param_name: string }>('/webPrint/find');
+
+/** The configuration of a price-tag template, as JSON text. */
+export const getPriceTagConfig = basic.get<string, string>(
+  (template) => `/priceTag/config/${encodeURIComponent(template)}`,
+);
