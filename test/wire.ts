@@ -1,0 +1,42 @@
+import { combineReducers, configureStore } from '@reduxjs/toolkit';
+import { setTransport, type WireRequest } from '#/services/http/wire';
+import { setLookup } from '#/services/intl';
+import { bindSession, type SessionState, sessionSlices } from '#/services/session/session';
+
+/** A message as the compiler leaves it: texts and the names of values between them. */
+type Parsed = { type: 0 | 1; value: string }[];
+
+/** The Chinese texts as they stand, for tests without a screen. */
+export const speakChinese = (): void =>
+  setLookup(({ defaultMessage }, values = {}) =>
+    (defaultMessage as unknown as Parsed).map(({ type, value }) => (type === 0 ? value : values[value])).join(''),
+  );
+
+/** A signed-in side without the rest of the application: slices with some of their fields filled. */
+export function bindPlainSession(filled: { [Key in keyof SessionState]?: Partial<SessionState[Key]> } = {}) {
+  const state = sessionSlices.map(({ key, initialState }) => [key, { ...initialState, ...filled[key] }]);
+  const store = configureStore({
+    reducer: combineReducers(Object.fromEntries(sessionSlices.map(({ key, reducer }) => [key, reducer]))),
+    preloadedState: Object.fromEntries(state),
+    middleware: () => [] as never,
+  });
+  const session = store as unknown as Parameters<typeof bindSession>[0];
+  bindSession(session);
+  return session;
+}
+
+export interface Answer {
+  status?: number;
+  body?: unknown;
+}
+
+/** Answers every request from here on, and keeps the requests. */
+export function answerWith(answer: (request: WireRequest) => Answer | Promise<Answer>): WireRequest[] {
+  const requests: WireRequest[] = [];
+  setTransport(async (request) => {
+    requests.push(request);
+    const { status = 200, body = { code: 0 } } = await answer(request);
+    return { status, headers: {}, text: typeof body === 'string' ? body : JSON.stringify(body) };
+  });
+  return requests;
+}
