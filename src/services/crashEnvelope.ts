@@ -15,7 +15,9 @@ export const framesOf = (stack = ''): Frame[] =>
     .split('\n')
     .flatMap((line) => {
       const [, named, called, filename, lineno, colno] = CALL.exec(line) ?? [];
-      return filename ? [{ function: named || called, filename, lineno: Number(lineno), colno: Number(colno) }] : [];
+      return filename
+        ? [{ function: named || called || undefined, filename, lineno: Number(lineno), colno: Number(colno) }]
+        : [];
     })
     .reverse();
 

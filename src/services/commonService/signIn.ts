@@ -68,7 +68,10 @@ async function askServiceDesk({ baseURL }: ServiceDesk, bookCode: string): Promi
     headers: getCommonRequestHeader({ bookCode: deskCallerCode, secret: requestSecret }),
   });
   if (status !== 200) throw new Error($t({ defaultMessage: '派单接口异常：状态码{status}' }, { status }));
-  return JSON.parse(text);
+  const reply = parsed<BookConfigReply>(text);
+  if (reply?.code === undefined || (Number(reply.code) === 0 && !reply.data?.systemBookProxy))
+    throw new Error($t({ defaultMessage: '派单接口异常：返回内容无法识别' }));
+  return reply;
 }
 
 export function getCommonRequestHeader({ bookCode, secret }: { bookCode: string; secret: string }) {
@@ -112,11 +115,13 @@ function applyConfig(env: UserEnv, { code, msg = '', data }: BookConfigReply, re
 const base64 = (text: string) =>
   btoa(encodeURIComponent(text).replace(/%(..)/g, (_, hex) => String.fromCharCode(Number.parseInt(hex, 16))));
 
-async function storedEnv(): Promise<UserEnv | undefined> {
+const storedEnv = async () =>
+  parsed<UserEnv>((await AsyncStorage.getItem(STORE_USER_ENV).catch(console.warn)) || 'null');
+
+function parsed<Json>(text: string): Json | undefined {
   try {
-    return JSON.parse((await AsyncStorage.getItem(STORE_USER_ENV)) ?? '{}');
-  } catch (error) {
-    console.warn(error);
+    return JSON.parse(text) ?? undefined;
+  } catch {
     return undefined;
   }
 }
