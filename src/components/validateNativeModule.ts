@@ -1,0 +1,22 @@
+import { Linking, NativeModules, Platform } from 'react-native';
+import { Modal } from '#/components/Modal';
+import { ANDROID_DOWNLOAD_URL, APP_STORE_URL } from '#/services/buildConfig';
+import { $t } from '#/services/intl';
+
+/** Whether the installed package brings a native part along, such as "RNCCameraRoll"; older packages may lack it. */
+export function validateNativeModule(path: string, prompt = false): boolean {
+  const found = path
+    .split('.')
+    .reduce<unknown>((place, name) => (place as Record<string, unknown>)?.[name], NativeModules);
+  if (!found && prompt) offerNewerPackage();
+  return Boolean(found);
+}
+
+const offerNewerPackage = (): void =>
+  Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请前往下载新的应用版本' }), [
+    { text: $t({ defaultMessage: '取消' }) },
+    {
+      text: $t({ defaultMessage: '确定' }),
+      onPress: () => void Linking.openURL(Platform.OS === 'ios' ? APP_STORE_URL : ANDROID_DOWNLOAD_URL),
+    },
+  ]);
