@@ -1,7 +1,7 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { loopLockOrder } from '#/services/commonService/locks';
 import { request } from '#/services/http/httpClient';
-import { deleteLock, lockOrderSlice, setLock, setLocks } from '#/services/session/lockOrder';
+import { type DocumentLockType, deleteLock, lockOrderSlice, setLock, setLocks } from '#/services/session/lockOrder';
 import { bindSession, type SessionState } from '#/services/session/session';
 
 jest.mock('#/services/http/httpClient', () => ({ request: { post: jest.fn() } }));
@@ -12,10 +12,10 @@ const store = configureStore({
 });
 const held = () =>
   [...store.getState().lockOrder.locks].map(([kind, { details }]) => `${kind} ${details.map(({ id }) => id)}`);
-const take = (type: string, id: string) => store.dispatch(setLock({ type, id, lock: true }));
+const take = (type: DocumentLockType, id: string) => store.dispatch(setLock({ type, id, lock: true }));
 
 const post = jest.mocked(request.post);
-const answer = (...locks: [type: string, id: string, lock: boolean][]) => ({
+const answer = (...locks: [type: DocumentLockType, id: string, lock: boolean][]) => ({
   status: 200,
   headers: {},
   data: { result: locks.map(([document_type, document_id, lock]) => ({ document_type, document_id, lock })) },

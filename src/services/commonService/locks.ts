@@ -1,5 +1,5 @@
 import { backOffice } from '#/services/http/calls';
-import { type Locks, setLocks } from '#/services/session/lockOrder';
+import { type DocumentLockType, type Locks, setLocks } from '#/services/session/lockOrder';
 import { dispatch, getSession } from '#/services/session/session';
 
 const documents = backOffice('/user-center-v2/quorix.user.document.', 'result');
@@ -7,7 +7,7 @@ const documents = backOffice('/user-center-v2/quorix.user.document.', 'result');
 /** A lock as the user centre knows it. */
 export interface DocumentLock {
   document_id: string;
-  document_type: string;
+  document_type: DocumentLockType;
   /** Held for this user. */
   lock: boolean;
   holder?: { company_user_name?: string };
@@ -15,7 +15,7 @@ export interface DocumentLock {
 
 interface LockedDocument {
   documentId: string;
-  documentType: string;
+  documentType: DocumentLockType;
 }
 
 /** Holds all of them again. */
