@@ -1,0 +1,27 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { onBackKey } from '#/components/overlay/backKey';
+import { coverScreen, focusedElement } from '#/components/overlay/covering';
+
+interface Props extends ViewProps {
+  /** False while it fades away: then the screen below is free again. */
+  open: boolean;
+  /** Answers whether it took the back key. */
+  onBack: () => boolean;
+  /** Whether it lies over the whole screen and so takes the focus. */
+  whole?: boolean;
+}
+
+/** What covers a screen: it has the focus and the back key while it is open. */
+export function Layer({ open, onBack, whole = true, style, ...rest }: Props) {
+  const ref = useRef<View>(null);
+  const [opener] = useState(focusedElement);
+  const back = useEffectEvent(onBack);
+
+  useLayoutEffect(() => (open && whole ? coverScreen(ref.current, opener) : undefined), [open, whole, opener]);
+  useEffect(() => (open ? onBackKey(() => back()) : undefined), [open]);
+
+  return <View ref={ref} tabIndex={-1} aria-modal={whole || undefined} style={[styles.layer, style]} {...rest} />;
+}
+
+const styles = StyleSheet.create({ layer: { position: 'absolute', inset: 0, zIndex: 10, outlineWidth: 0 } });

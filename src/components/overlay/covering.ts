@@ -1,0 +1,70 @@
+import { Platform, type View } from 'react-native';
+
+/** In a browser a view is its element. Phones look after the focus themselves. */
+const elementOf = (view: View | null) => (Platform.OS === 'web' ? (view as unknown as HTMLElement | null) : null);
+
+export const focusedElement = (): Element | null => (Platform.OS === 'web' ? document.activeElement : null);
+
+/** How many overlays lie on an element. */
+const covers = new Map<Element, number>();
+
+function cover(element: Element, by: 1 | -1): void {
+  const count = (covers.get(element) ?? 0) + by;
+  if (count) covers.set(element, count);
+  else covers.delete(element);
+  element.toggleAttribute('inert', count > 0);
+}
+
+/** Everything that is drawn before the element, and so lies below it. */
+function below(element: Element): Element[] {
+  const found: Element[] = [];
+  for (let level: Element | null = element; level && level !== document.body; level = level.parentElement)
+    for (let other = level.previousElementSibling; other; other = other.previousElementSibling) found.push(other);
+  return found;
+}
+
+/** An alert waits for its answer, so Enter goes to its last button, which confirms. */
+const firstTarget = (layer: HTMLElement): HTMLElement =>
+  (layer.role === 'alertdialog' && [...layer.querySelectorAll<HTMLElement>('button')].pop()) || layer;
+
+/** A key still held down from the screen below must not answer the dialog that it opened. */
+const ignoreHeldEnter = (event: KeyboardEvent) => {
+  if (event.repeat && event.key === 'Enter') event.preventDefault();
+};
+
+/**
+ * Moves the focus into an overlay and keeps it from what lies below. The answer ends this and gives the focus back
+ * to the element that had it.
+ */
+export function coverScreen(view: View | null, opener: Element | null): (() => void) | undefined {
+  const layer = elementOf(view);
+  if (!layer) return;
+  if (!layer.contains(document.activeElement)) firstTarget(layer).focus({ preventScroll: true });
+  const covered = below(layer);
+  for (const element of covered) cover(element, 1);
+  layer.addEventListener('keydown', ignoreHeldEnter, true);
+
+  return () => {
+    layer.removeEventListener('keydown', ignoreHeldEnter, true);
+    for (const element of covered) cover(element, -1);
+    const { activeElement } = document;
+    const free = !activeElement || activeElement === document.body || layer.contains(activeElement);
+    if (free && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+  };
+}
+
+/** Keeps keys from pressing what lies below a busy cover. Typing goes on, so that no letter is lost. */
+export function holdKeys(view: View | null): (() => void) | undefined {
+  const mask = elementOf(view);
+  if (!mask) return;
+  const hold = (event: KeyboardEvent) => {
+    const target = event.target as Element;
+    const typing = target.matches('input, textarea') && event.key === ' ';
+    const lower = mask.compareDocumentPosition(target) & Node.DOCUMENT_POSITION_PRECEDING;
+    if (!lower || typing || !['Enter', ' ', 'Tab'].includes(event.key)) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
+  document.addEventListener('keydown', hold, true);
+  return () => document.removeEventListener('keydown', hold, true);
+}
