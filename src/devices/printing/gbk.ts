@@ -1,4 +1,4 @@
-import table from '../../../assets/gbk.json';
+import table from '#assets/gbk.json';
 
 const TRAILS = 190;
 const LACKING = 63; // "?"

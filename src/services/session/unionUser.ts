@@ -7,9 +7,18 @@ export interface FundGroup {
   settle_type?: string;
 }
 
+type MallRight = { name: string };
+
 /** The online-mall account behind the user. */
 export interface MallUser {
-  versionAuthority?: { authorities?: string[]; user_authorities?: string[]; version?: string };
+  versionAuthority?: {
+    /** What the user may do, and what the mall's edition offers at all. */
+    authorities?: MallRight[];
+    system_authorities?: MallRight[];
+    /** The user's rights as the mall delivers them. */
+    user_authorities?: MallRight[];
+    version?: string;
+  };
   /** The mall could not be asked. */
   is_error?: boolean;
 }

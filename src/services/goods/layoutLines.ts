@@ -1,0 +1,170 @@
+import { type GoodsField, GoodsFieldsConfig, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
+import type { GoodsRecord } from '#/services/goods/records';
+import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
+import { $t } from '#/services/intl';
+import { quotient, type RoundMode, round } from '#/services/round';
+import type { FieldLayout } from '#/services/session/preferences';
+import type { Setting } from '#/services/session/setting';
+import type { User } from '#/services/session/user';
+import { itemTypes } from '#/services/sharedEnums';
+
+/** A grey line under a goods name. A warning has no value: its label says all. */
+export interface FieldLine {
+  field: GoodsField;
+  label: string;
+  value?: string;
+  error?: boolean;
+}
+
+/** Goods as lists receive them, with the figures that they asked for. */
+export type ListedGoods = GoodsRecord & Partial<Record<GoodsField, unknown>>;
+
+interface Reader {
+  user: Pick<User, 'privileges' | 'branchRdc' | 'branchNum'>;
+  setting: Setting;
+}
+
+interface LineContext extends Reader {
+  list: GoodsListKey;
+  goods: ListedGoods;
+  /** The stock in the unit that the line is counted in. */
+  inventoryText?: string;
+  hideTransferPrice?: boolean;
+}
+
+const HIDDEN = '***';
+const NONE = '--';
+
+const isMissing = (value: unknown): boolean => value === undefined || value === null || value === '';
+const shown = (value: unknown, suffix = ''): string => (isMissing(value) ? NONE : `${value}${suffix}`);
+const rounded = (value: unknown, digits: number, mode?: RoundMode): number => round(value as number, digits, mode);
+
+/** A price per base unit, for those who may see it. */
+const priceFor =
+  (privilege: string) =>
+  ({ goods, user }: LineContext, field: GoodsField): string =>
+    user.privileges.includes(privilege) ? shown(goods[field], `/${goods.itemUnit}`) : HIDDEN;
+
+/** A quantity of base units in the unit that requisitions are counted in. */
+function inRequestUnit({ goods, setting }: LineContext, quantity: unknown): string {
+  const [unit, rate] =
+    setting.enableAssistUnit && goods.itemAssistUnit
+      ? [goods.itemAssistUnit, goods.itemAssistRate]
+      : [goods.itemTransferUnit, goods.itemTransferRate];
+  return `${round(quotient((quantity as number) || 0, rate || 1), 3)}${unit ?? ''}`;
+}
+
+const onTheWay = ({ goods }: LineContext, field: GoodsField): string => {
+  const quantity = goods[field];
+  if (isMissing(quantity)) return NONE;
+  return goods.itemCostMode === '加权平均法'
+    ? `${quotient(quantity as number, goods.itemTransferRate || 1)}${goods.itemTransferUnit ?? ''}`
+    : `${quantity}${goods.itemUnit}`;
+};
+
+type Rule = (context: LineContext, field: GoodsField) => string | Pick<FieldLine, 'value' | 'error'>;
+
+/** The fields whose value isn't shown as it comes. */
+const RULES: Partial<Record<GoodsField, Rule>> = {
+  itemProductingDate: ({ goods, list, setting }) =>
+    list === 'replenishment' && !setting.requestShowProductingDate ? HIDDEN : shown(goods.itemProductingDate),
+  itemCostPrice: priceFor('商品档案进货价格查看'),
+  itemRegularPrice: priceFor('商品档案零售价查询'),
+  itemLevel2Price: priceFor('商品档案零售价查询'),
+  itemTransferPrice: priceFor('商品档案配送价查询'),
+  itemWholesalePrice: priceFor('商品档案批发价查询'),
+  itemType: ({ goods }) => shown(itemTypes()[goods.itemType ?? 0]),
+  itemCenterInventoryQty(context) {
+    const { goods, list, setting } = context;
+    const quantity = goods.itemCenterInventoryQty;
+    if (list !== 'replenishment') return shown(quantity, goods.itemUnit);
+    if (setting.requestCenterInvenoryIgnore) return NONE;
+    if (!setting.showCenterInventoryName) return inRequestUnit(context, quantity);
+    return (quantity ?? 0) > 0
+      ? $t({ defaultMessage: '有货' })
+      : { value: $t({ defaultMessage: '无货' }), error: true };
+  },
+  itemOnLoadQty: (context) =>
+    context.list === 'replenishment'
+      ? inRequestUnit(context, context.goods.itemOnLoadQty)
+      : shown(context.goods.itemOnLoadQty, context.goods.itemUnit),
+  itemInventoryQty({ goods, user, inventoryText }) {
+    if (!user.privileges.includes('库存查询')) return HIDDEN;
+    if (isMissing(goods.itemInventoryQty)) return NONE;
+    const inBaseUnit = `${rounded(goods.itemInventoryQty, 3)}${goods.itemUnit}`;
+    return inventoryText ? `${inventoryText}(${inBaseUnit})` : inBaseUnit;
+  },
+  itemBranchTransferPrice({ goods, user, hideTransferPrice }) {
+    if (hideTransferPrice || !user.privileges.includes('配送价查看')) return HIDDEN;
+    const price = goods.itemBranchTransferPrice;
+    return isMissing(price) ? NONE : `¥${rounded(price, 4)}/${goods.itemUnit}`;
+  },
+  afloatQty: onTheWay,
+  itemRequestOnlineQty: onTheWay,
+  itemRequestDayQty: ({ goods }) => shown(goods.itemRequestDayQty, goods.itemTransferUnit),
+};
+
+/** Figures over days or up to an hour say so in front of their label. */
+function labelOf(list: GoodsListKey, field: GoodsField, span: string | undefined): string {
+  const { inputs, qtyInputs, timeInputs } = GoodsFieldsConfig[list];
+  const label = goodsFields()[field];
+  if ([inputs, qtyInputs].some((group) => group?.includes(field)))
+    return $t({ defaultMessage: '{span}天内{label}' }, { span: span ?? '', label });
+  return timeInputs?.includes(field) ? $t({ defaultMessage: '{span}点前{label}' }, { span: span ?? '', label }) : label;
+}
+
+const EXTENSION = /^itemExtend([1-6])Name$/;
+
+/** An extension is shown under the name that the goods give it, where the account set uses it at all. */
+function extensionLine({ goods, setting }: LineContext, field: GoodsField): FieldLine | undefined {
+  const number = EXTENSION.exec(field)![1] as '1';
+  const matrix = goods.posItemMatrix;
+  if (!setting[field as 'itemExtend1Name'] || !matrix) return undefined;
+  return { field, label: matrix[`itemExtendName${number}`] ?? '', value: shown(matrix[`itemExtend${number}`]) };
+}
+
+function lineOf(
+  context: LineContext,
+  rules: Partial<Record<GoodsField, Rule>>,
+  field: GoodsField,
+  span?: string,
+): FieldLine | undefined {
+  const { goods, list } = context;
+  if (EXTENSION.test(field)) return extensionLine(context, field);
+  if (field === 'cannotReturn')
+    return goods.cannotReturn === true ? { field, label: goodsFields().cannotReturn, error: true } : undefined;
+  const value = rules[field]?.(context, field) ?? shown(goods[field]);
+  return { field, label: labelOf(list, field, span), ...(typeof value === 'string' ? { value } : value) };
+}
+
+/** The lines of one goods in a list, as the user has laid them out. */
+export function layoutLines(context: LineContext, layout: FieldLayout = [], rules = RULES): FieldLine[] {
+  const known = goodsFields();
+  return layout.flatMap((entry) => {
+    // Older layouts hold bare field names.
+    const [field, span] = (typeof entry === 'string' ? [entry] : entry) as [GoodsField, string?];
+    return Object.hasOwn(known, field) ? (lineOf(context, rules, field, span) ?? []) : [];
+  });
+}
+
+const stockIsHidden = ({ setting, user }: LineContext): boolean =>
+  setting.centerInvenoryIgnore ||
+  (setting.bookIgnoreInventory && setting.bookIgnoreInventoryBranchNums.includes(user.branchNum)) ||
+  !user.privileges.includes('库存查询');
+
+/** What a wholesale client sees of the same goods. */
+export const WHOLESALE_RULES: Partial<Record<GoodsField, Rule>> = {
+  itemInventoryQty(context) {
+    const { goods, setting, user } = context;
+    if (stockIsHidden(context)) return HIDDEN;
+    const { itemUseRate, itemUseUnit } = getWholeSaleUseUnit(goods, setting, user);
+    if (!itemUseRate) return shown(goods.itemInventoryQty, goods.itemUnit);
+    return `${rounded(quotient(goods.itemInventoryQty || 0, itemUseRate), 3, 'halfUp')}${itemUseUnit}`;
+  },
+  itemWholesalePrice: ({ goods, user }) => {
+    const price = isMissing(goods.itemWholesalePrice) ? NONE : rounded(goods.itemWholesalePrice, 4, 'halfUp');
+    return `¥${user.privileges.includes('订货价查询') ? price : HIDDEN}/${goods.itemUnit}`;
+  },
+  posItemRegularPrice: ({ goods }) =>
+    `¥${goods.posItemRegularPrice || shown(goods.itemRegularPrice)}/${goods.itemUnit}`,
+};

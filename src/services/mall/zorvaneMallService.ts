@@ -1,0 +1,168 @@
+import { type FilePart, fileForm } from '#/services/http/fileForm';
+import { type MallEnvelope, type MallOption, type MallPage, mall, whole } from '#/services/mall/mall';
+import { product } from '#/services/round';
+import { buildTree } from '#/services/rules/tree';
+
+interface Named {
+  id: number;
+  name: string;
+}
+
+const optionOf = ({ id, name }: Named): MallOption => ({ label: name, value: id });
+
+// Group-chain promotions
+
+/** A promotion as the mall stores it. */
+interface StoredPromotion {
+  branches?: Named[];
+  member_discount_params?: { discount?: number; [field: string]: unknown }[];
+  /** Share of the price that points may pay. */
+  point_max_ratio?: number;
+  [field: string]: unknown;
+}
+
+type Promotion = Omit<StoredPromotion, 'branches'> & { branches: MallOption[] };
+
+export const getOrders = mall.post<MallEnvelope<MallPage<StoredPromotion>>, object>('groupchainpromotion.page', whole);
+
+/** The promotion as its form shows it: branches to choose from, discounts in tenths, points in per cent. */
+export const getOrder = mall.get<Promotion, { id: number }>('groupchainpromotion.read', {
+  read: (promotion: StoredPromotion) => ({
+    ...promotion,
+    branches: (promotion.branches ?? []).map(optionOf),
+    member_discount_params: promotion.member_discount_params?.map((each) => ({
+      ...each,
+      discount: product(each.discount ?? 1, 10),
+    })),
+    point_max_ratio: product(promotion.point_max_ratio ?? 1, 100),
+  }),
+});
+
+export const saveActivity = mall.post<MallEnvelope, object>('groupchainpromotion.save', whole);
+export const auditedSaveActivity = mall.post<MallEnvelope, object>('groupchainpromotion.audited.save', whole);
+export const breakOrder = mall.post<MallEnvelope, object>('groupchainpromotion.cancel', whole);
+export const deleteOrder = mall.post<MallEnvelope, object>('groupchainpromotion.delete', whole);
+export const groupPromotionSummary = mall.get<MallEnvelope, object>('groupchainpromotion.summary', whole);
+export const groupChainDistributionPromotionFind = mall.post<MallEnvelope, object>(
+  'groupchaindistribution.promotion.find',
+  whole,
+);
+export const groupChainDistributionPromotionDetailFind = mall.get<MallEnvelope, object>(
+  'groupchaindistribution.promotion.detail.find',
+  whole,
+);
+export const groupChainDistributionPromotionDistribute = mall.post<MallEnvelope, object>(
+  'groupchaindistribution.distribute',
+  whole,
+);
+
+// Options of promotion forms
+
+interface CouponQuery {
+  select_coupon_ids?: number[];
+  /** The one that the form is editing stays to choose. */
+  select_coupon_id?: number;
+  [filter: string]: unknown;
+}
+export const couponLabelPage = mall.post<MallOption[], CouponQuery>('coupontype.page', {
+  read: (page: MallPage<Named>, { select_coupon_ids = [], select_coupon_id }) =>
+    (page?.content ?? []).filter(({ id }) => id === select_coupon_id || !select_coupon_ids.includes(id)).map(optionOf),
+});
+
+interface MemberLabel {
+  label_id: number;
+  label_name: string;
+}
+export const memberLabelPage = mall.post<(MallOption & { key: number })[], object>('memberlabel.page', {
+  read: (page: MallPage<MemberLabel>) =>
+    (page?.content ?? []).map(({ label_id, label_name }) => ({ key: label_id, label: label_name, value: label_id })),
+});
+
+interface PresentQuery {
+  selectedIds?: number[];
+  [filter: string]: unknown;
+}
+export const presentLabelPage = mall.post<MallOption[] | undefined, PresentQuery>('present.page', {
+  write: ({ selectedIds: _, ...query }) => query,
+  read: (page: MallPage<Named>, { selectedIds = [] }) =>
+    page?.content?.filter(({ id }) => !selectedIds.includes(id)).map(optionOf),
+});
+
+export const getMemberList = mall.get<MallOption[]>('merchant.viperlevel.find', {
+  read: (levels: { name: string; member_level: number }[]) =>
+    levels.map(({ name, member_level }) => ({ label: name, value: member_level })),
+});
+
+/** A branch of the mall, ready to be chosen. */
+export type MallBranch = Named & MallOption & { [field: string]: unknown };
+export const getbranches = mall.post<
+  MallBranch[],
+  { page_number: number; page_size: number; [filter: string]: unknown }
+>('branch.page', {
+  read: (page: MallPage<Named>) => (page?.content ?? []).map((branch) => ({ ...branch, ...optionOf(branch) })),
+});
+
+const expressTemplateType: Record<string, string> = { UNIFIED: '统一运费', WEIGHT: '按重量', AMOUNT: '按件数' };
+interface ExpressTemplate {
+  id: number;
+  template_name: string;
+  type: string;
+}
+export const getExpressTemplate = mall.get<(ExpressTemplate & MallOption)[]>('express.template', {
+  read: (templates?: ExpressTemplate[]) =>
+    (templates ?? []).map((each) => ({
+      ...each,
+      label: `${each.template_name}(${expressTemplateType[each.type] ?? ''})`,
+      value: each.id,
+    })),
+});
+
+// Goods
+
+interface GoodsGroup extends Named {
+  parent_id?: number;
+}
+export const getGoodsCategories = mall.get<GoodsGroup[]>('product.group.find', { write: () => ({ is_count: false }) });
+
+export interface GoodsGroupNode {
+  key: string;
+  label: string;
+  children: GoodsGroupNode[];
+}
+export const getCategories = async (): Promise<GoodsGroupNode[]> =>
+  buildTree<GoodsGroup, GoodsGroupNode>(await getGoodsCategories(), {
+    id: ({ id }) => id,
+    parent: ({ parent_id }) => parent_id || undefined,
+    node: ({ id, name }, children) => ({ key: String(id), label: name, children }),
+  });
+
+export const getItemsByCategory = mall.post<object[], object>('variant.page', {
+  read: (page: MallPage<object>) => page?.content ?? [],
+});
+
+// Pictures and films
+
+export const folderCreate = mall.post<MallEnvelope, object>('resource.folder.create', whole);
+/** Lets a film go straight to the object storage. */
+export const getOSSSignature = mall.post<Record<string, string>, object>('resource.video.signature');
+
+const LARGEST = 10 * 1024 * 1024;
+export interface MallPicture extends FilePart {
+  size?: number;
+}
+interface Upload {
+  files: MallPicture[];
+}
+
+const ACCEPT = { Accept: 'application/json' };
+const upload = (path: string) => {
+  const sendForm = mall.post<unknown, FormData>(path, { headers: ACCEPT });
+  return async ({ files }: Upload, extra: Record<string, string | number> = {}) => {
+    const tooLarge = files.findIndex(({ size = 0 }) => size > LARGEST);
+    if (tooLarge >= 0) throw new Error(`第${tooLarge + 1}张图片大小已超10M`);
+    return sendForm(await fileForm(extra, 'files', files));
+  };
+};
+export const uploadImages = upload('resource.batchsimpleupload');
+/** The same into the resource library. */
+export const uploadImagesToSource = upload('resource.batchupload');

@@ -1,0 +1,114 @@
+import { type MallEnvelope, type MallPage, mall, whole } from '#/services/mall/mall';
+
+export interface MallSettings {
+  enable_face_to_face_pay?: boolean;
+  self_shipped_order_settings?: {
+    image_url?: string;
+    image_width?: number;
+    image_height?: number;
+    watermark_details?: object[];
+  };
+  enable_promotion_start_remind?: boolean;
+  not_allow_change_pick_branch?: boolean;
+  order_no_masking?: boolean;
+}
+export const systemSettingRead = mall.get<MallSettings>('systemsetting.read');
+export const readwecomsuit = mall.get<object | undefined>('wecomsuit.read');
+
+interface DeliveryChannel {
+  delivery_id: string;
+  delivery_name: string;
+}
+const deliveryChannels = mall.get<(DeliveryChannel & { label: string; value: string })[], { order_id: number }>(
+  'saleorder.deliverychannel.find',
+  {
+    read: (channels: DeliveryChannel[]) =>
+      channels.map((each) => ({ ...each, label: each.delivery_name, value: each.delivery_id })),
+  },
+);
+export const findDeliveryChannel = (order_id: number) => deliveryChannels({ order_id });
+
+export interface MallSaleOrder {
+  sale_order_detail_dtos?: { param?: { express_no?: string } }[];
+  type?: string;
+  pick_branch_id?: number;
+  process_literal_map?: Record<string, string>;
+  [field: string]: unknown;
+}
+const readOrder = mall.get<MallEnvelope<MallSaleOrder>, { id: number; detail: boolean }>('saleorder.read', whole);
+export const readSaleOrderDetail = (id: number, detail: boolean) => readOrder({ id, detail });
+
+export const querySaleOrderPage = mall.post<MallPage<MallSaleOrder>, object>('saleorder.page');
+
+interface OrderTotals {
+  total_count: number;
+  total_product_count: number;
+  total_payment_money: number;
+}
+export const querySaleOrderNumberPage = mall.post<MallEnvelope<OrderTotals>, object>('saleorder.number.page', whole);
+export const getMallOrders = mall.post<MallEnvelope<MallPage<MallSaleOrder>>, object>('saleorder.find', whole);
+
+/** Printed before and not asked to print again. */
+export const ALREADY_PRINTED = -18;
+const print = mall.post<unknown, { order_id: number; repeat: boolean }>('saleorder.print');
+export const saleOrderPrint = (order_id: number, repeat = false) => print({ order_id, repeat });
+
+export interface WeightDifference {
+  branch_id: number;
+  order_id: number;
+  items: { item_id: number; total_weight: number; weight_diff_flag: boolean }[];
+}
+/** 666 asks the user to confirm a refund or a further payment. */
+export const queryweightdiffpay = mall.post<MallEnvelope<{ code: number; msg?: string }>, WeightDifference>(
+  'weightdiffpay.query',
+  whole,
+);
+export const weightdiffpayService = mall.post<MallEnvelope<{ code: number; msg?: string }>, WeightDifference>(
+  'weightdiffpay.pay',
+  whole,
+);
+
+interface Distribution {
+  id: number;
+  branch_id: number;
+  details: { detail_num: number; product_id: number; variant_id: number; product_name: string; variant: string }[];
+}
+export const startDistributionService = mall.post<unknown, Distribution>('saleorder.distribution.start');
+export const cancelDistributionService = mall.post<unknown, { id: number; detail_num: number }>(
+  'saleorder.distribution.cancel',
+);
+export const completeDistributionService = mall.post<unknown, { id: number }>('saleorder.distribution.complete');
+
+/** Express companies by name, with their codes. */
+export const expressCompany = mall.get<Record<string, string>>('express.company.map');
+export const findExpressCompany = mall.get<{ label: string; value: string }[]>('express.company.find');
+
+interface TrackingStep {
+  time: string;
+  context: string;
+}
+export const expressPackageRead = mall.post<
+  { path_item_list: TrackingStep[] },
+  { id: number; express_no: string; company: string }
+>('express.package.read');
+export const expressPackageAdd = mall.post<
+  unknown,
+  { order_id: number; detail_nums: number[]; company_name: string; express_no: string }
+>('express.package.add');
+
+interface Delivery {
+  order_id: number;
+  delivery_id: string;
+  weight: number;
+}
+/** What a courier would ask for the way. */
+export const deliveryPrecreate = mall.post<MallEnvelope<number>, Delivery>('delivery.precreate', whole);
+export const deliveryCreate = mall.post<unknown, Delivery>('delivery.create');
+const riderPosition = mall.get<{ longitude: number; latitude: number }, { order_id: number }>(
+  'delivery.rider.position',
+);
+export const getriderposinfoServer = (order_id: number) => riderPosition({ order_id });
+
+const approve = mall.post<unknown, { id: number }>('refundorder.approve');
+export const approveOrder = (id: number) => approve({ id });
+export const rejectOrder = mall.post<unknown, { id: number; reject_reason: string }>('refundorder.reject');
