@@ -6,5 +6,9 @@ module.exports = {
     '^#/(.*)$': '<rootDir>/src/$1',
     '^#(test|backoffice|assets)/(.*)$': '<rootDir>/$1/$2',
   },
+  // Packages that ship as modern modules.
+  transformIgnorePatterns: [
+    '/node_modules/(?!((jest-)?react-native|@react-native|expo|@expo|react-navigation|@react-navigation|react-intl|@formatjs|intl-messageformat))',
+  ],
   setupFilesAfterEnv: ['<rootDir>/test/setup.ts'],
 };

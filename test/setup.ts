@@ -1,4 +1,6 @@
+import { createIntl } from 'react-intl';
 import { setTransport } from '#/services/http/wire';
+import { setLookup } from '#/services/intl';
 
 /** jsdom measures nothing, so nothing ever changes its size either. */
 class NoResizes implements ResizeObserver {
@@ -12,3 +14,7 @@ globalThis.ResizeObserver ??= NoResizes;
 setTransport(async ({ method, url }) => {
   throw new Error(`no answer for ${method} ${url}`);
 });
+
+// Texts read as they do in the app, also where no provider is drawn.
+const { formatMessage } = createIntl({ locale: 'zh-CN', messages: {}, onError: () => {} });
+setLookup((descriptor, values) => formatMessage(descriptor, values));

@@ -1,5 +1,5 @@
 import { configureStore } from '@reduxjs/toolkit';
-import { loopLockOrder } from '#/services/commonService/locks';
+import { lockCenterOrder, loopLockOrder, unlockCenterOrder } from '#/services/commonService/locks';
 import { request } from '#/services/http/httpClient';
 import { type DocumentLockType, deleteLock, lockOrderSlice, setLock, setLocks } from '#/services/session/lockOrder';
 import { bindSession, type SessionState } from '#/services/session/session';
@@ -80,4 +80,56 @@ test('locks taken or released while a renewal is under way stay so', async () =>
   });
   await loopLockOrder();
   expect(held()).toEqual(['收货单 R2', '盘点单 C1']);
+});
+
+describe('opening and closing documents', () => {
+  const paths = () => post.mock.calls.map(([path]) => path.split('/').pop());
+  const signedIn = (new_interface_flag: boolean) =>
+    bindSession({
+      getState: () =>
+        ({
+          ...store.getState(),
+          user: { userId: 7 },
+          unionUser: { company: { new_interface_flag } },
+        }) as unknown as SessionState,
+      dispatch: store.dispatch,
+    });
+
+  test('a document opened on top keeps the one underneath locked', async () => {
+    signedIn(true);
+    post.mockResolvedValueOnce(answer(['调出单', 'A1', true])).mockResolvedValueOnce(answer(['收货单', 'B1', true]));
+    await lockCenterOrder('A1', '调出单');
+    await lockCenterOrder('B1', '收货单');
+    expect(held()).toEqual(['调出单 A1', '收货单 B1']);
+    post.mockResolvedValue(answer());
+    await unlockCenterOrder('B1', '收货单');
+    expect(held()).toEqual(['调出单 A1']);
+  });
+
+  test('whoever finds one of them taken holds none, and learns who has it', async () => {
+    signedIn(true);
+    const reply = answer(['调入单', 'A1', true], ['调入单', 'A2', false]);
+    Object.assign(reply.data.result[1]!, { holder: { company_user_name: '小王' } });
+    post.mockResolvedValueOnce(reply).mockRejectedValueOnce(new Error('offline'));
+    jest.spyOn(console, 'warn').mockImplementation();
+    await expect(lockCenterOrder('A1,A2', '调入单')).rejects.toThrow("用户小王正在操作单据'A2'");
+    expect(post.mock.calls[1]?.[1]).toEqual({
+      lock_list: [{ document_id: 'A1', document_type: '调入单', source: 'APP' }],
+    });
+    expect(held()).toEqual([]);
+  });
+
+  test('an older company locks twice: a refusal gives the first lock back, a failed release doesn’t keep the second', async () => {
+    signedIn(false);
+    post
+      .mockResolvedValueOnce(answer(['盘点单', 'A1', true]))
+      .mockRejectedValueOnce(new Error('单据已锁定'))
+      .mockResolvedValue(answer());
+    await expect(lockCenterOrder('A1', '盘点单', 86400)).rejects.toThrow('单据已锁定');
+    expect(paths()).toEqual(['quorix.user.document.lock.hold', 'lock', 'quorix.user.document.lock.release.batch']);
+    expect(post.mock.calls[1]?.[1]).toMatchObject({ orderFid: 'A1', orderType: '盘点单', lockTime: 86400 });
+    post.mockReset().mockRejectedValueOnce(new Error('offline')).mockResolvedValue(answer());
+    await expect(unlockCenterOrder('A1', '盘点单')).rejects.toThrow('offline');
+    expect(paths()).toEqual(['releaseLock', 'quorix.user.document.lock.release.batch']);
+  });
 });

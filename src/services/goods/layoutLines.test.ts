@@ -1,14 +1,7 @@
 import type { GoodsListKey } from '#/services/goods/goodsFields';
 import { type ListedGoods, layoutLines, WHOLESALE_RULES } from '#/services/goods/layoutLines';
-import { setLookup } from '#/services/intl';
 import type { FieldLayout } from '#/services/session/preferences';
 import { type Setting, settingSlice } from '#/services/session/setting';
-
-setLookup(({ defaultMessage }, values = {}) =>
-  (defaultMessage as unknown as { type: number; value: string }[])
-    .map(({ type, value }) => (type ? values[value] : value))
-    .join(''),
-);
 
 const goods: ListedGoods = {
   itemNum: 1,
