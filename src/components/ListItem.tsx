@@ -11,6 +11,7 @@ import {
   font_size,
   whitespace,
   whitespace_lg,
+  whitespace_sm,
 } from '#/components/themeTokens';
 
 type Part = 'container' | 'content' | 'title' | 'body' | 'extra';
@@ -46,7 +47,7 @@ export function ListItem({
       <View style={[styles.content, own?.content]}>
         {title ? (
           <View style={[styles.title, isLong(title) && styles.shrinks, own?.title]}>
-            {asText(title, { size: 'h3', color: 'dark' })}
+            {asText(title, { size: 'h3', color: 'dark', style: styles.titleText })}
             {required && (
               <Text size="h3" color="error" fontWeight="bold">
                 *
@@ -96,9 +97,10 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     minHeight: scaleSize(100),
   },
-  title: { flexDirection: 'row', flexShrink: 0, paddingRight: whitespace },
+  title: { flexDirection: 'row', flexShrink: 0, paddingRight: whitespace, paddingVertical: whitespace_sm },
+  titleText: { flexShrink: 1 },
   body: { flex: 1, paddingVertical: whitespace },
-  extra: { flexShrink: 0, alignItems: 'flex-end' },
+  extra: { flexShrink: 0, alignItems: 'flex-end', paddingVertical: whitespace_sm },
   extraText: { textAlign: 'right' },
   shrinks: { flexShrink: 1 },
   arrow: { marginLeft: 5 },

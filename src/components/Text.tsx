@@ -1,4 +1,11 @@
-import { Text as BaseText, type TextProps as BaseTextProps, Linking, Platform, StyleSheet } from 'react-native';
+import {
+  Text as BaseText,
+  type TextProps as BaseTextProps,
+  Linking,
+  Platform,
+  StyleSheet,
+  type TextStyle,
+} from 'react-native';
 import {
   error_color,
   font_color_dark,
@@ -17,8 +24,9 @@ import {
 
 const base = Platform.select<object>({
   android: { includeFontPadding: false, fontFamily: 'Roboto' },
-  // A long number breaks rather than leave its row.
-  web: { wordWrap: 'anywhere' },
+  // A long number breaks rather than leave its row. One line height for every script keeps Chinese texts and
+  // figures side by side on one baseline.
+  web: { wordWrap: 'anywhere', lineHeight: '1.4' },
 });
 
 const sizes = StyleSheet.create({
@@ -53,7 +61,7 @@ const colorStyle = (color: TextColor) => (color in colors ? colors[color as keyo
 export interface TextProps extends BaseTextProps {
   size?: TextSize;
   color?: TextColor;
-  fontWeight?: 'normal' | 'bold' | '500' | '600';
+  fontWeight?: TextStyle['fontWeight'];
   lineHeight?: number;
   /** A telephone number that a press dials. */
   tel?: string;
