@@ -1,6 +1,6 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import type { ComponentType } from 'react';
+import type { ReactNode } from 'react';
 
 export type ScreenNavigation = NavigationProp<ParamListBase> & {
   replace: (name: string, params?: object) => void;
@@ -20,7 +20,7 @@ type Options<Params extends object> =
 export interface ScreenDeclaration<Params extends object = object> {
   /** The route path, which is also the file's path under `src/screens`. */
   name: string;
-  component: ComponentType<ScreenProps<Params>>;
+  component: (props: ScreenProps<Params>) => ReactNode;
   options?: Options<Params>;
 }
 

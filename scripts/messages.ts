@@ -1,0 +1,66 @@
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { transformSync } from '@babel/core';
+import * as OpenCC from 'opencc-js';
+
+/**
+ * Writes the message catalogues: every text of the code by its id. Traditional Chinese is converted; the other
+ * languages keep what their translators have written, and texts they lack are shown in Chinese. With --check it
+ * only tells whether the catalogues are up to date.
+ */
+const FOLDER = 'assets/messages';
+const TRANSLATED = ['en', 'vi'];
+
+type Catalogue = Record<string, string>;
+
+const messages: Catalogue = {};
+const plugin = [
+  'babel-plugin-formatjs',
+  {
+    idInterpolationPattern: '[sha512:contenthash:base64:6]',
+    additionalFunctionNames: ['$t'],
+    onMsgExtracted: (_: string, found: { id: string; defaultMessage: string }[]) => {
+      for (const { id, defaultMessage } of found) messages[id] = defaultMessage;
+    },
+  },
+];
+
+for (const file of readdirSync('src', { recursive: true, encoding: 'utf8' })) {
+  if (!/\.tsx?$/.test(file) || /\.test\.tsx?$/.test(file)) continue;
+  const filename = join('src', file);
+  const source = readFileSync(filename, 'utf8');
+  if (!source.includes('$t(')) continue;
+  const parserOpts = { plugins: ['typescript', 'jsx'] as ('typescript' | 'jsx')[] };
+  transformSync(source, { filename, configFile: false, babelrc: false, code: false, parserOpts, plugins: [plugin] });
+}
+
+const stored = (locale: string): Catalogue => {
+  const file = join(FOLDER, `${locale}.json`);
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
+};
+const ids = Object.keys(messages).sort();
+const catalogue = (text: (id: string) => string | undefined): string => {
+  const entries = ids.flatMap((id) => (text(id) === undefined ? [] : [[id, text(id)]]));
+  return `${JSON.stringify(Object.fromEntries(entries), null, 2)}\n`;
+};
+
+const toTraditional = OpenCC.Converter({ from: 'cn', to: 'hk' });
+const catalogues: Record<string, string> = {
+  // For translators to work from; the app has these texts in its code.
+  'zh-CN': catalogue((id) => messages[id]),
+  'zh-HK': catalogue((id) => toTraditional(messages[id]!)),
+};
+for (const locale of TRANSLATED) {
+  const known = stored(locale);
+  catalogues[locale] = catalogue((id) => known[id]);
+}
+
+for (const [locale, text] of Object.entries(catalogues)) {
+  const file = join(FOLDER, `${locale}.json`);
+  if (!process.argv.includes('--check')) writeFileSync(file, text);
+  else if (!existsSync(file) || readFileSync(file, 'utf8') !== text) {
+    console.error(`${file} is out of date: run npm run messages`);
+    process.exitCode = 1;
+  }
+}
+console.log(`${ids.length} messages`);

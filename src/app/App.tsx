@@ -1,0 +1,73 @@
+import { useFonts } from 'expo-font';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect } from 'react';
+import { AppState, StyleSheet, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import type { createAppStore } from '#/app/appStore';
+import { Navigator } from '#/app/Navigator';
+import { PersistGate } from '#/app/PersistGate';
+import { AsyncIntlProvider } from '#/components/AsyncIntlProvider';
+import { appWindow } from '#/components/appWindow';
+import { fonts } from '#/components/Icon';
+import { OverlayHost } from '#/components/overlay/overlayHost';
+import { scannerService } from '#/devices/scanner/scannerService';
+import { sentryLog } from '#/services/crashReport';
+import { appActive, appHide, appUnmount } from '#/services/session/appActions';
+import { closeSQLite, connectSQLite } from '#/store/stockTaking/database';
+
+type Store = ReturnType<typeof createAppStore>['store'];
+
+/** Tells the workflows when the app comes to the foreground and when it leaves it. */
+function followAppState(store: Store): () => void {
+  let last = AppState.currentState;
+  const subscription = AppState.addEventListener('change', (next) => {
+    if (next === 'active' && last !== 'active') store.dispatch(appActive());
+    else if (next === 'background') store.dispatch(appHide());
+    last = next;
+  });
+  return () => subscription.remove();
+}
+
+export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
+  useFonts(fonts);
+
+  useEffect(() => {
+    const unfollow = followAppState(store);
+    scannerService.register();
+    void connectSQLite();
+    return () => {
+      scannerService.release();
+      store.dispatch(appUnmount());
+      void closeSQLite();
+      unfollow();
+      sentryLog('APP_UNMOUNT');
+    };
+  }, [store]);
+
+  return (
+    <SafeAreaProvider style={styles.surroundings}>
+      <StatusBar style="light" />
+      <Provider store={store}>
+        <GestureHandlerRootView style={styles.column}>
+          <AsyncIntlProvider>
+            <PersistGate persistor={persistor}>
+              <View style={styles.screens}>
+                <Navigator />
+              </View>
+              <OverlayHost />
+            </PersistGate>
+          </AsyncIntlProvider>
+        </GestureHandlerRootView>
+      </Provider>
+    </SafeAreaProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Seen only beside the column, in a browser window wider than a phone.
+  surroundings: { flex: 1, alignItems: 'center', backgroundColor: '#e4e9e6' },
+  column: { flex: 1, width: '100%', maxWidth: appWindow().width, backgroundColor: '#fff', overflow: 'hidden' },
+  screens: { flex: 1 },
+});

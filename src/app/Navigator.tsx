@@ -1,0 +1,116 @@
+import {
+  type LinkingOptions,
+  type NavigationAction,
+  NavigationContainer,
+  type NavigationState,
+  type ParamListBase,
+  type PartialState,
+  type Router,
+  type RouterConfigOptions,
+  type StackNavigationState,
+} from '@react-navigation/native';
+import {
+  createNativeStackNavigator,
+  type NativeStackHeaderProps,
+  type NativeStackNavigationOptions,
+} from '@react-navigation/native-stack';
+import { hideAsync } from 'expo-splash-screen';
+import { Platform } from 'react-native';
+import { Launch } from '#/app/launch/Launch';
+import { declarationOf, type RegisteredScreen } from '#/app/registry';
+import { ScreenFrame } from '#/app/ScreenFrame';
+import { screens } from '#/app/screens';
+import { trackScreens } from '#/app/trackScreens';
+import { Header } from '#/components/Header';
+import { HeaderBack } from '#/components/HeaderBack';
+import { $t } from '#/services/intl';
+import { navigationRef } from '#/services/rootNavigation';
+import type { ScreenDeclaration, ScreenProps } from '#/services/screenDefinition';
+
+const Stack = createNativeStackNavigator<ParamListBase>();
+
+type StackState = StackNavigationState<ParamListBase>;
+type State = PartialState<NavigationState> | NavigationState;
+
+/** Where the user stands; a change of language draws everything anew and goes on from here. */
+let place: State | undefined;
+
+/** The next navigator that is drawn opens here instead of the launch screen. */
+export function startAt(state: State | undefined): void {
+  place = state;
+}
+
+function notePlace(state: NavigationState | undefined): void {
+  place = state;
+  trackScreens(state);
+}
+
+/** Addresses in the browser name the screen alone, since what it was opened with can't be written down. */
+const linking: LinkingOptions<ParamListBase> = {
+  enabled: Platform.OS === 'web',
+  prefixes: [],
+  getStateFromPath: () => ({ routes: [{ name: 'launch' }] }),
+  getPathFromState: ({ routes, index = routes.length - 1 }) => `/${routes[index]?.name ?? ''}`,
+};
+
+const optionsOf =
+  (screen: RegisteredScreen) =>
+  (props: ScreenProps): NativeStackNavigationOptions => {
+    const { options } = (declarationOf(screen.name) ?? {}) as Partial<ScreenDeclaration>;
+    return { ...screen.frame?.(), ...(typeof options === 'function' ? options(props) : options) };
+  };
+
+/** One component a screen, made once, so that a screen keeps its state when the navigator is drawn again. */
+const frames = screens.map((screen) => ({
+  name: screen.name,
+  options: optionsOf(screen),
+  component: (props: ScreenProps) => <ScreenFrame screen={screen} {...props} />,
+}));
+
+/** A screen that is open already is returned to, never opened twice. */
+const returning = <Action extends NavigationAction>(usual: Router<StackState, Action>) => ({
+  getStateForAction: (state: StackState, action: Action, options: RouterConfigOptions) => {
+    const payload = action.type === 'NAVIGATE' ? { pop: true, ...action.payload } : action.payload;
+    return usual.getStateForAction(state, { ...action, payload }, options);
+  },
+});
+
+function StackHeader({ options, route, back }: NativeStackHeaderProps) {
+  const { title, headerLeft, headerRight, headerTitle, headerBackVisible = true } = options;
+  const canGoBack = !!back;
+  const side = { tintColor: '#fff', canGoBack };
+  const left = headerLeft ?? (() => <HeaderBack />);
+  return (
+    <Header.InternalHeader
+      {...(options as object)}
+      title={title ?? route.name}
+      headerTitle={headerTitle}
+      headerLeft={canGoBack && headerBackVisible ? () => left(side) : undefined}
+      headerRight={headerRight && (() => headerRight(side))}
+    />
+  );
+}
+
+export function Navigator() {
+  return (
+    <NavigationContainer
+      ref={navigationRef}
+      linking={linking}
+      initialState={place}
+      documentTitle={{ enabled: false }}
+      onReady={() => hideAsync()}
+      onStateChange={notePlace}
+    >
+      <Stack.Navigator screenOptions={{ header: StackHeader, animation: 'ios_from_right' }} UNSTABLE_router={returning}>
+        <Stack.Screen
+          name="launch"
+          component={Launch}
+          options={() => ({ title: $t({ defaultMessage: '首页' }), headerShown: false })}
+        />
+        {frames.map(({ name, component, options }) => (
+          <Stack.Screen key={name} name={name} component={component as never} options={options as never} />
+        ))}
+      </Stack.Navigator>
+    </NavigationContainer>
+  );
+}

@@ -1,0 +1,20 @@
+import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import type { ScreenDeclaration } from '#/services/screenDefinition';
+
+/** A screen before its module has arrived: its route, and as much of its header as it declares in plain words. */
+export interface RegisteredScreen {
+  name: string;
+  load: () => Promise<{ StackScreen: ScreenDeclaration<never> }>;
+  frame?: () => Pick<NativeStackNavigationOptions, 'title' | 'headerShown' | 'headerBackVisible' | 'gestureEnabled'>;
+}
+
+const declarations = new Map<string, ScreenDeclaration<never>>();
+
+/** What a screen's module has declared, once it is here. */
+export const declarationOf = (name: string): ScreenDeclaration<never> | undefined => declarations.get(name);
+
+export async function loadScreen({ name, load }: RegisteredScreen): Promise<ScreenDeclaration<never>> {
+  const { StackScreen } = await load();
+  declarations.set(name, StackScreen);
+  return StackScreen;
+}

@@ -1,0 +1,26 @@
+import { createAppStore } from '#/app/appStore';
+import { Modal } from '#/components/Modal';
+import { sentryInit } from '#/services/crashReport';
+import { intercept } from '#/services/http/accessToken';
+import { onSignInAgain, request } from '#/services/http/httpClient';
+import { $t } from '#/services/intl';
+import { LogoutReason, logout } from '#/services/session/appActions';
+import { bindSession, dispatch } from '#/services/session/session';
+
+function askToSignInAgain(text: string): void {
+  const confirm = {
+    text: $t({ defaultMessage: '确定' }),
+    onPress: () => dispatch(logout(LogoutReason.credentials)),
+  };
+  Modal.alert($t({ defaultMessage: '提示' }), text, [confirm], 'error', { maskClosable: false });
+}
+
+/** Makes the store and hands the service layer what it needs from above. */
+export function startApp(): ReturnType<typeof createAppStore> {
+  sentryInit();
+  const app = createAppStore();
+  bindSession(app.store);
+  intercept(request);
+  onSignInAgain(askToSignInAgain);
+  return app;
+}

@@ -1,0 +1,25 @@
+import type { NavigationState } from '@react-navigation/native';
+import { appMap } from '#/app/tiles/appMap';
+import { APP_TYPE_VIO } from '#/services/appConstants';
+import { PAGE_ADDRESS_PREFIX } from '#/services/buildConfig';
+import { log } from '#/services/commonService/log';
+import { sentryLog } from '#/services/crashReport';
+import { getSession } from '#/services/session/session';
+import { trackScreenView } from '#/services/usageTracking';
+
+const HOME = 'home';
+let lastTracked = '';
+
+/** Notes which function the user has opened. Screens that no tile leads to belong to the one before. */
+export function trackScreens(state: NavigationState | undefined): void {
+  const route = state?.routes[state.index]?.name;
+  if (!route) return;
+  sentryLog(route);
+  const name = appMap.get(route)?.name ?? (route.split('/')[0] === HOME ? HOME : '');
+  if (!name || name === lastTracked) return;
+  lastTracked = name;
+  if (name === HOME) return;
+  void trackScreenView({ name, userInfo: { url: PAGE_ADDRESS_PREFIX + route } });
+  if (getSession().unionUser.app_types.includes(APP_TYPE_VIO))
+    log({ action: '查看', module: name }).catch(console.warn);
+}

@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/components/Button';
+import { List } from '#/components/List';
+import { ListItem } from '#/components/ListItem';
+import { Page } from '#/components/Page';
+import { signOut } from '#/components/signOut';
+import { whitespace_lg } from '#/components/themeTokens';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import { LogoutReason } from '#/services/session/appActions';
+import { useSession } from '#/services/session/session';
+
+function Home() {
+  const { userName, branchName, bookCode } = useSession(({ user }) => user);
+  return (
+    <Page>
+      <List>
+        <ListItem title={$t({ defaultMessage: '用户' })} extra={userName} />
+        <ListItem title={$t({ defaultMessage: '门店' })} extra={branchName} />
+        <ListItem title={$t({ defaultMessage: '账套号' })} extra={bookCode} />
+      </List>
+      <View style={styles.foot}>
+        <Button type="ghost" size="lg" onPress={() => signOut(LogoutReason.settings)}>
+          {$t({ defaultMessage: '退出登录' })}
+        </Button>
+      </View>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ foot: { padding: whitespace_lg, paddingTop: whitespace_lg * 2 } });
+
+export const StackScreen = defineScreen({
+  name: 'homepage/index',
+  component: Home,
+  options: { title: $t({ defaultMessage: '首页' }), headerBackVisible: false, gestureEnabled: false },
+});
