@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { ImageSourcePropType } from 'react-native';
 import { type ModalAction, type ModalProps, ModalRender } from '#/components/ModalRender';
-import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { addOverlay, hasOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { PromptModal, type PromptOptions } from '#/components/PromptModal';
 import { $t } from '#/services/intl';
 import edit from '#assets/img/modal-edit.png';
@@ -25,7 +25,7 @@ export type DialogType = keyof typeof pictures | Exclude<ImageSourcePropType, st
 type AlertOptions = Pick<ModalProps, 'maskClosable' | 'autoScrollHeight' | 'onClose'>;
 
 /** The alert opened last, until it is answered. */
-let latest: { type: DialogType } | undefined;
+let latest: { type: DialogType; key: number } | undefined;
 
 function alert(
   title: string | undefined,
@@ -35,11 +35,9 @@ function alert(
   options: AlertOptions = {},
 ): void {
   // Requests that fail together show one error.
-  if (type === 'error' && latest?.type === 'error') return;
-  const opened = { type };
-  latest = opened;
+  if (type === 'error' && latest?.type === 'error' && hasOverlay(latest.key)) return;
   const answered = () => {
-    if (latest === opened) latest = undefined;
+    if (latest?.key === key) latest = undefined;
   };
 
   const key = addOverlay(
@@ -63,6 +61,7 @@ function alert(
       onAnimationEnd={(visible) => visible || removeOverlay(key)}
     />,
   );
+  latest = { type, key };
 }
 
 function showError(message: string): void;

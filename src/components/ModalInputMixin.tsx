@@ -3,7 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, type TextInputProps, type TextSt
 import { Modal } from '#/components/Modal';
 import { scaleSize } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
-import { dark_color, font_size_h3 } from '#/components/themeTokens';
+import { dark_color, font_size_h3, primary_color } from '#/components/themeTokens';
 import edit from '#assets/img/modal-edit.png';
 
 /** The field inside the dialog. An emptied one holds the empty text. */
@@ -122,6 +122,7 @@ const styles = StyleSheet.create({
     borderColor: '#ddd',
     borderRadius: scaleSize(6),
     textAlign: 'center',
+    outlineColor: primary_color,
     fontSize: font_size_h3,
     color: dark_color,
   },

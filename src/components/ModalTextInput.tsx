@@ -4,4 +4,4 @@ import { type ModalFieldProps, ModalInputMixin } from '#/components/ModalInputMi
 const Field = ({ value, ...rest }: ModalFieldProps<string>) => <TextInput {...rest} value={String(value ?? '')} />;
 
 /** A barcode that is changed in a dialog. */
-export const ModalTextInput = ModalInputMixin(Field, { modalTitle: '输入条码', emptied: '' });
+export const ModalTextInput = ModalInputMixin<string>(Field, { modalTitle: '输入条码', emptied: '' });

@@ -1,6 +1,5 @@
 import { createContext, type ReactNode, use, useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { asText } from '#/components/asText';
 import { Layer } from '#/components/overlay/Layer';
 import { measureInHost, Overlay, type Place } from '#/components/overlay/overlayHost';
 import { scaleSize } from '#/components/sizeScale';
@@ -87,7 +86,7 @@ function Item({ onPress, noBorder = false, children }: ItemProps) {
       onPress={press}
       style={({ pressed }) => [styles.item, !noBorder && styles.line, pressed && styles.pressed]}
     >
-      {asText(children, { size: 'h3', color: 'dark', numberOfLines: 1 })}
+      {children}
     </Pressable>
   );
 }

@@ -92,6 +92,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'flex-end', overflow: 'hidden', pointerEvents: 'box-none' },
   extra: { flex: 1, alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
   sheet: {
+    flexShrink: 1,
     backgroundColor: '#fff',
     borderTopLeftRadius: scaleSize(12),
     borderTopRightRadius: scaleSize(12),

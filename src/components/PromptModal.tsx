@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { type ImageSourcePropType, type KeyboardTypeOptions, StyleSheet, TextInput } from 'react-native';
 import { ModalRender } from '#/components/ModalRender';
 import { scaleSize } from '#/components/sizeScale';
-import { font_color_dark, font_size_h3, light_color, whitespace } from '#/components/themeTokens';
+import { font_color_dark, font_size_h3, light_color, primary_color, whitespace } from '#/components/themeTokens';
 import edit from '#assets/img/modal-edit.png';
 
 export interface PromptOptions {
@@ -75,7 +75,7 @@ export function PromptModal({
           value={text}
           onChangeText={setText}
           onSubmitEditing={submit}
-          submitBehavior="submit"
+          blurOnSubmit={false}
           placeholder={placeholder}
           placeholderTextColor={light_color}
           keyboardType={keyboardType}
@@ -98,6 +98,7 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: '#bbb',
     borderRadius: scaleSize(8),
+    outlineColor: primary_color,
     fontSize: font_size_h3,
     color: font_color_dark,
   },

@@ -60,14 +60,14 @@ function createRequest<Args extends unknown[], Result>({ throttleInterval = 300,
   let operation: (...args: Args) => Promise<Result>;
   let options: Options<Result>;
   let report: (loading: boolean) => void;
-  let mounted = false;
+  let gone = false;
   let calls = 0;
   let running = 0;
   let toast: number | undefined;
 
   const start = () => {
     running += 1;
-    if (!mounted) return;
+    if (gone) return;
     if (options.toast !== false) toast ??= Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
     report(true);
   };
@@ -79,7 +79,7 @@ function createRequest<Args extends unknown[], Result>({ throttleInterval = 300,
     running -= 1;
     if (running) return;
     hideToast();
-    if (mounted) report(false);
+    if (!gone) report(false);
   };
 
   const call: Call<Args, Result> = async (...args) => {
@@ -88,11 +88,11 @@ function createRequest<Args extends unknown[], Result>({ throttleInterval = 300,
     start();
     try {
       const result = await operation(...args);
-      if (!mounted || number !== calls) return;
+      if (gone || number !== calls) return;
       options.onSuccess?.(result);
       return result;
     } catch (error) {
-      if (!mounted) return;
+      if (gone) return;
       if (options.onError) options.onError(error);
       else Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
     } finally {
@@ -110,9 +110,9 @@ function createRequest<Args extends unknown[], Result>({ throttleInterval = 300,
       [operation, options, report] = latest;
     },
     mount() {
-      mounted = true;
+      gone = false;
       return () => {
-        mounted = false;
+        gone = true;
         hideToast();
       };
     },

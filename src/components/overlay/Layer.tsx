@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { onBackKey } from '#/components/overlay/backKey';
 import { coverScreen, focusedElement } from '#/components/overlay/covering';
@@ -18,7 +18,8 @@ export function Layer({ open, onBack, whole = true, style, ...rest }: Props) {
   const [opener] = useState(focusedElement);
   const back = useEffectEvent(onBack);
 
-  useLayoutEffect(() => (open && whole ? coverScreen(ref.current, opener) : undefined), [open, whole, opener]);
+  // Not while React changes the page: it would put the focus back where it was.
+  useEffect(() => (open && whole ? coverScreen(ref.current, opener) : undefined), [open, whole, opener]);
   useEffect(() => (open ? onBackKey(() => back()) : undefined), [open]);
 
   return <View ref={ref} tabIndex={-1} aria-modal={whole || undefined} style={[styles.layer, style]} {...rest} />;

@@ -40,7 +40,7 @@ let listening = false;
 function listenInBrowser(): void {
   if (listening) return;
   listening = true;
-  window.addEventListener('keydown', hearEscape);
+  window.addEventListener('keydown', hearEscape, true);
   window.addEventListener('popstate', hideMove, true);
   window.navigation?.addEventListener('navigate', hearTraversal);
 }

@@ -25,7 +25,7 @@ function below(element: Element): Element[] {
 
 /** An alert waits for its answer, so Enter goes to its last button, which confirms. */
 const firstTarget = (layer: HTMLElement): HTMLElement =>
-  (layer.role === 'alertdialog' && [...layer.querySelectorAll<HTMLElement>('button')].pop()) || layer;
+  (layer.getAttribute('role') === 'alertdialog' && [...layer.querySelectorAll<HTMLElement>('button')].pop()) || layer;
 
 /** A key still held down from the screen below must not answer the dialog that it opened. */
 const ignoreHeldEnter = (event: KeyboardEvent) => {

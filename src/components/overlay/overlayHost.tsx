@@ -1,4 +1,4 @@
-import { Fragment, type ReactElement, type ReactNode, useLayoutEffect, useSyncExternalStore } from 'react';
+import { Fragment, type ReactElement, type ReactNode, useEffect, useLayoutEffect, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { usePortal } from '#/components/overlay/portal';
 
@@ -28,8 +28,10 @@ export function addOverlay(element: ReactElement): number {
   return lastKey;
 }
 
+export const hasOverlay = (key: number): boolean => entries.some((entry) => entry.key === key);
+
 export function removeOverlay(key: number): void {
-  if (entries.some((entry) => entry.key === key)) change(entries.filter((entry) => entry.key !== key));
+  if (hasOverlay(key)) change(entries.filter((entry) => entry.key !== key));
 }
 
 let hostView: View | null = null;
@@ -57,6 +59,7 @@ export function measureInHost(view: View | null, found: (place: Place) => void):
 /** The layer above the navigator, drawn once by the root inside the app's column. */
 export function OverlayHost() {
   const shown = useSyncExternalStore(subscribe, () => entries);
+  useEffect(() => () => change([]), []);
   return (
     <View ref={setHostView} style={styles.host}>
       {shown.map(({ key, element }) => (
