@@ -38,7 +38,7 @@ export async function setUpStoreUser(vio: User, union: UnionUser | undefined, sa
   // The calls below name the branch of the stored user.
   dispatch(setUser(user));
   await loadHome(user, union);
-  startPush();
+  void startPush();
 }
 
 /** The user at the branch chosen last time; nothing when that branch is no longer open to them. */

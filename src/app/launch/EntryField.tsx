@@ -1,0 +1,74 @@
+import type { ReactNode, Ref } from 'react';
+import { Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { Icon } from '#/components/Icon';
+import { scaleSize } from '#/components/sizeScale';
+import { background_color, dark_color, font_color_lighter, font_size_h1, light_color } from '#/components/themeTokens';
+import { $t } from '#/services/intl';
+
+interface Props extends Omit<TextInputProps, 'value' | 'onChangeText'> {
+  /** The field's accessible name and its placeholder. */
+  label: string;
+  value: string;
+  onChangeText: (text: string) => void;
+  inputRef?: Ref<TextInput>;
+  /** Stands at the right end, after the button that empties the field. */
+  children?: ReactNode;
+}
+
+/** The grey box that the launch forms are filled in with. */
+export function EntryField({ label, value, onChangeText, inputRef, children, editable = true, ...input }: Props) {
+  return (
+    <View style={entryStyles.box}>
+      <TextInput
+        ref={inputRef}
+        style={styles.input}
+        value={value}
+        onChangeText={onChangeText}
+        editable={editable}
+        placeholder={label}
+        aria-label={label}
+        placeholderTextColor={font_color_lighter}
+        selectTextOnFocus
+        returnKeyType="done"
+        autoCapitalize="none"
+        autoCorrect={false}
+        {...input}
+      />
+      {value !== '' && editable && (
+        <Pressable
+          style={styles.clear}
+          role="button"
+          aria-label={$t({ defaultMessage: '清空{field}' }, { field: label })}
+          tabIndex={-1}
+          onPress={() => onChangeText('')}
+        >
+          <Icon name="delete" size={scaleSize(32)} color={light_color} />
+        </Pressable>
+      )}
+      {children}
+    </View>
+  );
+}
+
+export const entryStyles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: scaleSize(96),
+    borderRadius: scaleSize(8),
+    backgroundColor: background_color,
+  },
+});
+
+const styles = StyleSheet.create({
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: '100%',
+    paddingVertical: 0,
+    paddingHorizontal: scaleSize(30),
+    fontSize: font_size_h1,
+    color: dark_color,
+  },
+  clear: { height: '100%', justifyContent: 'center', paddingHorizontal: scaleSize(20) },
+});

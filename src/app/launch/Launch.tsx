@@ -1,0 +1,64 @@
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet } from 'react-native';
+import { BookCode } from '#/app/launch/BookCode';
+import Login, { type Account } from '#/app/launch/Login';
+import { getUserInfo } from '#/app/launch/signIn';
+import { openAccountSet, type Step, start } from '#/app/launch/start';
+import { Page } from '#/components/Page';
+import { Text } from '#/components/Text';
+import { primary_color, whitespace } from '#/components/themeTokens';
+import type { UserEnv } from '#/services/appEnvironment';
+import { $t } from '#/services/intl';
+import { updateBookCode } from '#/services/session/login';
+import { dispatch, getSession } from '#/services/session/session';
+
+interface AccountSet {
+  bookCode: string;
+  region: string;
+  config: UserEnv;
+}
+
+function lastAccount(): Account {
+  const { region, bookCode, type, userCode } = getSession().login;
+  return { region, bookCode, type, username: userCode };
+}
+
+/** The first screen: signs in silently where it can, and asks for what it lacks where it can't. */
+export function Launch() {
+  const [step, setStep] = useState<Step>('loading');
+  const [progress, setProgress] = useState('');
+  const [account, setAccount] = useState(lastAccount);
+
+  useEffect(() => {
+    start(setProgress).then(setStep);
+  }, []);
+
+  const confirmBookCode = async ({ bookCode, region, config }: AccountSet) => {
+    const sameSet = bookCode === account.bookCode && region === account.region;
+    // Tokens belong to one account set and are shown to no other.
+    dispatch(updateBookCode({ bookCode, region, ...(!sameSet && { access_token: '', refresh_token: '' }) }));
+    if (await openAccountSet(config, setProgress)) return;
+    setAccount({ ...account, bookCode, region });
+    setStep('login');
+  };
+
+  if (step === 'bookCode') return <BookCode progress={progress} defaultValue={account} onSubmit={confirmBookCode} />;
+  if (step === 'login')
+    return (
+      <Login
+        data={account}
+        onSubmit={(signedIn) => getUserInfo({ ...account, ...signedIn })}
+        onChangeBookCode={() => setStep('bookCode')}
+      />
+    );
+  return (
+    <Page style={styles.loading}>
+      <ActivityIndicator size="large" color={primary_color} />
+      {progress !== '' && <Text color="grey">{$t({ defaultMessage: '更新：{progress}' }, { progress })}</Text>}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  loading: { justifyContent: 'center', alignItems: 'center', gap: whitespace },
+});

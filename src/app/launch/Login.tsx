@@ -1,0 +1,144 @@
+import { useRef, useState } from 'react';
+import { Keyboard, Pressable, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import { LogoHeader, launchStyles } from '#/app/launch/BookCode';
+import { getToken } from '#/app/launch/credentials';
+import { EntryField } from '#/app/launch/EntryField';
+import type { SignInRequest } from '#/app/launch/signIn';
+import { Button } from '#/components/Button';
+import { Form } from '#/components/Form';
+import { scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { primary_color } from '#/components/themeTokens';
+import { useRequest } from '#/components/useRequest';
+import { getVersion } from '#/services/appEnvironment';
+import { $t } from '#/services/intl';
+
+/** The account set, and who signed in to it last. */
+export interface Account {
+  region: string;
+  bookCode: string;
+  /** 0 when nobody has signed in yet. */
+  type: 0 | 1 | 2;
+  username: string;
+}
+
+interface Props {
+  data: Account;
+  onSubmit: (signedIn: Pick<SignInRequest, 'token' | 'type' | 'username'>) => Promise<void>;
+  onChangeBookCode: () => void;
+}
+
+const userTypes = () =>
+  [
+    [1, $t({ defaultMessage: '门店用户' })],
+    [2, $t({ defaultMessage: '批发客户' })],
+  ] as const;
+
+/** Asks for name and password, and hands over the tokens they are worth. */
+export default function Login({ data, onSubmit, onChangeBookCode }: Props) {
+  const [type, setType] = useState<1 | 2>(data.type || 1);
+  const [username, setUsername] = useState(data.username);
+  const [password, setPassword] = useState('');
+  const [passwordShown, setPasswordShown] = useState(false);
+  const passwordInput = useRef<TextInput>(null);
+
+  const { run: signIn, loading } = useRequest(
+    async () => {
+      const name = username.trim();
+      const token = await getToken({ bookCode: data.bookCode, type, username: name, password });
+      await onSubmit({ token, type, username: name });
+    },
+    { loadingState: true },
+  );
+
+  const complete = username.trim() !== '' && password !== '';
+  const submit = () => {
+    if (!complete || loading) return;
+    Keyboard.dismiss();
+    signIn();
+  };
+
+  return (
+    <Form style={launchStyles.form} keyboardVerticalOffset={undefined}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+        <LogoHeader />
+        <View style={launchStyles.fields}>
+          <View style={styles.types} role="tablist">
+            {userTypes().map(([value, label]) => (
+              <Pressable
+                key={value}
+                role="tab"
+                aria-selected={value === type}
+                style={[styles.type, value === type && styles.chosenType]}
+                onPress={() => setType(value)}
+              >
+                <Text
+                  size="h1"
+                  color={value === type ? 'dark' : 'light'}
+                  fontWeight={value === type ? 'bold' : undefined}
+                >
+                  {label}
+                </Text>
+              </Pressable>
+            ))}
+          </View>
+          <EntryField
+            label={$t({ defaultMessage: '用户名或手机号' })}
+            value={username}
+            onChangeText={setUsername}
+            autoComplete="username"
+            returnKeyType="next"
+            submitBehavior="submit"
+            onSubmitEditing={() => passwordInput.current?.focus()}
+          />
+          <EntryField
+            label={$t({ defaultMessage: '密码' })}
+            inputRef={passwordInput}
+            value={password}
+            onChangeText={setPassword}
+            secureTextEntry={!passwordShown}
+            autoComplete="current-password"
+            onSubmitEditing={submit}
+          >
+            <Pressable
+              style={styles.reveal}
+              role="button"
+              aria-label={passwordShown ? $t({ defaultMessage: '隐藏密码' }) : $t({ defaultMessage: '显示密码' })}
+              onPress={() => setPasswordShown(!passwordShown)}
+            >
+              <Text size="h3" color="grey">
+                {passwordShown ? $t({ defaultMessage: '隐藏' }) : $t({ defaultMessage: '显示' })}
+              </Text>
+            </Pressable>
+          </EntryField>
+          <Button size="lg" type="primary" disabled={!complete} loading={loading} onPress={submit}>
+            {$t({ defaultMessage: '登录' })}
+          </Button>
+          <View style={styles.accountSet}>
+            <Text size="h3" color="light">
+              {$t({ defaultMessage: '账套 {bookCode}' }, { bookCode: data.bookCode })}
+            </Text>
+            <Pressable role="button" hitSlop={scaleSize(20)} onPress={onChangeBookCode}>
+              <Text size="h3" color="primary">
+                {$t({ defaultMessage: '切换账套' })}
+              </Text>
+            </Pressable>
+          </View>
+        </View>
+        <Text size="sm" color="light" style={styles.version}>
+          {$t({ defaultMessage: '版本 {version}' }, { version: getVersion() })}
+        </Text>
+      </ScrollView>
+    </Form>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flexGrow: 1 },
+  types: { flexDirection: 'row', gap: scaleSize(48) },
+  type: { paddingVertical: scaleSize(16), borderBottomWidth: 2, borderBottomColor: 'transparent' },
+  chosenType: { borderBottomColor: primary_color },
+  reveal: { height: '100%', justifyContent: 'center', paddingHorizontal: scaleSize(30) },
+  accountSet: { flexDirection: 'row', justifyContent: 'space-between' },
+  version: { marginTop: 'auto', paddingVertical: scaleSize(40), textAlign: 'center' },
+});
