@@ -3,10 +3,13 @@ import { render, waitFor } from '@testing-library/react';
 import { App } from '#/app/App';
 import { startAt } from '#/app/Navigator';
 import { startApp } from '#/app/startApp';
+import { setEnv } from '#/services/appEnvironment';
+import { getApp, oauthToken, login as signInToBackOffice } from '#/services/commonService/signIn';
 import { setRequestsUrl } from '#/services/http/httpClient';
 import { setTransport } from '#/services/http/wire';
 import { navigationRef } from '#/services/rootNavigation';
-import type { SessionState } from '#/services/session/session';
+import { dispatch, getSession, type SessionState } from '#/services/session/session';
+import { getUserCenterInfoV2 } from '#/services/userCenterService';
 import { type RootState, restore } from '#/store/rootReducer';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 
@@ -17,34 +20,57 @@ interface Options {
   state?: { [Key in keyof RootState]?: Partial<RootState[Key]> };
   /** What the screen is opened with. */
   params?: object;
+  /** Screens that lie open below. They stay mounted, so their texts are found too. */
+  below?: string[];
   backOffice?: BackOffice;
+}
+
+const demo = {
+  grant_type: 'password',
+  username: '13800000000',
+  password: 'demo1234',
+  company_id: '10001',
+  login_type: 'STORE',
+};
+
+/** Who the demo store user is, asked of the back office itself. */
+async function signIn(): Promise<Partial<RootState>> {
+  const env = await getApp('10001', 'CN');
+  setEnv(env);
+  setRequestsUrl(env);
+  const { access_token, refresh_token } = await oauthToken(demo);
+  const login = { ...getSession().login, bookCode: '10001', region: 'CN', access_token, refresh_token };
+  dispatch(restore({ login }));
+  const [unionUser, user] = await Promise.all([
+    getUserCenterInfoV2(),
+    signInToBackOffice({ bookCode: '10001', type: 1, token: access_token }),
+  ]);
+  return { login, unionUser, user };
 }
 
 /**
  * Draws a screen in the real navigator and store, against a back office of its own, for a signed-in user.
- * `home` lies below, so the screen can be left.
+ * `requests` are those that the screen has sent.
  */
 export async function renderApp(
   route: string,
-  { user, state = {}, params, backOffice = createBackOffice() }: Options = {},
+  { user, state = {}, params, below = [], backOffice = createBackOffice() }: Options = {},
 ) {
   await AsyncStorage.clear();
   setTransport(backOffice.handle);
-  const session = await backOffice.signIn();
-  startAt({ index: 1, routes: [{ name: 'homepage/index' }, { name: route, params }] });
-
   const app = startApp();
   await app.persistor.restored;
-  const signedIn: Partial<RootState> = { ...session, user: { ...session.user, ...user } };
-  const before = app.store.getState();
-  const laidOver = Object.entries(state).map(([key, fields]) => {
-    const slice = { ...before[key as keyof RootState], ...signedIn[key as keyof RootState] };
-    return [key, { ...slice, ...fields }];
-  });
-  app.store.dispatch(restore({ ...signedIn, ...Object.fromEntries(laidOver) }));
-  setRequestsUrl({ gateway: backOffice.url });
 
+  const signedIn = await signIn();
+  const known = { ...app.store.getState(), ...signedIn, user: { ...signedIn.user, ...user } };
+  const laidOver = Object.entries(state).map(([key, fields]) => [key, { ...known[key as keyof RootState], ...fields }]);
+  app.store.dispatch(restore({ ...signedIn, user: known.user as RootState['user'], ...Object.fromEntries(laidOver) }));
+  backOffice.requests.length = 0;
+
+  startAt({ index: below.length, routes: [...below.map((name) => ({ name })), { name: route, params }] });
   const screen = render(<App {...app} />);
+  // The app changes by itself as well, when answers arrive; nobody has to announce that.
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
   await waitFor(() => expect(navigationRef.isReady()).toBe(true));
   return { ...screen, store: app.store, backOffice, requests: backOffice.requests };
 }

@@ -60,11 +60,17 @@ const optionsOf =
     return { ...screen.frame?.(), ...(typeof options === 'function' ? options(props) : options) };
   };
 
+function frameOf(screen: RegisteredScreen) {
+  return function Frame(props: ScreenProps) {
+    return <ScreenFrame screen={screen} {...props} />;
+  };
+}
+
 /** One component a screen, made once, so that a screen keeps its state when the navigator is drawn again. */
 const frames = screens.map((screen) => ({
   name: screen.name,
   options: optionsOf(screen),
-  component: (props: ScreenProps) => <ScreenFrame screen={screen} {...props} />,
+  component: frameOf(screen),
 }));
 
 /** A screen that is open already is returned to, never opened twice. */

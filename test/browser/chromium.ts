@@ -8,5 +8,5 @@ export const chromiumPath = (): string | undefined =>
   process.env.CHROMIUM ??
   (process.env.PATH ?? '')
     .split(delimiter)
-    .flatMap((folder) => NAMES.map((name) => join(folder, name)))
+    .flatMap((folder: string) => NAMES.map((name) => join(folder, name)))
     .find(existsSync);

@@ -1,0 +1,59 @@
+import type { World } from './world';
+
+/** A request as an area sees it: keys as the app writes them, whatever the wire looked like. */
+export interface Incoming {
+  method: string;
+  path: string;
+  /** What stands in the place of `:names` in the path. */
+  params: Record<string, string>;
+  query: Record<string, string>;
+  // biome-ignore lint/suspicious/noExplicitAny: each call knows the shape of its own body.
+  body: any;
+  headers: Record<string, string>;
+  /** Who asks, by the token; calls that need none have nobody. */
+  account: Account;
+}
+
+export interface Account {
+  userCode: string;
+  password: string;
+  /** "STORE" or "WHOLESALE", the way in that the account uses. */
+  kind: 'STORE' | 'WHOLESALE';
+  bookCode: string;
+  userId: number;
+  name: string;
+  /** Refused by the store-operations back office with this code. */
+  refusal?: { code: number; msg: string };
+  /** Needs a second factor. */
+  mfa?: boolean;
+  branchNums?: number[];
+  privileges?: string[];
+}
+
+export type Handler = (incoming: Incoming, world: World) => unknown;
+
+export interface Area {
+  /** All its paths begin with one of these. */
+  prefix: string;
+  /** Where its replies carry their payload; "plain" replies are no envelopes. */
+  payload: 'content' | 'result' | 'data' | 'plain';
+  /** Its keys are snake_case on the wire. */
+  snake?: boolean;
+  /** "METHOD rest/of/:the/path" to what answers it. */
+  calls: Record<string, Handler>;
+  /** Calls that need no token. */
+  open?: string[];
+}
+
+export const area = (declared: Area): Area => declared;
+
+/** An answer in the negative, in words for the user. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly code = 1,
+    readonly status = 200,
+  ) {
+    super(message);
+  }
+}

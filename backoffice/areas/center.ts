@@ -1,0 +1,138 @@
+import { type Account, area, type Handler, Refusal } from '../area';
+import { privileges } from '../seed/privileges';
+import type { World } from '../world';
+
+const timeOf = (world: World, days: number) => new Date(world.clock() - days * 86_400_000);
+
+/** Who somebody is to the store-operations back office. */
+export function storeUser(account: Account, world: World) {
+  const branchs = world.branches.filter(
+    ({ branchNum }) => !account.branchNums || account.branchNums.includes(branchNum),
+  );
+  const branch = branchs[0]!;
+  return {
+    ...branch,
+    branchs,
+    branchModule: '仓库管理,批发管理,Palvora',
+    branchProduct: 'Tamblo商超管理系统(V2020)',
+    bookCode: account.bookCode,
+    bookName: world.books[account.bookCode]?.name,
+    bookScopeId: world.books[account.bookCode]?.scope,
+    userId: String(account.userId),
+    userCode: account.userCode,
+    userName: account.name,
+    userPhone: account.userCode,
+    userEmail: '',
+    employeeName: account.name,
+    userType: '',
+    privileges: account.privileges ?? privileges,
+    regions: world.regions.map(({ branchRegionNum, branchRegionName }) => ({
+      regionNum: branchRegionNum,
+      regionName: branchRegionName,
+    })),
+    appUserDepartment: '',
+    branchParamMap: { ENABLE_TRANSFER_EXCESS_PRESENT: 'false' },
+    systemRoleNum: 1,
+    systemRoles: [{ systemRoleNum: 1, systemRoleName: '店长' }],
+    limitTimeCount: 0,
+    limitTimeType: '无限制',
+    userMaxDiscount: 100,
+    userMaxDiscountRate: 0.5,
+    dateFrom: `${timeOf(world, 730).toISOString().slice(0, 10)} 00:00:00`,
+  };
+}
+
+const signIn: Handler = ({ account }, world) => {
+  if (account.refusal) throw new Refusal(account.refusal.msg, account.refusal.code);
+  return storeUser(account, world);
+};
+
+/** A record that users keep under a key of their own. */
+const keep =
+  (name: string): Handler =>
+  ({ body, account }, world) =>
+    void world.kept.set(`${name}/${account.userId}`, body);
+
+export const center = area({
+  prefix: '/vireon-center/v2/',
+  payload: 'content',
+  calls: {
+    'POST basic/login': signIn,
+    'GET basic/bookParam/find': () => ({
+      appMaxCategoryLevelSet: 3,
+      enableDiscountShare: false,
+      showCenterInventoryName: false,
+    }),
+    'GET basic/barCodeParam/read': () => ({ preBarcode: '22' }),
+    'POST basic/heartbeat': () => null,
+    'POST basic/webLog/save': () => null,
+    'GET basic/appMachine/find/:user': ({ account }, world) =>
+      world.kept.get(`notices/${account.userId}`) ?? { onlineOrderFetchNotice: true },
+    'POST basic/appMachine/update': keep('notices'),
+    'GET report/findDataBlockDashboards': ({ query }) => [
+      {
+        dashboardId: 1,
+        dashboardName: '经营日报',
+        dashboardIcon: 'pie',
+        dashboardColor: '#4C9673',
+        appUserNum: Number(query.appUserNum),
+      },
+    ],
+    'GET basic/customapp/find': () => [],
+    'POST basic/branchResource/find': ({ body }, world) =>
+      (body.keys as string[]).flatMap((key) => (world.kept.has(key) ? { key, value: world.kept.get(key) } : [])),
+    'POST basic/branchResource/batchSave': ({ body }, world) => {
+      for (const { key, value } of body as { key: string; value: string }[]) world.kept.set(key, value);
+    },
+    'GET basic/branchResource/read': ({ query }, world) => ({ key: query.key, value: world.kept.get(query.key!) }),
+    'GET basic/appConfig/read': ({ account }, world) =>
+      (world.kept.get(`apps/${account.userId}`) as { context: string } | undefined)?.context ?? '',
+    'POST basic/appConfig/save': keep('apps'),
+    'GET basic/contactInfo/read': () => ({ name: '客服中心', phone: '4000000000' }),
+
+    'GET basic/branch/findAll': ({ query }, world) => {
+      const wanted = query.branchNums?.split(',').map(Number);
+      return world.branches.filter(({ branchNum }) => !wanted || wanted.includes(branchNum));
+    },
+    'GET basic/branch/findAllActive': (_, world) => world.branches.filter(({ branchStatus }) => branchStatus !== 1),
+    'GET basic/branch/findByCenter': ({ query }, world) =>
+      world.branches.filter(
+        ({ centerBranchNum, branchName }) =>
+          centerBranchNum === Number(query.branchNum) && branchName.includes(query.queryWord ?? ''),
+      ),
+    'GET basic/branch/read/:num': ({ params }, world) =>
+      world.branches.find(({ branchNum }) => branchNum === Number(params.num)),
+    'GET basic/branchRegion/find': (_, world) => world.regions,
+    'GET basic/branchLabel/find': () => [
+      { labelId: 1, labelName: '社区店' },
+      { labelId: 2, labelName: '校园店' },
+    ],
+    'GET basic/storehouse/find/branchNum/:branch': ({ params }, world) =>
+      world.storehouses.filter(({ branchNum }) => branchNum === Number(params.branch)),
+
+    'GET basic/supplier/find': ({ query }, world) =>
+      page(
+        world.suppliers.filter(({ supplierName }) => supplierName.includes(query.queryWord ?? '')),
+        query,
+      ),
+    'GET basic/client/find': ({ query }, world) =>
+      page(
+        world.clients.filter(({ clientName }) => clientName.includes(query.queryField ?? '')),
+        query,
+      ),
+    'GET basic/client/findChildren': ({ query }, world) =>
+      world.clients.filter((client) => 'clientParentFid' in client && client.clientParentFid === query.parentClientFid),
+    'GET basic/appUser/find': (_, world) =>
+      world.accounts.map(({ userId, name }) => ({
+        appUserNum: userId,
+        appUserName: name,
+        branchName: '总部',
+        systemRoleName: '店长',
+      })),
+  },
+});
+
+/** The part of a list that was asked for. */
+export function page<Row>(rows: Row[], { offset = '0', limit = '20' }: Record<string, string>): Row[] {
+  return rows.slice(Number(offset), Number(offset) + Number(limit));
+}

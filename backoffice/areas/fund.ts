@@ -1,0 +1,14 @@
+import { area } from '../area';
+
+const group = { group_id: 301, group_name: '鲜果汇资金组织', settle_type: 'CENTER' };
+
+export const fund = area({
+  prefix: '/fund-server/quorix.fund.',
+  payload: 'result',
+  calls: {
+    'POST group.change': () => group,
+    'GET group.current.read': () => group,
+    'GET authority.find': () => ['付款单管理', '资金账户', '往来对账', '资金账户流水'],
+    'GET notification.state.read': () => true,
+  },
+});

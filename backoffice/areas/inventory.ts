@@ -1,0 +1,18 @@
+import { area } from '../area';
+
+export const inventory = area({
+  prefix: '/vireon-center/v2/inventory/',
+  payload: 'content',
+  calls: {
+    'GET findItemLots/storehouseNum/:storehouse/itemNum/:item': ({ params }, world) =>
+      world.lots.filter(
+        ({ storehouseNum, itemNum }) => storehouseNum === Number(params.storehouse) && itemNum === Number(params.item),
+      ),
+    'POST findItemInventories': ({ body }, world) =>
+      (body.itemNums as number[]).map((itemNum) => ({
+        itemNum,
+        inventoryAmount: world.stock.get(`${body.storehouseNum}/${itemNum}`) ?? 0,
+        inventoryAssistAmount: 0,
+      })),
+  },
+});

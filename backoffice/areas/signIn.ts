@@ -1,0 +1,122 @@
+import md5 from 'blueimp-md5';
+import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/buildConfig';
+import { type Account, area, type Handler, Refusal } from '../area';
+import type { World } from '../world';
+
+/** The signed question for an account set's addresses and credentials. */
+const readConfig: Handler = ({ params, headers }, world) => {
+  const {
+    'x-book-code': caller = '',
+    'x-timestamp': timestamp = '',
+    'x-nonce': nonce = '',
+    'x-signature': given,
+  } = headers;
+  if (caller !== deskCallerCode || given !== md5(caller + timestamp + nonce + requestSecret).toUpperCase()) {
+    return { code: 403, msg: '签名错误' };
+  }
+  const book = world.books[params.bookCode!];
+  if (!book) return { code: 0, data: { systemBookProxy: {} } };
+  const [userCenterAppid, userCenterSecret] = atob(BASIC_TOKEN).split(':');
+  return {
+    code: 0,
+    data: {
+      systemBookProxy: {
+        centerId: Number(params.bookCode),
+        bookProxyPravelGatewayUrl: world.url,
+        bookProxyDeployEnvironment: 'demo',
+      },
+      userCenterSources: [
+        { userCenterType: 'BROWSER', userCenterServerUrl: world.url, userCenterAppid, userCenterSecret },
+      ],
+    },
+  };
+};
+
+export const serviceDesk = area({
+  prefix: '/out/apiBookProxyOut/',
+  payload: 'plain',
+  calls: { 'GET getBookConfig/:bookCode': readConfig },
+  open: ['GET getBookConfig/:bookCode'],
+});
+
+/** A name and password, or what is left of the last sign-in, for new tokens. */
+const issueToken: Handler = ({ headers, body }, world) => {
+  if (headers.authorization !== `Basic ${BASIC_TOKEN}`) throw new Refusal('客户端认证失败', 401, 401);
+  if (body.grant_type === 'refresh_token') {
+    const account = world.tokens.trade(body.refresh_token);
+    if (!account) throw new Refusal('登录已过期，请重新登录', 400, 400);
+    const moved = body.company_id && account.bookCode !== String(body.company_id);
+    const there = world.accounts.find(
+      ({ userCode, bookCode }) => userCode === account.userCode && bookCode === String(body.company_id),
+    );
+    return world.tokens.issue((moved && there) || account);
+  }
+  const account = world.accounts.find(
+    ({ userCode, kind, bookCode }) =>
+      userCode === body.username && kind === body.login_type && bookCode === String(body.company_id),
+  );
+  if (account?.password !== body.password || !account) throw new Refusal('用户名或密码错误', 400, 400);
+  if (account.mfa) return { mfa_id: `mfa-${account.userId}`, phone: account.userCode };
+  return world.tokens.issue(account);
+};
+
+const tokenCall = { payload: 'plain', calls: { 'POST oauth/token': issueToken }, open: ['POST oauth/token'] } as const;
+export const tokens = ['/user-center-v2/', '/id-server/'].map((prefix) =>
+  area({ prefix, ...tokenCall, open: [...tokenCall.open] }),
+);
+
+const APP_TYPES = ['VIO', 'ZOR2', 'OMS', 'FUND', 'CRM2', 'REPORT', 'RETAIL', 'BASE', 'USER', 'TRELIX'];
+
+/** Who somebody is to the user centre. */
+function companyUser({ userId, userCode, name, bookCode, kind, branchNums }: Account, world: World) {
+  const wholesale = kind === 'WHOLESALE';
+  return {
+    id: userId,
+    user_id: userId + 50_000,
+    phone: userCode,
+    type: wholesale ? 'PARTNER' : branchNums ? 'EMPLOYEE' : 'ADMIN',
+    name,
+    display_name: name,
+    simple_user: { fullname: name, phone: userCode },
+    app_types: wholesale ? ['VIO'] : APP_TYPES,
+    hidden_app_types: [],
+    company: { id: Number(bookCode), name: world.books[bookCode]?.name, new_interface_flag: false },
+    branch: { id: 900, name: '总部', code: '99', system_id: 99, region_id: 1 },
+    branch_ids: world.branches.map(({ branchUserCenterId }) => branchUserCenterId),
+    simple_roles: [{ id: 1, name: wholesale ? '批发客户' : '店长' }],
+    authorities: {},
+    all_branch_region: !branchNums && !wholesale,
+    partner_id: wholesale ? 5001 : undefined,
+    time_zone_offset: 'UTC+08:00',
+    time_zone_name: '北京，重庆，香港特别行政区，乌鲁木齐',
+  };
+}
+
+const readCompanyUser: Handler = ({ account }, world) => companyUser(account, world);
+
+export const identityServer = area({
+  prefix: '/id-server/quorix.idserver.',
+  payload: 'result',
+  calls: { 'GET companyuser.current.read': readCompanyUser },
+});
+
+export const userCenter = area({
+  prefix: '/user-center-v2/quorix.user.',
+  payload: 'result',
+  calls: {
+    'GET companyuser.current.read': readCompanyUser,
+    'GET company.current.find': ({ account }, world) =>
+      world.accounts
+        .filter(({ userCode }) => userCode === account.userCode)
+        .map(({ bookCode, userId, name }) => ({
+          id: Number(bookCode),
+          company_id: Number(bookCode),
+          company_user_id: userId,
+          user_id: userId + 50_000,
+          name,
+          company: { name: world.books[bookCode]?.name },
+        })),
+    'GET security.setting.find': () => [{ enable: false, security_type: 'WATERMARK', app_types: ['VIO'] }],
+    'POST machine.record.create': () => null,
+  },
+});

@@ -1,0 +1,101 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { setEnv } from '#/services/appEnvironment';
+import { getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
+import { getApp, login, oauthToken } from '#/services/commonService/signIn';
+import { intercept } from '#/services/http/accessToken';
+import { request, setRequestsUrl } from '#/services/http/httpClient';
+import { setTransport } from '#/services/http/wire';
+import { updateToken } from '#/services/session/login';
+import { dispatch } from '#/services/session/session';
+import { bindPlainSession } from '#test/wire';
+import { type BackOffice, createBackOffice } from './backOffice';
+
+let backOffice: BackOffice;
+intercept(request);
+
+const credentials = {
+  grant_type: 'password',
+  username: '13800000000',
+  password: 'demo1234',
+  company_id: '10001',
+  login_type: 'STORE',
+};
+
+beforeEach(async () => {
+  await AsyncStorage.clear();
+  backOffice = createBackOffice();
+  setTransport(backOffice.handle);
+  bindPlainSession();
+  const env = await getApp('10001', 'CN');
+  setEnv(env);
+  setRequestsUrl(env);
+});
+
+const signIn = async () => dispatch(updateToken(await oauthToken(credentials)));
+
+test('the app’s own calls walk from the book code to goods', async () => {
+  await expect(getItemsByField('苹果')).rejects.toThrow();
+  await signIn();
+  const user = await login({ bookCode: '10001', type: 1, token: '' });
+  expect(user).toMatchObject({ branchNum: 99, userName: '陈晨' });
+  expect(user.branchs).toHaveLength(5);
+
+  const [apple] = await getItemsByField('红富士', { branchNum: 11, limit: 5 }, 'itemRegularPrice');
+  expect(apple).toMatchObject({ itemNum: 1001, itemUnit: '公斤', itemRegularPrice: expect.any(Number) });
+  expect(apple).not.toHaveProperty('itemCostPrice');
+  expect(await getItemsByCategory('010101,010102', { branchNum: 11, limit: 100 })).toHaveLength(20);
+  const milk = backOffice.world.goods.find(({ itemUnit }) => itemUnit === '盒')!;
+  expect((await getItemByBarCode(milk.itemBarcodes!.split(',')[1]!))[0]?.itemNum).toBe(milk.itemNum);
+});
+
+test.each([
+  ['a wrong password', () => oauthToken({ ...credentials, password: 'x' }), '用户名或密码错误'],
+  [
+    'a refresh token used twice',
+    async () => {
+      const { refresh_token } = await oauthToken(credentials);
+      await oauthToken({ grant_type: 'refresh_token', refresh_token });
+      await oauthToken({ grant_type: 'refresh_token', refresh_token });
+    },
+    '登录已过期',
+  ],
+  ['an account set that doesn’t exist', () => getApp('404', 'CN'), '账套号404错误'],
+  [
+    'a path that nobody serves',
+    async () => {
+      await signIn();
+      await request.get('/vireon-center/v2/nowhere');
+    },
+    'GET /vireon-center/v2/nowhere is unknown',
+  ],
+])('it refuses %s', async (_, attempt, message) => {
+  await expect(attempt()).rejects.toThrow(message);
+});
+
+test('an unsigned request is refused', async () => {
+  const { status } = await backOffice.handle({
+    method: 'GET',
+    url: '/vireon-center/v2/basic/branch/findAll',
+    headers: {},
+  });
+  expect(status).toBe(403);
+});
+
+test('a document is stored once however often it is sent, and its states allow only their own steps', () => {
+  const orders = backOffice.world.documents('transferOut', { series: 'DC' });
+  const first = orders.save({ uuid: 'a', branchNum: 11 });
+  expect(orders.save({ uuid: 'a', branchNum: 11 })).toEqual(first);
+  expect(orders.count).toBe(1);
+  orders.audit(first.orderFid, '陈晨');
+  expect(() => orders.save({ branchNum: 12 }, first.orderFid)).toThrow('单据已审核');
+  expect(() => orders.audit(first.orderFid, '陈晨')).toThrow('单据状态已改变');
+  expect(orders.void(first.orderFid)).toMatchObject({ orderStateName: '作废', branchNum: 11 });
+});
+
+test('what users meet can be asked for', async () => {
+  await signIn();
+  backOffice.faults.push({ path: 'queryField', drop: 'reply', times: 1 }, { path: 'branch', status: 503 });
+  await expect(getItemsByField('梨')).rejects.toThrow('网络连接异常');
+  await expect(getItemsByField('梨')).resolves.not.toHaveLength(0);
+  await expect(request.get('/vireon-center/v2/basic/branch/findAll')).rejects.toThrow('503');
+});

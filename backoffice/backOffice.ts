@@ -1,0 +1,150 @@
+import md5 from 'blueimp-md5';
+import { REQUEST_SIGNER_KEY } from '#/services/buildConfig';
+import type { Transport, WireReply, WireRequest } from '#/services/http/wire';
+import { type Account, type Area, type Handler, type Incoming, Refusal } from './area';
+import { areas } from './areaList';
+import { readBody, readForm, toCamel, toSnake } from './body';
+import { createWorld } from './world';
+
+/** What a test reads about the requests that were sent. */
+export interface LoggedRequest {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  body: unknown;
+  headers: Record<string, string>;
+}
+
+/** Something that goes wrong on the way, until it has happened often enough. */
+export interface Fault {
+  /** Part of the paths concerned; all when absent. */
+  path?: string;
+  times?: number;
+  /** Milliseconds that the answer takes. */
+  delay?: number;
+  /** The connection breaks: before the request arrives, or after it was carried out. */
+  drop?: 'request' | 'reply';
+  status?: number;
+  /** Answered in place of the real reply. */
+  reply?: object;
+}
+
+interface Options {
+  /** The address that the service desk gives as the gateway. */
+  url?: string;
+  now?: () => number;
+}
+
+interface Route {
+  area: Area;
+  handler: Handler;
+  open: boolean;
+}
+
+/** Paths as they stand, and those that hold something of the request. */
+const exact = new Map<string, Route>();
+const patterns: { pattern: RegExp; route: Route }[] = [];
+for (const area of areas) {
+  for (const [call, handler] of Object.entries(area.calls)) {
+    const [method, path] = call.split(' ') as [string, string];
+    const full = `${method} ${area.prefix}${path}`;
+    const route = { area, handler, open: !!area.open?.includes(call) };
+    if (!path.includes(':')) exact.set(full, route);
+    else
+      patterns.push({
+        pattern: new RegExp(`^${full.replaceAll('.', '\\.').replace(/:(\w+)/g, '(?<$1>[^/]*)')}$`),
+        route,
+      });
+  }
+}
+
+function findRoute(call: string): { route: Route; params: Record<string, string> } | undefined {
+  const known = exact.get(call);
+  if (known) return { route: known, params: {} };
+  for (const { pattern, route } of patterns) {
+    const match = pattern.exec(call);
+    if (match) return { route, params: { ...match.groups } };
+  }
+  return undefined;
+}
+
+const reply = (status: number, body: unknown): WireReply => ({
+  status,
+  headers: { 'content-type': 'application/json; charset=utf-8' },
+  text: JSON.stringify(body),
+});
+
+const nobody = {} as Account;
+
+/** Signed by somebody who knows the key, a short while ago. */
+function isSigned(headers: Record<string, string>, now: number): boolean {
+  const { 'x-sign-timestamp': timestamp = '', 'x-sign-nonce': nonce = '', 'x-sign': sign } = headers;
+  return (
+    Math.abs(now - Number(timestamp)) < 600_000 && sign === md5(timestamp + nonce + REQUEST_SIGNER_KEY).toUpperCase()
+  );
+}
+
+/** A small back office in memory that speaks the wire forms of the real one, and is as strict. */
+export function createBackOffice({ url = 'http://back.office', now = Date.now }: Options = {}) {
+  const world = createWorld(now, url);
+  const requests: LoggedRequest[] = [];
+  const faults: Fault[] = [];
+
+  function takeFault(path: string): Fault | undefined {
+    const fault = faults.find((each) => !each.path || path.includes(each.path));
+    if (fault?.times !== undefined && --fault.times <= 0) faults.splice(faults.indexOf(fault), 1);
+    return fault;
+  }
+
+  async function answer({ method, url: address, headers: sent, body }: WireRequest): Promise<WireReply> {
+    const { pathname, search } = new URL(address, url);
+    const path = decodeURI(pathname);
+    const headers = Object.fromEntries(Object.entries(sent).map(([name, value]) => [name.toLowerCase(), value]));
+    const found = findRoute(`${method} ${path}`);
+    const snake = found?.route.area.snake;
+    const asApp = (value: unknown) => (snake ? toCamel(value) : value);
+    const query = asApp(readForm(search.slice(1))) as Record<string, string>;
+    const incoming = asApp(readBody(body, headers['content-type']));
+    requests.push({ method, path, query, body: incoming, headers });
+
+    if (!found) return reply(404, { code: 404, msg: `${method} ${path} is unknown to the stand-in back office` });
+    const { route, params } = found;
+    const { payload, prefix } = route.area;
+    if (!prefix.startsWith('/out/') && !isSigned(headers, now())) return reply(403, { code: 403, msg: '签名错误' });
+    const account = world.tokens.whoHas(headers.authorization?.replace('Bearer ', '') ?? '');
+    if (!account && !route.open) return reply(401, { code: 401, msg: '用户凭证已失效，请重新登录' });
+
+    try {
+      const asked: Incoming = {
+        method,
+        path,
+        params,
+        query,
+        body: incoming ?? {},
+        headers,
+        account: account ?? nobody,
+      };
+      const result = await route.handler(asked, world);
+      if (payload === 'plain') return reply(200, result);
+      return reply(200, { code: 0, msg: '', [payload]: snake ? toSnake(result ?? null) : (result ?? null) });
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      return reply(error.status, { code: error.code, msg: error.message });
+    }
+  }
+
+  const handle: Transport = async (request) => {
+    const fault = takeFault(request.url);
+    if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
+    if (fault?.drop === 'request') throw new Error('Network request failed');
+    if (fault?.reply) return reply(fault.status ?? 200, fault.reply);
+    if (fault?.status) return reply(fault.status, {});
+    const answered = await answer(request);
+    if (fault?.drop === 'reply') throw new Error('Network request failed');
+    return answered;
+  };
+
+  return { url, handle, world, requests, faults };
+}
+
+export type BackOffice = ReturnType<typeof createBackOffice>;

@@ -1,0 +1,141 @@
+/** A head office, a distribution centre and three shops, one of them a franchise. */
+export const branches = [
+  {
+    branchNum: 99,
+    branchName: '总部',
+    branchCode: '99',
+    branchType: '总部',
+    branchRdc: false,
+    branchStatus: 0,
+    centerBranchNum: 99,
+    centerBranchName: '总部',
+    branchRegionNum: 1,
+    branchUserCenterId: 900,
+  },
+  {
+    branchNum: 2,
+    branchName: '城南配送中心',
+    branchCode: '002',
+    branchType: '直营',
+    branchRdc: true,
+    branchStatus: 0,
+    centerBranchNum: 99,
+    centerBranchName: '总部',
+    branchRegionNum: 1,
+    branchUserCenterId: 902,
+  },
+  {
+    branchNum: 11,
+    branchName: '人民路店',
+    branchCode: '011',
+    branchType: '直营',
+    branchRdc: false,
+    branchStatus: 0,
+    centerBranchNum: 2,
+    centerBranchName: '城南配送中心',
+    branchRegionNum: 2,
+    branchUserCenterId: 911,
+  },
+  {
+    branchNum: 12,
+    branchName: '湖滨店',
+    branchCode: '012',
+    branchType: '直营',
+    branchRdc: false,
+    branchStatus: 0,
+    centerBranchNum: 2,
+    centerBranchName: '城南配送中心',
+    branchRegionNum: 2,
+    branchUserCenterId: 912,
+  },
+  {
+    branchNum: 21,
+    branchName: '大学城店',
+    branchCode: '021',
+    branchType: '加盟',
+    branchRdc: false,
+    branchStatus: 0,
+    centerBranchNum: 2,
+    centerBranchName: '城南配送中心',
+    branchRegionNum: 3,
+    branchUserCenterId: 921,
+  },
+];
+export type SeedBranch = (typeof branches)[number];
+
+export const regions = [
+  { branchRegionNum: 1, branchRegionName: '全部区域' },
+  { branchRegionNum: 2, branchRegionName: '市区', parentRegionNum: 1 },
+  { branchRegionNum: 3, branchRegionName: '郊区', parentRegionNum: 1 },
+];
+
+const KINDS = ['主仓库', '冷库', '退货仓'];
+export const storehouses = branches.flatMap(({ branchNum, branchName }) =>
+  KINDS.map((kind, i) => ({
+    storehouseNum: branchNum * 10 + i + 1,
+    storehouseName: `${branchName}${kind}`,
+    storehouseCode: `${branchNum}-${i + 1}`,
+    storehouseActived: i < 2 || branchNum === 2,
+    storehouseEnableStorage: i === 0,
+    enableGarage: false,
+    branchNum,
+  })),
+);
+
+export const suppliers = [
+  '山东果品合作社',
+  '海丰水产',
+  '绿源蔬菜基地',
+  '金穗粮油',
+  '晨光乳业',
+  '福满食品',
+  '洁诺日化',
+  '东岭禽蛋',
+].map((supplierName, i) => ({
+  supplierNum: 101 + i,
+  supplierName,
+  supplierCode: `S${101 + i}`,
+  supplierLinkman: ['王强', '李芳', '赵敏', '陈刚'][i % 4],
+  supplierPhone: `1370000${1001 + i}`,
+}));
+
+export const clients = [
+  {
+    clientFid: 'C001',
+    clientName: '李记餐饮',
+    clientPhone: '13900000000',
+    clientType: '餐饮',
+    clientShipAddr: '人民路18号',
+    branchNum: 2,
+    regionNum: 2,
+  },
+  {
+    clientFid: 'C002',
+    clientName: '李记餐饮湖滨分店',
+    clientPhone: '13900000002',
+    clientType: '餐饮',
+    clientShipAddr: '湖滨路6号',
+    branchNum: 2,
+    regionNum: 2,
+    clientParentFid: 'C001',
+    userCenterPartnerId: 5002,
+  },
+  {
+    clientFid: 'C003',
+    clientName: '向阳小学食堂',
+    clientPhone: '13900000003',
+    clientType: '食堂',
+    clientShipAddr: '向阳街1号',
+    branchNum: 2,
+    regionNum: 3,
+  },
+  {
+    clientFid: 'C004',
+    clientName: '小张水果摊',
+    clientPhone: '13900000004',
+    clientType: '零售',
+    clientShipAddr: '东门市场12号',
+    branchNum: 2,
+    regionNum: 3,
+  },
+];

@@ -1,0 +1,31 @@
+import type { Account } from '../area';
+
+const password = 'demo1234';
+const store = { password, kind: 'STORE', bookCode: '10001' } as const;
+
+export const accounts: Account[] = [
+  { ...store, userCode: '13800000000', userId: 7001, name: '陈晨' },
+  { ...store, userCode: '13800000001', userId: 7002, name: '小林', branchNums: [11], privileges: ['库存查询'] },
+  {
+    ...store,
+    userCode: '13800000002',
+    userId: 7003,
+    name: '停用员工',
+    refusal: { code: 20023, msg: '用户已停用，请联系管理员' },
+  },
+  {
+    ...store,
+    userCode: '13800000003',
+    userId: 7004,
+    name: '新员工',
+    refusal: { code: 20030, msg: '用户未绑定门店，部分功能不可用' },
+  },
+  { ...store, userCode: '13800000004', userId: 7005, name: '财务', mfa: true },
+  { ...store, userCode: '13800000000', userId: 8001, name: '陈晨', bookCode: '10002' },
+  { password, kind: 'WHOLESALE', bookCode: '10001', userCode: '13900000000', userId: 9001, name: '李老板' },
+];
+
+export const books: Record<string, { name: string; scope: string }> = {
+  10001: { name: '鲜果汇连锁', scope: 'scope-10001' },
+  10002: { name: '邻里优选', scope: 'scope-10002' },
+};

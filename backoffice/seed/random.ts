@@ -1,0 +1,13 @@
+/** The same numbers every time, so that a test can name what it finds. */
+export function seeded(seed: number) {
+  let state = seed;
+  const next = () => {
+    state = (state * 1664525 + 1013904223) % 4294967296;
+    return state / 4294967296;
+  };
+  return {
+    next,
+    between: (low: number, high: number) => low + Math.floor(next() * (high - low + 1)),
+    pick: <Item>(items: readonly Item[]): Item => items[Math.floor(next() * items.length)]!,
+  };
+}

@@ -1,0 +1,44 @@
+import md5 from 'blueimp-md5';
+import type { Account } from './area';
+
+const HOUR = 3_600_000;
+
+const base64url = (value: object): string =>
+  btoa(JSON.stringify(value)).replace(/\+/g, '-').replace(/\//g, '_').replace(/=+$/, '');
+
+/** Access tokens that end, and refresh tokens that work once. */
+export class Tokens {
+  private readonly access = new Map<string, { account: Account; ends: number }>();
+  private readonly refresh = new Map<string, Account>();
+  private issued = 0;
+
+  constructor(private readonly now: () => number) {}
+
+  issue(account: Account, lasts = 2 * HOUR) {
+    this.issued += 1;
+    const ends = this.now() + lasts;
+    const head = `${base64url({ alg: 'MD5', typ: 'JWT' })}.${base64url({ sub: account.userId, exp: Math.floor(ends / 1000), jti: this.issued })}`;
+    const access_token = `${head}.${md5(`${head}stand-in`)}`;
+    const refresh_token = md5(`${access_token}refresh`);
+    this.access.set(access_token, { account, ends });
+    this.refresh.set(refresh_token, account);
+    return { access_token, refresh_token, token_type: 'bearer', expires_in: Math.floor(lasts / 1000) };
+  }
+
+  whoHas(accessToken: string): Account | undefined {
+    const known = this.access.get(accessToken);
+    return known && known.ends > this.now() ? known.account : undefined;
+  }
+
+  trade(refreshToken: string): Account | undefined {
+    const account = this.refresh.get(refreshToken);
+    this.refresh.delete(refreshToken);
+    return account;
+  }
+
+  /** Everybody has to sign in again. */
+  revokeAll(): void {
+    this.access.clear();
+    this.refresh.clear();
+  }
+}

@@ -1,0 +1,11 @@
+import type { GoodsRecord } from '#/services/goods/records';
+
+/** The head office's own branch number. */
+export const HEAD_OFFICE = 99;
+
+/** Whether a line of the goods must name its lot: everywhere, or at the head office alone. */
+export const isLotItem = ({
+  itemCostMode,
+  branchNum,
+}: Pick<GoodsRecord, 'itemCostMode'> & { branchNum: number }): boolean =>
+  itemCostMode === '手工指定' || (itemCostMode === '中心手工指定' && branchNum === HEAD_OFFICE);
