@@ -59,24 +59,12 @@ const optionsOf =
     const { options } = (declarationOf(screen.name) ?? {}) as Partial<ScreenDeclaration>;
     return { ...screen.frame?.(), ...(typeof options === 'function' ? options(props) : options) };
   };
-
-function frameOf(screen: RegisteredScreen) {
-  return function Frame(props: ScreenProps) {
-    return <ScreenFrame screen={screen} {...props} />;
-  };
-}
-
-/** One component a screen, made once, so that a screen keeps its state when the navigator is drawn again. */
-const frames = screens.map((screen) => ({
-  name: screen.name,
-  options: optionsOf(screen),
-  component: frameOf(screen),
-}));
+const registered = screens.map((screen) => ({ name: screen.name, options: optionsOf(screen) }));
 
 /** A screen that is open already is returned to, never opened twice. */
 const returning = <Action extends NavigationAction>(usual: Router<StackState, Action>) => ({
   getStateForAction: (state: StackState, action: Action, options: RouterConfigOptions) => {
-    const payload = action.type === 'NAVIGATE' ? { pop: true, ...action.payload } : action.payload;
+    const payload = action.type === 'NAVIGATE' ? { ...action.payload, pop: true } : action.payload;
     return usual.getStateForAction(state, { ...action, payload }, options);
   },
 });
@@ -113,8 +101,8 @@ export function Navigator() {
           component={Launch}
           options={() => ({ title: $t({ defaultMessage: '首页' }), headerShown: false })}
         />
-        {frames.map(({ name, component, options }) => (
-          <Stack.Screen key={name} name={name} component={component as never} options={options as never} />
+        {registered.map(({ name, options }) => (
+          <Stack.Screen key={name} name={name} component={ScreenFrame as never} options={options as never} />
         ))}
       </Stack.Navigator>
     </NavigationContainer>

@@ -1,18 +1,18 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
-import { declarationOf, loadScreen, type RegisteredScreen } from '#/app/registry';
+import { declarationOf, loadScreen } from '#/app/registry';
+import { screens } from '#/app/screens';
 import { Page } from '#/components/Page';
 import { Text } from '#/components/Text';
 import { processError } from '#/services/crashReport';
 import { $t } from '#/services/intl';
 import type { ScreenDeclaration, ScreenProps } from '#/services/screenDefinition';
 
-interface Props extends ScreenProps {
-  screen: RegisteredScreen;
-}
+const registered = new Map(screens.map((screen) => [screen.name, screen]));
 
 /** Holds a screen's place until its module is here. */
-export function ScreenFrame({ screen, navigation, route }: Props) {
+export function ScreenFrame({ navigation, route }: ScreenProps) {
+  const screen = registered.get(route.name)!;
   const [declaration, setDeclaration] = useState(() => declarationOf(screen.name));
   const [tries, setTries] = useState(1);
   const [failedTry, setFailedTry] = useState(0);
