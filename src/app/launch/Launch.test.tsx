@@ -1,0 +1,119 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { render, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { App } from '#/app/App';
+import { startAt } from '#/app/Navigator';
+import { startApp } from '#/app/startApp';
+import { STORE_USER_ENV } from '#/services/appConstants';
+import { setTransport } from '#/services/http/wire';
+import { type Login, updateLogin } from '#/services/session/login';
+import { createBackOffice } from '#backoffice/backOffice';
+
+const user = userEvent.setup();
+let backOffice = createBackOffice();
+
+beforeEach(async () => {
+  await AsyncStorage.clear();
+  backOffice = createBackOffice();
+  setTransport(backOffice.handle);
+});
+
+/** Starts the app on a device that remembers this much of the last sign-in. */
+async function start(login: Partial<Login> = {}) {
+  startAt(undefined);
+  const app = startApp();
+  await app.persistor.restored;
+  app.store.dispatch(updateLogin(login));
+  return { ...render(<App {...app} />), store: app.store };
+}
+
+const known: Partial<Login> = { bookCode: '10001', region: 'CN', type: 1, userCode: '13800000000' };
+const tokens = () => backOffice.world.tokens.issue(backOffice.world.accounts[0]!);
+
+const field = (label: string) => screen.findByLabelText<HTMLInputElement>(label);
+const retype = async (label: string, text: string) => {
+  const input = await field(label);
+  await user.clear(input);
+  await user.type(input, text);
+};
+const press = async (name: string) => user.click(await screen.findByRole('button', { name }));
+
+/** Reads what a dialog says, and closes it. */
+async function readDialog(text: string | RegExp) {
+  const dialog = await screen.findByRole('alertdialog');
+  expect(within(dialog).getByText(text)).toBeTruthy();
+  await user.click(within(dialog).getByRole('button', { name: '确定' }));
+  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
+}
+
+test('a first start asks for the account set, then for name and password, then opens the home page', async () => {
+  const { store } = await start();
+  const submit = await screen.findByRole('button', { name: '确定' });
+  expect(submit.getAttribute('aria-disabled')).toBe('true');
+  await retype('输入账套号', '１0001{Enter}');
+  expect(await screen.findByText('账套号必须为数字')).toBeTruthy();
+  expect(backOffice.requests).toEqual([]);
+
+  await retype('输入账套号', '10001{Enter}');
+  await retype('用户名或手机号', ' 13800000000{Enter}');
+  expect(document.activeElement).toBe(await field('密码'));
+  await retype('密码', 'demo1234');
+  await user.dblClick(screen.getByRole('button', { name: '登录' }));
+  expect(await screen.findByText('陈晨')).toBeTruthy();
+  expect(backOffice.requests.filter(({ path }) => path.includes('oauth/token'))).toHaveLength(1);
+  expect(JSON.stringify(store.getState())).not.toContain('demo1234');
+});
+
+test('a wrong password leaves everything typed in its place', async () => {
+  await start(known);
+  await retype('密码', 'demo{Enter}');
+  await readDialog('用户名或密码错误');
+  expect((await field('用户名或手机号')).value).toBe('13800000000');
+  expect((await field('密码')).value).toBe('demo');
+});
+
+test('a wholesale client signs in by a way of their own', async () => {
+  await start(known);
+  await user.click(await screen.findByRole('tab', { name: '批发客户' }));
+  await retype('用户名或手机号', '13900000000');
+  await retype('密码', 'demo1234{Enter}');
+  expect(await screen.findByText('供货门店')).toBeTruthy();
+});
+
+test('an account with a second factor is told that it can not sign in here yet', async () => {
+  await start({ ...known, userCode: '13800000004' });
+  await retype('密码', 'demo1234{Enter}');
+  await readDialog(/短信验证码/);
+});
+
+test('whoever is still signed in goes straight home; without the service desk the last configuration serves', async () => {
+  const first = await start({ ...known, ...tokens() });
+  expect(await screen.findByText('陈晨')).toBeTruthy();
+  first.unmount();
+
+  backOffice.faults.push({ path: 'getBookConfig', drop: 'request' });
+  const second = await start({ ...known, ...tokens() });
+  expect(await screen.findByText('陈晨')).toBeTruthy();
+  second.unmount();
+
+  await AsyncStorage.removeItem(STORE_USER_ENV);
+  await start({ ...known, ...tokens() });
+  await readDialog('网络连接异常，请检查网络');
+  expect((await field('输入账套号')).value).toBe('10001');
+});
+
+test('a refused refresh token leads to the login form, a wrong account set back to its own', async () => {
+  const { store } = await start({ ...known, access_token: 'old', refresh_token: 'old' });
+  await readDialog('登录已过期，请重新登录');
+  expect((await field('用户名或手机号')).value).toBe('13800000000');
+
+  await press('切换账套');
+  await retype('输入账套号', '999{Enter}');
+  await readDialog('获取配置信息失败：账套号999错误，所选区域中国');
+  expect((await field('输入账套号')).value).toBe('999');
+
+  // What is left of the last sign-in is shown to no other account set.
+  await retype('输入账套号', '10002{Enter}');
+  await field('密码');
+  expect(store.getState().login).toMatchObject({ bookCode: '10002', access_token: '', refresh_token: '' });
+});
