@@ -5,6 +5,7 @@ module.exports = {
   testEnvironment: 'node',
   testTimeout: 60_000,
   maxWorkers: 4,
+  transformIgnorePatterns: ['/node_modules/(?!expo/virtual/)'],
   moduleNameMapper: {
     '^#/(.*)$': '<rootDir>/src/$1',
     '^#(test|backoffice)/(.*)$': '<rootDir>/$1/$2',

@@ -29,3 +29,12 @@ export async function withApp(
     await served.close();
   }
 }
+
+/** From the book code to the home page, as a new device sees it. */
+export async function signIn(page: Page, user = '13800000000'): Promise<void> {
+  await page.getByPlaceholder('输入账套号').fill('10001');
+  await page.getByRole('button', { name: '确定' }).click();
+  await page.getByPlaceholder('用户名或手机号').fill(user);
+  await page.getByPlaceholder('密码').fill('demo1234');
+  await page.getByRole('button', { name: '登录' }).click();
+}

@@ -147,7 +147,10 @@ export async function oauthToken(grant: Record<string, string | number>): Promis
   try {
     return (await request.post<TokenReply>(path, encodeForm(grant, 'indexed'), { headers })).data;
   } catch (error) {
-    if (!(error instanceof RequestError && error.response)) throw error;
+    if (!(error instanceof RequestError && error.response)) {
+      // Read by people too: the launch screen shows it.
+      throw new RequestError(networkWords(error as Error) ?? (error as Error).message);
+    }
     const { status, data } = error.response;
     const { msg, message, error_description } = (data ?? {}) as Record<string, string | undefined>;
     const said = msg || message || error_description;
