@@ -2,7 +2,7 @@ import { useFonts } from 'expo-font';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
+
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import type { createAppStore } from '#/app/appStore';
@@ -10,6 +10,7 @@ import { Navigator } from '#/app/Navigator';
 import { PersistGate } from '#/app/PersistGate';
 import { AsyncIntlProvider } from '#/components/AsyncIntlProvider';
 import { appWindow } from '#/components/appWindow';
+import { GestureRoot } from '#/components/GestureRoot';
 import { fonts } from '#/components/Icon';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { scannerService } from '#/devices/scanner/scannerService';
@@ -50,7 +51,7 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
     <SafeAreaProvider style={styles.surroundings}>
       <StatusBar style="light" />
       <Provider store={store}>
-        <GestureHandlerRootView style={styles.column}>
+        <GestureRoot style={styles.column}>
           <AsyncIntlProvider>
             <PersistGate persistor={persistor}>
               <View style={styles.screens}>
@@ -59,7 +60,7 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
               <OverlayHost />
             </PersistGate>
           </AsyncIntlProvider>
-        </GestureHandlerRootView>
+        </GestureRoot>
       </Provider>
     </SafeAreaProvider>
   );
