@@ -1,9 +1,10 @@
 import { registerRootComponent } from 'expo';
-import { preventAutoHideAsync } from 'expo-splash-screen';
+import { preventAutoHideAsync, setOptions } from 'expo-splash-screen';
 import { App } from '#/app/App';
 import { startApp } from '#/app/startApp';
 
 void preventAutoHideAsync();
+setOptions({ fade: true });
 const app = startApp();
 
 registerRootComponent(() => <App {...app} />);

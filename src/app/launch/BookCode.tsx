@@ -4,9 +4,11 @@ import { EntryField, entryStyles } from '#/app/launch/EntryField';
 import { appWindow } from '#/components/appWindow';
 import { Button } from '#/components/Button';
 import { Form } from '#/components/Form';
+import { Icon } from '#/components/Icon';
 import { scaleFont, scaleSize } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
 import { Toast } from '#/components/Toast';
+import { font_size, light_color } from '#/components/themeTokens';
 import { useRequest } from '#/components/useRequest';
 import { pickColumns } from '#/components/wheel/pickColumns';
 import type { UserEnv } from '#/services/appEnvironment';
@@ -36,7 +38,7 @@ export function BookCode({ onSubmit, progress, defaultValue }: Props) {
   const submit = () => {
     Keyboard.dismiss();
     if (/^[0-9]+$/.test(bookCode)) confirm();
-    else Toast.info($t({ defaultMessage: '账套号必须为数字' }));
+    else Toast.info($t({ defaultMessage: '账套号必须为数字' }), 1.5);
   };
 
   const chooseRegion = async () => {
@@ -63,6 +65,7 @@ export function BookCode({ onSubmit, progress, defaultValue }: Props) {
             <Text size="h1" color="dark">
               {region.name}
             </Text>
+            <Icon name="arrow-down" size={font_size} color={light_color} />
           </Pressable>
           <EntryField
             label={$t({ defaultMessage: '输入账套号' })}
@@ -103,6 +106,6 @@ export const launchStyles = StyleSheet.create({
 
 const styles = StyleSheet.create({
   banner: { flexDirection: 'row' },
-  welcome: { position: 'absolute', left: scaleSize(60), top: '50%', marginTop: -scaleFont(56), width: scaleSize(212) },
-  region: { paddingHorizontal: scaleSize(30) },
+  welcome: { position: 'absolute', left: scaleSize(60), top: '50%', marginTop: -scaleFont(56), width: scaleSize(240) },
+  region: { justifyContent: 'space-between', paddingHorizontal: scaleSize(30) },
 });

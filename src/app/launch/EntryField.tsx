@@ -1,8 +1,16 @@
-import type { ReactNode, Ref } from 'react';
+import { type ReactNode, type Ref, useState } from 'react';
 import { Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { Icon } from '#/components/Icon';
 import { scaleSize } from '#/components/sizeScale';
-import { background_color, dark_color, font_color_lighter, font_size_h1, light_color } from '#/components/themeTokens';
+import {
+  background_color,
+  border_radius,
+  dark_color,
+  font_color_lighter,
+  font_size_h1,
+  light_color,
+  primary_color,
+} from '#/components/themeTokens';
 import { $t } from '#/services/intl';
 
 interface Props extends Omit<TextInputProps, 'value' | 'onChangeText'> {
@@ -17,13 +25,16 @@ interface Props extends Omit<TextInputProps, 'value' | 'onChangeText'> {
 
 /** The grey box that the launch forms are filled in with. */
 export function EntryField({ label, value, onChangeText, inputRef, children, editable = true, ...input }: Props) {
+  const [focused, setFocused] = useState(false);
   return (
-    <View style={entryStyles.box}>
+    <View style={[entryStyles.box, focused && styles.focused]}>
       <TextInput
         ref={inputRef}
         style={styles.input}
         value={value}
         onChangeText={onChangeText}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
         editable={editable}
         placeholder={label}
         aria-label={label}
@@ -55,12 +66,15 @@ export const entryStyles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     height: scaleSize(96),
-    borderRadius: scaleSize(8),
+    borderRadius: border_radius,
+    borderWidth: 1,
+    borderColor: 'transparent',
     backgroundColor: background_color,
   },
 });
 
 const styles = StyleSheet.create({
+  focused: { borderColor: primary_color },
   input: {
     flex: 1,
     minWidth: 0,
@@ -69,6 +83,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: scaleSize(30),
     fontSize: font_size_h1,
     color: dark_color,
+    // The box shows the focus.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
   },
   clear: { height: '100%', justifyContent: 'center', paddingHorizontal: scaleSize(20) },
 });

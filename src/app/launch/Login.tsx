@@ -42,18 +42,15 @@ export default function Login({ data, onSubmit, onChangeBookCode }: Props) {
   const [passwordShown, setPasswordShown] = useState(false);
   const passwordInput = useRef<TextInput>(null);
 
-  const { run: signIn, loading } = useRequest(
-    async () => {
-      const name = username.trim();
-      const token = await getToken({ bookCode: data.bookCode, type, username: name, password });
-      await onSubmit({ token, type, username: name });
-    },
-    { loadingState: true },
-  );
+  const { run: signIn } = useRequest(async () => {
+    const name = username.trim();
+    const token = await getToken({ bookCode: data.bookCode, type, username: name, password });
+    await onSubmit({ token, type, username: name });
+  });
 
   const complete = username.trim() !== '' && password !== '';
   const submit = () => {
-    if (!complete || loading) return;
+    if (!complete) return;
     Keyboard.dismiss();
     signIn();
   };
@@ -111,7 +108,7 @@ export default function Login({ data, onSubmit, onChangeBookCode }: Props) {
               </Text>
             </Pressable>
           </EntryField>
-          <Button size="lg" type="primary" disabled={!complete} loading={loading} onPress={submit}>
+          <Button size="lg" type="primary" disabled={!complete} onPress={submit}>
             {$t({ defaultMessage: '登录' })}
           </Button>
           <View style={styles.accountSet}>

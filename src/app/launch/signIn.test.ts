@@ -9,6 +9,7 @@ import { setRequestsUrl } from '#/services/http/httpClient';
 import { setTransport } from '#/services/http/wire';
 import { replace } from '#/services/rootNavigation';
 import { initialState as preferences } from '#/services/session/preferences';
+import { updateUser } from '#/services/session/user';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { speakChinese } from '#test/wire';
 
@@ -98,13 +99,14 @@ describe('what a refusal by the back office means', () => {
   ])('with code %p a store user goes on with what else the company has', async (code, dialogs) => {
     jest.spyOn(console, 'warn').mockImplementation();
     const said = jest.spyOn(Modal, 'error').mockClear();
+    app.store.dispatch(updateUser({ userId: 'who was here before', privileges: ['库存查询'] }));
     refuse(code);
     await signIn(STAFF);
     expect(replace).toHaveBeenCalledWith('homepage/index');
     expect(said).toHaveBeenCalledTimes(dialogs);
     expect(state().unionUser.app_types).toEqual(expect.not.arrayContaining(['VIO']));
     expect(state().unionUser.app_types).toContain('ZOR2');
-    expect(state().user.userId).toBe('');
+    expect(state().user).toMatchObject({ userId: '', privileges: [] });
     expect(paths()).not.toContain('/vireon-center/v2/basic/bookParam/find');
   });
 

@@ -18,7 +18,7 @@ import { login as signedIn } from '#/services/session/appActions';
 import { type Login, updateLogin } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
 import { type MallUser, setUnionUser, type UnionUser } from '#/services/session/unionUser';
-import type { User } from '#/services/session/user';
+import { setUser, type User, userSlice } from '#/services/session/user';
 import { getUserCenterInfoV2 } from '#/services/userCenterService';
 import { readZorvaneUserV2 } from '#/services/zorvaneUserService';
 
@@ -49,14 +49,14 @@ export async function getUserInfo({ token, region, bookCode, type, username }: S
 
   const identity = await getUserCenterInfoV2();
   const [vio, mall] = await Promise.all([
-    identity?.app_types.includes(APP_TYPE_VIO) ? signInToBackOffice(bookCode, type, access_token) : undefined,
-    identity?.app_types.includes(APP_TYPE_ZOR2) ? readZorvaneUserV2() : undefined,
+    identity.app_types.includes(APP_TYPE_VIO) ? signInToBackOffice(bookCode, type, access_token) : undefined,
+    identity.app_types.includes(APP_TYPE_ZOR2) ? readZorvaneUserV2() : undefined,
   ]);
-  const identities = { vio, union: identity && withSystems(identity, vio, mall) };
+  const union = withSystems(identity, vio, mall);
 
-  const sameUser = await recognise(bookCode, identities);
+  const sameUser = await recognise(bookCode, union);
   try {
-    await initUser(identities, sameUser);
+    await initUser({ vio, union }, sameUser);
   } catch (error) {
     const { basicAuthToken: _secret, ...environment } = getEnv();
     processError(error, '获取用户信息异常', environment);
@@ -96,15 +96,11 @@ const withSystems = (identity: UnionUser, vio: User | undefined, mall: MallUser 
 };
 
 /** Notes who this is, here and for crash reports; true when the drafts on this device are theirs. */
-async function recognise(bookCode: string, { vio, union }: Identities): Promise<boolean> {
-  const person = union
-    ? { id: union.id, username: union.fullname, bookCode: union.company?.id, bookName: union.company?.name }
-    : { id: vio?.userId, username: vio?.userName, bookCode: vio?.bookCode, bookName: vio?.bookName };
-  const id = String(person.id ?? '');
-  setLogContext({ ...person, id });
-  if (!id) return true;
-  dispatch(updateLogin({ userId: id }));
-  return claimDrafts(`${bookCode}/${id}`);
+async function recognise(bookCode: string, { id, fullname, company }: UnionUser): Promise<boolean> {
+  const userId = String(id);
+  setLogContext({ id: userId, username: fullname, bookCode: company?.id, bookName: company?.name });
+  dispatch(updateLogin({ userId }));
+  return claimDrafts(`${bookCode}/${userId}`);
 }
 
 /** Fills the store for the user, and notes on the device who they are and at which branch. */
@@ -124,6 +120,9 @@ export async function initUser({ vio, union }: Identities, sameUser = false): Pr
       seat = vio;
     }
     dispatch(signedIn());
+  } else {
+    // Lost credentials leave the last user in the store, whose branch and rights are not this one's.
+    dispatch(setUser(userSlice.initialState));
   }
   const { branchNum, userId, appUserDepartment } = seat;
   const record = { branchNum, userId, userPhone: union?.simple_user?.phone ?? '', appUserDepartment };
