@@ -6,12 +6,13 @@ import { inventory } from './areas/inventory';
 import { locks } from './areas/locks';
 import { mall } from './areas/mall';
 import { report } from './areas/report';
-import { identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
+import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
 import { wholesale } from './areas/wholesale';
 
 /** One module a service; a new call is a line in its table. */
 export const areas: Area[] = [
   serviceDesk,
+  externalApps,
   ...tokens,
   userCenter,
   identityServer,

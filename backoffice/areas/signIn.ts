@@ -120,3 +120,11 @@ export const userCenter = area({
     'POST machine.record.create': () => null,
   },
 });
+
+/** The web apps that are offered to every company. */
+export const externalApps = area({
+  prefix: '/out/ext-apps.json',
+  payload: 'plain',
+  open: ['GET '],
+  calls: { 'GET ': () => [] },
+});

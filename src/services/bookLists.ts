@@ -5,3 +5,10 @@ const list = (bookCodes: string | undefined, usual = ''): string[] => (bookCodes
 
 /** Their receipts end with two lines to sign on. */
 export const signatureLineBookCodes = list(process.env.EXPO_PUBLIC_SIGNATURE_LINE_BOOK_CODES);
+/** Requisitions leave out goods without stock, whatever the user has chosen. */
+export const hidesGoodsWithoutStockBookCodes = list(
+  process.env.EXPO_PUBLIC_HIDES_GOODS_WITHOUT_STOCK_BOOK_CODES,
+  '4957,4179,14477,20216',
+);
+/** We want to hear when their watermark is found off. */
+export const watermarkDiagnosticsBookCodes = list(process.env.EXPO_PUBLIC_WATERMARK_DIAGNOSTICS_BOOK_CODES, '10413');

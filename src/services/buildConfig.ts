@@ -39,12 +39,13 @@ export const timeoutBookCodes = setting(process.env.EXPO_PUBLIC_TIMEOUT_BOOK_COD
 /** Keys of the hot-update service; without one the app stays as it was installed. */
 export const DEPLOYMENT_IOS = setting(process.env.EXPO_PUBLIC_DEPLOYMENT_IOS, '');
 export const DEPLOYMENT_ANDROID = setting(process.env.EXPO_PUBLIC_DEPLOYMENT_ANDROID, '');
-/** Where people fetch a newer package of the app. */
+/** Where people fetch a newer package of the app: a page for all, the package itself, the App Store. */
 export const ANDROID_DOWNLOAD_URL = setting(process.env.EXPO_PUBLIC_ANDROID_DOWNLOAD_URL, '');
+export const ANDROID_PACKAGE_URL = setting(process.env.EXPO_PUBLIC_ANDROID_PACKAGE_URL, '');
 export const APP_STORE_URL = setting(process.env.EXPO_PUBLIC_APP_STORE_URL, '');
 
 /** The list of external apps. */
-export const EXT_APP_JSON = setting(process.env.EXPO_PUBLIC_EXT_APP_JSON, '/ext-apps.json');
+export const EXT_APP_JSON = setting(process.env.EXPO_PUBLIC_EXT_APP_JSON, '/out/ext-apps.json');
 
 /** Usage tracking; it is off without a site id or an address. */
 export const MATOMO_SITE_ID = setting(process.env.EXPO_PUBLIC_MATOMO_SITE_ID, '6');
@@ -54,6 +55,9 @@ export const PAGE_ADDRESS_PREFIX = setting(process.env.EXPO_PUBLIC_PAGE_ADDRESS_
 
 /** Where crash reports go, "https://public-key@host/project"; empty means nowhere. */
 export const CRASH_REPORT_DSN = setting(process.env.EXPO_PUBLIC_CRASH_REPORT_DSN, '');
+
+/** The app's name in the stores of phone makers. */
+export const applicationId = expo.android.package;
 
 export const appManifest = {
   name: expo.name,

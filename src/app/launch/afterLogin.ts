@@ -1,5 +1,144 @@
-/** What the home page can do without at first is loaded after it is shown; nothing is yet. */
-export const afterLogin = async (): Promise<void> => {};
+import { fetchAhead } from '#/app/fetchAhead';
+import { APP_TYPE_VIO } from '#/services/appConstants';
+import { getVersion } from '#/services/appEnvironment';
+import { hidesGoodsWithoutStockBookCodes, watermarkDiagnosticsBookCodes } from '#/services/bookLists';
+import { appManifest } from '#/services/buildConfig';
+import { getAllActiveBranch } from '#/services/commonService/branches';
+import {
+  type BranchResource,
+  createUserCenterRecord,
+  findBranchResource,
+  getAppConfig,
+  getCustomApps,
+  getExternalApps,
+} from '#/services/commonService/resources';
+import { processError } from '#/services/crashReport';
+import { deviceRecord, getUniqueId } from '#/services/device';
+import { messageOf } from '#/services/http/reply';
+import { setBasicData } from '#/services/session/basicData';
+import { type FieldLayout, type Preferences, setPreferences } from '#/services/session/preferences';
+import { type ReportVisiableParams, reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
+import { dispatch, getSession, getStatePersistAt } from '#/services/session/session';
+import { getSecuritySettings, hasWaterMark } from '#/services/userCenterService';
+import { fitCatalogue } from '#/store/stockTaking/database';
 
-/** Takes the user to a newer package of the app. No device can install one from here yet. */
-export const handleDownload = async (): Promise<void> => {};
+const HEAD_OFFICE = 99;
+const HOME_REPORT = 'homepage/report-layout';
+const LISTS = ['replenishment', 'goodsFiles', 'adjustPrice', 'purchaseOrder', 'receiveOrder'] as const;
+const layoutKey = (list: string) => `preferences/goodsLayout/${list}`;
+
+/** Brings what the home page can do without at first. It may still run when the page is open, and tells nobody of a failure. */
+export async function afterLogin(): Promise<void> {
+  void fetchAhead();
+  try {
+    const { user } = getSession();
+    await fitCatalogue(user.bookCode);
+    if (user.branchNum && user.userId) await recordDevice(user.branchNum, user.userId).catch(console.warn);
+    if (!user.supplierNum && !user.clientFid) await loadHomeExtras();
+  } catch (error) {
+    console.warn(error);
+  }
+}
+
+async function recordDevice(branchNum: number, userId: string | number): Promise<void> {
+  const { name, model, system, screen } = deviceRecord();
+  await createUserCenterRecord({
+    machine_name: name,
+    machine_screen: screen,
+    machine_software: appManifest.name,
+    machine_system_version: system,
+    machine_terminal: await getUniqueId(),
+    machine_type: model,
+    machine_version: appManifest.version,
+    terminal_type: 'APP',
+    branch_num: branchNum,
+    app_user_num: userId,
+    app_version: getVersion(),
+  });
+}
+
+const otherwise =
+  <Value>(value: Value) =>
+  (error: unknown): Value => {
+    console.warn(error);
+    return value;
+  };
+
+async function loadHomeExtras(): Promise<void> {
+  const { user, unionUser } = getSession();
+  const usesVio = unionUser.app_types.includes(APP_TYPE_VIO);
+  const [customApps, externalApps, resources, enableWaterMark, usalApps, allActiveBranchs] = await Promise.all([
+    getCustomApps({ customAppType: 'app' }).catch(otherwise([])),
+    getExternalApps().catch(otherwise([])),
+    usesVio
+      ? findBranchResource({ branchNum: HEAD_OFFICE, keys: [...LISTS.map(layoutKey), HOME_REPORT] }).catch(
+          otherwise([]),
+        )
+      : [],
+    readWaterMark(user.bookCode),
+    usesVio ? getAppConfig({ configTypeCode: 'usalApp' }).catch(otherwise('')) : '',
+    getAllActiveBranch().catch(otherwise([])),
+  ]);
+  // Whoever signed out meanwhile must not find somebody else's tiles.
+  if (getSession().user.userId !== user.userId) return;
+
+  const ownApps = (customApps ?? []).map(({ customAppName, customAppUrl, customAppTopCategory, customAppPic }) => ({
+    name: customAppName,
+    url: customAppUrl,
+    category: customAppTopCategory,
+    icon: customAppPic,
+  }));
+  dispatch(
+    setBasicData({
+      customApps: [...ownApps, ...externalApps],
+      enableWaterMark,
+      allActiveBranchs: allActiveBranchs ?? [],
+    }),
+  );
+  if (usalApps) dispatch(setPreferences({ usalApps: JSON.parse(usalApps) }));
+  if (hidesGoodsWithoutStockBookCodes.includes(user.bookCode)) dispatch(setPreferences({ filterRequestNoStock: true }));
+  takeLayouts(resources ?? []);
+}
+
+async function readWaterMark(bookCode: string): Promise<boolean> {
+  const reported = (title: string, context?: object) => processError(new Error(title), '水印参数', context);
+  try {
+    const settings = await getSecuritySettings();
+    const isOn = hasWaterMark(settings, getSession().unionUser.company);
+    if (!isOn && watermarkDiagnosticsBookCodes.includes(bookCode)) reported('水印参数未开启', { settings });
+    return isOn;
+  } catch (error) {
+    reported(`水印参数获取失败: ${messageOf(error)}`);
+    return false;
+  }
+}
+
+/** What head office has laid out, where it is newer than what this device has. */
+function takeLayouts(resources: BranchResource[]): void {
+  const published = <Data>(key: string): { data: Data; updateTime: number } | undefined => {
+    const value = resources.find((resource) => resource.key === key)?.value;
+    return value ? JSON.parse(value) : undefined;
+  };
+
+  const { goodsLayout } = getSession().preferences;
+  const newer = LISTS.flatMap((list) => {
+    const layout = published<FieldLayout>(layoutKey(list));
+    return layout && !(goodsLayout.updateTime[list]! >= layout.updateTime) ? [{ list, ...layout }] : [];
+  });
+  if (newer.length > 0) {
+    const layouts: Partial<Preferences['goodsLayout']> = Object.fromEntries(
+      newer.map(({ list, data }) => [list, data]),
+    );
+    const times = Object.fromEntries(newer.map(({ list, updateTime }) => [list, updateTime]));
+    dispatch(
+      setPreferences({
+        goodsLayout: { ...goodsLayout, ...layouts, updateTime: { ...goodsLayout.updateTime, ...times } },
+      }),
+    );
+  }
+
+  const report = published<ReportVisiableParams['homePageReportShow']>(HOME_REPORT);
+  if (report && !(getStatePersistAt(reportVisiableParamsSlice)! >= report.updateTime)) {
+    dispatch(reportVisiableParamsSlice.actions.setState({ homePageReportShow: report.data }));
+  }
+}

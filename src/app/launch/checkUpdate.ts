@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
-import { handleDownload } from '#/app/launch/afterLogin';
+import { handleDownload } from '#/app/launch/downloadPackage';
 import { hotUpdate, type SyncOutcome } from '#/app/launch/hotUpdate';
 import { Modal } from '#/components/Modal';
 import { processError } from '#/services/crashReport';

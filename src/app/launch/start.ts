@@ -9,6 +9,7 @@ import { STORE_UPDATE_KEY } from '#/services/appConstants';
 import { setEnv, type UserEnv } from '#/services/appEnvironment';
 import { getApp } from '#/services/commonService/signIn';
 import { processError } from '#/services/crashReport';
+import { getAccessToken } from '#/services/http/accessToken';
 import { setRequestsUrl } from '#/services/http/httpClient';
 import { messageOf } from '#/services/http/reply';
 import type { Login } from '#/services/session/login';
@@ -38,7 +39,9 @@ export async function start(onProgress: (progress: string) => void): Promise<Ste
 
   if (!login.refresh_token) return 'login';
   try {
-    await postLaunch(login);
+    // A renewal that is still on its way would take the token away that this sign-in uses.
+    await getAccessToken().catch(() => {});
+    await postLaunch(getSession().login);
     return 'loading';
   } catch (error) {
     const message = messageOf(error);

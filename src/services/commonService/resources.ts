@@ -1,5 +1,8 @@
+import { EXT_APP_JSON } from '#/services/buildConfig';
 import { byUser } from '#/services/commonService/byUser';
 import { backOffice } from '#/services/http/calls';
+import { send } from '#/services/http/wire';
+import type { CustomApp } from '#/services/session/basicData';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
@@ -33,6 +36,13 @@ export const getCustomApps = byUser(
   basic.get<CustomAppRecord[], { customAppType: string }>('/customapp/find'),
   whs.get<CustomAppRecord[], { customAppType: string }>('customapp.find'),
 );
+
+/** Web apps that every company may open, listed at an address of their own. */
+export async function getExternalApps(): Promise<CustomApp[]> {
+  const { status, text } = await send({ method: 'GET', url: EXT_APP_JSON, headers: {} });
+  if (status !== 200) throw new Error(`${EXT_APP_JSON}: ${status}`);
+  return JSON.parse(text);
+}
 
 interface AppConfig {
   configTypeCode: 'usalApp';

@@ -10,3 +10,6 @@ export const clearGoods = async (): Promise<void> => {};
 
 /** Present on the device while the catalogue's table has a column more than usual. */
 export const IS_DB_UPDATED = 'isDbUpdated';
+
+/** Gives the catalogue's table the columns that the account set works with. */
+export const fitCatalogue = async (_bookCode: string): Promise<void> => {};
