@@ -1,6 +1,7 @@
 import md5 from 'blueimp-md5';
 import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/buildConfig';
 import { type Account, area, type Handler, Refusal } from '../area';
+import { reportNames } from '../seed/privileges';
 import type { World } from '../world';
 
 /** The signed question for an account set's addresses and credentials. */
@@ -84,7 +85,7 @@ function companyUser({ userId, userCode, name, bookCode, kind, branchNums }: Acc
     branch: { id: 900, name: '总部', code: '99', system_id: 99, region_id: 1 },
     branch_ids: world.branches.map(({ branchUserCenterId }) => branchUserCenterId),
     simple_roles: [{ id: 1, name: wholesale ? '批发客户' : '店长' }],
-    authorities: {},
+    authorities: { VIO: reportNames.map((name) => `报表/Tamblo零售APP/${name}/查询`) },
     all_branch_region: !branchNums && !wholesale,
     partner_id: wholesale ? 5001 : undefined,
     time_zone_offset: 'UTC+08:00',

@@ -1,9 +1,11 @@
 import { createAppStore } from '#/app/appStore';
+import { screens } from '#/app/screens';
 import { Modal } from '#/components/Modal';
 import { sentryInit } from '#/services/crashReport';
 import { intercept } from '#/services/http/accessToken';
 import { onSignInAgain, request } from '#/services/http/httpClient';
 import { $t } from '#/services/intl';
+import { registerRoutes } from '#/services/rootNavigation';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { bindSession, dispatch } from '#/services/session/session';
 
@@ -20,6 +22,7 @@ export function startApp(): ReturnType<typeof createAppStore> {
   sentryInit();
   const app = createAppStore();
   bindSession(app.store);
+  registerRoutes(screens.map(({ name }) => name));
   intercept(request);
   onSignInAgain(askToSignInAgain);
   return app;

@@ -1,11 +1,11 @@
 import type { NavigationState } from '@react-navigation/native';
-import { appMap } from '#/app/tiles/appMap';
 import { APP_TYPE_VIO } from '#/services/appConstants';
 import { PAGE_ADDRESS_PREFIX } from '#/services/buildConfig';
 import { log } from '#/services/commonService/log';
 import { sentryLog } from '#/services/crashReport';
 import { getSession } from '#/services/session/session';
 import { trackScreenView } from '#/services/usageTracking';
+import { appMap } from '#/store/tiles/appMap';
 
 const HOME = 'home';
 let lastTracked = '';

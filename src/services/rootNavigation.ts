@@ -26,3 +26,12 @@ export const replace = (name: string, params?: RouteParams): void =>
 export const reset = (
   state: Pick<NavigationState, 'index'> & { routes: { name: string; params?: RouteParams }[] },
 ): void => whenReady(() => navigationRef.reset(state));
+
+let routes = new Set<string>();
+
+/** Names every screen of the app, once, at its start. */
+export function registerRoutes(names: string[]): void {
+  routes = new Set(names);
+}
+
+export const hasRoute = (name: string): boolean => routes.has(name);

@@ -1,0 +1,25 @@
+import type { GlyphName } from '#/components/glyphs';
+import { APP_TYPE_FUND } from '#/services/appConstants';
+import { $t } from '#/services/intl';
+import { TileIcon } from '#/store/tiles/TileIcon';
+import type { AppSection, AppTile } from '#/store/tiles/tile';
+
+const tile = (key: string, name: string, authorities: string, glyph: GlyphName): AppTile => ({
+  key,
+  name,
+  icon: <TileIcon glyph={glyph} color="#C98A2B" />,
+  control: { module: APP_TYPE_FUND, authorities },
+  filter: ({ unionUser }) => !!unionUser.group,
+});
+
+export const fundSections = (): AppSection[] => [
+  {
+    title: $t({ defaultMessage: '资金' }),
+    content: [
+      tile('fund/receipts/orders', $t({ defaultMessage: '付款单管理' }), '付款单管理', 'order'),
+      tile('fund/accounts/orders', $t({ defaultMessage: '资金账户' }), '资金账户', 'store'),
+      tile('fund/contact/list', $t({ defaultMessage: '往来对账(记账户流水)' }), '往来对账', 'select'),
+      tile('fund/accounts-record/list', $t({ defaultMessage: '资金账户流水' }), '资金账户流水', 'statistic'),
+    ],
+  },
+];

@@ -1,0 +1,45 @@
+import type { ReactElement } from 'react';
+import type { ImageSourcePropType } from 'react-native';
+import type { AuthoritySpec } from '#/services/rules/authority';
+import type { SessionState } from '#/services/session/session';
+
+/** What a tile decides by. */
+export type AppState = Pick<SessionState, 'user' | 'unionUser' | 'setting' | 'basicData' | 'preferences'>;
+
+/** Kinds of tile whose right has an older and a newer name; the company's interface decides. */
+export type MixedModule = 'RETAIL_MIX' | 'ZOR2_TO_REPORT_MIX' | 'CRM2_TO_REPORT_MIX';
+
+type Rights =
+  | { module: MixedModule; authorities: [older: AuthoritySpec, newer: AuthoritySpec] }
+  | { module?: string; authorities?: AuthoritySpec };
+
+/** What a user needs to see and to open a tile. */
+export type Control = Rights & {
+  /** Further conditions, each answering why it isn't met. */
+  others?: ((state: AppState) => string | undefined)[];
+};
+
+/** A function of the app, on the pages that list them. */
+export interface AppTile {
+  /** The route that it opens, unless it has a `path`. */
+  key: string;
+  name: string;
+  icon: ImageSourcePropType | ReactElement;
+  control?: Control;
+  /** The tile only exists where this holds. */
+  filter?: (state: AppState) => boolean;
+  /** Where it leads instead of `key`. */
+  path?: (state: AppState) => { name: string; params?: object };
+  /** The last word before it opens. */
+  beforeEnter?: (state: AppState) => boolean;
+  /** Drawn, but refused when it is pressed. */
+  disabled?: boolean;
+}
+
+export interface AppSection {
+  title: string;
+  content: AppTile[];
+  filter?: (state: AppState) => boolean;
+  /** Tiles that depend on what the user has. */
+  shortcuts?: (state: AppState) => AppTile[];
+}
