@@ -85,7 +85,11 @@ function companyUser({ userId, userCode, name, bookCode, kind, branchNums }: Acc
     branch: { id: 900, name: '总部', code: '99', system_id: 99, region_id: 1 },
     branch_ids: world.branches.map(({ branchUserCenterId }) => branchUserCenterId),
     simple_roles: [{ id: 1, name: wholesale ? '批发客户' : '店长' }],
-    authorities: { VIO: reportNames.map((name) => `报表/Tamblo零售APP/${name}/查询`) },
+    authorities: {
+      VIO: [...reportNames.map((name) => `Tamblo零售APP/${name}/查询`), '营业额', '客单数'].map(
+        (name) => `报表/${name}`,
+      ),
+    },
     all_branch_region: !branchNums && !wholesale,
     partner_id: wholesale ? 5001 : undefined,
     time_zone_offset: 'UTC+08:00',
