@@ -8,6 +8,7 @@ import { $t } from '#/services/intl';
 import { registerRoutes } from '#/services/rootNavigation';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { bindSession, dispatch } from '#/services/session/session';
+import { bindWriting } from '#/store/lending';
 
 function askToSignInAgain(text: string): void {
   const confirm = {
@@ -22,6 +23,7 @@ export function startApp(): ReturnType<typeof createAppStore> {
   sentryInit();
   const app = createAppStore();
   bindSession(app.store);
+  bindWriting(app.persistor);
   registerRoutes(screens.map(({ name }) => name));
   intercept(request);
   onSignInAgain(askToSignInAgain);

@@ -6,6 +6,7 @@ import { endPush } from '#/app/push';
 import { STOCK_TAKING_DRAFTS, STORE_UNIQUE_ID, STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/appConstants';
 import { reset } from '#/services/rootNavigation';
 import { endsSession, LogoutReason, logout } from '#/services/session/appActions';
+import { endLoans } from '#/store/lending';
 import { IS_DB_UPDATED } from '#/store/stockTaking/database';
 
 /** What belongs to the device, not to whoever used it. */
@@ -34,6 +35,9 @@ async function purge(reason: LogoutReason, persistor: Persistor): Promise<void> 
   }
   // The records of slices are never purged but made to say what the state says: what a reset has emptied goes,
   // what it has left, or what was put back meanwhile, stays.
-  if (endsSession(reason)) persistor.endPauses();
+  if (endsSession(reason)) {
+    persistor.endPauses();
+    endLoans();
+  }
   await persistor.flush();
 }
