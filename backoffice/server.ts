@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { extname, join, normalize } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 import { type BackOffice, createBackOffice } from './backOffice';
+import { demoDevices, paperBluetooth } from './bluetooth';
 
 interface Options {
   /** 0 takes any free port. */
@@ -14,6 +15,8 @@ interface Options {
 
 export interface Served {
   url: string;
+  /** What the page has sent to its printers. */
+  jobs: PrintJob[];
   backOffice: BackOffice;
   close: () => Promise<void>;
 }
@@ -49,6 +52,35 @@ function pack(file: string): Buffer {
   return fresh;
 }
 
+/** Gives the page printers that send their jobs here, and a scale. */
+const WITH_DEVICES = `<head><script>{
+  const __name = (own) => own;
+  const send = (printer, bytes) => fetch('/printer?name=' + encodeURIComponent(printer), {
+    method: 'POST', body: new Uint8Array(bytes),
+  });
+  const bluetooth = (${paperBluetooth})(${JSON.stringify(demoDevices)}, send);
+  Object.defineProperty(navigator, 'bluetooth', { value: bluetooth });
+}</script>`;
+
+interface PrintJob {
+  printer: string;
+  bytes: Buffer;
+}
+
+// biome-ignore lint/suspicious/noControlCharactersInRegex: that is what the printer's commands are made of.
+const COMMANDS = /\u001b@|\u001b[aE3!MG].|\u001d!.|[\u0000-\u0008\u000b-\u001f]/gs;
+
+/** What has come out of the printers, the newest first. */
+const paper = (jobs: PrintJob[]): string => {
+  const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
+  const sheet = ({ printer, bytes }: PrintJob) => {
+    const text = new TextDecoder('gbk').decode(bytes).replaceAll('\r\n', '\n').replace(COMMANDS, '');
+    return `<h2>${escaped(printer)}</h2><pre>${escaped(text)}</pre>`;
+  };
+  const style = 'pre{border:1px solid #ccc;padding:1em;width:max-content;font-family:monospace}';
+  return `<!doctype html><meta charset="utf-8"><title>打印机</title><style>${style}</style>${jobs.toReversed().map(sheet).join('')}`;
+};
+
 /** A file of the site; any other address is a screen of the app, which starts from its one page. */
 function sendFile(site: string, path: string, request: IncomingMessage, response: ServerResponse): void {
   const asked = join(site, normalize(path));
@@ -59,7 +91,8 @@ function sendFile(site: string, path: string, request: IncomingMessage, response
   response.setHeader('Content-Type', TYPES[kind] ?? 'application/octet-stream');
   response.setHeader('Cache-Control', lasting ? 'public, max-age=31536000, immutable' : 'no-cache');
   for (const [name, value] of Object.entries(SET_APART)) response.setHeader(name, value);
-  if (PACKED.includes(kind) && request.headers['accept-encoding']?.includes('br')) {
+  if (file.endsWith('index.html')) response.end(readFileSync(file, 'utf8').replace('<head>', () => WITH_DEVICES));
+  else if (PACKED.includes(kind) && request.headers['accept-encoding']?.includes('br')) {
     response.setHeader('Content-Encoding', 'br');
     response.end(pack(file));
   } else createReadStream(file).pipe(response);
@@ -87,8 +120,14 @@ const SERVICES = /^\/(out|vireon-|user-center-v2|id-server|zorvane-server-v2|oms
 /** The stand-in back office and the built browser app under one address. */
 export async function serve({ port, site }: Options): Promise<Served> {
   let backOffice: BackOffice;
+  const jobs: PrintJob[] = [];
   const server = createServer(async (request, response) => {
-    const { pathname } = new URL(request.url!, 'http://localhost');
+    const { pathname, searchParams } = new URL(request.url!, 'http://localhost');
+    if (pathname === '/printer') {
+      if (request.method === 'POST')
+        jobs.push({ printer: searchParams.get('name') ?? '', bytes: await readAll(request) });
+      return response.setHeader('Content-Type', 'text/html; charset=utf-8').end(paper(jobs));
+    }
     if (!SERVICES.test(pathname)) return sendFile(site, decodeURIComponent(pathname), request, response);
     try {
       const { status, headers, text } = await backOffice.handle({
@@ -109,6 +148,7 @@ export async function serve({ port, site }: Options): Promise<Served> {
   backOffice = createBackOffice({ url });
   return {
     url,
+    jobs,
     backOffice,
     close: () =>
       new Promise((resolve) => {

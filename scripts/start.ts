@@ -12,6 +12,6 @@ serve({ port, site: SITE }).then(({ url }) =>
   shop staff   13800000000 / demo1234
   wholesale    13900000000 / demo1234
 
-  Everything you enter is kept until this command ends.
+  What is printed comes out at ${url}/printer. Everything you enter is kept until this command ends.
 `),
 );

@@ -7,3 +7,8 @@ declare module '*.ttf' {
   const font: number;
   export default font;
 }
+
+declare module '*.wav' {
+  const sound: number;
+  export default sound;
+}

@@ -36,6 +36,13 @@ export const bluetoothSerialPort = {
   /** Whether the line leads to this device now; a scale isn't asked for its weight while a printer has the line. */
   leadsTo: classicTransport.leadsTo,
 
+  /** Writes to whatever the line leads to, and reads what has come in since the last time. */
+  ask: (question: number[]): Promise<string> =>
+    enqueue(async () => {
+      await classicTransport.write(question);
+      return classicTransport.readBuffered();
+    }),
+
   /** Sends bytes to a device, connecting it first, and gives the line back afterwards. */
   send: (id: string, bytes: number[]) =>
     enqueue(async () => {

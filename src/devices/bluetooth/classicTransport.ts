@@ -41,6 +41,7 @@ export const classicTransport = {
     connectedId = '';
   },
   write: (bytes: number[]) => serial.write(bytes),
+  readBuffered: () => serial.readBuffered(),
   setDelimiter: (delimiter: string) => serial.setDelimiter(delimiter),
   leadsTo: (id: string) => id === connectedId,
 } satisfies PickerTransport & Record<string, unknown>;

@@ -1,3 +1,4 @@
+import { $t } from '#/services/intl';
 /** What the layers above need of the platform's Bluetooth. Phones and browsers each have their own. */
 export interface Subscription {
   remove: () => void;
@@ -84,7 +85,7 @@ export const NOTHING: Subscription = { remove: () => {} };
 /** The first place of a device that can be written to. */
 export function writeTarget({ characteristics = [] }: ServiceDescription): Characteristic {
   const target = characteristics.find(({ properties }) => Object.values(properties).includes('Write'));
-  if (!target) throw new Error('设备不可用');
+  if (!target) throw new Error($t({ defaultMessage: '设备不可用' }));
   return target;
 }
 

@@ -1,4 +1,5 @@
 import { type BleService, type Characteristic, type FoundDevice, Listeners } from '#/devices/bluetooth/platform';
+import { $t } from '#/services/intl';
 
 /** The part of Web Bluetooth that is used here; TypeScript's own library doesn't describe it. */
 interface WebCharacteristic extends EventTarget {
@@ -50,7 +51,7 @@ const devices = new Map<string, WebDevice>();
 
 function browserBluetooth(): WebBluetooth {
   const { bluetooth } = navigator as unknown as { bluetooth?: WebBluetooth };
-  if (!bluetooth) throw new Error('当前浏览器不支持蓝牙');
+  if (!bluetooth) throw new Error($t({ defaultMessage: '当前浏览器不支持蓝牙' }));
   return bluetooth;
 }
 
@@ -58,7 +59,7 @@ async function deviceOf(id: string): Promise<WebDevice> {
   if (!devices.has(id))
     for (const device of (await browserBluetooth().getDevices?.()) ?? []) devices.set(device.id, device);
   const device = devices.get(id);
-  if (!device) throw new Error('请重新搜索并选择蓝牙设备');
+  if (!device) throw new Error($t({ defaultMessage: '请重新搜索并选择蓝牙设备' }));
   return device;
 }
 
@@ -75,7 +76,7 @@ async function characteristicsOf(id: string): Promise<{ service: string; own: We
 async function characteristicOf(id: string, service: string, characteristic: string): Promise<WebCharacteristic> {
   const all = await characteristicsOf(id);
   const match = all.find(({ service: in_, own }) => in_ === service && short(own.uuid) === characteristic);
-  if (!match) throw new Error('设备不可用');
+  if (!match) throw new Error($t({ defaultMessage: '设备不可用' }));
   return match.own;
 }
 

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { placeByPrinter, writeCPCL } from '#/devices/labels/cpcl';
 import {
   isGpPrint1524,
@@ -11,6 +12,7 @@ import {
 import { type TSCOptions, writeTSC } from '#/devices/labels/tsc';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { product, round } from '#/services/round';
+import type { BluetoothDevice } from '#/services/session/preferences';
 
 interface ReportElement {
   x?: number;
@@ -199,3 +201,14 @@ export const goodsLabels = (
         : getCPCL(template, data, each.itemAmount, { flip });
     })
     .join('');
+
+/** Prints a label set for each of the goods, in one go. */
+export async function printGoods(
+  printer: BluetoothDevice,
+  template: LegacyTemplate,
+  goods: LabelGoods[],
+  { flip, user }: LabelOptions & { user: { branchName: string } },
+): Promise<void> {
+  const write = await bluetoothSerialPort.getWriter(printer.id);
+  await write(goodsLabels(printer.name, template, goods, { flip, branchName: user.branchName }));
+}

@@ -1,0 +1,34 @@
+import type { PriceTagField } from '#/devices/labels/priceTagTemplateEngine';
+import { backOffice } from '#/services/http/calls';
+import { convertCase } from '#/services/http/convertCase';
+import { getSession } from '#/services/session/session';
+
+const base = backOffice('/vireon-base/quorix.base.business.item.price.tag.', 'result');
+const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
+const center = backOffice('/vireon-center/other/quorix.basic.', 'content');
+
+const forBook = { headers: () => ({ 'Book-Code': getSession().user.bookCode }) };
+
+export interface PriceTagRequest {
+  item_num: number;
+  item_grade_num?: number;
+  /** How many labels. */
+  print_nums: number;
+}
+
+/** Has the goods prepared for printing, and answers where their data lies. */
+export const basePriceTagPrint = base.post<string, { branch_num: number; price_tags: PriceTagRequest[] }>('print');
+export const getTemplateFromBase = base.get<
+  { report_json: string; item_json: string },
+  { reportId: string; ossKey: string; type: 'APP价签打印' }
+>('json.find', forBook);
+export const getTemplateFieldsFromBase = base.get<PriceTagField[]>('type', forBook);
+export const getTemplateFields = center.get<PriceTagField[], { type: string; reportId: string }>('appPriceTag.type', {
+  ...forBook,
+  read: (fields: object[] | null) => convertCase<PriceTagField>(fields ?? []),
+});
+/** Whether the template has the standard form. */
+export const priceTagVersionRead = retail.get<boolean, { report_id: string }>('tamblopricetag.version.read');
+export const reportFormatParamRead = retail.get<{ report_json: string }, { report_id: string; report_type: string }>(
+  'reportformatparam.read',
+);

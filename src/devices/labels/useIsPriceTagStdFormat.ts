@@ -1,0 +1,35 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/Toast';
+import { priceTagVersionRead } from '#/devices/labels/priceTagTemplateApi';
+import { $t } from '#/services/intl';
+import { useSession } from '#/services/session/session';
+
+/** Says whether the chosen price-tag template has the standard form. */
+export function useIsPriceTagStdFormat() {
+  const currentReportId = useSession(({ preferences }) => preferences.labelType.priceTag ?? '');
+  const [isStandard, setStandard] = useState(false);
+  const [isChecking, setChecking] = useState(true);
+
+  const checkFormat = async (reportId: string = currentReportId, showToast = true): Promise<boolean> => {
+    if (!reportId) {
+      setStandard(false);
+      return false;
+    }
+    setChecking(true);
+    const toast = showToast ? Toast.loading($t({ defaultMessage: '检查模板格式...' }), 0) : undefined;
+    const answer = await priceTagVersionRead({ report_id: reportId }).catch(() => false);
+    if (toast !== undefined) removeOverlay(toast);
+    setStandard(Boolean(answer));
+    setChecking(false);
+    return Boolean(answer);
+  };
+
+  const check = useEffectEvent((reportId: string) => {
+    if (reportId) void checkFormat(reportId);
+    else setChecking(false);
+  });
+  useEffect(() => check(currentReportId), [currentReportId]);
+
+  return { isStandard, isChecking, checkFormat, currentReportId };
+}

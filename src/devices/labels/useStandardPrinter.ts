@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { Modal } from '#/components/Modal';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/Toast';
+import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
+import { isGpPrint1524, speaksTSC } from '#/devices/labels/label';
+import {
+  basePriceTagPrint,
+  getTemplateFields,
+  getTemplateFieldsFromBase,
+  getTemplateFromBase,
+  type PriceTagRequest,
+  reportFormatParamRead,
+} from '#/devices/labels/priceTagTemplateApi';
+import {
+  getNameKeyMap,
+  getStdCPCL,
+  getStdTSC,
+  type LabelItem,
+  type PriceTagField,
+  type StandardPriceTagTemplate,
+} from '#/devices/labels/priceTagTemplateEngine';
+import { $t } from '#/services/intl';
+import { getSession } from '#/services/session/session';
+
+/** Goods prepared for printing, with the number of their labels. */
+export type PreparedItem = LabelItem & { itemNum?: number; itemGradeNum?: number; printNums: number };
+
+/** What a label is made of, wherever it came from. */
+interface Material {
+  template: StandardPriceTagTemplate | null;
+  items?: PreparedItem[] | null;
+  fields: PriceTagField[];
+}
+
+export type PrintOutcome = { success: true } | { success: false; error: unknown };
+
+/** Why nothing can be printed now; the first that applies. */
+function obstacle(reportId: string | undefined): string | undefined {
+  const { enableLabelPrinter, printer } = getSession().preferences;
+  if (!enableLabelPrinter) return $t({ defaultMessage: '未启用标签打印机' });
+  if (!printer?.id) return $t({ defaultMessage: '请前往设置选择打印机' });
+  return reportId ? undefined : $t({ defaultMessage: '请先选择打印模版' });
+}
+
+/** The labels of all items, one program after the other, in the language of the printer. */
+function render({ template, items, fields }: Material): string {
+  if (!template) throw new Error($t({ defaultMessage: '模版数据异常，请检查打印模版后重试' }));
+  if (!items?.length) throw new Error($t({ defaultMessage: '打印商品数据异常' }));
+  const { printer, flipPrint: flip } = getSession().preferences;
+  const names = getNameKeyMap(fields);
+  const options = { flip, isGpPrint1524: isGpPrint1524(printer.name) };
+  const write = speaksTSC(printer.name) ? getStdTSC : getStdCPCL;
+  return items.map((item) => write(template, item, item.printNums, options, names)).join('');
+}
+
+const complain = (text: string) => Modal.error($t({ defaultMessage: '提示' }), text);
+
+/** Prints labels of the standard form; `gather` brings what they are made of. */
+function useLabelPrinter<Request extends { reportId?: string }>(gather: (request: Request) => Promise<Material>) {
+  const [loading, setLoading] = useState(false);
+  const [error, setError] = useState<string>();
+
+  const print = async (request: Request): Promise<PrintOutcome> => {
+    const text = obstacle(request.reportId);
+    if (text) {
+      complain(text);
+      return { success: false, error: new Error(text) };
+    }
+    setLoading(true);
+    setError(undefined);
+    const toast = Toast.loading($t({ defaultMessage: '标准格式打印中' }), 0, undefined, true);
+    try {
+      const material = await gather(request);
+      const write = await bluetoothSerialPort.getWriter(getSession().preferences.printer.id);
+      await write(render(material));
+      return { success: true };
+    } catch (failure) {
+      const message = (failure as Error).message || $t({ defaultMessage: '打印失败，请检查蓝牙连接或模版后重试' });
+      setError(message);
+      complain(message);
+      return { success: false, error: failure };
+    } finally {
+      removeOverlay(toast);
+      setLoading(false);
+    }
+  };
+  return { print, loading, error };
+}
+
+/** One label set per goods and grade, however often they were asked for. */
+function withoutDuplicates(items: PreparedItem[]): PreparedItem[] {
+  const first = new Map<string, PreparedItem>();
+  for (const item of items) {
+    const key = `${item.itemNum}|${item.itemGradeNum ?? ''}`;
+    if (!first.has(key)) first.set(key, item);
+  }
+  return [...first.values()];
+}
+
+interface PriceTagJob {
+  /** The branch whose prices are printed. */
+  branchNum: number;
+  reportId?: string;
+  items: PriceTagRequest[];
+}
+
+/** Price tags whose data the back office prepares. */
+export const useStandardPrinter = () =>
+  useLabelPrinter<PriceTagJob>(async ({ branchNum, reportId, items }) => {
+    const ossKey = await basePriceTagPrint({ branch_num: branchNum, price_tags: items });
+    const found = await getTemplateFromBase({ reportId: reportId!, ossKey, type: 'APP价签打印' });
+    const prepared: PreparedItem[] | null = JSON.parse(found.item_json);
+    return {
+      template: JSON.parse(found.report_json),
+      items: prepared && withoutDuplicates(prepared),
+      fields: await getTemplateFieldsFromBase(),
+    };
+  });
+
+interface RetailJob {
+  reportId?: string;
+  itemsJson?: PreparedItem[];
+  /** Names the template's kind to the list of fields. */
+  type: string;
+  report_type: string;
+}
+
+/** Price tags whose data the screen has already. */
+export const useStandardRetailPrinter = () =>
+  useLabelPrinter<RetailJob>(async ({ reportId, itemsJson, type, report_type }) => {
+    const { report_json } = await reportFormatParamRead({ report_id: reportId!, report_type });
+    return {
+      template: JSON.parse(report_json),
+      items: itemsJson,
+      fields: await getTemplateFields({ type, reportId: reportId! }),
+    };
+  });

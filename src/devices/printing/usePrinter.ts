@@ -1,0 +1,45 @@
+import { confirm } from '#/components/ask';
+import { Modal } from '#/components/Modal';
+import { useRequest } from '#/components/useRequest';
+import { bleTransport } from '#/devices/bluetooth/bleTransport';
+import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
+import { writeTarget } from '#/devices/bluetooth/platform';
+import { hasBuiltInPaper, writeToBuiltIn } from '#/devices/printing/builtInPrinter';
+import { gbk } from '#/devices/printing/gbk';
+import { $t } from '#/services/intl';
+import type { BluetoothDevice } from '#/services/session/preferences';
+import { trackEvent } from '#/services/usageTracking';
+
+interface Options {
+  /** Opens the place where a printer is chosen. */
+  setPrinter?: () => void;
+  /** Prints on the handheld's own paper, where there is any. */
+  useSUNMI?: boolean;
+}
+
+/** A finished job: text, or bytes as they stand. */
+type Job = string | number[];
+
+async function sendTo({ id, name, ble }: BluetoothDevice, bytes: number[]): Promise<void> {
+  void trackEvent({ category: '访问硬件', action: '蓝牙', name });
+  if (!ble) return bluetoothSerialPort.send(id, bytes);
+  await bleTransport.connect(id);
+  const { service, characteristic } = writeTarget(await bleTransport.retrieveServices(id));
+  await bleTransport.write(id, service, characteristic, bytes);
+}
+
+/** The one road to a receipt printer. The returned function says itself how it went. */
+export function usePrinter(printer: BluetoothDevice, { setPrinter, useSUNMI = false }: Options = {}) {
+  const isBuiltIn = useSUNMI && hasBuiltInPaper();
+  const { run } = useRequest(async (job: Job) => {
+    const bytes = typeof job === 'string' ? gbk(job) : job;
+    await (isBuiltIn ? writeToBuiltIn(bytes) : sendTo(printer, bytes));
+  });
+
+  return (job: Job): void => {
+    if (isBuiltIn || printer.id) return void run(job);
+    const text = $t({ defaultMessage: '请前往设置选择打印机' });
+    if (!setPrinter) return void Modal.error($t({ defaultMessage: '提示' }), text);
+    void confirm(text).then((yes) => yes && setPrinter());
+  };
+}

@@ -1,0 +1,93 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { Modal } from '#/components/Modal';
+import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
+import { scaleVendors } from '#/devices/scale/scaleFrames';
+import { listenToScale, type ScaleLine } from '#/devices/scale/scaleLine';
+import { processError } from '#/services/crashReport';
+import { $t } from '#/services/intl';
+import { useSession } from '#/services/session/session';
+import { trackEvent } from '#/services/usageTracking';
+
+/** A scale that never stops sending must not draw the screen more often than this. */
+const PAUSE = 100;
+
+interface Props {
+  /** Gets each new stable weight. An answer of true asks for the same weight again while it stays on the scale. */
+  onData?: (weight: number, unit: string) => boolean | void;
+}
+
+/** Weighs for the screen that it stands in, with the scale that the user has chosen. */
+export function ScaleReader({ onData }: Props) {
+  const { scale, scaleType, enableScale } = useSession(({ preferences }) => preferences);
+  const taken = useRef('');
+
+  const take = useEffectEvent((frame: string) => {
+    const reading = scaleVendors.find(({ manufacturer }) => manufacturer === scaleType)?.read(frame);
+    if (!reading || frame === taken.current || !onData) return;
+    if (reading.kind === 'overload') {
+      taken.current = frame;
+      Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '超重' }));
+    } else if (!onData(reading.weight, reading.unit)) taken.current = frame;
+  });
+
+  return enableScale ? <BluetoothReader id={scale.id} type={scaleType} onData={(frame) => take(frame)} /> : null;
+}
+
+/** The first frame of a burst at once, then the last of what comes in each pause. */
+function thinned(handle: (frame: string) => void) {
+  let latest: string | undefined;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const next = () => {
+    timer = undefined;
+    if (latest === undefined) return;
+    const frame = latest;
+    latest = undefined;
+    timer = setTimeout(next, PAUSE);
+    handle(frame);
+  };
+  return {
+    take(frame: string) {
+      latest = frame;
+      if (!timer) next();
+    },
+    stop: () => clearTimeout(timer),
+  };
+}
+
+interface ReaderProps {
+  id: string;
+  type: string;
+  onData: (frame: string) => void;
+}
+
+/** Holds the line to a scale for as long as it is drawn. */
+export function BluetoothReader({ id, type, onData }: ReaderProps) {
+  const hear = useEffectEvent((frame: string) => onData(frame));
+
+  const open = useEffectEvent(() => {
+    processError(new Error('蓝牙秤连接'), '蓝牙秤', { type });
+    if (!id) return;
+    void trackEvent({ category: '访问硬件', action: '蓝牙秤连接', name: type });
+    const frames = thinned(hear);
+    let line: ScaleLine | undefined;
+    let isGone = false;
+    const start = async () => {
+      await bluetoothSerialPort.stay(id);
+      if (isGone) return bluetoothSerialPort.leave(id);
+      line = await listenToScale(id, type, frames.take);
+      if (isGone) line.remove();
+    };
+    start().catch((error) => {
+      console.warn(error);
+      if (!isGone) Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '连接蓝牙设备失败，请稍后再试' }));
+    });
+    return () => {
+      isGone = true;
+      frames.stop();
+      line?.remove();
+      bluetoothSerialPort.leave(id);
+    };
+  });
+  useEffect(() => open(), []);
+  return null;
+}

@@ -1,0 +1,41 @@
+import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
+import { scaleVendors } from '#/devices/scale/scaleFrames';
+
+export interface ScaleLine {
+  remove: () => void;
+}
+
+/** What asks a polled scale for its weight. */
+const QUESTION = [27, 1, 1];
+const POLL = 300;
+const ANSWER_LENGTH = 15;
+
+/** A scale that answers only when asked. Nobody asks while a printer has the line, nor before the last answer is read. */
+function poll(id: string, onFrame: (frame: string) => void): ScaleLine {
+  let isAsking = false;
+  const ask = async () => {
+    if (isAsking || !bluetoothSerialPort.leadsTo(id)) return;
+    isAsking = true;
+    try {
+      const answer = await bluetoothSerialPort.ask(QUESTION);
+      if (answer) onFrame(answer.slice(-ANSWER_LENGTH));
+    } catch (error) {
+      console.warn(error);
+    } finally {
+      isAsking = false;
+    }
+  };
+  const timer = setInterval(ask, POLL);
+  return { remove: () => clearInterval(timer) };
+}
+
+/** Hands over the frames of the connected scale, whichever way its make sends them. */
+export async function listenToScale(id: string, type: string, onFrame: (frame: string) => void): Promise<ScaleLine> {
+  const isPolled = scaleVendors.find(({ manufacturer }) => manufacturer === type)?.polled;
+  await bluetoothSerialPort.setDelimiter(isPolled ? '' : '\r\n');
+  return isPolled
+    ? poll(id, onFrame)
+    : bluetoothSerialPort.addListener('data', (frame) => {
+        if (bluetoothSerialPort.leadsTo(id)) onFrame(frame);
+      });
+}

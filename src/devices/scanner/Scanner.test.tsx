@@ -1,0 +1,87 @@
+import { NavigationContext } from '@react-navigation/native';
+import { render } from '@testing-library/react';
+import type { ContextType } from 'react';
+import { Vibration } from 'react-native';
+import { Toast } from '#/components/Toast';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { playSound } from '#/devices/sound/playSound';
+import { deviceEvents } from '#/services/deviceEvents';
+import { bindPlainSession } from '#test/wire';
+
+jest.mock('#/devices/sound/playSound', () => ({ playSound: jest.fn(async () => {}) }));
+jest.mock('#/components/Toast', () => ({ Toast: { info: jest.fn() } }));
+
+let now = 0;
+beforeEach(() => {
+  jest.clearAllMocks();
+  jest.spyOn(performance, 'now').mockImplementation(() => now);
+  bindPlainSession({ setting: { barcodeParams: { preBarcode: '2' } } });
+});
+
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+async function scan(code: string, later: number) {
+  now += later;
+  deviceEvents.emit('onScanSuccess', code);
+  await settled();
+}
+
+test('codes come clean, one at a time and no faster than a trigger is pulled', async () => {
+  const codes: string[] = [];
+  let finish = () => {};
+  const { unmount } = render(
+    <Scanner
+      onSuccess={(code) => {
+        codes.push(code);
+        return code === 'slow' ? new Promise<void>((resolve) => (finish = resolve)) : undefined;
+      }}
+    />,
+  );
+  await scan('\u00026901234567892\r\n', 5000);
+  await scan('2123456789012', 300);
+  await scan('slow', 700);
+  await scan('busy', 5000);
+  finish();
+  await settled();
+  await scan('2123456789012', 10);
+  unmount();
+  await scan('gone', 5000);
+  expect(codes).toEqual(['6901234567892', 'slow', '2123456789012']);
+});
+
+test('a scale label names its goods with seven digits; a failing screen takes the next code', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const heard = jest.fn().mockRejectedValueOnce(new Error('nope'));
+  render(<Scanner enableBarcodeParams onSuccess={heard} />);
+  await scan('2123456789012', 5000);
+  await scan('6901234567892', 1000);
+  expect(heard.mock.calls).toEqual([
+    ['2123456', '2123456789012'],
+    ['6901234567892', '6901234567892'],
+  ]);
+});
+
+test('codes belong to the screen on top, unless a screen asks for all', async () => {
+  const [below, everywhere] = [jest.fn(), jest.fn()];
+  const covered = { isFocused: () => false } as NonNullable<ContextType<typeof NavigationContext>>;
+  render(
+    <NavigationContext.Provider value={covered}>
+      <Scanner onSuccess={below} />
+      <Scanner everywhere onSuccess={everywhere} />
+    </NavigationContext.Provider>,
+  );
+  await scan('6901234567892', 5000);
+  expect([below.mock.calls.length, everywhere.mock.calls.length]).toEqual([0, 1]);
+});
+
+test('a failed read is said and heard', async () => {
+  const vibrate = jest.spyOn(Vibration, 'vibrate').mockImplementation();
+  render(<Scanner onSuccess={() => {}} />);
+  now += 5000;
+  deviceEvents.emit('onScanError', '扫描失败');
+  deviceEvents.emit('onScanError', '扫描失败');
+  expect(Toast.info).toHaveBeenCalledTimes(1);
+  await settled();
+  expect([vibrate.mock.calls.length, jest.mocked(playSound).mock.calls]).toEqual([1, [['scanError']]]);
+  await Scanner.error(undefined, 'wtn');
+  expect(playSound).toHaveBeenLastCalledWith('scanErrorWtn');
+});

@@ -1,0 +1,100 @@
+import { NavigationContext } from '@react-navigation/native';
+import { useContext, useEffect, useEffectEvent, useRef } from 'react';
+import { Vibration } from 'react-native';
+import { Toast } from '#/components/Toast';
+import { playSound } from '#/devices/sound/playSound';
+import type { Sound } from '#/devices/sound/sounds';
+import { deviceEvents } from '#/services/deviceEvents';
+import { getSession } from '#/services/session/session';
+
+/** A code read twice by one pull of the trigger counts once. */
+const PAUSE = 1000;
+/** The part of a scale label that names the goods. */
+const GOODS_DIGITS = 7;
+const PAUSE_AND_SHAKE = [100, 600, 100, 600];
+
+interface Props {
+  /** Gets each code, and beside a shortened one the whole. The next code waits until this has ended. */
+  onSuccess: (code: string, whole: string) => unknown;
+  /** Scale labels are shortened to the goods that they name. */
+  enableBarcodeParams?: boolean;
+  /** Also hears codes while another screen lies on top. */
+  everywhere?: boolean;
+}
+
+/** Hands scanned codes to the screen that it stands in. */
+export function Scanner({ onSuccess, enableBarcodeParams = false, everywhere = false }: Props) {
+  const navigation = useContext(NavigationContext);
+  const last = useRef({ code: -PAUSE, failure: -PAUSE });
+  const isBusy = useRef(false);
+
+  const isInFront = () => everywhere || (navigation?.isFocused() ?? true);
+  /** False within a second of the last time. */
+  const isDue = (kind: 'code' | 'failure') => {
+    const now = performance.now();
+    if (now - last.current[kind] < PAUSE) return false;
+    last.current[kind] = now;
+    return true;
+  };
+
+  const take = useEffectEvent(async (text: string) => {
+    if (!isInFront() || isBusy.current || !isDue('code')) return;
+    isBusy.current = true;
+    try {
+      const whole = clean(text);
+      await onSuccess(enableBarcodeParams ? goodsPart(whole) : whole, whole);
+    } catch (error) {
+      console.warn(error);
+    } finally {
+      isBusy.current = false;
+    }
+  });
+  const complain = useEffectEvent((text: string) => {
+    if (!isInFront() || !isDue('failure')) return;
+    Toast.info(text);
+    void Scanner.error();
+  });
+
+  useEffect(() => {
+    const stops = [
+      deviceEvents.listen('onScanSuccess', (text) => void take(text)),
+      deviceEvents.listen('onScanError', (text) => complain(text)),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, []);
+
+  return null;
+}
+
+/** Readers put line ends and the sign for "start of text" around a code. */
+const clean = (text: string): string => text.trim().replaceAll('\u0002', '');
+
+function goodsPart(code: string): string {
+  const preBarcode = getSession().setting.barcodeParams?.preBarcode;
+  return preBarcode && code.startsWith(preBarcode) ? code.slice(0, GOODS_DIGITS) : code;
+}
+
+async function sound(name: Sound, onPlaying?: () => void): Promise<void> {
+  try {
+    await playSound(name);
+    onPlaying?.();
+  } catch (error) {
+    console.warn(error);
+  }
+}
+
+/** The goods were found. */
+Scanner.success = (onPlaying?: () => void): Promise<void> => sound('scanSuccess', onPlaying);
+
+/** Nothing was found, or the code was refused. */
+Scanner.error = async (onPlaying?: () => void, kind?: 'wtn'): Promise<void> => {
+  try {
+    Vibration.vibrate(PAUSE_AND_SHAKE);
+  } catch (error) {
+    console.warn(error);
+    return;
+  }
+  await sound(kind === 'wtn' ? 'scanErrorWtn' : 'scanError', onPlaying);
+};
