@@ -8,6 +8,7 @@ import { Provider } from 'react-redux';
 import type { createAppStore } from '#/app/appStore';
 import { Navigator } from '#/app/Navigator';
 import { PersistGate } from '#/app/PersistGate';
+import { WaterMark } from '#/app/WaterMark';
 import { AsyncIntlProvider } from '#/components/AsyncIntlProvider';
 import { appWindow } from '#/components/appWindow';
 import { GestureRoot } from '#/components/GestureRoot';
@@ -56,6 +57,7 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
             <PersistGate persistor={persistor}>
               <View style={styles.screens}>
                 <Navigator />
+                <WaterMark />
               </View>
               <OverlayHost />
             </PersistGate>
