@@ -26,14 +26,17 @@ export interface Account {
   refusal?: { code: number; msg: string };
   /** Needs a second factor. */
   mfa?: boolean;
+  /** The branches that the user works for; all when absent. */
   branchNums?: number[];
   privileges?: string[];
+  /** The wholesale client that the user belongs to. */
+  clientFid?: string;
 }
 
 export type Handler = (incoming: Incoming, world: World) => unknown;
 
 export interface Area {
-  /** All its paths begin with one of these. */
+  /** All its paths begin with this. */
   prefix: string;
   /** Where its replies carry their payload; "plain" replies are no envelopes. */
   payload: 'content' | 'result' | 'data' | 'plain';
@@ -43,6 +46,8 @@ export interface Area {
   calls: Record<string, Handler>;
   /** Calls that need no token. */
   open?: string[];
+  /** Answers about the user's own branches only. */
+  ownBranches?: boolean;
 }
 
 export const area = (declared: Area): Area => declared;
@@ -57,3 +62,15 @@ export class Refusal extends Error {
     super(message);
   }
 }
+
+export const maySee = ({ branchNums }: Account, branchNum: number | string): boolean =>
+  !branchNums || branchNums.includes(Number(branchNum));
+
+/** Lets nobody pass who doesn't work for any of these branches. */
+export function checkBranch(account: Account, ...concerned: (number | string)[]): void {
+  if (!concerned.some((branchNum) => maySee(account, branchNum))) throw new Refusal('您没有该门店的权限', 403, 403);
+}
+
+/** The part of a list that was asked for. */
+export const page = <Row>(rows: Row[], { offset = 0, limit = 20 }: { offset?: unknown; limit?: unknown }): Row[] =>
+  rows.slice(Number(offset), Number(offset) + Number(limit));

@@ -1,10 +1,14 @@
 import type { Area } from './area';
 import { center } from './areas/center';
+import { chain } from './areas/chain';
 import { fund } from './areas/fund';
 import { goods } from './areas/goods';
+import { images } from './areas/images';
 import { inventory } from './areas/inventory';
 import { locks } from './areas/locks';
 import { mall } from './areas/mall';
+import { messages } from './areas/messages';
+import { receipts } from './areas/printing';
 import { report } from './areas/report';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
 import { wholesale } from './areas/wholesale';
@@ -19,6 +23,10 @@ export const areas: Area[] = [
   center,
   goods,
   inventory,
+  chain,
+  messages,
+  images,
+  receipts,
   ...locks,
   wholesale,
   fund,

@@ -81,15 +81,44 @@ test('an unsigned request is refused', async () => {
   expect(status).toBe(403);
 });
 
-test('a document is stored once however often it is sent, and its states allow only their own steps', () => {
-  const orders = backOffice.world.documents('transferOut', { series: 'DC' });
-  const first = orders.save({ uuid: 'a', branchNum: 11 });
-  expect(orders.save({ uuid: 'a', branchNum: 11 })).toEqual(first);
-  expect(orders.count).toBe(1);
-  orders.audit(first.orderFid, '陈晨');
-  expect(() => orders.save({ branchNum: 12 }, first.orderFid)).toThrow('单据已审核');
-  expect(() => orders.audit(first.orderFid, '陈晨')).toThrow('单据状态已改变');
-  expect(orders.void(first.orderFid)).toMatchObject({ orderStateName: '作废', branchNum: 11 });
+describe('documents', () => {
+  const orders = () => backOffice.world.documents('transferOut');
+
+  test('a save whose answer got lost is stored once, and its states allow only their own steps', () => {
+    const before = orders().count;
+    const sent = [{ branchNum: 11 }, { uuid: 'a', auditor: '陈晨' }] as const;
+    const { orderFid } = orders().save(...sent);
+    expect(orders().save(...sent).orderFid).toBe(orderFid);
+    expect(orders().save({ branchNum: 12 }, { id: orderFid, uuid: 'a' })).toMatchObject({ branchNum: 11 });
+    expect(orders().count).toBe(before + 1);
+    expect(() => orders().save({ branchNum: 12 }, { id: orderFid, uuid: 'b' })).toThrow('单据已审核');
+    expect(() => orders().audit(orderFid, '陈晨')).toThrow('单据状态已改变');
+    expect(() => orders().remove(orderFid)).toThrow('单据已审核');
+    expect(orders().void(orderFid)).toMatchObject({ orderState: 7, orderStateName: '作废' });
+  });
+
+  test('one that is being made can be changed by whoever made it, and no number is given twice', () => {
+    const first = orders().save({ orderMemo: 'x' }, { uuid: 'a' });
+    expect(orders().save({ orderMemo: 'y' }, { id: first.orderFid, uuid: 'a' }).orderMemo).toBe('y');
+    orders().remove(first.orderFid);
+    expect(orders().save({}).orderFid).not.toBe(first.orderFid);
+    expect(() => orders().read(first.orderFid)).toThrow('不存在');
+  });
+
+  test('the last month is there, to be filtered and read page by page', () => {
+    const all = orders().find({ limit: 1000, branchNum: 0, orderFid: '' });
+    expect(all).toHaveLength(90);
+    expect(orders().find({ offset: 20, limit: 20 })).toEqual(all.slice(20, 40));
+    expect(all[0]!.orderCreateTime > all[89]!.orderCreateTime).toBe(true);
+
+    const shops = orders().find({ branchNums: '11,12', orderState: 2, limit: 1000 });
+    expect(new Set(shops.map(({ branchName }) => branchName))).toEqual(new Set(['人民路店', '湖滨店']));
+    const money = shops.reduce((sum, { orderTotalMoney }) => sum + orderTotalMoney, 0);
+    expect(shops[0]!.totalMoney).toBeCloseTo(money);
+
+    const [line] = orders().read(all[5]!.orderFid).details;
+    expect(orders().find({ itemNums: String(line.itemNum), limit: 1000 }).length).toBeLessThan(90);
+  });
 });
 
 test('what users meet can be asked for', async () => {

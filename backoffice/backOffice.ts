@@ -1,12 +1,12 @@
 import md5 from 'blueimp-md5';
-import { REQUEST_SIGNER_KEY } from '#/services/buildConfig';
+import { REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/buildConfig';
 import type { Transport, WireReply, WireRequest } from '#/services/http/wire';
-import { type Account, type Area, type Handler, type Incoming, Refusal } from './area';
+import { type Account, type Area, checkBranch, type Handler, Refusal } from './area';
 import { areas } from './areaList';
 import { readBody, readForm, toCamel, toSnake } from './body';
 import { createWorld } from './world';
 
-/** What a test reads about the requests that were sent. */
+/** What a test reads about the requests that have arrived. */
 export interface LoggedRequest {
   method: string;
   path: string;
@@ -19,6 +19,7 @@ export interface LoggedRequest {
 export interface Fault {
   /** Part of the paths concerned; all when absent. */
   path?: string;
+  /** Always when absent. */
   times?: number;
   /** Milliseconds that the answer takes. */
   delay?: number;
@@ -58,7 +59,8 @@ for (const area of areas) {
   }
 }
 
-function findRoute(call: string): { route: Route; params: Record<string, string> } | undefined {
+/** What answers "METHOD /path", and what the path holds. */
+export function findRoute(call: string): { route: Route; params: Record<string, string> } | undefined {
   const known = exact.get(call);
   if (known) return { route: known, params: {} };
   for (const { pattern, route } of patterns) {
@@ -76,11 +78,13 @@ const reply = (status: number, body: unknown): WireReply => ({
 
 const nobody = {} as Account;
 
-/** Signed by somebody who knows the key, a short while ago. */
+/** Signed by somebody who knows a key, a short while ago. */
 function isSigned(headers: Record<string, string>, now: number): boolean {
   const { 'x-sign-timestamp': timestamp = '', 'x-sign-nonce': nonce = '', 'x-sign': sign } = headers;
+  const keys = [REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY];
   return (
-    Math.abs(now - Number(timestamp)) < 600_000 && sign === md5(timestamp + nonce + REQUEST_SIGNER_KEY).toUpperCase()
+    Math.abs(now - Number(timestamp)) < 600_000 &&
+    keys.some((key) => sign === md5(timestamp + nonce + key).toUpperCase())
   );
 }
 
@@ -96,40 +100,39 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
     return fault;
   }
 
-  async function answer({ method, url: address, headers: sent, body }: WireRequest): Promise<WireReply> {
+  /** The request as it is logged, with the keys that the app uses. */
+  function read({ method, url: address, headers: sent, body }: WireRequest) {
     const { pathname, search } = new URL(address, url);
     const path = decodeURI(pathname);
     const headers = Object.fromEntries(Object.entries(sent).map(([name, value]) => [name.toLowerCase(), value]));
     const found = findRoute(`${method} ${path}`);
-    const snake = found?.route.area.snake;
-    const asApp = (value: unknown) => (snake ? toCamel(value) : value);
+    const asApp = (value: unknown) => (found?.route.area.snake ? toCamel(value) : value);
     const query = asApp(readForm(search.slice(1))) as Record<string, string>;
-    const incoming = asApp(readBody(body, headers['content-type']));
-    requests.push({ method, path, query, body: incoming, headers });
+    return { found, logged: { method, path, query, body: asApp(readBody(body, headers['content-type'])), headers } };
+  }
 
+  async function answer({ found, logged }: ReturnType<typeof read>): Promise<WireReply> {
+    const { method, path, headers } = logged;
     if (!found) return reply(404, { code: 404, msg: `${method} ${path} is unknown to the stand-in back office` });
     const { route, params } = found;
-    const { payload, prefix } = route.area;
+    const { payload, prefix, snake, ownBranches } = route.area;
     if (!prefix.startsWith('/out/') && !isSigned(headers, now())) return reply(403, { code: 403, msg: '签名错误' });
     const account = world.tokens.whoHas(headers.authorization?.replace('Bearer ', '') ?? '');
     if (!account && !route.open) return reply(401, { code: 401, msg: '用户凭证已失效，请重新登录' });
 
     try {
-      const asked: Incoming = {
-        method,
-        path,
-        params,
-        query,
-        body: incoming ?? {},
-        headers,
-        account: account ?? nobody,
-      };
-      const result = await route.handler(asked, world);
+      if (account && ownBranches)
+        for (const branchNum of headers['x-branch-nums']?.split(',') ?? []) checkBranch(account, branchNum);
+      const result = await route.handler(
+        { ...logged, params, body: logged.body ?? {}, account: account ?? nobody },
+        world,
+      );
       if (payload === 'plain') return reply(200, result);
       return reply(200, { code: 0, msg: '', [payload]: snake ? toSnake(result ?? null) : (result ?? null) });
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error;
-      return reply(error.status, { code: error.code, msg: error.message });
+      if (error instanceof Refusal) return reply(error.status, { code: error.code, msg: error.message });
+      console.error(`${method} ${path}`, error);
+      return reply(500, { code: 500, msg: `${method} ${path}: ${error}` });
     }
   }
 
@@ -137,9 +140,11 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
     const fault = takeFault(request.url);
     if (fault?.delay) await new Promise((resolve) => setTimeout(resolve, fault.delay));
     if (fault?.drop === 'request') throw new Error('Network request failed');
+    const arrived = read(request);
+    requests.push(arrived.logged);
     if (fault?.reply) return reply(fault.status ?? 200, fault.reply);
     if (fault?.status) return reply(fault.status, {});
-    const answered = await answer(request);
+    const answered = await answer(arrived);
     if (fault?.drop === 'reply') throw new Error('Network request failed');
     return answered;
   };

@@ -19,29 +19,45 @@ export function readForm(text: string): Record<string, unknown> {
   return record;
 }
 
-/** Reads a body by what it is: a multipart form, a form, JSON, or nothing. */
+/** Reads a body by what it is: a file, a multipart form, JSON, a form, or nothing. */
 export function readBody(body: unknown, contentType = ''): unknown {
   if (body === undefined || body === null || body === '') return undefined;
   if (typeof body !== 'string') {
+    if (!(Symbol.iterator in (body as object))) return body;
     const record: Record<string, unknown> = {};
     for (const [key, value] of body as FormData) place(record, key, value);
     return record;
   }
-  if (contentType.includes('json')) return JSON.parse(body);
-  return readForm(body);
+  return contentType.includes('json') ? readJson(body) : readForm(body);
 }
+
+/** What can't be read stays text, so that whoever looks at the log sees it. */
+function readJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+const isRecord = (value: unknown): value is object => Object.prototype.toString.call(value) === '[object Object]';
 
 const rename = (value: unknown, name: (key: string) => string): unknown => {
   if (Array.isArray(value)) return value.map((each) => rename(each, name));
-  if (value === null || typeof value !== 'object' || Object.getPrototypeOf(value) !== Object.prototype) return value;
+  if (!isRecord(value)) return value;
   return Object.fromEntries(Object.entries(value).map(([key, inner]) => [name(key), rename(inner, name)]));
 };
 
+/** Keys that the wholesale service writes in a way of its own. */
 const SNAKE: Record<string, string> = {
   posImageDTOS: 'pos_image_dtos',
   itemPolicyPromotionPriceDTO: 'item_policy_promotion_price_dto',
+  companyRoleDTOList: 'company_role_dtolist',
+  orderDetailCheckDTOS: 'order_detail_check_dtos',
 };
+const CAMEL = Object.fromEntries(Object.entries(SNAKE).map(([camel, snake]) => [snake, camel]));
+
 export const toSnake = (value: unknown) =>
   rename(value, (key) => SNAKE[key] ?? key.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`));
 export const toCamel = (value: unknown) =>
-  rename(value, (key) => key.replace(/_([a-z0-9])/g, (_, letter: string) => letter.toUpperCase()));
+  rename(value, (key) => CAMEL[key] ?? key.replace(/_([a-z0-9])/g, (_, letter: string) => letter.toUpperCase()));

@@ -1,45 +1,57 @@
 import { Refusal } from './area';
 
-export interface StoredDocument {
-  /** The document's number. */
-  id: string;
-  kind: string;
-  /** 1 while it is being made, 3 audited, 7 void. */
-  state: number;
-  createdAt: string;
-  uuid?: string;
-  // biome-ignore lint/suspicious/noExplicitAny: each kind of document has fields of its own.
-  fields: Record<string, any>;
-}
-
-export const MAKING = 1;
-export const AUDITED = 3;
-export const VOID = 7;
+// biome-ignore lint/suspicious/noExplicitAny: each kind of document has fields of its own.
+export type Fields = Record<string, any>;
 
 export interface KindOptions {
-  /** Begins its numbers, such as "DC". */
+  /** Begins its numbers, such as "MO". */
   series: string;
   /** The field that holds the number. */
   key?: string;
-  stateNames?: Record<number, string>;
+  /** How the back office counts the states of this kind. */
+  states?: Record<State, number>;
 }
 
-const STATES: Record<number, string> = { [MAKING]: '制单', [AUDITED]: '审核', [VOID]: '作废' };
+type State = 'making' | 'audited' | 'void';
+const USUAL_STATES = { making: 1, audited: 2, void: 7 };
+const STATE_NAMES = { making: '制单', audited: '审核', void: '作废' };
+
+interface StoredDocument {
+  id: string;
+  state: State;
+  fields: Fields;
+  /** Of every save that reached it. */
+  uuids: Set<string>;
+}
+
+interface Save {
+  /** Absent for a new document. */
+  id?: string;
+  uuid?: string;
+  /** Who makes the document, and who audits it with this save. */
+  creator?: string;
+  auditor?: string;
+}
+
+const sum = (numbers: number[]): number => Math.round(numbers.reduce((total, each) => total + each, 0) * 100) / 100;
 
 /** The documents of one kind, with numbers and states. What a step needs is checked here. */
 export class DocumentKind {
   private readonly stored = new Map<string, StoredDocument>();
+  private issued = 0;
 
   constructor(
-    readonly name: string,
     private readonly options: KindOptions,
     private readonly time: () => string,
   ) {}
 
-  /** The record as the app reads it. */
-  private shown({ id, state, createdAt, fields }: StoredDocument) {
-    const { key = 'orderFid', stateNames = STATES } = this.options;
-    return { ...fields, [key]: id, orderState: state, orderStateName: stateNames[state], orderCreateTime: createdAt };
+  get key(): string {
+    return this.options.key ?? 'orderFid';
+  }
+
+  private shown({ id, state, fields }: StoredDocument): Fields {
+    const { states = USUAL_STATES } = this.options;
+    return { ...fields, [this.key]: id, orderState: states[state], orderStateName: STATE_NAMES[state] };
   }
 
   private open(id: string): StoredDocument {
@@ -48,57 +60,96 @@ export class DocumentKind {
     return document;
   }
 
-  /** A repeated save with the same uuid answers the document that is there already. */
-  save({ uuid, ...fields }: Record<string, unknown> & { uuid?: string }, id?: string) {
-    const known = uuid && [...this.stored.values()].find((document) => document.uuid === uuid);
-    if (known) return this.shown(known);
-    if (id) {
-      const document = this.open(id);
-      if (document.state !== MAKING) throw new Refusal('单据已审核，不能修改');
-      Object.assign(document, { uuid, fields: { ...document.fields, ...fields } });
-      return this.shown(document);
-    }
-    const number = `${this.options.series}${this.time().slice(2, 10).replaceAll('-', '')}${String(this.stored.size + 1).padStart(4, '0')}`;
-    const document: StoredDocument = {
-      id: number,
-      kind: this.name,
-      state: MAKING,
-      createdAt: this.time(),
-      uuid,
-      fields,
-    };
-    this.stored.set(number, document);
-    return this.shown(document);
+  /** Begins a document at a time of its own, such as one of last week. */
+  add(fields: Fields, time = this.time()): Fields {
+    this.issued += 1;
+    const id = `${this.options.series}${time.slice(2, 10).replaceAll('-', '')}${String(this.issued).padStart(4, '0')}`;
+    const document = { id, state: 'making', fields: { ...fields, orderCreateTime: time }, uuids: new Set() } as const;
+    this.stored.set(id, document as StoredDocument);
+    return this.shown(document as StoredDocument);
   }
 
-  private step(id: string, from: number, to: number, refusal: string, fields: object) {
+  /**
+   * Creates or changes a document, and audits it where an auditor is given. A save that was sent before, whose answer
+   * got lost, does nothing and answers the document that is there.
+   */
+  save(fields: Fields, { id, uuid, creator, auditor }: Save = {}): Fields {
+    const known = uuid ? [...this.stored.values()].find(({ uuids }) => uuids.has(uuid)) : undefined;
+    if (known && (!id || (known.id === id && known.state !== 'making'))) return this.shown(known);
+
+    const document = this.open(id || this.add({ orderCreator: creator })[this.key]);
+    if (document.state !== 'making') throw new Refusal('单据已审核，不能修改');
+    Object.assign(document.fields, fields);
+    if (uuid) document.uuids.add(uuid);
+    return auditor ? this.audit(document.id, auditor) : this.shown(document);
+  }
+
+  private step(id: string, from: State, to: State, refusal: string, fields: Fields = {}): Fields {
     const document = this.open(id);
     if (document.state !== from) throw new Refusal(refusal);
-    Object.assign(document, { state: to, fields: { ...document.fields, ...fields } });
+    document.state = to;
+    Object.assign(document.fields, fields);
     return this.shown(document);
   }
 
-  audit = (id: string, auditor: string) =>
-    this.step(id, MAKING, AUDITED, '单据状态已改变，请刷新后重试', {
-      orderAuditor: auditor,
-      orderAuditTime: this.time(),
-    });
-  void = (id: string) => this.step(id, AUDITED, VOID, '只有已审核的单据可以作废', {});
+  audit(id: string, auditor: string, time = this.time()): Fields {
+    const signed = { orderAuditor: auditor, orderAuditTime: time };
+    return this.step(id, 'making', 'audited', '单据状态已改变，请刷新后重试', signed);
+  }
+
+  void(id: string): Fields {
+    return this.step(id, 'audited', 'void', '只有已审核的单据可以作废');
+  }
 
   remove(id: string): void {
-    if (this.open(id).state !== MAKING) throw new Refusal('单据已审核，不能删除');
+    if (this.open(id).state !== 'making') throw new Refusal('单据已审核，不能删除');
     this.stored.delete(id);
   }
 
-  read = (id: string) => this.shown(this.open(id));
+  read(id: string): Fields {
+    return this.shown(this.open(id));
+  }
 
-  /** Newest first. */
-  find(matches: (document: StoredDocument) => boolean = () => true, { offset = 0, limit = 20 } = {}) {
-    const found = [...this.stored.values()].filter(matches).reverse();
-    return found.slice(offset, offset + limit).map((document) => this.shown(document));
+  /**
+   * A page of documents without their lines, newest first; each row carries the money of all that were found. A filter
+   * named like a field holds the wanted value, or with an "s" behind it several, joined by ",".
+   */
+  find({ offset = 0, limit = 20, ...filters }: Fields = {}, visible = (_: Fields): boolean => true): Fields[] {
+    const found = [...this.stored.values()]
+      .map((document) => this.shown(document))
+      .filter((document) => visible(document) && matches(document, filters, this.key))
+      .sort((one, other) => other.orderCreateTime.localeCompare(one.orderCreateTime));
+    const totalMoney = sum(found.map(({ orderTotalMoney = 0 }) => orderTotalMoney));
+    const page = found.slice(Number(offset), Number(offset) + Number(limit));
+    return page.map(({ details, ...header }) => ({ ...header, totalMoney }));
   }
 
   get count(): number {
     return this.stored.size;
   }
 }
+
+const listed = (wanted: unknown): string[] => String(wanted).split(',').filter(Boolean);
+
+/** Filters that mean something of their own; nothing and 0 leave every filter open. */
+const FILTERS: Record<string, (document: Fields, wanted: string, filters: Fields) => boolean> = {
+  dateFrom: (document, from, { dateType }) => timeOf(document, dateType) >= from,
+  dateTo: (document, to, { dateType }) => timeOf(document, dateType) <= to,
+  itemNums: ({ details = [] }, items) =>
+    details.some(({ itemNum }: { itemNum: number }) => listed(items).includes(String(itemNum))),
+  filterRedOrder: ({ repealFlag, antiFlag }) => !repealFlag && !antiFlag,
+};
+
+const timeOf = ({ orderCreateTime, orderAuditTime }: Fields, dateType: unknown): string =>
+  (dateType === '审核时间' ? orderAuditTime : orderCreateTime) ?? '';
+
+const matches = (document: Fields, filters: Fields, key: string): boolean =>
+  Object.entries(filters).every(([name, wanted]) => {
+    if (!wanted || (Array.isArray(wanted) && !wanted.length)) return true;
+    const filter = FILTERS[name];
+    if (filter) return filter(document, wanted, filters);
+    if (name === key) return document[key].includes(wanted);
+    if (name in document) return String(document[name]) === String(wanted);
+    const single = name.replace(/s$/, '');
+    return !(single in document) || listed(wanted).includes(String(document[single]));
+  });

@@ -1,22 +1,22 @@
-import { DocumentKind, type KindOptions } from './documents';
-import { branches, clients, regions, storehouses, suppliers } from './seed/chain';
-import { categories, goods, lots, stock } from './seed/goods';
+import { stamp } from './clock';
+import { DocumentKind } from './documents';
+import { branches, clients, drivers, regions, storehouses, suppliers } from './seed/chain';
+import { documentKinds, type KindName, seedMonth } from './seed/documents';
+import { categories, goods, lotsBefore, stock, units } from './seed/goods';
+import { messagesBefore, noticesBefore } from './seed/notices';
 import { accounts, books } from './seed/people';
 import { Tokens } from './tokens';
-
-const pad = (number: number) => String(number).padStart(2, '0');
 
 /** Everything the stand-in knows. Each back office has a world of its own, begun from the same seed. */
 export function createWorld(clock: () => number, url: string) {
   const copy = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));
-  const kinds = new Map<string, DocumentKind>();
-  const time = () => {
-    const now = new Date(clock());
-    const day = `${now.getFullYear()}-${pad(now.getMonth() + 1)}-${pad(now.getDate())}`;
-    return `${day} ${pad(now.getHours())}:${pad(now.getMinutes())}:${pad(now.getSeconds())}`;
-  };
-  return {
+  const kinds = new Map<KindName, DocumentKind>();
+  const time = () => stamp(clock());
+  let issued = 0;
+  const world = {
     url,
+    /** A number that nothing else has. */
+    issue: () => ++issued,
     clock,
     time,
     tokens: new Tokens(clock),
@@ -27,20 +27,31 @@ export function createWorld(clock: () => number, url: string) {
     storehouses: copy(storehouses),
     suppliers: copy(suppliers),
     clients: copy(clients),
+    drivers,
     categories: copy(categories),
     goods: copy(goods),
-    lots: copy(lots),
+    lots: lotsBefore(clock()),
     stock: new Map(stock),
+    units: copy(units),
+    notices: noticesBefore(clock()),
+    messages: messagesBefore(clock()),
+    /** Pictures of documents, by the address that shows them. */
+    pictures: [] as { systemImageId: number; systemImageUrl: string; kind?: string; refBill?: string }[],
     /** Documents that somebody has open: "kind/number" to the user's name. */
     locks: new Map<string, string>(),
     /** What users have stored under a key: configurations, notices' switches, layouts. */
     kept: new Map<string, unknown>(),
-    /** The documents of a kind; the first caller says how they are numbered. */
-    documents(name: string, options: KindOptions): DocumentKind {
-      if (!kinds.has(name)) kinds.set(name, new DocumentKind(name, options, time));
-      return kinds.get(name)!;
+    /** The documents of a kind, with those of the last month. */
+    documents(name: KindName): DocumentKind {
+      const known = kinds.get(name);
+      if (known) return known;
+      const kind = new DocumentKind(documentKinds[name], time);
+      kinds.set(name, kind);
+      seedMonth(name, kind, world);
+      return kind;
     },
   };
+  return world;
 }
 
 export type World = ReturnType<typeof createWorld>;

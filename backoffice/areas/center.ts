@@ -1,14 +1,12 @@
-import { type Account, area, type Handler, Refusal } from '../area';
+import { type Account, area, type Handler, maySee, page, Refusal } from '../area';
+import { DAY, stamp } from '../clock';
+import { WEIGHING_PREFIX } from '../seed/goods';
 import { privileges } from '../seed/privileges';
 import type { World } from '../world';
 
-const timeOf = (world: World, days: number) => new Date(world.clock() - days * 86_400_000);
-
 /** Who somebody is to the store-operations back office. */
 export function storeUser(account: Account, world: World) {
-  const branchs = world.branches.filter(
-    ({ branchNum }) => !account.branchNums || account.branchNums.includes(branchNum),
-  );
+  const branchs = world.branches.filter(({ branchNum }) => maySee(account, branchNum));
   const branch = branchs[0]!;
   return {
     ...branch,
@@ -38,9 +36,12 @@ export function storeUser(account: Account, world: World) {
     limitTimeType: '无限制',
     userMaxDiscount: 100,
     userMaxDiscountRate: 0.5,
-    dateFrom: `${timeOf(world, 730).toISOString().slice(0, 10)} 00:00:00`,
+    dateFrom: `${stamp(world.clock() - 730 * DAY).slice(0, 10)} 00:00:00`,
   };
 }
+
+/** What every short message says. */
+export const CHECK_CODE = '123456';
 
 const signIn: Handler = ({ account }, world) => {
   if (account.refusal) throw new Refusal(account.refusal.msg, account.refusal.code);
@@ -63,7 +64,7 @@ export const center = area({
       enableDiscountShare: false,
       showCenterInventoryName: false,
     }),
-    'GET basic/barCodeParam/read': () => ({ preBarcode: '22' }),
+    'GET basic/barCodeParam/read': () => ({ preBarcode: WEIGHING_PREFIX }),
     'POST basic/heartbeat': () => null,
     'POST basic/webLog/save': () => null,
     'GET basic/appMachine/find/:user': ({ account }, world) =>
@@ -86,8 +87,10 @@ export const center = area({
     },
     'GET basic/branchResource/read': ({ query }, world) => ({ key: query.key, value: world.kept.get(query.key!) }),
     'GET basic/appConfig/read': ({ account }, world) =>
-      (world.kept.get(`apps/${account.userId}`) as { context: string } | undefined)?.context ?? '',
+      ((world.kept.get(`apps/${account.userId}`) ?? world.kept.get('apps')) as { context: string } | undefined)
+        ?.context ?? '',
     'POST basic/appConfig/save': keep('apps'),
+    'POST basic/appConfig/saveCenter': ({ body }, world) => void world.kept.set('apps', body),
     'GET basic/contactInfo/read': () => ({ name: '客服中心', phone: '4000000000' }),
 
     'GET basic/branch/findAll': ({ query }, world) => {
@@ -122,17 +125,31 @@ export const center = area({
       ),
     'GET basic/client/findChildren': ({ query }, world) =>
       world.clients.filter((client) => 'clientParentFid' in client && client.clientParentFid === query.parentClientFid),
-    'GET basic/appUser/find': (_, world) =>
-      world.accounts.map(({ userId, name }) => ({
-        appUserNum: userId,
-        appUserName: name,
-        branchName: '总部',
-        systemRoleName: '店长',
-      })),
+    'GET basic/appUser/find': ({ account }, world) =>
+      world.accounts
+        .filter(({ bookCode, kind }) => bookCode === account.bookCode && kind === 'STORE')
+        .map((user) => ({
+          appUserNum: user.userId,
+          appUserName: user.name,
+          branchName: storeUser(user, world).branchName,
+          systemRoleName: user.branchNums ? '店员' : '店长',
+        })),
+    'GET basic/appUser/readByPhone': ({ query }, world) =>
+      world.accounts.find(({ userCode }) => userCode === query.phone)?.userId,
+    'POST basic/checkCode/send': ({ body }, world) => void world.kept.set(`code/${body.phone}`, CHECK_CODE),
+    'POST basic/appUser/updatePassword': ({ body, account }, world) => {
+      if (body.check_code !== world.kept.get(`code/${body.phone}`)) throw new Refusal('验证码错误');
+      account.password = body.new_password;
+    },
+    'GET basic/expressCompany/find/:branch': () => [
+      { expressCompanyName: '顺达快运', expressCompanyLinkMan: '周经理' },
+      { expressCompanyName: '城际货运', expressCompanyLinkMan: '吴经理' },
+    ],
+    'GET basic/payType/find': () => ['现金', '微信', '支付宝', '会员卡'].map((payTypeName) => ({ payTypeName })),
+    'GET basic/webPrint/find': ({ query }) => [
+      { param_name: query.param_name, report_default: true, report_id: 'R1' },
+      { param_name: `${query.param_name}New`, report_default: true, report_id: 'R2' },
+    ],
+    'GET basic/priceTag/config/:template': () => '',
   },
 });
-
-/** The part of a list that was asked for. */
-export function page<Row>(rows: Row[], { offset = '0', limit = '20' }: Record<string, string>): Row[] {
-  return rows.slice(Number(offset), Number(offset) + Number(limit));
-}

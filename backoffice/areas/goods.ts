@@ -1,46 +1,58 @@
-import { area, type Handler, type Incoming } from '../area';
-import type { SeedGoods } from '../seed/goods';
+import { area, type Handler, type Incoming, page, Refusal } from '../area';
+import { ean13, type SeedGoods } from '../seed/goods';
 import type { World } from '../world';
+
+/**
+ * Goods, their categories and what else belongs to them. Under /vireon-center/v2/basic/:
+ *
+ *     item/findShort/queryField, barCodeV2, itemFlag      goods by text, barcode, template
+ *     item/findShort/itemCategoryCode/CODES/FIELDS        goods of categories
+ *     item/findGrade/itemNum/N/branchNum/N                grades of a goods
+ *     item/branchSalePrice/itemNum/N, item/findLotPrice   prices
+ *     itemType/findAll, itemCategory/findAll              categories with categoryParentCode
+ *     itemCategory/find, itemCategory/save                categories with parentCategoryCode
+ *     itemFlag/find, itemFlag/read/N                      templates
+ *     itemUnit, itemDepartment, itemBrand, managementTemplate, standardGoods
+ */
+
+/** Fields of a lookup that narrow what it finds, by the goods and the value that was sent. */
+const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
+  itemNumString: ({ itemNum }, nums) => nums.split(',').includes(String(itemNum)),
+  itemCategoryCodes: ({ itemCategoryCode }, codes) => codes.split(',').includes(itemCategoryCode),
+  itemDepartment: ({ itemDepartment = '' }, departments) => departments.split(',').includes(itemDepartment),
+  ignoreItemTypes: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
+  filterItemNoKit: ({ posItemKits }) => !posItemKits,
+};
 
 /** Goods as a lookup returns them: with the stock of the branch, and only the wanted fields. */
 function answer(found: SeedGoods[], { body, params }: Incoming, world: World) {
-  const {
-    offset = 0,
-    limit = 50,
-    extract = '',
-    branchNum,
-    storehouseNum,
-  } = { ...body, extract: params.extract ?? body.extract };
+  const { branchNum, storehouseNum, extract = '' } = body;
+  const filters = Object.entries(FILTERS).filter(([name]) => body[name]?.toString());
   const places = world.storehouses.filter((place) =>
     storehouseNum ? place.storehouseNum === Number(storehouseNum) : place.branchNum === Number(branchNum),
   );
-  const wanted = new Set(['itemNum', 'itemName', 'itemCode', 'itemUnit', ...String(extract).split(',')]);
-  return found.slice(Number(offset), Number(offset) + Number(limit)).map(({ itemGrades, ...item }) => {
-    const itemInventoryQty = places.reduce(
-      (sum, place) => sum + (world.stock.get(`${place.storehouseNum}/${item.itemNum}`) ?? 0),
-      0,
-    );
-    const full = {
-      ...item,
-      itemInventoryQty,
-      itemCenterInventoryQty: itemInventoryQty * 3,
-      posItemGrades: itemGrades ?? [],
+  const stockOf = (itemNum: number, storehouses: typeof places) =>
+    storehouses.reduce((sum, place) => sum + (world.stock.get(`${place.storehouseNum}/${itemNum}`) ?? 0), 0);
+  const centre = world.branches.find((branch) => branch.branchNum === Number(branchNum))?.centerBranchNum;
+  const centrePlaces = world.storehouses.filter((place) => place.branchNum === centre);
+  const wanted = ['itemNum', 'itemName', 'itemCode', 'itemUnit', ...String(params.extract ?? extract).split(',')];
+
+  const matching = found.filter((item) => filters.every(([name, filter]) => filter(item, String(body[name]))));
+  return page(matching, { limit: 50, ...body }).map((item) => {
+    const stock = {
+      itemInventoryQty: stockOf(item.itemNum, places),
+      itemCenterInventoryQty: stockOf(item.itemNum, centrePlaces),
     };
-    return Object.fromEntries(Object.entries(full).filter(([field]) => wanted.has(field)));
+    return Object.fromEntries(Object.entries({ ...item, ...stock }).filter(([field]) => wanted.includes(field)));
   });
 }
 
 const byText: Handler = (incoming, world) => {
-  const { queryFields = '', itemNumString, itemCategoryCodes } = incoming.body;
-  const text = String(queryFields).trim().toLowerCase();
-  const nums = itemNumString && String(itemNumString).split(',').map(Number);
-  const found = world.goods.filter(
-    (item) =>
-      (!nums || nums.includes(item.itemNum)) &&
-      (!itemCategoryCodes || itemCategoryCodes.includes(item.itemCategoryCode)) &&
-      [item.itemName, item.itemCode, item.itemBarcodes, item.itemPinyin].some((field) =>
-        field?.toLowerCase().includes(text),
-      ),
+  const text = String(incoming.body.queryFields ?? '')
+    .trim()
+    .toLowerCase();
+  const found = world.goods.filter(({ itemName, itemCode, itemBarcodes, itemPinyin }) =>
+    [itemName, itemCode, itemBarcodes, itemPinyin].some((field) => field?.toLowerCase().includes(text)),
   );
   return answer(found, incoming, world);
 };
@@ -48,17 +60,24 @@ const byText: Handler = (incoming, world) => {
 const byBarcode: Handler = (incoming, world) => {
   const { barCode } = incoming.body;
   const found = world.goods.filter(
-    (item) =>
-      item.itemCode === barCode ||
-      item.itemBarcodes?.split(',').includes(barCode) ||
-      item.itemGrades?.some(({ itemGradeBarcode }) => itemGradeBarcode === barCode),
+    ({ itemCode, itemBarcodes, posItemGrades = [] }) =>
+      itemCode === barCode ||
+      itemBarcodes?.split(',').includes(barCode) ||
+      posItemGrades.some(({ itemGradeBarcode }) => itemGradeBarcode === barCode),
   );
   return answer(found, incoming, world);
 };
 
 export const goodsLookups = { byText, byBarcode };
 
-const toNumber = (text: string | undefined): number => Number(text);
+const goodsOf = (world: World, itemNum: unknown): SeedGoods | undefined =>
+  world.goods.find((item) => item.itemNum === Number(itemNum));
+
+/** Sets of goods that head office puts together, each with the categories it draws from. */
+const templates = [
+  { itemFlagNum: 1, itemFlagName: '每日必订', branchs: [], categories: ['0201', '0202', '05'] },
+  { itemFlagNum: 2, itemFlagName: '周末水果', branchs: [{ branchNum: 11 }], categories: ['010101', '0102', '0104'] },
+];
 
 export const goods = area({
   prefix: '/vireon-center/v2/basic/',
@@ -68,13 +87,38 @@ export const goods = area({
     'POST item/findShort/barCodeV2': byBarcode,
     'POST item/findShort/itemCategoryCode/:codes/:extract': (incoming, world) => {
       const codes = incoming.params.codes!.split(',');
-      return answer(
-        world.goods.filter(({ itemCategoryCode }) => codes.includes(itemCategoryCode)),
-        incoming,
-        world,
-      );
+      const found = world.goods.filter(({ itemCategoryCode }) => codes.includes(itemCategoryCode));
+      return answer(found, incoming, world);
     },
-    'POST item/findShort/itemFlag': byText,
+    'POST item/findShort/itemFlag': (incoming, world) => {
+      const template = templates.find(({ itemFlagNum }) => itemFlagNum === Number(incoming.body.itemFlagNum));
+      const found = world.goods.filter(({ itemCategoryCode }) => template?.categories.includes(itemCategoryCode));
+      return answer(found, incoming, world);
+    },
+    'GET item/findGrade/itemNum/:item/branchNum/:branch': ({ params }, world) =>
+      goodsOf(world, params.item)?.posItemGrades ?? [],
+    'GET item/branchSalePrice/itemNum/:item': ({ params }, world) => ({
+      itemSalePrice: goodsOf(world, params.item)?.itemBranchSalePrice,
+    }),
+    'POST item/findLotPrice': ({ body }, world) =>
+      (body.itemPriceDTOs as { itemNum: number; itemLotNumber?: string }[]).map(({ itemNum, itemLotNumber }) => {
+        const item = goodsOf(world, itemNum);
+        const lot = world.lots.find(
+          (each) =>
+            each.itemNum === itemNum &&
+            each.lotNumber === itemLotNumber &&
+            each.storehouseNum === Number(body.storehouseNum),
+        );
+        return {
+          itemTransferPrice: item?.itemTransferPrice,
+          itemWholesalePrice: item?.itemWholesalePrice,
+          itemCostPrice: lot?.lotCostPrice ?? item?.itemCostPrice,
+        };
+      }),
+    'POST item/generateBarCode': ({ body }) => ean13(Number(body.itemCode) || 0),
+    'POST item/findPreMemo': ({ body }) =>
+      (body.itemNums as number[]).slice(0, 1).map((itemNum) => ({ itemNum, itemMemo: '要熟一点的' })),
+
     'GET itemType/findAll': (_, world) => world.categories,
     'GET itemCategory/findAll': (_, world) => world.categories,
     'GET itemCategory/find': (_, world) =>
@@ -82,32 +126,46 @@ export const goods = area({
         ...category,
         parentCategoryCode: categoryParentCode,
       })),
-    'GET item/findGrade/itemNum/:item/branchNum/:branch': ({ params }, world) =>
-      world.goods.find(({ itemNum }) => itemNum === toNumber(params.item))?.itemGrades ?? [],
-    'GET item/branchSalePrice/itemNum/:item': ({ params }, world) => ({
-      itemSalePrice: world.goods.find(({ itemNum }) => itemNum === toNumber(params.item))?.itemBranchSalePrice,
-    }),
+    'POST itemCategory/save': ({ body }, world) => {
+      const { categoryCode, categoryName, parentCategoryCode } = body;
+      const known = world.categories.find((category) => category.categoryCode === categoryCode);
+      if (known) known.categoryName = categoryName;
+      else
+        world.categories.push({
+          categoryCode,
+          categoryName,
+          categoryParentCode: parentCategoryCode || undefined,
+          categorySequence: world.categories.length + 1,
+        });
+      return body;
+    },
+
+    'GET itemFlag/find': ({ query }) =>
+      page(
+        templates.filter(({ itemFlagName }) => itemFlagName.includes(query.var ?? '')),
+        query,
+      ),
+    'GET itemFlag/read/:num': ({ params }) => templates.find(({ itemFlagNum }) => itemFlagNum === Number(params.num)),
+    'GET itemUnit/find': (_, world) => world.units,
+    'POST itemUnit/save': ({ body }, world) => {
+      if (world.units.some(({ itemUnitName }) => itemUnitName === body.itemUnitName)) throw new Refusal('单位已存在');
+      const unit = { itemUnitName: body.itemUnitName, itemUnitRate: 1, itemUnitType: '固定换算' };
+      world.units.push(unit);
+      return unit;
+    },
+    'GET itemDepartment/find': () => [{ itemDepartmentName: '生鲜部' }, { itemDepartmentName: '食百部' }],
+    'GET itemBrand/find': () => ['晨光', '福满', '洁诺', '金穗'].map((posItemBrandName) => ({ posItemBrandName })),
+    'GET managementTemplate/find': () => [
+      { managementTemplateNum: 1, managementTemplateName: '全品类' },
+      { managementTemplateNum: 2, managementTemplateName: '生鲜' },
+    ],
+    'GET standardGoods/read/:barcode': ({ params }, world) => {
+      const known = world.goods.find(({ itemBarcodes }) => itemBarcodes?.split(',').includes(params.barcode!));
+      return known && { itemBarcode: params.barcode, itemName: known.itemName, itemSpec: known.itemSpec };
+    },
     'GET findSingleParams/branchNum/:branch/paramType/:type': () => [
       { itemLabelNum: 1, paramName: '当季', appType: true },
       { itemLabelNum: 2, paramName: '促销', appType: false },
     ],
-    'POST item/findLotPrice': ({ body }, world) =>
-      (body.itemPriceDTOs as { itemNum: number }[]).map(({ itemNum }) => {
-        const item = world.goods.find((each) => each.itemNum === itemNum);
-        return {
-          itemTransferPrice: item?.itemTransferPrice,
-          itemWholesalePrice: item?.itemWholesalePrice,
-          itemCostPrice: item?.itemCostPrice,
-        };
-      }),
-    'GET itemUnit/find': () =>
-      ['个', '公斤', '箱', '袋', '瓶'].map((itemUnitName) => ({
-        itemUnitName,
-        itemUnitRate: 1,
-        itemUnitType: '固定换算',
-      })),
-    'GET itemDepartment/find': () => [{ itemDepartmentName: '生鲜部' }, { itemDepartmentName: '食百部' }],
-    'GET itemBrand/find': () => ['晨光', '福满', '洁诺', '金穗'].map((posItemBrandName) => ({ posItemBrandName })),
-    'GET itemFlag/find': () => [{ itemFlagNum: 1, itemFlagName: '每日必订', branchs: [] }],
   },
 });

@@ -139,3 +139,10 @@ export const clients = [
     regionNum: 3,
   },
 ];
+
+export const drivers = ['赵师傅', '钱师傅', '孙师傅'].map((personnelName, i) => ({
+  userNum: 301 + i,
+  personnelName,
+  personnelPhone: `1360000${3001 + i}`,
+  dcBranchNum: 2,
+}));

@@ -1,5 +1,8 @@
 import type { GoodsGrade, GoodsRecord, LotRecord } from '#/services/goods/records';
+import { before } from '../clock';
 import { storehouses } from './chain';
+import { picture } from './pictures';
+import { pinyinInitials } from './pinyin';
 import { seeded } from './random';
 
 /** Categories by code; a longer code lies below the shorter one it begins with. */
@@ -10,18 +13,25 @@ const CATEGORIES: [code: string, name: string][] = [
   ['010102', '梨'],
   ['0102', '柑橘'],
   ['0103', '热带水果'],
+  ['0104', '浆果'],
   ['02', '蔬菜'],
   ['0201', '叶菜'],
   ['0202', '根茎'],
+  ['0203', '茄果'],
   ['03', '肉禽蛋'],
   ['0301', '鲜肉'],
   ['0302', '禽蛋'],
   ['04', '水产'],
   ['05', '乳品'],
   ['06', '粮油'],
+  ['0601', '米面油'],
+  ['0602', '调味品'],
   ['07', '休闲食品'],
   ['08', '饮料'],
   ['09', '日用品'],
+  ['0901', '清洁'],
+  ['0902', '个人护理'],
+  ['10', '服务与原料'],
 ];
 export const categories = CATEGORIES.map(([categoryCode, categoryName], i) => ({
   categoryCode,
@@ -30,30 +40,28 @@ export const categories = CATEGORIES.map(([categoryCode, categoryName], i) => ({
   categorySequence: i + 1,
 }));
 
-/** Category, unit, transfer unit and rate, price from, names, specs. */
-const RANGES: [
-  category: string,
-  unit: string,
-  transfer: string,
-  rate: number,
-  price: number,
-  names: string,
-  specs: string,
-][] = [
+/** Category, base unit, the unit it is bought and sent in with its rate, price from, names, specs. */
+type Range = [category: string, unit: string, outer: string, rate: number, price: number, names: string, specs: string];
+const RANGES: Range[] = [
   ['010101', '公斤', '箱', 10, 9, '红富士苹果 嘎啦苹果 黄元帅苹果 花牛苹果', '70# 80# 90#'],
   ['010102', '公斤', '箱', 10, 7, '鸭梨 雪花梨 香梨 皇冠梨', '大果 中果'],
   ['0102', '公斤', '箱', 12, 8, '赣南脐橙 砂糖橘 沃柑 蜜柚', '精品 统货'],
   ['0103', '公斤', '箱', 8, 15, '香蕉 芒果 火龙果 菠萝 山竹', '一级 二级'],
+  ['0104', '盒', '箱', 12, 18, '蓝莓 草莓 树莓 巨峰葡萄', '125g 250g'],
   ['0201', '公斤', '筐', 5, 4, '小白菜 菠菜 生菜 油麦菜 空心菜', '散装 净菜'],
   ['0202', '公斤', '袋', 20, 3, '土豆 胡萝卜 白萝卜 洋葱 山药', '大 中'],
+  ['0203', '公斤', '筐', 10, 6, '番茄 黄瓜 茄子 青椒 南瓜', '精选 统货'],
   ['0301', '公斤', '箱', 15, 32, '五花肉 里脊肉 排骨 牛腩', '冷鲜 冷冻'],
   ['0302', '板', '箱', 12, 18, '鲜鸡蛋 柴鸡蛋 咸鸭蛋', '30枚 20枚'],
   ['04', '公斤', '箱', 10, 45, '基围虾 带鱼 鲈鱼 花蛤', '鲜活 冰鲜'],
   ['05', '盒', '箱', 24, 5, '纯牛奶 酸奶 高钙奶 儿童奶', '200ml 250ml 1L'],
-  ['06', '袋', '件', 4, 39, '东北大米 小麦粉 花生油 菜籽油', '5kg 10kg'],
-  ['07', '包', '箱', 40, 6, '薯片 饼干 瓜子 坚果 海苔', '75g 150g'],
-  ['08', '瓶', '箱', 15, 4, '矿泉水 绿茶 橙汁 可乐 豆奶', '500ml 1.5L'],
-  ['09', '件', '箱', 20, 12, '洗衣液 抽纸 牙膏 洗洁精', '标准装 家庭装'],
+  ['0601', '袋', '件', 4, 39, '东北大米 小麦粉 小米 糯米', '5kg 10kg'],
+  ['0601', '桶', '件', 4, 59, '花生油 菜籽油 玉米油 橄榄油', '1.8L 5L'],
+  ['0602', '瓶', '箱', 12, 9, '生抽 老抽 陈醋 料酒 蚝油', '500ml 800ml'],
+  ['07', '包', '箱', 40, 6, '薯片 饼干 瓜子 坚果 海苔 牛肉干', '75g 150g 300g'],
+  ['08', '瓶', '箱', 15, 4, '矿泉水 绿茶 橙汁 可乐 豆奶 苏打水', '330ml 500ml 1.5L'],
+  ['0901', '件', '箱', 20, 12, '洗衣液 抽纸 洗洁精 垃圾袋 洗手液', '标准装 家庭装'],
+  ['0902', '支', '箱', 36, 9, '牙膏 牙刷 洗发水 沐浴露 护手霜', '标准装 旅行装'],
 ];
 
 /** Thirteen digits, the last of which proves the others. */
@@ -63,82 +71,135 @@ export function ean13(number: number): string {
   return digits + ((10 - (sum % 10)) % 10);
 }
 
-const WEIGHED = ['公斤'];
+/** What a scale prints before weight and price: the prefix of weighing labels and the goods' code in five digits. */
+export const WEIGHING_PREFIX = '22';
+const weighingCode = (itemCode: string): string => WEIGHING_PREFIX + itemCode.padEnd(5, '0');
+
 const random = seeded(20260101);
 const cents = (price: number) => Math.round(price * 100) / 100;
 
-export type SeedGoods = GoodsRecord & { itemCategoryCode: string; itemGrades?: GoodsGrade[] };
+const isFresh = (category: string): boolean => category < '05';
+const BY_LOTS = ['0301', '04'];
 
-export const goods: SeedGoods[] = RANGES.flatMap(
-  ([itemCategoryCode, itemUnit, transferUnit, rate, from, names, specs]) =>
-    names
-      .split(' ')
-      .flatMap((name) =>
-        specs.split(' ').map((itemSpec) => ({ itemCategoryCode, itemUnit, transferUnit, rate, from, name, itemSpec })),
-      ),
-).map(({ itemCategoryCode, itemUnit, transferUnit, rate, from, name, itemSpec }, i) => {
+export type SeedGoods = GoodsRecord & { itemCategoryCode: string };
+
+type Draft = Pick<Required<GoodsRecord>, 'itemCategoryCode' | 'itemUnit' | 'itemSpec'> & {
+  name: string;
+  outer: string;
+  rate: number;
+  from: number;
+  itemType?: number;
+};
+
+function goodsOf({ itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from, itemType = 1 }: Draft, i: number) {
   const itemNum = 1001 + i;
-  const itemRegularPrice = cents(from * (0.8 + random.next() * 0.6));
-  const weighed = WEIGHED.includes(itemUnit);
-  const lots = itemCategoryCode === '04' || itemCategoryCode === '0301';
   const itemCode = String(itemNum);
-  return {
+  const itemName = `${name}${itemSpec}`;
+  const price = cents(from * (0.8 + random.next() * 0.6));
+  const part = (share: number) => cents(price * share);
+  const weighed = itemUnit === '公斤';
+  const itemCategoryName = CATEGORIES.find(([code]) => code === itemCategoryCode)![1];
+  const goods: SeedGoods = {
     itemNum,
     itemCode,
-    itemName: `${name}${itemSpec}`,
-    itemPinyin: `SP${itemCode}`,
+    itemName,
+    itemPinyin: pinyinInitials(itemName),
     itemSpec,
-    itemBarcode: weighed ? `22${itemCode}0` : ean13(itemNum),
-    itemBarcodes: weighed ? `22${itemCode}0` : `${ean13(itemNum)},${ean13(itemNum + 50_000)}`,
-    itemType: 1,
+    itemBarcode: weighed ? weighingCode(itemCode) : ean13(itemNum),
+    itemBarcodes: weighed ? weighingCode(itemCode) : `${ean13(itemNum)},${ean13(itemNum + 50_000)}`,
+    itemType,
     itemCategoryCode,
-    itemCategory: CATEGORIES.find(([code]) => code === itemCategoryCode)![1],
-    itemCategoryName: CATEGORIES.find(([code]) => code === itemCategoryCode)![1],
-    itemDepartment: itemCategoryCode < '05' ? '生鲜部' : '食百部',
-    itemBrand: itemCategoryCode < '05' ? '' : random.pick(['晨光', '福满', '洁诺', '金穗']),
-    itemCostMode: lots ? '手工指定' : '加权平均法',
+    itemCategory: itemCategoryName,
+    itemCategoryName,
+    itemDepartment: isFresh(itemCategoryCode) ? '生鲜部' : '食百部',
+    itemBrand: isFresh(itemCategoryCode) ? '' : random.pick(['晨光', '福满', '洁诺', '金穗']),
+    itemCostMode: BY_LOTS.includes(itemCategoryCode) ? '手工指定' : '加权平均法',
     itemUnit,
-    itemInventoryUnit: transferUnit,
+    itemAssistUnit: weighed ? '个' : outer,
+    itemAssistRate: weighed ? 0.25 : rate,
+    itemInventoryUnit: outer,
     itemInventoryRate: rate,
-    itemTransferUnit: transferUnit,
+    itemTransferUnit: outer,
     itemTransferRate: rate,
-    itemPurchaseUnit: transferUnit,
+    itemPurchaseUnit: outer,
     itemPurchaseRate: rate,
-    itemWholesaleUnit: transferUnit,
+    itemWholesaleUnit: outer,
     itemWholesaleRate: rate,
-    itemRegularPrice,
-    itemLevel2Price: cents(itemRegularPrice * 0.95),
-    itemLevel3Price: cents(itemRegularPrice * 0.92),
-    itemLevel4Price: cents(itemRegularPrice * 0.9),
-    itemBranchSalePrice: itemRegularPrice,
-    itemTransferPrice: cents(itemRegularPrice * 0.75),
-    itemBranchTransferPrice: cents(itemRegularPrice * 0.75),
-    itemWholesalePrice: cents(itemRegularPrice * 0.8),
-    itemPurchasePrice: cents(itemRegularPrice * 0.65),
-    itemCostPrice: cents(itemRegularPrice * 0.66),
-    itemInventoryCostPrice: cents(itemRegularPrice * 0.66),
-    itemLatestInPrice: cents(itemRegularPrice * 0.65),
+    itemRegularPrice: price,
+    itemLevel2Price: part(0.95),
+    itemLevel3Price: part(0.92),
+    itemLevel4Price: part(0.9),
+    itemBranchSalePrice: price,
+    itemBasicPrice: part(0.7),
+    itemMaxPrice: part(1.5),
+    itemMinPrice: part(0.6),
+    itemTransferPrice: part(0.75),
+    itemBranchTransferPrice: part(0.75),
+    itemWholesalePrice: part(0.8),
+    itemPurchasePrice: part(0.65),
+    storeItemSupplierCost: part(0.65),
+    itemCostPrice: part(0.66),
+    itemInventoryCostPrice: part(0.66),
+    itemLatestInPrice: part(0.65),
     itemWeightFlag: weighed,
+    itemManufactureFlag: itemType === 9,
     itemSaleCeaseFlag: i % 47 === 46,
-    itemValidPeriod: itemCategoryCode < '05' ? 7 : 180,
-    posImageDTOS: [],
+    itemValidPeriod: isFresh(itemCategoryCode) ? 7 : 180,
+    posImageDTOS: [{ posImageId: itemNum, posImageUrl: picture(name, itemCategoryCode) }],
   };
-});
+  return goods;
+}
 
-/** Apples come in grades with barcodes and prices of their own. */
+const ordinary = RANGES.flatMap(([itemCategoryCode, itemUnit, outer, rate, from, names, specs]) =>
+  names
+    .split(' ')
+    .flatMap((name) =>
+      specs.split(' ').map((itemSpec) => ({ itemCategoryCode, itemUnit, outer, rate, from, name, itemSpec })),
+    ),
+);
+/** Goods of the rarer types. */
+const special: Draft[] = [
+  { name: '水果礼盒', itemSpec: '四种装', itemCategoryCode: '01', itemUnit: '盒', from: 88, itemType: 4 },
+  { name: '早餐组合', itemSpec: '牛奶饼干', itemCategoryCode: '05', itemUnit: '份', from: 12, itemType: 4 },
+  { name: '送货上门', itemSpec: '', itemCategoryCode: '10', itemUnit: '次', from: 5, itemType: 5 },
+  { name: '高筋面粉', itemSpec: '25kg', itemCategoryCode: '10', itemUnit: '袋', from: 96, itemType: 9 },
+].map((each) => ({ ...each, outer: each.itemUnit, rate: 1 }));
+
+export const goods = [...ordinary, ...special].map(goodsOf);
+const named = (name: string): SeedGoods => goods.find(({ itemName }) => itemName.startsWith(name))!;
+
+/** What a combined goods is made of. */
+const kit = (whole: string, ...parts: string[]): void => {
+  const { itemNum } = named(whole);
+  const members = parts.map(named).map((part) => ({ ...part, itemNum, kitItemNum: part.itemNum, posItemKitAmount: 1 }));
+  named(whole).posItemKits = members;
+};
+kit('水果礼盒', '红富士苹果', '香梨', '赣南脐橙', '火龙果');
+kit('早餐组合', '纯牛奶', '饼干');
+
+/** Some apples come in grades with barcodes and prices of their own. */
 for (const [i, apple] of goods.slice(0, 2).entries()) {
   apple.itemType = 10;
-  apple.itemGrades = ['特级', '一级'].map((grade, g) => ({
-    itemNum: apple.itemNum,
-    itemGradeNum: (i + 1) * 10 + g,
-    itemGradeName: `${apple.itemName}(${grade})`,
-    itemGradeCode: `${apple.itemCode}${g + 1}`,
-    itemGradeBarcode: ean13(90_000 + i * 10 + g),
-    itemGradeSpec: apple.itemSpec,
-    itemGradeUnit: apple.itemUnit,
-    itemGradeRate: 1,
-    itemGradeRegularPrice: cents(apple.itemRegularPrice! * (g ? 0.9 : 1.2)),
-  }));
+  apple.posItemGrades = ['特级', '一级'].map((grade, g): GoodsGrade => {
+    const price = cents(apple.itemRegularPrice! * (g ? 0.9 : 1.2));
+    return {
+      itemNum: apple.itemNum,
+      itemGradeNum: (i + 1) * 10 + g,
+      itemGradeName: `${apple.itemName}(${grade})`,
+      itemGradeCode: `${apple.itemCode}${g + 1}`,
+      itemGradeBarcode: ean13(90_000 + i * 10 + g),
+      itemGradeBarcodes: ean13(90_000 + i * 10 + g),
+      itemGradeSpec: apple.itemSpec,
+      itemGradePinyin: apple.itemPinyin,
+      itemGradeUnit: apple.itemUnit,
+      itemGradeRate: 1,
+      itemGradeRegularPrice: price,
+      itemGradeLevel2Price: cents(price * 0.95),
+      itemGradeLevel3Price: cents(price * 0.92),
+      itemGradeLevel4Price: cents(price * 0.9),
+      itemGradeWeightFlag: true,
+    };
+  });
 }
 
 /** Stock by storehouse and goods, in base units. */
@@ -149,20 +210,30 @@ export const stock = new Map<string, number>(
 );
 
 /** Goods that are managed by lots have three in each storehouse, the oldest used up. */
-export const lots: (LotRecord & { storehouseNum: number })[] = storehouses.flatMap(({ storehouseNum }) =>
-  goods
-    .filter(({ itemCostMode }) => itemCostMode === '手工指定')
-    .flatMap((item) =>
-      [0, 1, 2].map((n) => ({
+export function lotsBefore(now: number): (LotRecord & { storehouseNum: number })[] {
+  const lots = [9, 6, 3].map((daysAgo, n) => ({ n, lotProducingDate: before(now, daysAgo, '06:00:00') }));
+  const managed = goods.filter(({ itemCostMode }) => itemCostMode === '手工指定');
+  return storehouses.flatMap(({ storehouseNum }) =>
+    managed.flatMap((item) =>
+      lots.map(({ n, lotProducingDate }) => ({
         storehouseNum,
         itemNum: item.itemNum,
-        lotNumber: `2026120${n + 1}`,
-        lotAmount: n ? 40 * n : 0,
+        lotNumber: lotProducingDate.slice(0, 10).replaceAll('-', ''),
+        lotAmount: 40 * n,
         lotUseUnit: item.itemTransferUnit!,
         lotRate: item.itemTransferRate! + n / 2,
         lotCostPrice: cents(item.itemCostPrice! * (1 + n / 50)),
         lotTare: 0.5,
-        lotProducingDate: `2026-12-0${n + 1} 06:00:00`,
+        lotProducingDate,
       })),
     ),
-);
+  );
+}
+
+const unit = (itemUnitName: string, itemUnitType: string) => ({ itemUnitName, itemUnitRate: 1, itemUnitType });
+export const units = [
+  ...[...new Set(goods.flatMap(({ itemUnit, itemTransferUnit }) => [itemUnit, itemTransferUnit!]))].map((name) =>
+    unit(name, '固定换算'),
+  ),
+  unit('条', '浮动换算'),
+];

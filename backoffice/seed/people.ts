@@ -22,7 +22,15 @@ export const accounts: Account[] = [
   },
   { ...store, userCode: '13800000004', userId: 7005, name: '财务', mfa: true },
   { ...store, userCode: '13800000000', userId: 8001, name: '陈晨', bookCode: '10002' },
-  { password, kind: 'WHOLESALE', bookCode: '10001', userCode: '13900000000', userId: 9001, name: '李老板' },
+  {
+    password,
+    kind: 'WHOLESALE',
+    bookCode: '10001',
+    userCode: '13900000000',
+    userId: 9001,
+    name: '李老板',
+    clientFid: 'C001',
+  },
 ];
 
 export const books: Record<string, { name: string; scope: string }> = {

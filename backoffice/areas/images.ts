@@ -1,0 +1,64 @@
+import { area, type Handler } from '../area';
+import type { World } from '../world';
+
+const toBase64 = (bytes: Uint8Array): string => btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+
+/** A picture that needs no server: its address holds it. */
+async function addressOf(file: Blob): Promise<string> {
+  if (typeof FileReader === 'undefined')
+    return `data:${file.type};base64,${toBase64(new Uint8Array(await file.arrayBuffer()))}`;
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(file);
+  });
+}
+
+/** A form names one file by itself, and several as a list. */
+const filesOf = (posFile?: Blob | Blob[]): Blob[] => (posFile ? [posFile].flat() : []);
+
+const keepPicture = (world: World, picture: { kind?: string; refBill?: string }, systemImageUrl: string) => {
+  const stored = { systemImageId: world.issue(), systemImageUrl, ...picture };
+  world.pictures.push(stored);
+  return stored;
+};
+
+const upload: Handler = async ({ body }, world) => {
+  const { kind, refBill, posFile } = body;
+  const addresses = await Promise.all(filesOf(posFile).map(addressOf));
+  return addresses.map((address) => keepPicture(world, { kind, refBill }, address));
+};
+
+const letGo = (world: World, isGone: (picture: World['pictures'][number]) => boolean) => {
+  world.pictures = world.pictures.filter((picture) => !isGone(picture));
+};
+
+/** Pictures of documents and goods. */
+export const images = area({
+  prefix: '/vireon-center/v2/basic/',
+  payload: 'content',
+  calls: {
+    'POST systemImageUploads': upload,
+    'POST uploadsByBase64': ({ body: { imgByte, ...picture } }, world) => [
+      keepPicture(world, picture, `data:image/jpeg;base64,${imgByte}`),
+    ],
+    'GET systemImage/find': ({ query }, world) =>
+      world.pictures.filter(({ kind, refBill }) => kind === query.kind && refBill === query.refBill),
+    'POST systemImage/remove': ({ body }, world) =>
+      letGo(world, ({ systemImageId }) => body.ids.map(Number).includes(systemImageId)),
+    'POST systemImage/updateRef': ({ body: { refBill, ossFids } }, world) => {
+      const staying = ossFids.map(Number);
+      letGo(world, (picture) => picture.refBill === refBill && !staying.includes(picture.systemImageId));
+      for (const picture of world.pictures) if (staying.includes(picture.systemImageId)) picture.refBill = refBill;
+    },
+    'POST posImage/upload': async ({ body }, world) =>
+      Promise.all(
+        filesOf(body.posFile).map(async (file) => ({ posImageId: world.issue(), posImageUrl: await addressOf(file) })),
+      ),
+    'POST posImage/remove': ({ body }, world) => {
+      for (const item of world.goods)
+        item.posImageDTOS = item.posImageDTOS?.filter(({ posImageId }) => !body.includes(posImageId));
+    },
+  },
+});

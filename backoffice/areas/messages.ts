@@ -1,0 +1,84 @@
+import { area, type Handler, page } from '../area';
+import type { KindName } from '../seed/documents';
+import type { World } from '../world';
+
+const SENT = '已发留言';
+
+/** The copies of messages that lie in a user's folders. */
+function mailbox(world: World, user: unknown, folders = '留言箱,系统留言,收藏夹') {
+  const categories = folders.split(',');
+  return world.messages.flatMap((message) => {
+    const own = message.messageBoardDetails.find(
+      ({ appUserNum, messageCategory }) => appUserNum === Number(user) && categories.includes(messageCategory),
+    );
+    if (own)
+      return { ...message, messageBoardDetails: [own, ...message.messageBoardDetails.filter((it) => it !== own)] };
+    return message.appUserNum === Number(user) && categories.includes(SENT) ? message : [];
+  });
+}
+
+export const readNotice: Handler = ({ query }, world) =>
+  world.notices.find(({ noticeId }) => noticeId === Number(query.noticeId));
+
+/** What waits on the home page: the kind of to-do, the documents it counts, and which of them. */
+const TO_DOS: [type: string, kind: KindName, filters: object][] = [
+  ['调出单', 'transferOut', { orderState: 1 }],
+  ['调入单', 'transferIn', { orderState: 1 }],
+  ['要货单', 'request', { orderState: 1 }],
+  ['采购订单', 'purchase', { orderState: 1 }],
+  ['未审核的收货单', 'receive', { orderState: 1 }],
+  ['批发订单', 'wholesale', { orderState: 1 }],
+  ['未调入的调出单', 'transferOut', { orderState: 2, outOrderInState: '待处理' }],
+];
+
+export const messages = area({
+  prefix: '/vireon-center/v2/basic/',
+  payload: 'content',
+  calls: {
+    'GET messageBoard/find': ({ query }, world) => {
+      const { dateStart = '', dateEnd = '9', queryField = '', readFlag } = query;
+      const found = mailbox(world, query.appUserNum ?? query.wholesaleUserId, query.messageCategory).filter(
+        ({ messageBoardCreateTime: time, messageBoardSubject, messageBoardSender, messageBoardDetails: [own] }) =>
+          time >= dateStart &&
+          time <= dateEnd &&
+          `${messageBoardSubject} ${messageBoardSender}`.includes(queryField) &&
+          (!readFlag || !!own?.messageReadTime === (readFlag === 'true')),
+      );
+      return page(found, query);
+    },
+    'GET messageBoard/countUnread': ({ query }, world) =>
+      mailbox(world, query.appUserNum ?? query.wholesaleUserId).filter(
+        ({ messageBoardDetails: [own] }) => !own?.messageReadTime,
+      ).length,
+    'GET messageBoard/read': ({ query }, world) =>
+      world.messages.filter((message) =>
+        [message.messageBoardId, message.messageBoardRefId].includes(query.messageBoardId!),
+      ),
+    'POST messageBoard/save': ({ body }, world) => {
+      const messageBoardId = `L${world.messages.length + 1}`;
+      const messageBoardDetails = body.messageBoardDetails.map((copy: object) => ({ ...copy, messageBoardId }));
+      world.messages.unshift({ messageBoardCreateTime: world.time(), ...body, messageBoardId, messageBoardDetails });
+      return messageBoardId;
+    },
+    'POST messageBoard/markRead': ({ body, account }, world) => {
+      const message = world.messages.find(({ messageBoardId }) => messageBoardId === body.messageBoardId);
+      const own = message?.messageBoardDetails.find(({ appUserNum }) => appUserNum === account.userId);
+      if (own) own.messageReadTime = body.messageReadTime || world.time();
+    },
+
+    'GET centerNotice/find': (_, world) => world.notices,
+    'GET centerNotice/read': readNotice,
+    'POST centerNotice/markRead': () => null,
+
+    'GET toDo/find': ({ query }, world) => {
+      const { dateFrom, dateTo, branchNum } = query;
+      const concerned = branchNum === '99' ? {} : { branchNum };
+      return TO_DOS.map(([type, kind, filters]) => ({
+        type,
+        count: world
+          .documents(kind)
+          .find({ dateFrom, dateTo, ...concerned, ...filters, limit: Number.POSITIVE_INFINITY }).length,
+      }));
+    },
+  },
+});

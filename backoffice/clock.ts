@@ -1,0 +1,14 @@
+const pad = (number: number) => String(number).padStart(2, '0');
+
+export const DAY = 86_400_000;
+
+/** A moment as the back office writes it, "YYYY-MM-DD HH:mm:ss". */
+export function stamp(moment: number): string {
+  const at = new Date(moment);
+  const day = `${at.getFullYear()}-${pad(at.getMonth() + 1)}-${pad(at.getDate())}`;
+  return `${day} ${pad(at.getHours())}:${pad(at.getMinutes())}:${pad(at.getSeconds())}`;
+}
+
+/** That moment of the day, so many days before. */
+export const before = (moment: number, days: number, time: string): string =>
+  `${stamp(moment - days * DAY).slice(0, 10)} ${time}`;

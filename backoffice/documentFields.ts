@@ -1,0 +1,55 @@
+import type { Fields } from './documents';
+import type { World } from './world';
+
+/** The name that belongs to a number in a document. */
+const NAMES: [number: string, name: string, of: (world: World, number: unknown) => string | undefined][] = [
+  ['branchNum', 'branchName', (world, number) => branchName(world, number)],
+  ['outBranchNum', 'outBranchName', (world, number) => branchName(world, number)],
+  [
+    'storehouseNum',
+    'storehouseName',
+    ({ storehouses }, number) =>
+      storehouses.find(({ storehouseNum }) => storehouseNum === Number(number))?.storehouseName,
+  ],
+  [
+    'supplierNum',
+    'supplierName',
+    ({ suppliers }, number) => suppliers.find(({ supplierNum }) => supplierNum === Number(number))?.supplierName,
+  ],
+  ['clientFid', 'clientName', ({ clients }, fid) => clients.find(({ clientFid }) => clientFid === fid)?.clientName],
+];
+
+const branchName = ({ branches }: World, number: unknown) =>
+  branches.find(({ branchNum }) => branchNum === Number(number))?.branchName;
+
+const GOODS_FIELDS = [
+  'itemName',
+  'itemCode',
+  'itemSpec',
+  'itemPinyin',
+  'itemBarcode',
+  'itemBarcodes',
+  'itemUnit',
+  'itemType',
+  'itemCostMode',
+  'itemCategoryCode',
+] as const;
+
+/** Lines are sent with numbers and amounts, and read with everything about their goods. */
+function completeLine(line: Fields, i: number, { goods }: World): Fields {
+  const item = goods.find(({ itemNum }) => itemNum === Number(line.itemNum));
+  const known = item && Object.fromEntries(GOODS_FIELDS.map((field) => [field, item[field]]));
+  return { ...known, orderDetailNum: i + 1, ...line };
+}
+
+const moneyOf = ({ itemMoney, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>
+  Number(itemMoney ?? itemUsePrice * itemUseQty);
+
+/** A document's fields with the names, goods and total that the back office adds to what it was sent. */
+export function complete(fields: Fields, world: World): Fields {
+  const names = NAMES.flatMap(([number, name, of]) => (number in fields ? [[name, of(world, fields[number])]] : []));
+  if (!fields.details) return { ...fields, ...Object.fromEntries(names) };
+  const details: Fields[] = fields.details.map((line: Fields, i: number) => completeLine(line, i, world));
+  const total = details.reduce((sum, line) => sum + moneyOf(line), 0);
+  return { ...fields, ...Object.fromEntries(names), details, orderTotalMoney: Math.round(total * 100) / 100 };
+}
