@@ -13,7 +13,10 @@ import { updateUser } from '#/services/session/user';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { speakChinese } from '#test/wire';
 
-jest.mock('#/services/rootNavigation', () => ({ replace: jest.fn() }));
+jest.mock('#/services/rootNavigation', () => ({
+  ...jest.requireActual('#/services/rootNavigation'),
+  replace: jest.fn(),
+}));
 
 const STAFF = '13800000000';
 const CLERK = '13800000001';
