@@ -18,16 +18,18 @@ const readConfig: Handler = ({ params, headers }, world) => {
   const book = world.books[params.bookCode!];
   if (!book) return { code: 0, data: { systemBookProxy: {} } };
   const [userCenterAppid, userCenterSecret] = atob(BASIC_TOKEN).split(':');
+  // A phone in the same network reaches this machine by another name than the machine itself.
+  const gateway = headers.host ? `http://${headers.host}` : world.url;
   return {
     code: 0,
     data: {
       systemBookProxy: {
         centerId: Number(params.bookCode),
-        bookProxyPravelGatewayUrl: world.url,
+        bookProxyPravelGatewayUrl: gateway,
         bookProxyDeployEnvironment: 'demo',
       },
       userCenterSources: [
-        { userCenterType: 'BROWSER', userCenterServerUrl: world.url, userCenterAppid, userCenterSecret },
+        { userCenterType: 'BROWSER', userCenterServerUrl: gateway, userCenterAppid, userCenterSecret },
       ],
     },
   };

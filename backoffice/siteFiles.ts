@@ -1,0 +1,81 @@
+import { existsSync, readFileSync, statSync } from 'node:fs';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { extname, join, normalize } from 'node:path';
+import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json; charset=utf-8',
+  '.map': 'application/json; charset=utf-8',
+  '.svg': 'image/svg+xml',
+  '.wasm': 'application/wasm',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.gif': 'image/gif',
+  '.webp': 'image/webp',
+  '.ico': 'image/x-icon',
+  '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
+  '.wav': 'audio/wav',
+  '.mp3': 'audio/mpeg',
+};
+/** Worth the work of packing. */
+const PACKED = ['.html', '.js', '.css', '.json', '.map', '.svg', '.wasm', '.ttf'];
+
+/** The browser's SQLite shares memory between threads, which pages may do only when they are set apart. */
+const SET_APART = {
+  'Cross-Origin-Opener-Policy': 'same-origin',
+  'Cross-Origin-Embedder-Policy': 'credentialless',
+};
+
+/** In the order in which they are preferred. Browsers take "br" on secure pages and from this machine only. */
+const PACKERS: Record<string, (content: Buffer) => Buffer> = {
+  br: (content) => brotliCompressSync(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
+  gzip: (content) => gzipSync(content),
+};
+
+const packed = new Map<string, Buffer>();
+function pack(file: string, encoding: string): Buffer {
+  const key = `${encoding} ${file} ${statSync(file).mtimeMs}`;
+  const known = packed.get(key) ?? PACKERS[encoding]!(readFileSync(file));
+  packed.set(key, known);
+  return known;
+}
+
+const isFile = (path: string): boolean => existsSync(path) && statSync(path).isFile();
+
+/**
+ * Sends a file of the site. An address without an extension is a screen of the app, which starts from its one page;
+ * `furnish` adds to that page what the stand-in brings.
+ */
+export function sendFile(
+  site: string,
+  path: string,
+  request: IncomingMessage,
+  response: ServerResponse,
+  furnish: (page: string) => string,
+): void {
+  for (const [name, value] of Object.entries(SET_APART)) response.setHeader(name, value);
+  const asked = join(site, normalize(`/${path}`));
+  const file = isFile(asked) ? asked : join(site, 'index.html');
+  if (file !== asked && extname(path)) {
+    response.writeHead(404, { 'Content-Type': 'text/plain' }).end();
+    return;
+  }
+
+  const kind = extname(file);
+  const lasting = /[.-][0-9a-f]{16,}\./.test(file);
+  response.setHeader('Content-Type', TYPES[kind] ?? 'application/octet-stream');
+  response.setHeader('Cache-Control', lasting ? 'public, max-age=31536000, immutable' : 'no-cache');
+  if (file.endsWith('index.html')) {
+    response.end(furnish(readFileSync(file, 'utf8')));
+    return;
+  }
+  const accepted = String(request.headers['accept-encoding'] ?? '');
+  const encoding = PACKED.includes(kind) ? Object.keys(PACKERS).find((name) => accepted.includes(name)) : undefined;
+  if (encoding) response.setHeader('Content-Encoding', encoding);
+  response.setHeader('Vary', 'Accept-Encoding');
+  response.end(encoding ? pack(file, encoding) : readFileSync(file));
+}
