@@ -8,8 +8,9 @@ import { inventory } from './areas/inventory';
 import { locks } from './areas/locks';
 import { mall } from './areas/mall';
 import { messages } from './areas/messages';
-import { receipts } from './areas/printing';
-import { report } from './areas/report';
+import { identityPeople, people } from './areas/people';
+import { printing } from './areas/printing';
+import { dashboards, report } from './areas/report';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
 import { wholesale } from './areas/wholesale';
 
@@ -26,10 +27,13 @@ export const areas: Area[] = [
   chain,
   messages,
   images,
-  receipts,
+  ...printing,
   ...locks,
   wholesale,
   fund,
   mall,
   report,
+  dashboards,
+  people,
+  identityPeople,
 ];

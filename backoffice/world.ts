@@ -1,6 +1,6 @@
 import { stamp } from './clock';
 import { DocumentKind } from './documents';
-import { branches, clients, drivers, regions, storehouses, suppliers } from './seed/chain';
+import { branches, clients, dashboards, drivers, regions, storehouses, suppliers } from './seed/chain';
 import { documentKinds, type KindName, seedMonth } from './seed/documents';
 import { categories, goods, lotsBefore, stock, units } from './seed/goods';
 import { messagesBefore, noticesBefore } from './seed/notices';
@@ -37,6 +37,9 @@ export function createWorld(clock: () => number, url: string) {
     messages: messagesBefore(clock()),
     /** Pictures of documents, by the address that shows them. */
     pictures: [] as { systemImageId: number; systemImageUrl: string; kind?: string; refBill?: string }[],
+    dashboards: copy(dashboards),
+    /** People who ask to become users of the company. */
+    applications: [] as { id: number; name: string; phone: string; state: string }[],
     /** Documents that somebody has open: "kind/number" to the user's name. */
     locks: new Map<string, string>(),
     /** What users have stored under a key: configurations, notices' switches, layouts. */

@@ -70,15 +70,6 @@ export const center = area({
     'GET basic/appMachine/find/:user': ({ account }, world) =>
       world.kept.get(`notices/${account.userId}`) ?? { onlineOrderFetchNotice: true },
     'POST basic/appMachine/update': keep('notices'),
-    'GET report/findDataBlockDashboards': ({ query }) => [
-      {
-        dashboardId: 1,
-        dashboardName: '经营日报',
-        dashboardIcon: 'pie',
-        dashboardColor: '#4C9673',
-        appUserNum: Number(query.appUserNum),
-      },
-    ],
     'GET basic/customapp/find': () => [],
     'POST basic/branchResource/find': ({ body }, world) =>
       (body.keys as string[]).flatMap((key) => (world.kept.has(key) ? { key, value: world.kept.get(key) } : [])),

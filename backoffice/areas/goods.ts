@@ -25,7 +25,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
 };
 
 /** Goods as a lookup returns them: with the stock of the branch, and only the wanted fields. */
-function answer(found: SeedGoods[], { body, params }: Incoming, world: World) {
+function answer(found: SeedGoods[], { body, params, query }: Incoming, world: World) {
   const { branchNum, storehouseNum, extract = '' } = body;
   const filters = Object.entries(FILTERS).filter(([name]) => body[name]?.toString());
   const places = world.storehouses.filter((place) =>
@@ -35,7 +35,13 @@ function answer(found: SeedGoods[], { body, params }: Incoming, world: World) {
     storehouses.reduce((sum, place) => sum + (world.stock.get(`${place.storehouseNum}/${itemNum}`) ?? 0), 0);
   const centre = world.branches.find((branch) => branch.branchNum === Number(branchNum))?.centerBranchNum;
   const centrePlaces = world.storehouses.filter((place) => place.branchNum === centre);
-  const wanted = ['itemNum', 'itemName', 'itemCode', 'itemUnit', ...String(params.extract ?? extract).split(',')];
+  const wanted = [
+    'itemNum',
+    'itemName',
+    'itemCode',
+    'itemUnit',
+    ...String(params.extract ?? query.extract ?? extract).split(','),
+  ];
 
   const matching = found.filter((item) => filters.every(([name, filter]) => filter(item, String(body[name]))));
   return page(matching, { limit: 50, ...body }).map((item) => {
@@ -68,7 +74,14 @@ const byBarcode: Handler = (incoming, world) => {
   return answer(found, incoming, world);
 };
 
-export const goodsLookups = { byText, byBarcode };
+/** The codes stand in the path, or at the wholesale service in the query. */
+const byCategory: Handler = (incoming, world) => {
+  const codes = String(incoming.params.codes ?? incoming.query.itemCategoryCode).split(',');
+  const found = world.goods.filter(({ itemCategoryCode }) => codes.includes(itemCategoryCode));
+  return answer(found, incoming, world);
+};
+
+export const goodsLookups = { byText, byBarcode, byCategory };
 
 const goodsOf = (world: World, itemNum: unknown): SeedGoods | undefined =>
   world.goods.find((item) => item.itemNum === Number(itemNum));
@@ -85,11 +98,7 @@ export const goods = area({
   calls: {
     'POST item/findShort/queryField': byText,
     'POST item/findShort/barCodeV2': byBarcode,
-    'POST item/findShort/itemCategoryCode/:codes/:extract': (incoming, world) => {
-      const codes = incoming.params.codes!.split(',');
-      const found = world.goods.filter(({ itemCategoryCode }) => codes.includes(itemCategoryCode));
-      return answer(found, incoming, world);
-    },
+    'POST item/findShort/itemCategoryCode/:codes/:extract': byCategory,
     'POST item/findShort/itemFlag': (incoming, world) => {
       const template = templates.find(({ itemFlagNum }) => itemFlagNum === Number(incoming.body.itemFlagNum));
       const found = world.goods.filter(({ itemCategoryCode }) => template?.categories.includes(itemCategoryCode));

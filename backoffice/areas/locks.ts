@@ -1,4 +1,4 @@
-import { area, Refusal } from '../area';
+import { area, type Handler, Refusal } from '../area';
 
 interface LockEntry {
   document_id: string;
@@ -26,19 +26,27 @@ const atUserCenter = area({
   },
 });
 
-/** The older interface keeps locks of its own. */
+/** The older interface keeps locks of its own; the numbers of several documents are joined by ",". */
+const hold: Handler = ({ body, account }, { locks }) => {
+  const keys = String(body.orderFid)
+    .split(',')
+    .map((orderFid) => `older/${body.orderType}/${orderFid}`);
+  const other = keys.map((key) => locks.get(key)).find((holder) => holder && holder !== account.name);
+  if (other) throw new Refusal(`单据正在被${other}操作`);
+  for (const key of keys) locks.set(key, account.name);
+};
+const release: Handler = ({ body, account }, { locks }) => {
+  for (const orderFid of String(body.orderFid).split(',')) {
+    const key = `older/${body.orderType}/${orderFid}`;
+    if (locks.get(key) === account.name) locks.delete(key);
+  }
+};
+export const olderLocks = { hold, release };
+
 const atBackOffice = area({
   prefix: '/vireon-center/v2/basic/order/',
   payload: 'content',
-  calls: {
-    'POST lock': ({ body, account }, { locks }) => {
-      const key = `older/${body.orderType}/${body.orderFid}`;
-      const holder = locks.get(key) ?? account.name;
-      if (holder !== account.name) throw new Refusal(`单据正在被${holder}操作`);
-      locks.set(key, holder);
-    },
-    'POST releaseLock': ({ body }, { locks }) => void locks.delete(`older/${body.orderType}/${body.orderFid}`),
-  },
+  calls: { 'POST lock': hold, 'POST releaseLock': release },
 });
 
 export const locks = [atUserCenter, atBackOffice];

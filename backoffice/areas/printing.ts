@@ -1,8 +1,83 @@
 import { area } from '../area';
+import type { World } from '../world';
 
 /** Layouts of receipts: this back office has none, so the app's own serve. */
-export const receipts = area({
+const receipts = area({
   prefix: '/vireon-center/center/base/quorix.vio.',
   payload: 'data',
   calls: { 'POST reportformat.finddefaultbyname': () => null },
 });
+
+/** A price tag of 60 by 40 millimetres, in pixels of 96 an inch. */
+const line = (text: string, y: number, fontSize: number, bold = false) => ({
+  type: 'field',
+  attr: { text, position: { x: 8, y }, size: { width: 210, height: fontSize + 8 }, font: { fontSize, bold } },
+});
+const PRICE_TAG = JSON.stringify({
+  page: { size: { width: 227, height: 151 } },
+  elements: [
+    line('${品名}', 8, 16, true),
+    line('规格：${规格}', 36, 11),
+    line('￥${零售价}/${单位}', 56, 24, true),
+    {
+      type: 'barcode',
+      attr: { text: '${条码}', showText: true, position: { x: 8, y: 96 }, size: { width: 180, height: 40 } },
+    },
+  ],
+});
+
+/** What a price tag may show, and where it lies in the goods. */
+const FIELDS = Object.entries({
+  品名: 'itemName',
+  规格: 'itemSpec',
+  单位: 'itemUnit',
+  零售价: 'itemRegularPrice',
+  条码: 'itemBarcode',
+}).map(([name, key], i) => ({ price_tag_print_id: i + 1, key, name, value: '' }));
+
+interface Wanted {
+  item_num: number;
+  item_grade_num?: number;
+  print_nums: number;
+}
+const prepared = ({ goods }: World, wanted: Wanted[]) =>
+  wanted.map(({ item_num, item_grade_num, print_nums }) => ({
+    ...goods.find(({ itemNum }) => itemNum === item_num),
+    itemGradeNum: item_grade_num,
+    printNums: print_nums,
+  }));
+
+/** Labels are prepared first, under a key that the template's call gives back. */
+const labels = area({
+  prefix: '/vireon-base/quorix.base.business.item.price.tag.',
+  payload: 'result',
+  calls: {
+    'POST print': ({ body }, world) => {
+      const key = `price-tags/${world.issue()}`;
+      world.kept.set(key, prepared(world, body.price_tags));
+      return key;
+    },
+    'GET json.find': ({ query }, world) => ({
+      report_json: PRICE_TAG,
+      item_json: JSON.stringify(world.kept.get(query.ossKey!) ?? []),
+    }),
+    'GET type': () => FIELDS,
+  },
+});
+
+const labelFields = area({
+  prefix: '/vireon-center/other/quorix.basic.',
+  payload: 'content',
+  calls: { 'GET appPriceTag.type': () => FIELDS },
+});
+
+const labelTemplates = area({
+  prefix: '/vireon-retail/quorix.retail.business.',
+  payload: 'result',
+  calls: {
+    'GET tamblopricetag.version.read': () => true,
+    'GET reportformatparam.read': () => ({ report_json: PRICE_TAG }),
+  },
+});
+
+export const printing = [receipts, labels, labelFields, labelTemplates];

@@ -3,6 +3,7 @@ import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/buildConf
 import { type Account, area, type Handler, Refusal } from '../area';
 import { reportNames } from '../seed/privileges';
 import type { World } from '../world';
+import { blockRights } from './report';
 
 /** The signed question for an account set's addresses and credentials. */
 const readConfig: Handler = ({ params, headers }, world) => {
@@ -88,9 +89,7 @@ function companyUser({ userId, userCode, name, bookCode, kind, branchNums }: Acc
     branch_ids: world.branches.map(({ branchUserCenterId }) => branchUserCenterId),
     simple_roles: [{ id: 1, name: wholesale ? '批发客户' : '店长' }],
     authorities: {
-      VIO: [...reportNames.map((name) => `Tamblo零售APP/${name}/查询`), '营业额', '客单数'].map(
-        (name) => `报表/${name}`,
-      ),
+      VIO: [...reportNames.map((name) => `Tamblo零售APP/${name}/查询`), ...blockRights].map((name) => `报表/${name}`),
     },
     all_branch_region: !branchNums && !wholesale,
     partner_id: wholesale ? 5001 : undefined,
@@ -100,6 +99,19 @@ function companyUser({ userId, userCode, name, bookCode, kind, branchNums }: Acc
 }
 
 const readCompanyUser: Handler = ({ account }, world) => companyUser(account, world);
+
+/** Everywhere that the signed-in person works. */
+export const currentCompanies: Handler = ({ account }, world) =>
+  world.accounts
+    .filter(({ userCode, kind }) => userCode === account.userCode && kind === account.kind)
+    .map(({ bookCode, userId, name }) => ({
+      id: Number(bookCode),
+      company_id: Number(bookCode),
+      company_user_id: userId,
+      user_id: userId + 50_000,
+      name,
+      company: { name: world.books[bookCode]?.name },
+    }));
 
 export const identityServer = area({
   prefix: '/id-server/quorix.idserver.',
@@ -112,17 +124,7 @@ export const userCenter = area({
   payload: 'result',
   calls: {
     'GET companyuser.current.read': readCompanyUser,
-    'GET company.current.find': ({ account }, world) =>
-      world.accounts
-        .filter(({ userCode }) => userCode === account.userCode)
-        .map(({ bookCode, userId, name }) => ({
-          id: Number(bookCode),
-          company_id: Number(bookCode),
-          company_user_id: userId,
-          user_id: userId + 50_000,
-          name,
-          company: { name: world.books[bookCode]?.name },
-        })),
+    'GET company.current.find': currentCompanies,
     'GET security.setting.find': () => [{ enable: false, security_type: 'WATERMARK', app_types: ['VIO'] }],
     'POST machine.record.create': () => null,
   },

@@ -1,7 +1,14 @@
-import { area, Refusal } from '../area';
+import { area, type Handler, Refusal } from '../area';
 import { storeUser } from './center';
 import { goodsLookups } from './goods';
+import { olderLocks } from './locks';
 import { readNotice } from './messages';
+
+/** The page that a client reads about a goods. */
+const itemPage: Handler = ({ query }, world) => {
+  const item = world.goods.find(({ itemNum }) => itemNum === Number(query.itemNum));
+  return { itemDetailContext: `<p>${item?.itemName ?? ''}</p>` };
+};
 
 export const wholesale = area({
   prefix: '/vireon-whs/quorix.whs.app.',
@@ -29,12 +36,28 @@ export const wholesale = area({
       ),
     'POST item.findshort.queryfield': goodsLookups.byText,
     'POST item.findshort.barcodev2': goodsLookups.byBarcode,
+    'POST item.findshort.itemcategorycode': goodsLookups.byCategory,
+    'POST item.aftersales.application.query': goodsLookups.byText,
+    'GET item.readdetail': itemPage,
+    'GET itemdetail.read': itemPage,
+    'GET wholesaleitem.findtype': (_, world) => world.categories,
+    'GET storehouse.find': ({ query }, world) =>
+      world.storehouses.filter(({ branchNum }) => branchNum === Number(query.branchNum)),
+    'GET singleparams.find': () => [{ itemLabelNum: 1, paramName: '当季' }],
+    'GET innerreasons.find': () => [
+      { reasonCode: '1', reasonName: '货品损坏' },
+      { reasonCode: '2', reasonName: '少发' },
+    ],
+    'GET client.money.read': () => ({ clientMoney: 1280.5, clientCreditLimit: 5000, fixedFreight: 0, type: '' }),
+    'GET client.balance.read': () => ({ clientMoney: 1280.5 }),
+    'GET clientrequest.find': () => [{ clientRequestTimeFoodId: 1, clientRequestTimeFoodName: '早市' }],
+    'GET paymenttype.find': () => ['现金', '转账', '赊账'].map((paymentTypeName) => ({ paymentTypeName })),
+    'POST order.lock': olderLocks.hold,
+    'POST order.releaselock': olderLocks.release,
     'GET customapp.find': () => [],
     'GET branchresource.read': ({ query }, world) => ({ key: query.key, value: world.kept.get(query.key!) }),
     'POST weblog.save': () => null,
-    'GET itemdetail.read': ({ query }, world) => ({
-      itemDetailContext: `<p>${world.goods.find(({ itemNum }) => itemNum === Number(query.itemNum))?.itemName ?? ''}</p>`,
-    }),
+    'POST centernotice.find': (_, world) => world.notices,
     'GET centernotice.read': readNotice,
     'POST centernotice.markread': () => null,
   },

@@ -146,3 +146,25 @@ export const drivers = ['赵师傅', '钱师傅', '孙师傅'].map((personnelNam
   personnelPhone: `1360000${3001 + i}`,
   dcBranchNum: 2,
 }));
+
+interface Dashboard {
+  dashboardId: number;
+  dashboardName: string;
+  dashboardIcon: string;
+  dashboardColor: string;
+  /** Whose it is, and who else has taken it up. */
+  appUserNum: number;
+  readers: number[];
+  details: object[];
+}
+export const dashboards: Dashboard[] = [
+  {
+    dashboardId: 1,
+    dashboardName: '经营日报',
+    dashboardIcon: 'pie',
+    dashboardColor: '#4C9673',
+    appUserNum: 7001,
+    readers: [],
+    details: [],
+  },
+];

@@ -1,0 +1,140 @@
+import { type Account, area, type Handler, type Incoming, Refusal } from '../area';
+import { DAY, stamp } from '../clock';
+import type { World } from '../world';
+import { CHECK_CODE } from './center';
+import { currentCompanies } from './signIn';
+
+/** Pages of the user centre are counted from 1. */
+const numbered = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; size?: unknown }) => ({
+  content: rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size)),
+});
+
+const sendCode: Handler = ({ body }, world) => {
+  if (!world.accounts.some(({ userCode }) => userCode === body.phone)) throw new Refusal('手机号未注册');
+};
+
+/** Whoever knows the old password or the code of a short message may set a new one. */
+function changePassword({ body }: Incoming, { accounts }: World): void {
+  const { phone, password, code = password, login_type, new_password } = body;
+  const own = accounts.filter(({ userCode }) => userCode === phone);
+  const known = (account: Account) => (login_type === 'SMS' ? code === CHECK_CODE : account.password === password);
+  if (!own.some(known)) throw new Refusal(login_type === 'SMS' ? '验证码错误' : '原密码错误');
+  for (const account of own) account.password = new_password;
+}
+
+const branchOf = ({
+  branchUserCenterId,
+  branchName,
+  branchCode,
+  branchNum,
+  branchStatus,
+}: World['branches'][number]) => ({
+  id: branchUserCenterId,
+  name: branchName,
+  code: branchCode,
+  system_id: branchNum,
+  enable: branchStatus !== 1,
+  scenes: ['OFFLINE'],
+});
+
+const SMS = { slug: 'tamblo-sms', secret: 'stand-in' };
+const STATES: Record<string, string> = { commit: 'COMMIT', reverse: 'INIT', audit: 'AUDIT', reject: 'REJECT' };
+
+/** The identity server answers these three as the user centre does, under names of its own. */
+export const identityPeople = area({
+  prefix: '/id-server/quorix.idserver.',
+  payload: 'result',
+  open: ['POST user.password.update.new', 'POST app.sms.send'],
+  calls: {
+    'GET company.current.find': currentCompanies,
+    'POST user.password.update.new': changePassword,
+    'POST app.sms.send': sendCode,
+  },
+});
+
+/** The company's branches, users and what they may ask the user centre for. */
+export const people = area({
+  prefix: '/user-center-v2/quorix.user.',
+  payload: 'result',
+  open: ['POST user.password.update', 'POST sms.send', 'POST sms.send.private.mfa', 'POST sms.send.private'],
+  calls: {
+    'POST user.password.update': changePassword,
+    'POST sms.send': sendCode,
+    'POST sms.send.private.mfa': sendCode,
+    'POST sms.send.private': sendCode,
+    'POST companyuser.password.update': ({ body, account }) => {
+      if (body.vertify_code !== CHECK_CODE) throw new Refusal('验证码错误');
+      account.password = body.new_password;
+    },
+
+    'GET branch.page': ({ query }, world) =>
+      numbered(world.branches.filter(({ branchName }) => branchName.includes(query.name ?? '')).map(branchOf), query),
+    'GET branch.read': ({ query }, world) =>
+      world.branches.map(branchOf).find(({ id }) => id === Number(query.branch_id)),
+    'GET branch.delivery.rule.show': () => ({ delivery_radius: 3000, delivery_min_money: 30 }),
+    'GET branch.group.find': () => [{ id: 1, name: '市区门店' }],
+    'GET role.find': () => [
+      { id: 1, name: '店长' },
+      { id: 2, name: '店员' },
+    ],
+    'GET vio.role.find': () => [
+      { system_role_num: 1, system_role_name: '店长' },
+      { system_role_num: 2, system_role_name: '店员' },
+    ],
+    'GET vio.department.find': () =>
+      ['生鲜部', '食百部'].map((department_name) => ({ department_name, department_actived: true })),
+    'GET application.find': () => [
+      { app_type: 'VIO', name: 'Tamblo零售', edition: 'STANDARD' },
+      { app_type: 'ZOR2', name: 'Tamblo新零售', edition: 'STANDARD' },
+    ],
+    'GET companyuser.page': ({ query, account }, world) => {
+      const company = world.accounts.filter(({ bookCode }) => bookCode === account.bookCode);
+      const users = company.map(({ userId, name, userCode }) => ({ id: userId, name, phone: userCode }));
+      return numbered(
+        users.filter(({ name, phone }) => `${name} ${phone}`.includes(query.keywords ?? '')),
+        query,
+      );
+    },
+    'GET user.app.setting.find': () => [{ app_type: 'VIO', settings: {} }],
+    'POST vio.user.save': () => null,
+
+    'POST user.apply.page': ({ body }, world) => {
+      const { state, keywords = '' } = body;
+      const found = world.applications.filter(
+        (each) => each.state === state && `${each.name} ${each.phone}`.includes(keywords),
+      );
+      return numbered(found.toReversed(), body);
+    },
+    'GET user.apply.read': ({ query }, world) => world.applications.find(({ id }) => id === Number(query.id)),
+    'POST user.apply.create': ({ body }, world) => {
+      const settings = Object.fromEntries(
+        (body.settings ?? []).map((each: { app_type: string; settings: object }) => [each.app_type, each.settings]),
+      );
+      const others = world.applications.filter(({ id }) => id !== body.id);
+      const application = { ...body, id: body.id ?? world.issue(), state: 'INIT', settings, create_at: world.time() };
+      world.applications = [...others, application];
+      return application;
+    },
+    'POST user.apply.handle': ({ body }, world) => {
+      const application = world.applications.find(({ id }) => id === body.id);
+      if (!application) throw new Refusal('申请不存在');
+      application.state = STATES[body.action] ?? application.state;
+      return { ...application, user_id: application.id + 50_000 };
+    },
+
+    'GET sms.application.find': () => [SMS],
+    'POST sms.count.read': () => ({ num_total: 1000, num_consume: 380 }),
+    'GET sms.recharge.rule.find': () => [
+      { id: 1, amount: 1000, fee: 6000 },
+      { id: 2, amount: 5000, fee: 27_500 },
+    ],
+    'POST sms.recharge.pay': (_, world) => ({ uuid: `sms-${world.issue()}`, alipay_form: '<form></form>' }),
+    'GET sms.recharge.order.read': () => ({ pay_order_status: 1 }),
+    'POST support.authorization.create': (_, world) => ({
+      create_at: world.time(),
+      expire_at: stamp(world.clock() + 2 * DAY),
+      share_code: '846201',
+    }),
+    'POST support.authorization.cancel': () => null,
+  },
+});
