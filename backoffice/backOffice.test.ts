@@ -1,10 +1,19 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { setEnv } from '#/services/appEnvironment';
-import { getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
+import { BASIC_TOKEN, REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/buildConfig';
+import {
+  getItemByBarCode,
+  getItemInventories,
+  getItemsByCategory,
+  getItemsByField,
+} from '#/services/commonService/goods';
+import { getImages } from '#/services/commonService/images';
 import { getApp, login, oauthToken } from '#/services/commonService/signIn';
 import { intercept } from '#/services/http/accessToken';
 import { request, setRequestsUrl } from '#/services/http/httpClient';
+import { signature } from '#/services/http/signature';
 import { setTransport } from '#/services/http/wire';
+import { getAccessTokenExpires } from '#/services/runtime';
 import { updateToken } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
 import { bindPlainSession } from '#test/wire';
@@ -31,7 +40,8 @@ beforeEach(async () => {
   setRequestsUrl(env);
 });
 
-const signIn = async () => dispatch(updateToken(await oauthToken(credentials)));
+const signIn = async (username = credentials.username) =>
+  dispatch(updateToken(await oauthToken({ ...credentials, username })));
 
 test('the app’s own calls walk from the book code to goods', async () => {
   await expect(getItemsByField('苹果')).rejects.toThrow();
@@ -72,13 +82,75 @@ test.each([
   await expect(attempt()).rejects.toThrow(message);
 });
 
-test('an unsigned request is refused', async () => {
-  const { status } = await backOffice.handle({
-    method: 'GET',
-    url: '/vireon-center/v2/basic/branch/findAll',
-    headers: {},
+/** A request as it would arrive from an app that signs it rightly, but for what the test changes. */
+const signed = (key: string) => {
+  const timestamp = String(Date.now());
+  return { 'x-sign-timestamp': timestamp, 'x-sign-nonce': '1f', 'x-sign': signature(timestamp, '1f', key) };
+};
+const send = async (url: string, headers: Record<string, string>, body?: string) => {
+  const { status, text } = await backOffice.handle({ method: body ? 'POST' : 'GET', url, headers, body });
+  return { status, ...JSON.parse(text) };
+};
+
+test('it asks for a signature, a known client and a token, in that order', async () => {
+  const branches = '/vireon-center/v2/basic/branch/findAll';
+  expect(await send(branches, {})).toMatchObject({ status: 403, msg: '签名错误' });
+  expect(await send(branches, signed('somebody else’s'))).toMatchObject({ status: 403 });
+  expect(await send(branches, { ...signed(REQUEST_SIGNER_KEY), Authorization: 'Bearer x' })).toMatchObject({
+    status: 401,
   });
-  expect(status).toBe(403);
+  const form = 'grant_type=password&username=13800000000&password=demo1234&company_id=10001&login_type=STORE';
+  const token = (client: string) =>
+    send('/user-center-v2/oauth/token', { ...signed(TEST_REQUEST_SIGNER_KEY), Authorization: client }, form);
+  expect(await token('Basic x')).toMatchObject({ status: 401, msg: '客户端认证失败' });
+  expect(await token(`Basic ${BASIC_TOKEN}`)).toMatchObject({ status: 200, access_token: expect.any(String) });
+  expect(await send('/out/apiBookProxyOut/getBookConfig/10001', {})).toMatchObject({ code: 403, msg: '签名错误' });
+});
+
+test('a token ends when it says so', async () => {
+  let now = Date.now();
+  backOffice = createBackOffice({ now: () => now });
+  const { access_token } = backOffice.world.tokens.issue(backOffice.world.accounts[0]!);
+  expect(backOffice.world.tokens.whoHas(access_token)?.name).toBe('陈晨');
+  now = getAccessTokenExpires(access_token) + 1;
+  expect(backOffice.world.tokens.whoHas(access_token)).toBeUndefined();
+});
+
+test('who works for one shop sees that shop’s stock and documents', async () => {
+  await signIn('13800000001');
+  const stockAt = (branchNum: number) => getItemInventories({ itemNums: [1001], branchNum });
+  await expect(stockAt(11)).resolves.toHaveLength(1);
+  await expect(stockAt(12)).rejects.toThrow('您没有该门店的权限');
+
+  const orders = backOffice.world.documents('transferOut').find({ limit: 1000 });
+  const asked = '/vireon-center/v2/chain/transferOutOrder';
+  const found = await request.post<{ content: { branchNum: number }[] }>(`${asked}/find`, { limit: 1000 });
+  expect(new Set(found.data.content.map(({ branchNum }) => branchNum))).toEqual(new Set([11]));
+  const foreign = orders.find(({ branchNum }) => branchNum === 12)!;
+  await expect(request.get(`${asked}/read/${foreign.orderFid}`)).rejects.toThrow('您没有该门店的权限');
+});
+
+test('bodies and keys arrive as the app wrote them, whatever the wire looked like', async () => {
+  await signIn();
+  const form = { headers: { 'Content-Type': 'application/x-www-form-urlencoded' } };
+  await request.post('/vireon-center/v2/basic/heartbeat', { ids: [1, 2], of: { a: 'b c' } }, form);
+  expect(backOffice.requests.at(-1)!.body).toEqual({ ids: ['1', '2'], of: { a: 'b c' } });
+
+  const whs = '/vireon-whs/quorix.whs.app';
+  await request.post(`${whs}.weblog.save`, { companyRoleDTOList: [{ itemNum: 1 }] });
+  expect(backOffice.requests.at(-1)!.body).toEqual({ companyRoleDTOList: [{ itemNum: 1 }] });
+  const goods = { queryFields: '纯牛奶', extract: 'posImageDTOS' };
+  const { data } = await request.post<{ result: object[] }>(`${whs}.item.findshort.queryfield`, goods);
+  expect(data.result[0]).toMatchObject({ itemName: '纯牛奶200ml', posImageDTOS: [{ posImageId: expect.any(Number) }] });
+
+  const address = 'data:image/png;base64,aGk=';
+  const pictures = new FormData();
+  pictures.append('kind', 'receive_image');
+  pictures.append('refBill', 'PI1');
+  for (const name of ['a.png', 'b.png']) pictures.append('posFile', new File(['hi'], name, { type: 'image/png' }));
+  await request.post('/vireon-center/v2/basic/systemImageUploads', pictures);
+  const stored = await getImages('receive_image', 'PI1');
+  expect(stored.map(({ systemImageUrl }) => systemImageUrl)).toEqual([address, address]);
 });
 
 describe('documents', () => {

@@ -16,11 +16,11 @@ export class Tokens {
 
   issue(account: Account, lasts = 2 * HOUR) {
     this.issued += 1;
-    const ends = this.now() + lasts;
-    const head = `${base64url({ alg: 'MD5', typ: 'JWT' })}.${base64url({ sub: account.userId, exp: Math.floor(ends / 1000), jti: this.issued })}`;
+    const exp = Math.floor((this.now() + lasts) / 1000);
+    const head = `${base64url({ alg: 'MD5', typ: 'JWT' })}.${base64url({ sub: account.userId, exp, jti: this.issued })}`;
     const access_token = `${head}.${md5(`${head}stand-in`)}`;
     const refresh_token = md5(`${access_token}refresh`);
-    this.access.set(access_token, { account, ends });
+    this.access.set(access_token, { account, ends: exp * 1000 });
     this.refresh.set(refresh_token, account);
     return { access_token, refresh_token, token_type: 'bearer', expires_in: Math.floor(lasts / 1000) };
   }
