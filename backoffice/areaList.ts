@@ -12,6 +12,7 @@ import { identityPeople, people } from './areas/people';
 import { printing } from './areas/printing';
 import { dashboards, report } from './areas/report';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
+import { warehouse } from './areas/warehouse';
 import { wholesale } from './areas/wholesale';
 
 /** One module a service; a new call is a line in its table. */
@@ -28,6 +29,7 @@ export const areas: Area[] = [
   messages,
   images,
   ...printing,
+  ...warehouse,
   ...locks,
   wholesale,
   fund,

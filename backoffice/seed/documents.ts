@@ -14,8 +14,8 @@ interface Kind extends KindOptions {
   branches: string[];
   /** Whose unit, rate and price of the goods its lines take. */
   trade: 'Transfer' | 'Purchase' | 'Wholesale';
-  /** What a document of last month begins with. */
-  header: (random: Random) => Fields;
+  /** What a document of last month begins with; the newest still wait to be audited. */
+  header: (random: Random, waits: boolean) => Fields;
 }
 
 const kindsOfDocuments = <Name extends string>(kinds: Record<Name, Kind>) => kinds;
@@ -26,11 +26,11 @@ export const documentKinds = kindsOfDocuments({
     series: 'MO',
     branches: ['outBranchNum', 'branchNum'],
     trade: 'Transfer',
-    header: ({ pick }) => ({
+    header: ({ pick }, waits) => ({
       outBranchNum: CENTRE,
       branchNum: pick(SHOPS),
       storehouseNum: 21,
-      outOrderInState: pick(['待处理', '部分调入', '全部调入']),
+      outOrderInState: waits ? '待处理' : pick(['待处理', '部分调入', '全部调入']),
     }),
   },
   transferIn: {
@@ -100,8 +100,9 @@ export function seedMonth(name: KindName, kind: DocumentKind, world: World): voi
   const { header, trade } = documentKinds[name];
   const random = seeded(name.length * 7919);
   for (let days = DAYS; days > 0; days -= 1) {
+    const waits = days <= 2;
     for (const time of TIMES) {
-      const fields = header(random);
+      const fields = header(random, waits);
       const details = Array.from({ length: random.between(2, 7) }, () => {
         const item = random.pick(world.goods);
         const lot = world.lots.find(
@@ -113,8 +114,9 @@ export function seedMonth(name: KindName, kind: DocumentKind, world: World): voi
       const made = before(world.clock(), days, time);
       const document = kind.add(complete({ ...fields, details, orderCreator: '小林', orderMemo: '' }, world), made);
       const id = document[kind.key];
-      if (days > 2) kind.audit(id, '陈晨', made);
-      if (days > 2 && random.between(1, 20) === 1) kind.void(id);
+      if (waits) continue;
+      kind.audit(id, '陈晨', made);
+      if (random.between(1, 20) === 1) kind.void(id);
     }
   }
 }

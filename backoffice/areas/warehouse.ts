@@ -1,0 +1,25 @@
+import { area } from '../area';
+
+/** The distribution centre's own system. */
+const drivers = area({
+  prefix: '/vireon-wms/v1/wms/std/carTask/',
+  payload: 'data',
+  calls: {
+    'POST listUserManagement': ({ body }, world) =>
+      world.drivers.filter(({ dcBranchNum }) => dcBranchNum === Number(body.dcBranchNum)),
+  },
+});
+
+/** Which centre supplies a branch. */
+const centres = area({
+  prefix: '/vireon-center/center/base/quorix.vio.branchgroup.',
+  payload: 'data',
+  calls: {
+    'GET readtransferbranch': ({ query }, world) => {
+      const branch = world.branches.find(({ branchNum }) => branchNum === Number(query.branch_num));
+      return branch && { branch_num: branch.centerBranchNum, branch_name: branch.centerBranchName };
+    },
+  },
+});
+
+export const warehouse = [drivers, centres];
