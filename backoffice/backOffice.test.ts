@@ -128,6 +128,8 @@ test('who works for one shop sees that shop’s stock and documents', async () =
   expect(new Set(found.data.content.map(({ branchNum }) => branchNum))).toEqual(new Set([11]));
   const foreign = orders.find(({ branchNum }) => branchNum === 12)!;
   await expect(request.get(`${asked}/read/${foreign.orderFid}`)).rejects.toThrow('您没有该门店的权限');
+  const takenOver = { orderFid: foreign.orderFid, branchNum: 11, orderMemo: 'x' };
+  await expect(request.post(`${asked}/saveOrUpdate`, takenOver)).rejects.toThrow('您没有该门店的权限');
 });
 
 test('bodies and keys arrive as the app wrote them, whatever the wire looked like', async () => {

@@ -42,8 +42,10 @@ export function documentSteps(name: KindName) {
       orderCreator,
       ...fields
     } = body;
-    checkBranch(account, ...concerned(fields));
-    return world.documents(name).save(complete(fields, world), {
+    const kind = world.documents(name);
+    // What is there already counts first: nobody makes another shop's document their own.
+    checkBranch(account, ...concerned(id ? kind.read(id) : fields));
+    return kind.save(complete(fields, world), {
       id,
       uuid,
       creator: orderCreator || account.name,
