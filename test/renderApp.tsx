@@ -62,9 +62,9 @@ export async function renderApp(
   await app.persistor.restored;
 
   const signedIn = await signIn();
-  const known = { ...app.store.getState(), ...signedIn, user: { ...signedIn.user, ...user } };
-  const laidOver = Object.entries(state).map(([key, fields]) => [key, { ...known[key as keyof RootState], ...fields }]);
-  app.store.dispatch(restore({ ...signedIn, user: known.user as RootState['user'], ...Object.fromEntries(laidOver) }));
+  const known: Record<string, object> = { ...app.store.getState(), ...signedIn, user: { ...signedIn.user, ...user } };
+  const laidOver = Object.entries(state).map(([key, fields]) => [key, { ...known[key], ...(fields as object) }]);
+  app.store.dispatch(restore({ ...signedIn, user: known.user, ...Object.fromEntries(laidOver) }));
   backOffice.requests.length = 0;
 
   startAt({ index: below.length, routes: [...below.map((name) => ({ name })), { name: route, params }] });

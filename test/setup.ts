@@ -18,3 +18,6 @@ setTransport(async ({ method, url }) => {
 // Texts read as they do in the app, also where no provider is drawn.
 const { formatMessage } = createIntl({ locale: 'zh-CN', messages: {}, onError: () => {} });
 setLookup((descriptor, values) => formatMessage(descriptor, values));
+
+// The catalogue for counting offline, without the browser's SQLite.
+jest.mock('#/store/stockTaking/openDatabase', () => jest.requireActual('#test/sqlite'));

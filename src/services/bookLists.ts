@@ -12,3 +12,20 @@ export const hidesGoodsWithoutStockBookCodes = list(
 );
 /** We want to hear when their watermark is found off. */
 export const watermarkDiagnosticsBookCodes = list(process.env.EXPO_PUBLIC_WATERMARK_DIAGNOSTICS_BOOK_CODES, '10413');
+/** Their requisition lines show pictures. */
+export const requestImageBookCodes = list(process.env.EXPO_PUBLIC_REQUEST_IMAGE_BOOK_CODES);
+/** Their add-on orders offer dormant goods as well. */
+export const sleepItemFilterBookCodes = list(process.env.EXPO_PUBLIC_SLEEP_ITEM_FILTER_BOOK_CODES);
+/** Their wholesale clients order graded goods by the grade. */
+export const wholesaleGradeBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_GRADE_BOOK_CODES);
+/** Their ordering templates name a storehouse. */
+export const wholesaleTemplateStorehouseBookCodes = list(
+  process.env.EXPO_PUBLIC_WHOLESALE_TEMPLATE_STOREHOUSE_BOOK_CODES,
+);
+/** Their offline catalogue knows the goods' department, … */
+export const departmentCatalogueBookCodes = list(process.env.EXPO_PUBLIC_DEPARTMENT_CATALOGUE_BOOK_CODES, '4344,17741');
+/** … and theirs whether goods are sold directly. */
+export const directSaleCatalogueBookCodes = list(
+  process.env.EXPO_PUBLIC_DIRECT_SALE_CATALOGUE_BOOK_CODES,
+  '99675,99676,4301,99658',
+);

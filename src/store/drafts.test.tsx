@@ -15,7 +15,7 @@ interface Draft {
   memo: string;
 }
 const slice = defineSlice({
-  key: 'transferOut',
+  key: 'aDraft',
   initialState: { memo: '' } as Draft,
   reducers: { setState: merge<Draft> },
   stored: true,
@@ -29,10 +29,10 @@ async function start(memo: string) {
   bindSession(store);
   bindWriting(persistor);
   await persistor.restored;
-  const draft = () => (store.getState() as unknown as { transferOut: Draft }).transferOut;
+  const draft = () => (store.getState() as unknown as { aDraft: Draft }).aDraft;
   const onDevice = async () => {
     await persistor.flush();
-    return JSON.parse(localStorage.getItem('persist:transferOut') ?? '{}').state as Draft;
+    return JSON.parse(localStorage.getItem('persist:aDraft') ?? '{}').state as Draft;
   };
   store.dispatch(setState({ memo }));
   return { store, draft, onDevice };
@@ -40,7 +40,7 @@ async function start(memo: string) {
 
 test('a saved document borrows the slice: nothing of the draft in it, nothing of it in the draft', async () => {
   const { store, draft, onDevice } = await start('半张单子');
-  const written = store.getState()._persistedAt.transferOut;
+  const written = store.getState()._persistedAt.aDraft;
   const { result, unmount } = renderHook(() => useReduxPersistPause(slice, { fid: 'T1' }));
   expect([result.current, draft()]).toEqual([true, { fid: 'T1', memo: '' }]);
   act(() => void store.dispatch(setState({ memo: '改过的旧单' })));
@@ -48,7 +48,7 @@ test('a saved document borrows the slice: nothing of the draft in it, nothing of
 
   unmount();
   expect(draft()).toEqual({ memo: '半张单子' });
-  expect(store.getState()._persistedAt.transferOut).toBe(written);
+  expect(store.getState()._persistedAt.aDraft).toBe(written);
   store.dispatch(setState({ memo: '又写了一行' }));
   expect(await onDevice()).toMatchObject({ memo: '又写了一行' });
 });
@@ -102,7 +102,7 @@ test.each([
   [0, '', 0],
 ])('a draft changed %p hours ago that says %p is offered %i times', async (hours, memo, times) => {
   const { store } = await start(memo);
-  const _persistedAt = hours === undefined ? {} : { transferOut: Date.now() - hours * 3_600_000 };
+  const _persistedAt = hours === undefined ? {} : { aDraft: Date.now() - hours * 3_600_000 };
   store.dispatch(restore({ _persistedAt } as Parameters<typeof restore>[0]));
   jest.mocked(Modal.alert).mockClear();
   const goOn = jest.fn();

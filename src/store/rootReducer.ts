@@ -3,9 +3,90 @@ import { useSelector } from 'react-redux';
 import { logout } from '#/services/session/appActions';
 import { getSession, type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
+import { goodsSearchSlice, myFavoriteSlice } from '#/store/goods/goodsDrafts';
+import { internalApplySlice } from '#/store/internalApply/internalApply';
+import { inventoryAdjustSlice } from '#/store/inventory/inventoryAdjust';
+import { inventoryTransferSlice } from '#/store/inventory/inventoryTransfer';
+import {
+  zorvaneCaptureImageSlice,
+  zorvaneInfoConfirmSlice,
+  zorvaneProductPriceSlice,
+  zorvaneSelectGoodsSlice,
+} from '#/store/mall/mallDrafts';
+import {
+  couponQuerySlice,
+  posExcessSpecialSlice,
+  posPriceAdjustmentSlice,
+  posPriceTagSlice,
+  posPromoteActivitiesSlice,
+} from '#/store/pos/posDrafts';
+import {
+  assembleSplitSlice,
+  branchProcessSlice,
+  deliveryPriceSlice,
+  materialBillSlice,
+} from '#/store/process/processDrafts';
+import {
+  purchaseBackSlice,
+  purchaseOrderSlice,
+  purchaseReceiveSlice,
+  supplierDeliverySlice,
+  supplierPriceAdjustSlice,
+} from '#/store/purchase/purchaseDrafts';
+import { branchReserveSlice } from '#/store/request/branchReserve';
+import { cartSlice, requestOrderSlice } from '#/store/request/cart';
+import { checkOrderSlice } from '#/store/stockTaking/checkOrder';
+import { stockTakingSlice } from '#/store/stockTaking/stockTaking';
+import { branchReviewSlice, transferConfirmSlice } from '#/store/transferConfirm/transferConfirm';
+import { storehouseReviewSlice, transferOutSlice } from '#/store/transferOut/transferOut';
+import {
+  wholesaleBackSlice,
+  wholesaleInnerSlice,
+  wholesaleOutSlice,
+  wholesalePriceSlice,
+  wholesaleSlice,
+} from '#/store/wholesale/wholesaleDrafts';
 
 /** The unfinished documents. A new kind of document is one more slice in this list, and nothing else. */
-const draftSlices = [] as const;
+const draftSlices = [
+  transferOutSlice,
+  storehouseReviewSlice,
+  transferConfirmSlice,
+  branchReviewSlice,
+  internalApplySlice,
+  inventoryAdjustSlice,
+  inventoryTransferSlice,
+  stockTakingSlice,
+  checkOrderSlice,
+  cartSlice,
+  requestOrderSlice,
+  branchReserveSlice,
+  purchaseReceiveSlice,
+  purchaseBackSlice,
+  purchaseOrderSlice,
+  supplierDeliverySlice,
+  supplierPriceAdjustSlice,
+  goodsSearchSlice,
+  myFavoriteSlice,
+  assembleSplitSlice,
+  branchProcessSlice,
+  materialBillSlice,
+  deliveryPriceSlice,
+  wholesaleSlice,
+  wholesaleOutSlice,
+  wholesaleBackSlice,
+  wholesaleInnerSlice,
+  wholesalePriceSlice,
+  posPromoteActivitiesSlice,
+  posExcessSpecialSlice,
+  couponQuerySlice,
+  posPriceAdjustmentSlice,
+  posPriceTagSlice,
+  zorvaneCaptureImageSlice,
+  zorvaneSelectGoodsSlice,
+  zorvaneProductPriceSlice,
+  zorvaneInfoConfirmSlice,
+] as const;
 
 export type RootState = SessionState & StateOf<typeof draftSlices>;
 

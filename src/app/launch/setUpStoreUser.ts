@@ -1,5 +1,4 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { createAction } from '@reduxjs/toolkit';
 import { startPush } from '#/app/push';
 import { APP_TYPE_FUND, STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/appConstants';
 import { getFundNotificationState, RECEIPT_ORDER_TO_AUDIT } from '#/services/commonService/fundReminder';
@@ -16,6 +15,7 @@ import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { type BranchFields, setUser, type User } from '#/services/session/user';
 import { compatibleWithFUND } from '#/services/userCenterService';
 import { clearGoods } from '#/store/stockTaking/database';
+import { type StockTakingOrder, stockTakingSlice } from '#/store/stockTaking/stockTaking';
 
 export async function setUpStoreUser(vio: User, union: UnionUser | undefined, sameUser: boolean): Promise<void> {
   const { branch } = getSession().preferences;
@@ -67,15 +67,13 @@ function forgetBranch(): void {
   dispatch(initPreferences({ ...others, storehouse: noStorehouses }));
 }
 
-const setStockTaking = createAction<{ drafts: unknown[] }>('stockTaking/setState');
-
 /** Brings unfinished stock counts back, unless they were made while the user belonged to another branch. */
 async function restoreStockCounts(branchNum: number): Promise<void> {
   const lastBranch = parsed<{ branchNum: number }>(await AsyncStorage.getItem(STORE_USERINFO))?.branchNum;
   // A sign-in without the back office noted 0, which says nothing about the branch.
   if (lastBranch && lastBranch !== branchNum) return AsyncStorage.removeItem(STOCK_TAKING_DRAFTS);
-  const drafts = parsed<unknown[]>(await AsyncStorage.getItem(STOCK_TAKING_DRAFTS));
-  if (drafts) dispatch(setStockTaking({ drafts }));
+  const drafts = parsed<StockTakingOrder[]>(await AsyncStorage.getItem(STOCK_TAKING_DRAFTS));
+  if (drafts) dispatch(stockTakingSlice.actions.setState({ drafts }));
 }
 
 function parsed<Stored>(text: string | null): Stored | undefined {

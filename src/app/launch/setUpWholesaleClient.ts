@@ -6,7 +6,8 @@ import { setSettings } from '#/services/session/setting';
 import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { setUser, type User } from '#/services/session/user';
 import { compatibleWithFUND, getSecuritySettings, hasWaterMark } from '#/services/userCenterService';
-import { type ClientRecord, getChildPOSClient, getDealerSettins, initDealer } from '#/store/dealer/dealerService';
+import { initDealer } from '#/store/dealer/dealerCart';
+import { type ClientRecord, getChildPOSClient, getDealerSettins } from '#/store/dealer/dealerService';
 
 export async function setUpWholesaleClient(vio: User, union: UnionUser | undefined): Promise<void> {
   const { preferences } = getSession();

@@ -1,7 +1,52 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import dayjs from 'dayjs';
 import type { Task } from 'redux-saga';
-import { call, cancel, take, takeLeading } from 'redux-saga/effects';
+import { all, call, cancel, put, select, take, takeEvery, takeLeading } from 'redux-saga/effects';
+import { Modal } from '#/components/Modal';
+import { LICENSE_SUPERMARKET, STOCK_TAKING_DRAFTS } from '#/services/appConstants';
+import { getStorehouses } from '#/services/commonService/branches';
+import { type GoodsQuery, getCategories } from '#/services/commonService/goods';
+import { processError } from '#/services/crashReport';
+import { extendedCategoryTree } from '#/services/goods/categoryTree';
+import { GRADED } from '#/services/goods/gradeOver';
+import { hasNetwork } from '#/services/http/network';
+import { $t } from '#/services/intl';
+import { delay } from '#/services/runtime';
 import { appActive, appHide, downloadProduct, logout } from '#/services/session/appActions';
-import { clearGoods } from '#/store/stockTaking/database';
+import { getSession } from '#/services/session/session';
+import type { RootState } from '#/store/rootReducer';
+import {
+  getGoodsCount,
+  removeGoods,
+  removeGradedGoods,
+  storageGoods,
+  storageGradedGoods,
+} from '#/store/stockTaking/catalogueRows';
+import type { CatalogueGoods } from '#/store/stockTaking/catalogueTables';
+import { clearGoods, takeCatalogue } from '#/store/stockTaking/database';
+import { stockTakingSlice } from '#/store/stockTaking/stockTaking';
+import { getItems, getItemsCount } from '#/store/stockTaking/stockTakingService';
+
+/** When the last complete download started: what was edited since then is fetched by the next one. */
+export const LAST_EDIT_TIME = 'stockTableNewGoodsLastEditTime';
+/** Goods that the database has refused, asked for again by the next download. */
+export const REFUSED = 'stockTableNewGoodsRefused';
+const PAGE = 200;
+
+const { setState, setOrder, setItem, removeItem, resetOrder, finishOrder } = stockTakingSlice.actions;
+
+/** Counts are written at every change: somebody may have walked through a cold store for each of them. */
+export function* keepCounts(): Generator {
+  yield takeEvery([setOrder, setItem, removeItem, resetOrder, finishOrder], function* () {
+    const { stockTaking: draft } = (yield select()) as RootState;
+    yield call(store, draft.drafts);
+  });
+}
+
+const store = (drafts: object[]) =>
+  AsyncStorage.setItem(STOCK_TAKING_DRAFTS, JSON.stringify(drafts)).catch((error) =>
+    processError(error, '盘点草稿保存异常'),
+  );
 
 /** Keeps the offline goods catalogue; one download at a time, none while signed out or in the background. */
 export function* stockTaking(): Generator {
@@ -9,9 +54,109 @@ export function* stockTaking(): Generator {
     const downloads = (yield takeLeading([downloadProduct, appActive], download)) as Task;
     const stop = yield take([logout, appHide]);
     yield cancel(downloads);
-    if (logout.match(stop)) yield call(clearGoods);
+    if (logout.match(stop)) yield call(clear);
   }
 }
 
-/** There is no catalogue to fill yet. */
-function* download(): Generator {}
+const clear = () => clearGoods().catch((error) => processError(error, 'download stocktaking goods error'));
+
+type Trigger = ReturnType<typeof downloadProduct> | ReturnType<typeof appActive>;
+
+function* download(trigger: Trigger): Generator {
+  const { stockTaking: draft } = (yield select()) as RootState;
+  if (appActive.match(trigger) && !draft.loading) return;
+  yield put(setState({ loading: true }));
+  if (!(yield call(hasNetwork))) {
+    yield put(setState({ loading: false }));
+    return;
+  }
+
+  const release = (yield call(takeCatalogue)) as () => void;
+  try {
+    if (downloadProduct.match(trigger) && trigger.payload === 'reload') {
+      yield put(setState({ count: 0 }));
+      yield call(AsyncStorage.multiRemove, [LAST_EDIT_TIME, REFUSED]);
+      yield call(clearGoods);
+    }
+    yield call(fetchGoods);
+  } catch (error) {
+    Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '商品档案更新失败，请重新下载' }));
+    processError(error, 'download stocktaking goods error');
+  } finally {
+    release();
+  }
+  yield call(delay, 500);
+  yield put(setState({ loading: false }));
+}
+
+interface Start {
+  lastEditTime: string;
+  offset: number;
+  extra: GoodsQuery;
+}
+
+/** A complete catalogue is brought up to date; one that isn't goes on where it stopped. */
+const startFrom = (stored: number, lastTime: string | null): Start =>
+  stored > 0 && lastTime
+    ? { lastEditTime: lastTime, offset: 0, extra: { queryAll: true } }
+    : { lastEditTime: '', offset: stored, extra: {} };
+
+function* fetchGoods(): Generator {
+  const startedAt = dayjs().format('YYYY-MM-DD HH:mm:ss');
+  const [storehouses, categories] = (yield all([
+    call(getStorehouses, undefined, { orderUserCheck: true }),
+    call(getCategories),
+  ])) as [Awaited<ReturnType<typeof getStorehouses>>, Awaited<ReturnType<typeof getCategories>>];
+  yield put(setState({ storehouses, categories: extendedCategoryTree(categories) }));
+
+  const stored = (yield call(getGoodsCount)) as number;
+  const start = startFrom(stored, (yield call(AsyncStorage.getItem, LAST_EDIT_TIME)) as string | null);
+  const { lastEditTime, extra } = start;
+  const refused = ((yield call(fetchRefused)) as number[]) ?? [];
+
+  const total = (yield call(getItemsCount, { lastEditTime, queryCount: true, ...extra })) as number;
+  let { offset } = start;
+  for (let pages = Math.ceil((total - offset) / PAGE); pages > 0; pages--) {
+    const goods = (yield call(getItems, offset, PAGE, lastEditTime, extra)) as CatalogueGoods[];
+    if (goods.length === 0) break;
+    offset += goods.length;
+    refused.push(...((yield call(storePage, goods)) as number[]));
+    yield put(setState({ count: offset / total }));
+  }
+
+  yield put(setState({ count: 1 }));
+  yield call(AsyncStorage.setItem, LAST_EDIT_TIME, startedAt);
+  if (refused.length > 0) yield call(AsyncStorage.setItem, REFUSED, JSON.stringify(refused));
+  else yield call(AsyncStorage.removeItem, REFUSED);
+}
+
+/** Puts a page into the catalogue, and answers the numbers of the goods that the database has refused. */
+async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
+  const hasGrades = getSession().user.branchProduct === LICENSE_SUPERMARKET;
+  const gradesOf = (list: CatalogueGoods[]) =>
+    hasGrades
+      ? list.flatMap(({ itemType, itemNum, posItemGrades }) =>
+          itemType === GRADED ? (posItemGrades ?? []).map((grade) => ({ itemNum, ...grade })) : [],
+        )
+      : [];
+  const [gone, kept] = [goods.filter(({ itemDelTag }) => itemDelTag), goods.filter(({ itemDelTag }) => !itemDelTag)];
+  const [goneGrades, keptGrades] = [gradesOf(gone), gradesOf(kept)];
+
+  if (gone.length > 0) await removeGoods(gone);
+  const refused = kept.length > 0 ? await storageGoods(kept) : [];
+  if (goneGrades.length > 0) await removeGradedGoods(goneGrades);
+  const refusedGrades = keptGrades.length > 0 ? await storageGradedGoods(keptGrades) : [];
+
+  const itemNums = [...refused, ...refusedGrades].flatMap(({ itemNum }) => itemNum ?? []);
+  if (refused.length + refusedGrades.length > 0)
+    processError(new Error('商品档案保存异常'), 'download stocktaking goods error', { itemNums });
+  return [...new Set(itemNums)];
+}
+
+/** Asks once more for the goods that were refused the last time; answers those that are refused again. */
+async function fetchRefused(): Promise<number[]> {
+  const itemNums: number[] = JSON.parse((await AsyncStorage.getItem(REFUSED)) ?? '[]');
+  if (itemNums.length === 0) return [];
+  const goods = await getItems(0, itemNums.length, '', { itemNumString: itemNums.join(',') });
+  return goods.length > 0 ? storePage(goods) : [];
+}

@@ -20,8 +20,8 @@ export interface MessageBoardDetail {
 }
 export interface MessageRecord {
   messageBoardId: number;
-  messageBoardTitle?: string;
-  messageBoardContext?: string;
+  messageBoardSubject?: string;
+  messageBoardContent?: string;
   messageBoardDetails?: MessageBoardDetail[];
   [field: string]: unknown;
 }
@@ -50,7 +50,7 @@ export interface Notice {
   noticeId: number;
   noticeTitle: string;
   noticeContext?: string;
-  noticeCreateTime?: string;
+  noticeAuditTime?: string;
   noticeRead?: boolean;
 }
 const findNotices = basic.get<Notice[], { branchNum: number; roleId?: string }>('/centerNotice/find');

@@ -35,3 +35,23 @@ export const extendedCategoryTree = (categories: CategoryRecord[]): CategoryTree
     const children = top.children.map((child) => ({ ...child, key: child.key + flattern(child.children) }));
     return { ...top, children, key: [top.key, ...children.map(({ key }) => key).filter(Boolean)].join(',') };
   });
+
+const subtreeKey = ({ key, children }: CategoryTreeNode): string => key + flattern(children);
+
+/**
+ * The categories of one level, each with those directly below it. A key holds the codes of the whole subtree.
+ * Branches that end above the level are left out.
+ */
+export function categoriesAtLevel(nodes: CategoryTreeNode[], level: number): CategoryTreeNode[] {
+  if (level > 1) return nodes.flatMap(({ children }) => categoriesAtLevel(children, level - 1));
+  if (level < 1) return [];
+  return nodes.map((node) =>
+    node.children.length > 0
+      ? {
+          key: subtreeKey(node),
+          label: node.label,
+          children: node.children.map((child) => ({ key: subtreeKey(child), label: child.label, children: [] })),
+        }
+      : node,
+  );
+}

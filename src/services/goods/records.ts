@@ -107,6 +107,8 @@ export interface LotRecord {
   lotRate: number;
   /** Per base unit. */
   lotCostPrice: number;
+  /** What the branch itself paid, where a price was looked up. */
+  itemCostPrice?: number;
   lotTare?: number;
   /** "YYYY-MM-DD HH:mm:ss" */
   lotProducingDate?: string;

@@ -1,0 +1,13 @@
+import Big from 'big.js';
+import '#/services/round';
+
+interface Policy {
+  /** How much the policy price covers; the rest costs the standard price. */
+  limit: number;
+  policyPrice: number;
+  standardPrice: number;
+}
+
+/** The price of one unit where a policy covers only a part of the quantity. */
+export const averagePrice = (quantity: number, { limit, policyPrice, standardPrice }: Policy): number =>
+  new Big(limit).times(policyPrice).plus(new Big(quantity).minus(limit).times(standardPrice)).div(quantity).toNumber();

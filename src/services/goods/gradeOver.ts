@@ -1,0 +1,37 @@
+import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+
+/** The goods in the form of one of its grades: what the grade says takes the place of what the goods says. */
+export const gradeOver = <Goods extends GoodsRecord>(goods: Goods, grade: GoodsGrade) => ({
+  ...goods,
+  itemGradeNum: grade.itemGradeNum,
+  itemName: grade.itemGradeName,
+  itemCode: grade.itemGradeCode,
+  itemBarcode: grade.itemGradeBarcode,
+  itemBarcodes: grade.itemGradeBarcode,
+  itemSpec: grade.itemGradeSpec,
+  itemPinyin: grade.itemGradePinyin,
+  itemRegularPrice: grade.itemGradeRegularPrice,
+  itemLevel2Price: grade.itemGradeLevel2Price,
+  itemLevel3Price: grade.itemGradeLevel3Price,
+  itemLevel4Price: grade.itemGradeLevel4Price,
+  itemPointActived: grade.itemGradePointActived,
+  itemWeightFlag: grade.itemGradeWeightFlag,
+  itemPosChangePriceFlag: grade.itemGradeChangePriceFlag,
+  itemUseUnit: grade.itemGradeUnit,
+  itemUseRate: grade.itemGradeRate,
+  itemInventoryRate: grade.itemGradeRate,
+  itemPurchaseRate: grade.itemGradeRate,
+  itemTransferRate: grade.itemGradeRate,
+  itemWholesaleRate: grade.itemGradeRate,
+  itemInventoryUnit: grade.itemGradeUnit || goods.itemInventoryUnit,
+  itemPurchaseUnit: grade.itemGradeUnit || goods.itemPurchaseUnit,
+  itemTransferUnit: grade.itemGradeUnit || goods.itemTransferUnit,
+  itemWholesaleUnit: grade.itemGradeUnit || goods.itemInventoryUnit,
+});
+
+/** Goods that are sold by their grades. */
+export const GRADED = 10;
+
+/** The grade of a graded goods that a scanned code names. */
+export const gradeOf = ({ itemNum, posItemGrades }: GoodsRecord, code: string): GoodsGrade | undefined =>
+  posItemGrades?.find((grade) => grade.itemGradeBarcode === code && (grade.itemNum ?? itemNum) === itemNum);

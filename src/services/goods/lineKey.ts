@@ -1,0 +1,22 @@
+import type { OrderLine } from '#/services/goods/records';
+
+type Identity = Pick<OrderLine, 'itemNum' | 'itemLotNumber' | 'itemGradeNum'>;
+
+/** Equal for lines of the same goods, lot and grade. */
+export const keyExtractor = ({ itemNum, itemLotNumber = '', itemGradeNum = 0 }: Identity): string =>
+  `${itemNum},${itemLotNumber},${itemGradeNum || ''}`;
+
+/** The same for documents in which the same goods in two units are two lines. */
+export const keyWithUnit = (line: Identity & Pick<OrderLine, 'itemUseUnit'>): string =>
+  `${keyExtractor(line)},${line.itemUseUnit}`;
+
+/** An adjustment tells units apart only within a lot. */
+export const adjustmentKey = ({ itemNum, itemLotNumber, itemUseUnit, itemGradeNum }: OrderLine): string =>
+  `${itemNum},${itemLotNumber ? itemLotNumber + itemUseUnit : ''}${itemGradeNum ? `,${itemGradeNum}` : ''}`;
+
+/** A stock count knows goods by their code as well: grades have codes of their own. */
+export const countedKey = ({
+  itemNum,
+  itemCode,
+  itemLotNumber = '',
+}: Pick<OrderLine, 'itemNum' | 'itemCode' | 'itemLotNumber'>): string => `${itemNum},${itemCode},${itemLotNumber}`;

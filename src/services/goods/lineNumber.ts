@@ -1,0 +1,14 @@
+let last = Date.now();
+
+/** A number for a new line. None comes twice, however fast lines are made, nor after a restart. */
+export const nextDetailNum = (): number => {
+  last += 1;
+  return last;
+};
+
+/** The back office keeps line numbers in 32 bits. Those made here are longer; their ends are as unique within a document. */
+const LARGEST = 2 ** 31 - 1;
+const KEPT_DIGITS = 1_000_000_000;
+
+export const formatOrderDetailNum = (orderDetailNum = 0): number =>
+  orderDetailNum > LARGEST ? orderDetailNum % KEPT_DIGITS : orderDetailNum;

@@ -1,0 +1,5 @@
+import { getNetworkStateAsync } from 'expo-network';
+
+/** Whether the device has a connection at all; a server may still be out of reach. */
+export const hasNetwork = async (): Promise<boolean> =>
+  (await getNetworkStateAsync().catch(() => undefined))?.isConnected !== false;

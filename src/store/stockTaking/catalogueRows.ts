@@ -1,0 +1,84 @@
+import type { GoodsGrade } from '#/services/goods/records';
+import { getSession } from '#/services/session/session';
+import {
+  type CatalogueGoods,
+  CODES,
+  GOODS,
+  GRADES,
+  gradeColumns,
+  putRows,
+  rowOf,
+} from '#/store/stockTaking/catalogueTables';
+import { changeCatalogue, withCatalogue } from '#/store/stockTaking/database';
+import type { Database, Value } from '#/store/stockTaking/openDatabase';
+
+/** Puts rows in one go; where one of them is refused, one by one. Answers the places of the refused ones. */
+async function put(db: Database, statement: string, rows: Value[][]): Promise<number[]> {
+  await db.exec('SAVEPOINT page');
+  try {
+    await db.all(statement, [JSON.stringify(rows)]);
+    await db.exec('RELEASE page');
+    return [];
+  } catch {
+    await db.exec('ROLLBACK TO page; RELEASE page');
+  }
+  const refused: number[] = [];
+  for (const [i, row] of rows.entries()) await db.all(statement, [JSON.stringify([row])]).catch(() => refused.push(i));
+  return refused;
+}
+
+const codesOf = ({ itemNum, itemCode, itemBars, posItemGrades }: CatalogueGoods): [string, number][] =>
+  [
+    itemCode,
+    ...(itemBars?.map(({ itemBarCode }) => itemBarCode) ?? []),
+    ...(posItemGrades?.map(({ itemGradeBarcode }) => itemGradeBarcode) ?? []),
+  ].flatMap((code) => (code ? code.split(',').map((one): [string, number] => [one, itemNum]) : []));
+
+const bookCode = () => getSession().user.bookCode;
+
+/** Stores goods, and answers those that the database has refused. */
+export const storageGoods = (goods: CatalogueGoods[]): Promise<CatalogueGoods[]> =>
+  changeCatalogue(async ({ db, columns }) => {
+    const book = bookCode();
+    const rows = goods.map((each) => rowOf(each, columns, book));
+    const refused = await put(db, putRows(GOODS, columns), rows);
+    // Codes that a goods no longer has stay behind: a lookup checks what it finds.
+    await db.all(
+      `INSERT OR IGNORE INTO ${CODES} SELECT json_extract(value, '$[0]'), json_extract(value, '$[1]') FROM json_each(?)`,
+      [JSON.stringify(goods.filter((_, i) => !refused.includes(i)).flatMap(codesOf))],
+    );
+    return refused.map((i) => goods[i]!);
+  });
+
+export const storageGradedGoods = (grades: GoodsGrade[]): Promise<GoodsGrade[]> =>
+  changeCatalogue(async ({ db }) => {
+    const book = bookCode();
+    const rows = grades.map((grade) => rowOf(grade, gradeColumns, book));
+    return (await put(db, putRows(GRADES, gradeColumns), rows)).map((i) => grades[i]!);
+  });
+
+const remove = (table: string, column: string, numbers: number[]): Promise<void> =>
+  changeCatalogue(async ({ db }) => {
+    await db.all(`DELETE FROM ${table} WHERE ${column} IN (SELECT value FROM json_each(?))`, [JSON.stringify(numbers)]);
+  });
+export const removeGoods = (goods: Pick<CatalogueGoods, 'itemNum'>[]) =>
+  remove(
+    GOODS,
+    'item_num',
+    goods.map(({ itemNum }) => itemNum),
+  );
+export const removeGradedGoods = (grades: Pick<GoodsGrade, 'itemGradeNum'>[]) =>
+  remove(
+    GRADES,
+    'item_grade_num',
+    grades.map(({ itemGradeNum }) => itemGradeNum),
+  );
+
+/** How many goods of the account set are here. */
+export const getGoodsCount = (): Promise<number> =>
+  withCatalogue(async ({ db }) => {
+    const [row] = await db.all<{ count: number }>(`SELECT count(*) AS count FROM ${GOODS} WHERE item_book_code = ?`, [
+      bookCode(),
+    ]);
+    return row!.count;
+  });

@@ -1,0 +1,20 @@
+import SQLite from 'better-sqlite3';
+import type { Database, Value } from '#/store/stockTaking/openDatabase';
+
+/** Databases by name, each kept until its test file ends. */
+const databases = new Map<string, SQLite.Database>();
+
+/** The catalogue's own statements, on a SQLite in memory. */
+export async function openDatabase(name: string): Promise<Database> {
+  const database = databases.get(name) ?? new SQLite(':memory:');
+  databases.set(name, database);
+  return {
+    exec: async (statements) => void database.exec(statements),
+    async all<Row>(statement: string, values: Value[] = []) {
+      const prepared = database.prepare(statement);
+      if (prepared.reader) return prepared.all(...values) as Row[];
+      prepared.run(...values);
+      return [];
+    },
+  };
+}
