@@ -1,0 +1,116 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { createAppStore } from '#/app/appStore';
+import { LAST_EDIT_TIME, REFUSED } from '#/app/workflows/stockTaking';
+import { Modal } from '#/components/Modal';
+import { STOCK_TAKING_DRAFTS } from '#/services/appConstants';
+import { hasNetwork } from '#/services/http/network';
+import { appActive, appHide, downloadProduct } from '#/services/session/appActions';
+import { bindSession } from '#/services/session/session';
+import { setUser, userSlice } from '#/services/session/user';
+import { getGoodsCount } from '#/store/stockTaking/catalogueRows';
+import type { CatalogueGoods } from '#/store/stockTaking/catalogueTables';
+import { clearGoods } from '#/store/stockTaking/database';
+import { type StockTakingLine, stockTakingSlice } from '#/store/stockTaking/stockTaking';
+import { getItems, getItemsCount } from '#/store/stockTaking/stockTakingService';
+
+jest.mock('#/services/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
+jest.mock('#/components/Modal', () => ({ Modal: { error: jest.fn() } }));
+jest.mock('#/services/http/network', () => ({ hasNetwork: jest.fn(async () => true) }));
+jest.mock('#/services/runtime', () => ({ ...jest.requireActual('#/services/runtime'), delay: async () => {} }));
+jest.mock('#/services/commonService/branches', () => ({ getStorehouses: async () => [] }));
+jest.mock('#/services/commonService/goods', () => ({ getCategories: async () => [] }));
+jest.mock('#/store/stockTaking/stockTakingService', () => ({ getItems: jest.fn(), getItemsCount: jest.fn() }));
+
+const goods = (itemNum: number, more: Partial<CatalogueGoods> = {}): CatalogueGoods => ({
+  itemNum,
+  itemName: '苹果',
+  itemCode: '',
+  itemUnit: '个',
+  ...more,
+});
+
+/** The back office's goods, and the page on which the connection breaks. */
+let shelf: CatalogueGoods[];
+let breaksAt = 0;
+const asked = () =>
+  jest
+    .mocked(getItems)
+    .mock.calls.map(([offset, , lastEditTime, extra]) => [offset, lastEditTime !== '', !!extra?.queryAll]);
+
+async function start() {
+  await AsyncStorage.clear();
+  await clearGoods();
+  const { store, persistor } = createAppStore();
+  bindSession(store);
+  await persistor.restored;
+  store.dispatch(setUser({ ...userSlice.initialState, bookCode: '1' }));
+  return store;
+}
+async function run(store: Awaited<ReturnType<typeof start>>, action: Parameters<typeof store.dispatch>[0]) {
+  store.dispatch(action);
+  while (store.getState().stockTaking.loading) await new Promise((resolve) => setTimeout(resolve, 5));
+  return { stored: await getGoodsCount(), time: await AsyncStorage.getItem(LAST_EDIT_TIME) };
+}
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  breaksAt = 0;
+  shelf = Array.from({ length: 450 }, (_, i) => goods(i + 1));
+  jest.mocked(getItemsCount).mockImplementation(async () => shelf.length);
+  jest.mocked(getItems).mockImplementation(async (offset, limit) => {
+    if (jest.mocked(getItems).mock.calls.length === breaksAt) throw new Error('offline');
+    return shelf.slice(offset, offset + limit);
+  });
+});
+
+test('a download that broke goes on where it stopped, and later ones fetch what changed', async () => {
+  const store = await start();
+  breaksAt = 3;
+  expect(await run(store, downloadProduct('download'))).toEqual({ stored: 400, time: null });
+  expect(Modal.error).toHaveBeenCalledWith('提示', '商品档案更新失败，请重新下载');
+  expect((await run(store, downloadProduct('download'))).stored).toBe(450);
+  expect(store.getState().stockTaking.count).toBe(1);
+
+  shelf = [goods(1, { itemDelTag: true }), goods(451)];
+  jest.mocked(getItems).mockClear();
+  expect((await run(store, downloadProduct('download'))).stored).toBe(450);
+  expect(asked()).toEqual([[0, true, true]]);
+});
+
+test('a reload without a network empties nothing; a return to the app resumes only what was interrupted', async () => {
+  const store = await start();
+  await run(store, downloadProduct('download'));
+  jest.mocked(getItems).mockClear();
+  await run(store, appActive());
+  expect(getItems).not.toHaveBeenCalled();
+  jest.mocked(hasNetwork).mockResolvedValueOnce(false);
+  expect(await run(store, downloadProduct('reload'))).toMatchObject({ stored: 450, time: expect.any(String) });
+  expect((await run(store, downloadProduct('reload'))).stored).toBe(450);
+  expect(asked()[0]).toEqual([0, false, false]);
+
+  store.dispatch(downloadProduct('reload'));
+  store.dispatch(appHide());
+  expect(store.getState().stockTaking.loading).toBe(true);
+  expect((await run(store, appActive())).stored).toBe(450);
+});
+
+test('goods that the database refuses are asked for again', async () => {
+  const store = await start();
+  shelf = [goods('x' as never), goods(2)];
+  expect(await run(store, downloadProduct('download'))).toMatchObject({ stored: 1, time: expect.any(String) });
+  expect(await AsyncStorage.getItem(REFUSED)).toBe('["x"]');
+  shelf = [goods(1)];
+  expect((await run(store, downloadProduct('download'))).stored).toBe(2);
+  expect(await AsyncStorage.getItem(REFUSED)).toBeNull();
+});
+
+test('every count is on the device at once', async () => {
+  const store = await start();
+  store.dispatch(
+    stockTakingSlice.actions.setItem({ itemNum: 1, itemCode: '1', itemName: '苹果', itemUseQty: 3 } as StockTakingLine),
+  );
+  await new Promise((resolve) => setTimeout(resolve, 5));
+  expect(JSON.parse((await AsyncStorage.getItem(STOCK_TAKING_DRAFTS))!)).toMatchObject([
+    { details: [{ itemUseQty: 3 }] },
+  ]);
+});
