@@ -1,8 +1,51 @@
-/** No device here can receive notices from outside yet, so there is nothing to start, to bind or to release. */
-export const initPush = (): void => {};
+import { pushClient } from '#/app/pushClient';
+import { getSession } from '#/services/session/session';
+
+let isStarted = false;
+
+/** Starts the phone's push service, once a run. The app works without it. */
+export function initPush(): void {
+  if (!isStarted) pushClient?.start().catch(console.error);
+  isStarted = true;
+}
+
+/** The name under which the account's notices are sent. */
+export function accountAlias(): string {
+  const { user, unionUser } = getSession();
+  return user.userType === 'SUPPLIER_USER' ? `S${user.userId}` : `${unionUser.company?.id}-${unionUser.id}`;
+}
+
+/** The name that the device is bound to; by the time it is unbound, nobody is signed in any more. */
+let bound = '';
 
 /** Binds this device to the signed-in user's notices. */
-export const startPush = async (): Promise<void> => {};
+export async function startPush(): Promise<void> {
+  if (!pushClient) return;
+  try {
+    const alias = accountAlias();
+    await pushClient.bind(alias);
+    bound = alias;
+    const { messageArrived, messageTapped } = await import('#/app/pushMessages');
+    pushClient.listen(
+      (message) => void messageArrived(message, alias),
+      (message) => void messageTapped(message, alias),
+    );
+    console.log(`bind account success:${alias}`);
+  } catch (error) {
+    console.log('bind account error:', error);
+  }
+}
 
 /** Whoever signs in next must not receive the notices of the user before. */
-export const endPush = async (): Promise<void> => {};
+export async function endPush(): Promise<void> {
+  if (!pushClient || !bound) return;
+  const alias = bound;
+  bound = '';
+  pushClient.stopListening();
+  try {
+    await pushClient.unbind(alias);
+    console.log('stop receive notifications');
+  } catch (error) {
+    console.log('unbind account failed:', error);
+  }
+}

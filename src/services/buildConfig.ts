@@ -47,6 +47,10 @@ export const APP_STORE_URL = setting(process.env.EXPO_PUBLIC_APP_STORE_URL, '');
 /** The list of external apps. */
 export const EXT_APP_JSON = setting(process.env.EXPO_PUBLIC_EXT_APP_JSON, '/out/ext-apps.json');
 
+/** The app's account at the push service, for iOS; Android keeps it in the native project. */
+export const PUSH_APP_KEY = setting(process.env.EXPO_PUBLIC_PUSH_APP_KEY, '');
+export const PUSH_APP_SECRET = setting(process.env.EXPO_PUBLIC_PUSH_APP_SECRET, '');
+
 /** Usage tracking; it is off without a site id or an address. */
 export const MATOMO_SITE_ID = setting(process.env.EXPO_PUBLIC_MATOMO_SITE_ID, '6');
 export const MATOMO_TRACK_URL = setting(process.env.EXPO_PUBLIC_MATOMO_TRACK_URL, '');

@@ -20,3 +20,10 @@ export async function readZorvaneUserV2(): Promise<MallUser | undefined> {
     return { versionAuthority: undefined, is_error: true };
   }
 }
+
+/** What the mall's app user manages: a branch, or all of them. */
+export interface ManagedBranch {
+  id?: number;
+  all_branch?: boolean;
+}
+export const zorvaneUserManagementRead = mall.get<ManagedBranch>('appuserbranch.read');

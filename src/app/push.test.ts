@@ -1,0 +1,102 @@
+import { messageArrived, messageTapped } from '#/app/pushMessages';
+import { Modal } from '#/components/Modal';
+import { sunmiPrint } from '#/devices/printing/builtInPrinter';
+import { playSound } from '#/devices/sound/playSound';
+import { navigate } from '#/services/rootNavigation';
+import { answerWith, bindPlainSession } from '#test/wire';
+
+jest.mock('#/services/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
+jest.mock('#/services/rootNavigation', () => ({ navigate: jest.fn() }));
+jest.mock('#/components/Modal', () => ({ Modal: { error: jest.fn() } }));
+jest.mock('#/components/Toast', () => ({ Toast: { loading: jest.fn(() => 1) } }));
+jest.mock('#/components/overlay/overlayHost', () => ({ removeOverlay: jest.fn() }));
+jest.mock('#/devices/sound/playSound', () => ({ playSound: jest.fn(async () => {}) }));
+jest.mock('#/devices/printing/builtInPrinter', () => ({ sunmiPrint: jest.fn(async () => {}) }));
+
+/** Answers by the end of the path. */
+const replies: Record<string, unknown> = {
+  for_app: { data: { data: [{ id: 5, seq: 12, platform_str: '某平台' }] } },
+  'appuserbranch.read': { result: { id: 3 } },
+  'requestordercalendar/read': {
+    content: {
+      transferDate: '2026-05-08',
+      details: [
+        { itemNum: 1, itemQty: 4 },
+        { itemNum: 2, itemQty: 1 },
+      ],
+    },
+  },
+  'findShort/queryField': {
+    content: [
+      {
+        itemNum: 1,
+        itemName: '苹果',
+        itemUnit: '个',
+        itemTransferUnit: '箱',
+        itemTransferRate: 6,
+        itemBranchTransferPrice: 2,
+      },
+    ],
+  },
+  'weather/find': { content: [{ day: '晴' }] },
+};
+beforeEach(() => {
+  jest.clearAllMocks();
+  bindPlainSession({ preferences: { onlineOrderAutoPrint: true } });
+  answerWith(({ url }) => {
+    const path = Object.keys(replies).find((end) => new URL(url, 'http://a').pathname.endsWith(end));
+    return { body: { code: 0, ...(path ? (replies[path] as object) : {}) } };
+  });
+});
+const settled = () => new Promise((resolve) => setTimeout(resolve, 10));
+const message = (TYPE: string, extras: Record<string, string> = {}) => ({ extras: { TYPE, ...extras } });
+
+test.each<[string, Record<string, string>, string | undefined, number]>([
+  ['NEW_ORDER', { id: '1', oms2: '1' }, 'newOrder', 1],
+  ['NEW_ORDER', { id: 'WE1', zor2: '1' }, 'newOrder', 0],
+  ['REFUND_ORDER', { id: '1', oms2: '1' }, 'refundOrder', 0],
+  ['SUPPLIER_PURCHASE_ORDER_NOTICE', {}, 'newOrder', 0],
+  ['CLIENT_CENTER_NOTICE', {}, undefined, 0],
+])('%s with %j arrives: sounds %p, prints %i, opens nothing', async (type, extras, sound, prints) => {
+  await messageArrived(message(type, extras), 'me');
+  await settled();
+  expect(jest.mocked(playSound).mock.calls[0]?.[0]).toBe(sound);
+  expect([jest.mocked(sunmiPrint).mock.calls.length, jest.mocked(navigate).mock.calls.length]).toEqual([prints, 0]);
+});
+
+test.each<[string, Record<string, string>, unknown[] | undefined]>([
+  ['NEW_ORDER', { id: '1', oms2: '1' }, ['oms/oms-orders/order', { id: 5 }]],
+  ['NEW_ORDER', { id: 'RW1', zor2: '1' }, ['zorvane/refund-order-v2/refund-order-detail', { id: 'RW1' }]],
+  [
+    'NEW_ORDER',
+    { id: 'WE1', zor2: '1' },
+    ['zorvane/zorvane-mall-order/sale-order-detail', { id: 'WE1', branch_id: 3 }],
+  ],
+  ['NEW_ORDER', { id: 'X1', zor2: '1' }, undefined],
+  ['CLIENT_CENTER_NOTICE', {}, undefined],
+])('a tap on %s with %j opens %j', async (type, extras, opened) => {
+  await messageTapped(message(type, extras), 'me');
+  expect(jest.mocked(navigate).mock.calls[0]).toEqual(opened);
+  expect(Modal.error).not.toHaveBeenCalled();
+});
+
+test('a tap says what is missing', async () => {
+  for (const type of ['NEW_ORDER', 'CENTER_NOTICE', 'PRICE_ADJUSTMENT'])
+    await messageTapped(message(type, { id: '1' }), 'me');
+  expect(jest.mocked(Modal.error).mock.calls.map(([, text]) => text)).toEqual([
+    '未查询到订单信息',
+    '未查询到公告信息',
+    '调价单通知详情不存在',
+  ]);
+});
+
+test('a suggested requisition opens with the goods that are still offered', async () => {
+  await messageTapped(message('REQUEST_CALENDAR', { id: '7', branch_num: '1', center_branch_num: '99' }), 'me');
+  expect(jest.mocked(navigate).mock.calls[0]).toMatchObject([
+    'vio/request-calendar/order',
+    {
+      data: { outBranchNum: 99, requestBatchId: '7', details: [{ itemNum: 1, itemUsePrice: 12 }] },
+      weather: { day: '晴' },
+    },
+  ]);
+});

@@ -1,0 +1,62 @@
+import { type EventSubscription, NativeEventEmitter, type NativeModule, NativeModules, Platform } from 'react-native';
+import type { PushClient, PushMessage } from '#/app/pushClient';
+import { PUSH_APP_KEY, PUSH_APP_SECRET } from '#/services/buildConfig';
+
+interface Result {
+  code: string;
+  errorMsg?: string;
+}
+
+/** The push service's own module. A build without it works without push. */
+interface PushModule extends NativeModule {
+  successCode: string;
+  initPush: (appKey?: string, appSecret?: string) => Promise<Result>;
+  initAndroidThirdPush?: () => Promise<Result>;
+  getDeviceId: () => Promise<string>;
+  addAlias: (alias: string) => Promise<Result>;
+  removeAlias: (alias: string) => Promise<Result>;
+  createAndroidChannel?: (channel: object) => Promise<Result>;
+}
+
+const push = NativeModules.AliyunPush as PushModule | undefined;
+const isIOS = Platform.OS === 'ios';
+
+const CHANNEL = { id: '1', name: 'Tamblo零售通知', description: 'Tamblo零售消息通知频道', importance: 3 };
+
+async function succeed(call: Promise<Result> | undefined): Promise<void> {
+  const result = await call;
+  if (result && result.code !== push?.successCode) throw new Error(result.errorMsg);
+}
+
+/** Android hands the extras over as a text; on iOS the message is its own extras. */
+function read(message: Record<string, string>): PushMessage {
+  const { title, summary, extra } = message;
+  return { title, summary, extras: isIOS ? message : JSON.parse(extra || '{}') };
+}
+
+let subscriptions: EventSubscription[] = [];
+
+export const pushClient: PushClient | undefined = push && {
+  async start() {
+    await succeed(isIOS ? push.initPush(PUSH_APP_KEY, PUSH_APP_SECRET) : push.initPush());
+    if (!isIOS) await succeed(push.initAndroidThirdPush?.());
+  },
+  deviceId: () => push.getDeviceId(),
+  async bind(alias) {
+    await succeed(push.addAlias(alias));
+    if (!isIOS) await succeed(push.createAndroidChannel?.(CHANNEL));
+  },
+  unbind: (alias) => succeed(push.removeAlias(alias)),
+  listen(onArrival, onTap) {
+    const events = new NativeEventEmitter(push);
+    subscriptions = [
+      events.addListener('notification', (message) => onArrival(read(message))),
+      events.addListener('notificationOpened', (message) => onTap(read(message))),
+      events.addListener('notificationClickedWithNoAction', (message) => onTap(read(message))),
+    ];
+  },
+  stopListening() {
+    for (const subscription of subscriptions) subscription.remove();
+    subscriptions = [];
+  },
+};

@@ -1,0 +1,192 @@
+import dayjs from 'dayjs';
+import { Linking, Platform } from 'react-native';
+import { expo } from '#/../app.json';
+import type { PushMessage } from '#/app/pushClient';
+import { Modal } from '#/components/Modal';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/Toast';
+import { sunmiPrint } from '#/devices/printing/builtInPrinter';
+import { getESC, type OmsShopOrder } from '#/devices/printing/onlineOrderSlip';
+import { playSound } from '#/devices/sound/playSound';
+import type { Sound } from '#/devices/sound/sounds';
+import { getImages } from '#/services/commonService/images';
+import { getMessageDetails, readNotices } from '#/services/commonService/messages';
+import { processError } from '#/services/crashReport';
+import { deviceEvents } from '#/services/deviceEvents';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/intl';
+import { onlineorderFindOms } from '#/services/omsOrderService';
+import { navigate } from '#/services/rootNavigation';
+import { getSession } from '#/services/session/session';
+import { zorvaneUserManagementRead } from '#/services/zorvaneUserService';
+import { getOrder } from '#/store/internalApply/innerOrderService';
+import { getPolicyStatus } from '#/store/request/policyPrices';
+import {
+  getAssisItemAppInfor,
+  getCalendarOrder,
+  getWheather,
+  type RequestCalendarOrder,
+} from '#/store/request/requestCalendarService';
+import { createOrderItem } from '#/store/request/requestLine';
+import { createParamsByOrder, getTransferPolicy, searchItems } from '#/store/request/requestOrderService';
+
+type Extras = PushMessage['extras'];
+
+/** What a notice is about: how it sounds when it arrives, whether it prints, and what a tap opens. */
+interface MessageKind {
+  sound?: Sound;
+  prints?: boolean;
+  /** The lists of messages have to be read again. */
+  isMail?: boolean;
+  open?: (extras: Extras) => unknown;
+}
+
+const kinds: Record<string, MessageKind> = {
+  MESSAGE: { isMail: true, open: () => navigate('message/list') },
+  FUND: { open: () => navigate('fund/receipts/orders') },
+  FUND_CONTACT: { open: () => navigate('fund/contact/list', {}) },
+  NEW_ORDER_COUNT: { sound: 'newOrder', prints: true, open: () => navigate('oms/online-order-v2/list', {}) },
+  NEW_ORDER: { sound: 'newOrder', prints: true, open: openOnlineOrder },
+  REFUND_ORDER: { sound: 'refundOrder', open: openOnlineOrder },
+  EXCEPTION_ORDER: { sound: 'exceptionOrder', open: openOnlineOrder },
+  REQUEST_CALENDAR: { isMail: true, open: openCalendarOrder },
+  CENTER_NOTICE: { open: openNotice },
+  INNER_ORDER_NOTICE: { open: openInnerOrder },
+  PRICE_ADJUSTMENT: { open: openPriceAdjustment },
+  SUPPLIER_PURCHASE_ORDER_NOTICE: { sound: 'newOrder' },
+};
+
+function complain(error: unknown, { title, summary, extras }: PushMessage, userId: string): void {
+  Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+  processError(error, '消息通知异常', { title, body: summary, extra: extras, userId });
+}
+
+/** A notice comes while somebody works: it may be heard and printed, but opens nothing. */
+export async function messageArrived(message: PushMessage, alias: string): Promise<void> {
+  try {
+    const { sound, prints, isMail } = kinds[message.extras.TYPE ?? ''] ?? {};
+    if (isMail) deviceEvents.emit('MESSAGES_UPDATED');
+    if (sound) playSound(sound).catch(console.warn);
+    if (prints && getSession().preferences.onlineOrderAutoPrint) printOnlineOrder(message.extras).catch(console.warn);
+  } catch (error) {
+    complain(error, message, alias);
+  }
+}
+
+/** Opens what a notice is about. */
+export async function messageTapped(message: PushMessage, alias: string): Promise<void> {
+  let toast: number | undefined;
+  try {
+    // Brings the app to the front.
+    if (Platform.OS === 'android') await Linking.openURL(`${expo.scheme}://shop`);
+    toast = Toast.loading($t({ defaultMessage: '正在跳转中' }), 0);
+    await kinds[message.extras.TYPE ?? '']?.open?.(message.extras);
+  } catch (error) {
+    complain(error, message, alias);
+  } finally {
+    if (toast !== undefined) removeOverlay(toast);
+  }
+}
+
+// Online orders
+
+type OutsideOrder = OmsShopOrder & { id: string | number };
+
+async function findOutsideOrder({ id, book_code, branch_num, oms2 }: Extras): Promise<OutsideOrder> {
+  const query = { display_order_id: id, book_code, branch_num, platform: [1, 2, 3], channel: 1 };
+  const [order] = oms2 ? ((await onlineorderFindOms(query)).data as OutsideOrder[]) : [];
+  if (!order) throw new Error($t({ defaultMessage: '未查询到订单信息' }));
+  return order;
+}
+
+/** Orders of the online mall have no slip. */
+async function printOnlineOrder(extras: Extras): Promise<void> {
+  if (!extras.zor2) await sunmiPrint(getESC(await findOutsideOrder(extras)));
+}
+
+async function openOnlineOrder(extras: Extras): Promise<void> {
+  if (extras.zor2) await openMallOrder(extras.id ?? '');
+  else navigate('oms/oms-orders/order', { id: (await findOutsideOrder(extras)).id });
+}
+
+async function openMallOrder(id: string): Promise<void> {
+  if (id.startsWith('RW')) navigate('zorvane/refund-order-v2/refund-order-detail', { id });
+  else if (id.startsWith('WE')) {
+    const managed = await zorvaneUserManagementRead();
+    const branch_id = managed.all_branch ? undefined : managed.id;
+    navigate('zorvane/zorvane-mall-order/sale-order-detail', { id, branch_id });
+  }
+}
+
+// Documents and messages
+
+async function openNotice({ id = '' }: Extras): Promise<void> {
+  const notice = await readNotices({ noticeId: id });
+  if (!notice) throw new Error($t({ defaultMessage: '未查询到公告信息' }));
+  navigate('homepage/notice', { notice });
+}
+
+async function openPriceAdjustment({ message_board_id }: Extras): Promise<void> {
+  const messageBoardId = Number(message_board_id);
+  const mails = await getMessageDetails({ receiverUserNum: Number(getSession().user.userId), messageBoardId });
+  const [first] = mails ?? [];
+  if (!first) throw new Error($t({ defaultMessage: '调价单通知详情不存在' }));
+  const { messageBoardDetails, messageBoardSubject, appUserNum, messageBoardSender } = first;
+  navigate('message/detail', {
+    mails,
+    mail: {
+      messageBoardDetails: messageBoardDetails?.find((detail) => detail.messageBoardId === messageBoardId),
+      messageBoardSubject,
+      messageBoardId: first.messageBoardId,
+      appUserNum,
+      messageReceiver: messageBoardSender,
+    },
+  });
+}
+
+async function openInnerOrder({ id = '' }: Extras): Promise<void> {
+  const [order, pictures] = await Promise.all([getOrder({ orderFid: id }), getImages('inner_order_image', id)]);
+  const images = (pictures ?? []).map(({ systemImageId, systemImageUrl, itemNum }) => ({
+    id: systemImageId,
+    url: systemImageUrl,
+    itemNum,
+    deleted: false,
+  }));
+  navigate('vio/internal-apply/order-info', { order: { ...order, images }, tab: 1 });
+}
+
+/** The suggested lines with today's limits and prices; goods that are no longer offered are left out. */
+async function suggestedLines(order: RequestCalendarOrder) {
+  if (order.details.length === 0) return [];
+  const { branchNum = 0, outBranchNum = 0, requestBatchId, policy } = order;
+  const asked = createParamsByOrder({ branchNum, outBranchNum, orderFid: '', requestBatchId });
+  const goods = await searchItems('', 1, 100_000, {
+    ...asked,
+    requestBatchId: undefined,
+    filterType: undefined,
+    queryAll: true,
+    itemNumString: order.details.map(({ itemNum }) => itemNum).join(','),
+  });
+  const found = new Map(goods.map((each) => [each.itemNum, each]));
+  return order.details.flatMap((line) => {
+    const offered = found.get(line.itemNum);
+    return offered ? [{ ...line, ...getPolicyStatus(createOrderItem(offered), policy, getSession().setting) }] : [];
+  });
+}
+
+async function openCalendarOrder({ id = '', branch_num, center_branch_num }: Extras): Promise<void> {
+  const [branchNum, outBranchNum] = [Number(branch_num), Number(center_branch_num)];
+  const [found, policy, assisItemAppInfor] = await Promise.all([
+    getCalendarOrder({ branchNum, centerBranchNum: outBranchNum, requestBatchId: id }),
+    getTransferPolicy({ outBranchNum, branchNum }),
+    getAssisItemAppInfor(),
+  ]);
+  if (!found) throw new Error($t({ defaultMessage: '未查询到要货周期信息' }));
+  const order = { ...found, outBranchNum, branchNum, requestBatchId: id, policy };
+  const day = dayjs(order.transferDate).format('YYYY-MM-DD');
+  const [[weather], details] = await Promise.all([
+    getWheather({ dateFrom: day, dateTo: day, branchNum }),
+    suggestedLines(order),
+  ]);
+  navigate('vio/request-calendar/order', { data: { ...order, details }, assisItemAppInfor, weather });
+}
