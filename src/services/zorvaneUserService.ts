@@ -27,3 +27,15 @@ export interface ManagedBranch {
   all_branch?: boolean;
 }
 export const zorvaneUserManagementRead = mall.get<ManagedBranch>('appuserbranch.read');
+export const zorvaneUserManagementSave = mall.post<ManagedBranch, ManagedBranch>('appuserbranch.save');
+
+/** With it clients fetch what they have ordered at a branch. */
+export interface PickUpCode {
+  code: string;
+  /** "YYYY-MM-DD" */
+  deadline?: string;
+}
+export const zorvaneSelfShippedCodeRead = mall.post<PickUpCode, number>(
+  (branchId) => `selfshippedcode.read?branch_id=${branchId}`,
+);
+export const zorvaneSelfShippedCodeCreate = mall.post<PickUpCode, object>('selfshippedcode.create');

@@ -11,3 +11,6 @@ interface FundReminder {
 
 /** Whether the user wants to be reminded. */
 export const getFundNotificationState = fund.get<boolean, FundReminder>('.state.read');
+/** Switches the reminder on and off. */
+export const saveFundNotificationState = fund.post<void, FundReminder>('.state.save');
+export const delFundNotificationState = fund.post<void, FundReminder>('.state.delete');

@@ -1,4 +1,5 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
+import { extendedCategoryTree } from '#/services/goods/categoryTree';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { getUserInfo } from '#/services/runtime';
@@ -91,6 +92,15 @@ export const getBranchReserveCategory = basic.get<
   { categoryCode: string; categoryName: string; categoryParentCode?: string }[],
   object
 >('/reserveRequestItemCategory');
+/** The same as a tree by which goods can be asked for. */
+export const getBranchReserveCategories = async (query: object) =>
+  extendedCategoryTree(
+    (await getBranchReserveCategory(query)).map(({ categoryCode, categoryName, categoryParentCode }) => ({
+      categoryCode,
+      categoryName,
+      parentCategoryCode: categoryParentCode,
+    })),
+  );
 export const getBranchReserveList = basic.get<ReserveLine[], object>('/reserve/findByOrder');
 
 /** The first row carries the sums of the whole query. */

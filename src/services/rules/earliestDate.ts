@@ -1,0 +1,11 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { $t } from '#/services/intl';
+import { getSession } from '#/services/session/session';
+
+/** Refuses a query that begins before the earliest day the user may see. */
+export function checkDataQuery(date: string | Date | Dayjs): void {
+  const { dateFrom } = getSession().user;
+  const earliest = dateFrom ? dayjs(dateFrom).startOf('day') : undefined;
+  if (earliest?.isAfter(date))
+    throw new Error($t({ defaultMessage: '系统允许最早查询时间为{date}' }, { date: earliest.format('YYYY-MM-DD') }));
+}
