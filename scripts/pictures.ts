@@ -1,4 +1,4 @@
-/** Makes the PNG pictures in `assets/img` from the drawings in its `sources`: `npm run pictures`. */
+/** Makes the PNG pictures in `assets/img` from the drawings in its `sources`: `npm run pictures`, or only some: `npm run pictures -- dash splash`. */
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { chromium } from 'playwright-core';
 import { chromiumPath } from '../test/browser/chromium';
@@ -8,10 +8,13 @@ const folder = 'assets/img';
 /** Drawn once at full size. Everything else is half as large on a phone, in three pixel densities. */
 const fullSize = ['app-icon', 'app-icon-foreground', 'splash', 'favicon'];
 
+const wanted = process.argv.slice(2);
+
 async function main() {
   const browser = await chromium.launch({ executablePath: chromiumPath() });
   for (const file of readdirSync(`${folder}/sources`)) {
     const name = file.replace('.svg', '');
+    if (wanted.length && !wanted.includes(name)) continue;
     const svg = readFileSync(`${folder}/sources/${file}`, 'utf8');
     const [width = 0, height = 0] = ['width', 'height'].map((side) => Number(svg.match(` ${side}="(\\d+)"`)?.[1]));
     for (const density of fullSize.includes(name) ? [2] : [1, 2, 3]) {
