@@ -57,6 +57,9 @@ export const MATOMO_TRACK_URL = setting(process.env.EXPO_PUBLIC_MATOMO_TRACK_URL
 /** Screens have no address of their own: usage tracking gets this and the route's name. */
 export const PAGE_ADDRESS_PREFIX = setting(process.env.EXPO_PUBLIC_PAGE_ADDRESS_PREFIX, `${expo.scheme}://`);
 
+/** The app's key at Tencent Maps, which opens a branch's place there. */
+export const TENCENT_MAP_KEY = setting(process.env.EXPO_PUBLIC_TENCENT_MAP_KEY, '');
+
 /** Where crash reports go, "https://public-key@host/project"; empty means nowhere. */
 export const CRASH_REPORT_DSN = setting(process.env.EXPO_PUBLIC_CRASH_REPORT_DSN, '');
 

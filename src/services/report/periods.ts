@@ -31,7 +31,7 @@ const SHIFTS: Record<string, Shift> = {
   去年: { amount: 1, unit: 'year' },
 };
 
-const daysIn = ({ start, end }: DateRange): number => dayjs(end).diff(dayjs(start), 'day') + 1;
+export const daysIn = ({ start, end }: DateRange): number => dayjs(end).diff(dayjs(start), 'day') + 1;
 
 /** The step to the period before; a custom range steps by its own length. */
 export const shiftOf = (type: PeriodType, range: DateRange): Shift | undefined =>

@@ -7,7 +7,8 @@ dayjs.extend(quarterOfYear);
 export type DatePreset = number | string | undefined;
 type Range = [start: Dayjs, end: Dayjs];
 
-const monday = (now: Dayjs): Dayjs => now.subtract((now.day() + 6) % 7, 'day').startOf('day');
+/** The Monday of the week, whatever the language counts from. */
+export const monday = (now: Dayjs): Dayjs => now.subtract((now.day() + 6) % 7, 'day').startOf('day');
 const daysBack =
   (days: number) =>
   (now: Dayjs): Range => [now.subtract(days, 'day').startOf('day'), now];

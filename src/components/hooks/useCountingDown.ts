@@ -1,0 +1,48 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+interface Options {
+  /** The time is over. */
+  done?: () => void;
+  /** The countdown starts. */
+  callback?: () => void;
+  /** Seconds; 59 unless given. */
+  initialTime?: number;
+}
+
+/** Seconds left, and what starts and stops the countdown: until a code may be sent again, for instance. */
+export function useCountingDown({
+  done,
+  callback,
+  initialTime,
+}: Options = {}): [left: number, setRunning: (running: boolean) => void] {
+  const [left, setLeft] = useState(0);
+  const [running, setRunning] = useState(false);
+
+  const start = useEffectEvent(() => {
+    callback?.();
+    return initialTime || 59;
+  });
+  const finish = useEffectEvent(() => {
+    setRunning(false);
+    done?.();
+  });
+
+  useEffect(() => {
+    if (!running) return;
+    let seconds = start();
+    setLeft(seconds);
+    const timer = setInterval(() => {
+      seconds -= 1;
+      setLeft(seconds);
+      if (seconds > 0) return;
+      clearInterval(timer);
+      finish();
+    }, 1000);
+    return () => {
+      clearInterval(timer);
+      setLeft(0);
+    };
+  }, [running]);
+
+  return [left, setRunning];
+}

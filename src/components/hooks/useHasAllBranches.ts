@@ -1,0 +1,5 @@
+import { hasAllBranches } from '#/services/rules/branchRange';
+import { useSession } from '#/services/session/session';
+
+/** Whether the user works at head office and may see every branch. */
+export const useHasAllBranches = (): boolean => useSession(hasAllBranches);

@@ -1,0 +1,30 @@
+import Big from 'big.js';
+import { type RefObject, useRef } from 'react';
+
+const KILOGRAMS = ['公斤', '千克', 'kg'];
+
+interface Scale {
+  /** Adds the step once more. */
+  add: () => void;
+  /** Answers 0 when the weight was taken as the quantity, and 1 when the goods aren't sold by the kilogram. */
+  readFromScale: (weight: number) => 0 | 1;
+  focused: RefObject<boolean>;
+}
+
+/** Enters a line's base quantity from the scale. */
+export function useScale(step: number, setQuantity: (quantity: number) => void, { unit }: { unit?: string }): Scale {
+  const total = useRef(step);
+  const focused = useRef(false);
+  return {
+    add() {
+      total.current = new Big(total.current).plus(step).toNumber();
+      setQuantity(total.current);
+    },
+    readFromScale(weight) {
+      if (!KILOGRAMS.includes(unit?.toLowerCase() ?? '')) return 1;
+      setQuantity(weight);
+      return 0;
+    },
+    focused,
+  };
+}

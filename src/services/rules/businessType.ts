@@ -1,0 +1,12 @@
+/** What a settlement record says about the business behind it. Older records name one kind, newer ones several. */
+export interface BusinessTypes {
+  business_types?: string[] | null;
+  business_type_infos?: { name: string }[] | null;
+  business_type?: string;
+  business_type_info?: { name?: string } | null;
+}
+
+export function businessTypeFormat(record: BusinessTypes): string | string[] | undefined {
+  if (record.business_type_infos) return record.business_type_infos.map(({ name }) => name);
+  return record.business_types ?? (record.business_type_info?.name || record.business_type);
+}

@@ -1,0 +1,5 @@
+import { getSession } from '#/services/session/session';
+
+/** What the user has stored for a list, by the names of its fields. */
+export const storedFilter = (listKey: string): Record<string, unknown> =>
+  (getSession().preferences.filter as Record<string, Record<string, unknown> | undefined>)[listKey] ?? {};
