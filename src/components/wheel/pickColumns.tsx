@@ -1,0 +1,24 @@
+import { Keyboard } from 'react-native';
+import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { WheelSheet, type WheelSheetProps } from '#/components/wheel/WheelSheet';
+import { independent, type Option, type WheelSet } from '#/components/wheel/wheelSet';
+
+export interface Question<T> extends Pick<WheelSheetProps<T>, 'title' | 'okText' | 'dismissText' | 'onDismiss'> {
+  /** The options of each wheel, or a set of wheels that depend on each other: `cascade`, `dateWheels`. */
+  columns: readonly (readonly Option<T>[])[] | WheelSet<T>;
+  /** What the wheels show first, from left to right. */
+  value?: readonly T[];
+}
+
+/**
+ * Lets the user choose on wheels in a sheet at the foot of the screen. Resolves what the wheels show at "确定",
+ * and `undefined` on "取消" or a press on the mask.
+ */
+export const pickColumns = <T,>({ columns, value = [], ...rest }: Question<T>): Promise<T[] | undefined> =>
+  new Promise((resolve) => {
+    Keyboard.dismiss();
+    const set = 'options' in columns ? columns : independent(columns);
+    const key = addOverlay(
+      <WheelSheet {...rest} set={set} value={value} onChoose={resolve} onClosed={() => removeOverlay(key)} />,
+    );
+  });

@@ -1,0 +1,64 @@
+/** A press that moves less than this many points is a click. */
+const SLOP = 4;
+/** How long the last speed carries a wheel on after it is let go, in milliseconds. */
+const CARRY = 180;
+
+/** Lets a mouse pull a wheel as a finger does. Browsers do that for touch only. */
+export function pullWithMouse(node: HTMLElement, row: number): () => void {
+  let rest = () => {};
+
+  const onDown = (down: MouseEvent) => {
+    if (down.button !== 0) return;
+    rest();
+    const start = node.scrollTop;
+    let trail = [down];
+    let pulled = false;
+
+    const onMove = (move: MouseEvent) => {
+      const distance = down.clientY - move.clientY;
+      if (!pulled && Math.abs(distance) < SLOP) return;
+      pulled = true;
+      node.style.scrollSnapType = 'none';
+      node.scrollTop = start + distance;
+      trail = [...trail.filter(({ timeStamp }) => move.timeStamp - timeStamp < 100), move];
+    };
+
+    const onUp = (up: MouseEvent) => {
+      window.removeEventListener('mousemove', onMove);
+      window.removeEventListener('mouseup', onUp);
+      if (!pulled) return;
+      // The row under the pointer was not clicked.
+      const swallow = (click: MouseEvent) => click.stopPropagation();
+      window.addEventListener('click', swallow, { capture: true, once: true });
+      setTimeout(() => window.removeEventListener('click', swallow, { capture: true }));
+
+      const from = trail.find(({ timeStamp }) => up.timeStamp - timeStamp < 100) ?? up;
+      const speed = (from.clientY - up.clientY) / Math.max(up.timeStamp - from.timeStamp, 1);
+      const end = node.scrollHeight - node.clientHeight;
+      const top = Math.max(0, Math.min(Math.round((node.scrollTop + speed * CARRY) / row) * row, end));
+      // Snapping would jump to its row at once, so it waits until the wheel has come to rest on one.
+      const arrive = () => {
+        if (Math.abs(node.scrollTop - top) < 1) rest();
+      };
+      const timer = setTimeout(() => rest(), 700);
+      rest = () => {
+        clearTimeout(timer);
+        node.removeEventListener('scrollend', arrive);
+        node.style.scrollSnapType = '';
+        rest = () => {};
+      };
+      node.addEventListener('scrollend', arrive);
+      node.scroll({ top, behavior: 'smooth' });
+      arrive();
+    };
+
+    window.addEventListener('mousemove', onMove);
+    window.addEventListener('mouseup', onUp);
+  };
+
+  node.addEventListener('mousedown', onDown);
+  return () => {
+    rest();
+    node.removeEventListener('mousedown', onDown);
+  };
+}
