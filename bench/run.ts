@@ -13,11 +13,11 @@ import { chromiumPath } from '../test/browser/chromium';
 const REGISTRY = 'src/app/screens.ts';
 const ROUNDS = 15;
 
-function build(name: string): string {
+function build(name: string, project = '.'): string {
   const folder = join(mkdtempSync(join(tmpdir(), 'bench-')), name);
   const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
   const args = ['expo', 'export', '--platform', 'web', '--output-dir', folder];
-  if (spawnSync('npx', args, { env, stdio: ['ignore', 'ignore', 'inherit'] }).status !== 0)
+  if (spawnSync('npx', args, { cwd: project, env, stdio: ['ignore', 'ignore', 'inherit'] }).status !== 0)
     throw new Error('build failed');
   return folder;
 }
@@ -36,7 +36,24 @@ function buildBare(): string {
 
 const median = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!;
 
+/** The offline catalogue with 100,000 goods, in the browser's own SQLite. */
+async function measureCatalogue(): Promise<void> {
+  const site = build('catalogue', 'bench/site');
+  const served = await serve({ port: 0, site });
+  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const page = await browser.newPage();
+  await page.goto(served.url);
+  await page.waitForFunction('globalThis.measure');
+  const { stored, plain, scan, lookup, search } = await page.evaluate<Record<string, number>>('measure()');
+  console.log(`storing 100,000 goods / inserting their rows: ${(stored! / plain!).toFixed(2)} (at most 1.3)`);
+  console.log(`finding a scanned barcode / the plain query: ${(scan! / lookup!).toFixed(2)} (at most 1.5)`);
+  console.log(`a search by part of a name among them: ${search!.toFixed(0)} ms`);
+  await browser.close();
+  await served.close();
+}
+
 async function main(): Promise<void> {
+  await measureCatalogue();
   const sites = { whole: build('whole'), bare: buildBare() };
   const scripts = join(sites.whole, '_expo/static/js/web');
   const entry = readdirSync(scripts).find((file) => file.startsWith('entry-'))!;

@@ -23,7 +23,7 @@ import {
   storageGradedGoods,
 } from '#/store/stockTaking/catalogueRows';
 import type { CatalogueGoods } from '#/store/stockTaking/catalogueTables';
-import { clearGoods, takeCatalogue } from '#/store/stockTaking/database';
+import { clearGoods, STORED_AT_ONCE, takeCatalogue } from '#/store/stockTaking/database';
 import { stockTakingSlice } from '#/store/stockTaking/stockTaking';
 import { getItems, getItemsCount } from '#/store/stockTaking/stockTakingService';
 
@@ -116,12 +116,20 @@ function* fetchGoods(): Generator {
 
   const total = (yield call(getItemsCount, { lastEditTime, queryCount: true, ...extra })) as number;
   let { offset } = start;
-  for (let pages = Math.ceil((total - offset) / PAGE); pages > 0; pages--) {
-    const goods = (yield call(getItems, offset, PAGE, lastEditTime, extra)) as CatalogueGoods[];
-    if (goods.length === 0) break;
-    offset += goods.length;
-    refused.push(...((yield call(storePage, goods)) as number[]));
-    yield put(setState({ count: offset / total }));
+  const waiting: CatalogueGoods[] = [];
+  const storeWaiting = async () => void refused.push(...(await storePage(waiting.splice(0))));
+  try {
+    for (let pages = Math.ceil((total - offset) / PAGE); pages > 0; pages--) {
+      const goods = (yield call(getItems, offset, PAGE, lastEditTime, extra)) as CatalogueGoods[];
+      if (goods.length === 0) break;
+      offset += goods.length;
+      waiting.push(...goods);
+      if (waiting.length >= STORED_AT_ONCE) yield call(storeWaiting);
+      yield put(setState({ count: offset / total }));
+    }
+  } finally {
+    // What has arrived stays, also when the connection breaks or somebody leaves the app.
+    if (waiting.length > 0) yield call(storeWaiting);
   }
 
   yield put(setState({ count: 1 }));

@@ -3,36 +3,36 @@ import { getSession } from '#/services/session/session';
 import {
   type CatalogueGoods,
   CODES,
+  type Column,
   GOODS,
   GRADES,
   gradeColumns,
-  putRows,
+  putHeap,
   rowOf,
 } from '#/store/stockTaking/catalogueTables';
 import { changeCatalogue, withCatalogue } from '#/store/stockTaking/database';
 import type { Database, Value } from '#/store/stockTaking/openDatabase';
 
 /** Puts rows in one go; where one of them is refused, one by one. Answers the places of the refused ones. */
-async function put(db: Database, statement: string, rows: Value[][]): Promise<number[]> {
-  await db.exec('SAVEPOINT page');
+async function put(db: Database, table: string, columns: Column<never>[], rows: Value[][]): Promise<number[]> {
   try {
-    await db.all(statement, [JSON.stringify(rows)]);
-    await db.exec('RELEASE page');
+    await db.all(...putHeap(table, columns, rows));
     return [];
   } catch {
-    await db.exec('ROLLBACK TO page; RELEASE page');
+    // The database has taken back the whole statement.
   }
   const refused: number[] = [];
-  for (const [i, row] of rows.entries()) await db.all(statement, [JSON.stringify([row])]).catch(() => refused.push(i));
+  for (const [i, row] of rows.entries()) await db.all(...putHeap(table, columns, [row])).catch(() => refused.push(i));
   return refused;
 }
 
-const codesOf = ({ itemNum, itemCode, itemBars, posItemGrades }: CatalogueGoods): [string, number][] =>
+/** Each code with its goods, as members of a JSON text: they reach the table faster than pairs do. */
+const codesOf = ({ itemNum, itemCode, itemBars, posItemGrades }: CatalogueGoods): string[] =>
   [
     itemCode,
     ...(itemBars?.map(({ itemBarCode }) => itemBarCode) ?? []),
     ...(posItemGrades?.map(({ itemGradeBarcode }) => itemGradeBarcode) ?? []),
-  ].flatMap((code) => (code ? code.split(',').map((one): [string, number] => [one, itemNum]) : []));
+  ].flatMap((code) => (code ? code.split(',').map((one) => `${JSON.stringify(one)}:${itemNum}`) : []));
 
 const bookCode = () => getSession().user.bookCode;
 
@@ -41,12 +41,10 @@ export const storageGoods = (goods: CatalogueGoods[]): Promise<CatalogueGoods[]>
   changeCatalogue(async ({ db, columns }) => {
     const book = bookCode();
     const rows = goods.map((each) => rowOf(each, columns, book));
-    const refused = await put(db, putRows(GOODS, columns), rows);
+    const refused = await put(db, GOODS, columns, rows);
     // Codes that a goods no longer has stay behind: a lookup checks what it finds.
-    await db.all(
-      `INSERT OR IGNORE INTO ${CODES} SELECT json_extract(value, '$[0]'), json_extract(value, '$[1]') FROM json_each(?)`,
-      [JSON.stringify(goods.filter((_, i) => !refused.includes(i)).flatMap(codesOf))],
-    );
+    const codes = goods.filter((_, i) => !refused.includes(i)).flatMap(codesOf);
+    await db.all(`INSERT OR IGNORE INTO ${CODES} SELECT key, value FROM json_each(?)`, [`{${codes.join()}}`]);
     return refused.map((i) => goods[i]!);
   });
 
@@ -54,7 +52,7 @@ export const storageGradedGoods = (grades: GoodsGrade[]): Promise<GoodsGrade[]> 
   changeCatalogue(async ({ db }) => {
     const book = bookCode();
     const rows = grades.map((grade) => rowOf(grade, gradeColumns, book));
-    return (await put(db, putRows(GRADES, gradeColumns), rows)).map((i) => grades[i]!);
+    return (await put(db, GRADES, gradeColumns, rows)).map((i) => grades[i]!);
   });
 
 const remove = (table: string, column: string, numbers: number[]): Promise<void> =>

@@ -16,7 +16,7 @@ export interface CatalogueGoods extends GoodsRecord {
 }
 
 type Plain = string | number | boolean | undefined | null;
-type Column<Item> = [name: string, declaration: string, read: (item: Item) => Plain];
+export type Column<Item> = [name: string, declaration: string, read: (item: Item) => Plain];
 
 const TEXT = "TEXT NOT NULL DEFAULT ''";
 const KEY = "INTEGER PRIMARY KEY NOT NULL DEFAULT ''";
@@ -96,10 +96,26 @@ export const CODES = 'stock_taking_codes';
 export const createTable = (table: string, columns: Column<never>[]): string =>
   `CREATE TABLE IF NOT EXISTS ${table} (${columns.map(([name, declaration]) => `${name} ${declaration}`).join(', ')});`;
 
-/** Puts many rows at once, handed over as one JSON text. An absent value takes the column's default. */
-export const putRows = (table: string, columns: Column<never>[]): string =>
-  `INSERT OR REPLACE INTO ${table} (${columns.map(([name]) => name).join(', ')})
-   SELECT ${columns.map((_, i) => `json_extract(value, '$[${i}]')`).join(', ')} FROM json_each(?)`;
+/**
+ * Puts many rows at once, handed over as one JSON text; an absent value takes the column's default. Columns in which they all say the same, such as a flag or a unit that nobody uses, are
+ * said once: taking a row out of the text costs more than storing it.
+ */
+export function putHeap(
+  table: string,
+  columns: Column<never>[],
+  rows: Value[][],
+): [statement: string, values: Value[]] {
+  const [first = []] = rows;
+  const varying = columns.flatMap((_, i) => (rows.every((row) => row[i] === first[i]) ? [] : i));
+  const shared = first.filter((_, i) => !varying.includes(i));
+  const cells = columns.map((_, i) => (varying.includes(i) ? `json_extract(value, '$[${varying.indexOf(i)}]')` : '?'));
+  const text = JSON.stringify(rows.map((row) => varying.map((i) => row[i])));
+  return [
+    `INSERT OR REPLACE INTO ${table} (${columns.map(([name]) => name).join(', ')})
+     SELECT ${cells.join(', ')} FROM json_each(?)`,
+    [...shared, text],
+  ];
+}
 
 export const rowOf = <Item>(item: Item, columns: Column<Item>[], bookCode: string): Value[] =>
   columns.map(([name, , read]) => {

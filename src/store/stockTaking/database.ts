@@ -15,6 +15,12 @@ import { type Database, openDatabase } from '#/store/stockTaking/openDatabase';
 /** Present on the device while the catalogue's table has a column more than usual. */
 export const IS_DB_UPDATED = 'isDbUpdated';
 
+/** A change costs as much for one row as for hundreds, so goods are stored in heaps of this size. */
+export const STORED_AT_ONCE = 2000;
+
+/** In kilobytes, enough for a hundred thousand goods: reading them from the disk again takes a search a second. */
+const MEMORY = 65_536;
+
 type GoodsColumns = typeof goodsColumns;
 
 interface Catalogue {
@@ -38,6 +44,7 @@ async function open(): Promise<Catalogue> {
   const db = await openDatabase('quorix');
   const [codes] = await db.all("SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?", [CODES]);
   await db.exec(`
+    PRAGMA cache_size = -${MEMORY};
     DROP TABLE IF EXISTS stock_table_goods;
     ${createTable(GOODS, goodsColumns)}
     ${createTable(GRADES, gradeColumns)}
