@@ -2,6 +2,8 @@
 export interface GoodsImage {
   posImageId: number;
   posImageUrl: string;
+  /** The goods' main picture. */
+  posImageDefault?: boolean;
 }
 
 /** A graded sub-item, with a number, barcodes and prices of its own. */
