@@ -1,0 +1,32 @@
+import { Platform, Pressable, StyleSheet } from 'react-native';
+import { Icon } from '#/components/Icon';
+import { Text } from '#/components/Text';
+import { font_size, grey_color, whitespace_xs } from '#/components/themeTokens';
+import { $t } from '#/services/intl';
+
+const hasMouse = () => Platform.OS === 'web' && (window.matchMedia?.('(any-pointer: fine)').matches ?? true);
+
+/** Reloads a list where there may be no finger to pull it. */
+export function ReloadButton({ onPress }: { onPress: () => void }) {
+  if (!hasMouse()) return null;
+  return (
+    <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.button, pressed && styles.pressed]}>
+      <Icon name="refresh" size={font_size} color={grey_color} />
+      <Text size="sm" color="grey">
+        {$t({ defaultMessage: '刷新' })}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace_xs / 2,
+    paddingVertical: 6,
+    paddingHorizontal: 16,
+  },
+  pressed: { opacity: 0.6 },
+});
