@@ -67,6 +67,12 @@ test('a pasted amount loses its group commas, and nothing that is no number gets
   expect(reports).toHaveLength(1);
 });
 
+test('a refused or converted key leaves the caret where it was', async () => {
+  render(<Owned first={1234} />);
+  await userEvent.type(field(), 'x5３6', { initialSelectionStart: 1, initialSelectionEnd: 1 });
+  expect(field().value).toBe('1536234');
+});
+
 test('opening and leaving a field changes nothing, whatever decimals the value has', async () => {
   render(<Owned first={1.23456} precision={2} />);
   expect(field().value).toBe('1.23');

@@ -40,6 +40,17 @@ const keyboard = ({ precision, enableNegtive }: NumberRules): TextInputProps['ke
   return precision === 0 ? 'number-pad' : 'decimal-pad';
 };
 
+/** A browser puts the caret at the end when a text comes back changed, and the next digit would land there. */
+function keepCaret(raw: string): void {
+  const input = Platform.OS === 'web' ? document.activeElement : null;
+  if (!(input instanceof HTMLInputElement)) return;
+  const behind = raw.length - (input.selectionStart ?? raw.length);
+  queueMicrotask(() => {
+    const caret = Math.max(input.value.length - behind, 0);
+    input.setSelectionRange(caret, caret);
+  });
+}
+
 /** A field for numbers. What is typed stands as typed ("1.", "0.0", "-") until the field is left. */
 export function NumberInput(props: NumberInputProps) {
   const { value, defaultValue, onChangeText, precision, enableNegtive, nullable, inputRef, onBlur, ...field } = props;
@@ -53,6 +64,7 @@ export function NumberInput(props: NumberInputProps) {
 
   const type = (raw: string) => {
     const next = typeOver(text, raw, { precision, enableNegtive });
+    if (next !== raw) keepCaret(raw);
     if (next === text) return;
     setTyping({ text: next, held, fresh: true });
     const number = readNumber(next);
