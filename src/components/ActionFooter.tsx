@@ -1,0 +1,78 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ButtonGroup, type FooterAction } from '#/components/ButtonGroup';
+import { Card } from '#/components/Card';
+import { Footer, type FooterProps } from '#/components/Footer';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { WhiteSpace } from '#/components/WhiteSpace';
+import { $t } from '#/services/intl';
+
+type Figure = string | number;
+
+interface Totals {
+  /** The document's total, or what stands in its place for someone who may not see it. */
+  money?: Figure;
+  /** The number of lines. */
+  count?: Figure;
+  /** The total quantity. */
+  amount?: Figure;
+  /** The quantity of gifts. */
+  present?: Figure;
+}
+
+interface Props extends Totals, Pick<FooterProps, 'hidable' | 'style'> {
+  /** Absent ones are left out: `[mayAudit && { text: '审核', … }]`. */
+  actions: readonly (FooterAction | false | null | undefined | '')[];
+  /** Takes the place of the totals; `null` leaves it empty. */
+  left?: ReactNode;
+}
+
+/** The totals of a document and what can be done with it. */
+export function ActionFooter({ actions, left, hidable, style, ...totals }: Props) {
+  return (
+    <Footer hidable={hidable} style={style}>
+      <Card styles={{ body: styles.row }}>
+        <View style={styles.left}>{left === undefined ? <TotalsBlock {...totals} /> : left}</View>
+        <ButtonGroup type="round" actions={actions.filter((action) => !!action)} />
+      </Card>
+    </Footer>
+  );
+}
+
+function TotalsBlock({ money, count, amount, present }: Totals) {
+  return (
+    <>
+      <View style={styles.line}>
+        <Text size="h3" color="dark">
+          {$t({ defaultMessage: '合计：' })}
+        </Text>
+        <Text size="h3" color="error" fontWeight="bold" style={styles.money}>
+          ¥{money}
+        </Text>
+      </View>
+      <WhiteSpace size="xs" />
+      <View style={styles.line}>
+        <Labelled label={$t({ defaultMessage: '品项：' })} figure={count} />
+        <Labelled label={$t({ defaultMessage: '数量：' })} figure={amount} />
+      </View>
+      {present !== undefined && present !== '' && Number(present) !== 0 && (
+        <Labelled label={$t({ defaultMessage: '赠品：' })} figure={present} />
+      )}
+    </>
+  );
+}
+
+const Labelled = ({ label, figure }: { label: string; figure?: Figure }) => (
+  <Text size="md" color="dark">
+    {label}
+    <Text color="primary">{figure}</Text>
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  left: { flexShrink: 1, flexGrow: 1, maxWidth: whitespace_lg * 14 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },
+  money: { textAlign: 'right' },
+});

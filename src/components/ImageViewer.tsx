@@ -1,0 +1,96 @@
+import { useLayoutEffect, useRef, useState } from 'react';
+import { Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Layer } from '#/components/overlay/Layer';
+import { Overlay } from '#/components/overlay/overlayHost';
+import { Text } from '#/components/Text';
+import { useAppWidth } from '#/components/useAppWidth';
+import { useZoom } from '#/components/useZoom';
+import { $t } from '#/services/intl';
+
+interface Props {
+  images: readonly { url: string }[];
+  /** The picture shown first. */
+  index?: number;
+  onClose: () => void;
+}
+
+/** Pictures over the whole screen, to swipe through and to enlarge. A tap closes them. */
+export function ImageViewer({ images, index = 0, onClose }: Props) {
+  const width = useAppWidth();
+  const { height } = useWindowDimensions();
+  const pager = useRef<ScrollView>(null);
+  const [shown, setShown] = useState(index);
+  const [isZooming, setZooming] = useState(false);
+
+  useLayoutEffect(() => {
+    pager.current?.scrollTo({ x: index * width, animated: false });
+  }, [index, width]);
+
+  const close = () => {
+    onClose();
+    return true;
+  };
+  return (
+    <Overlay>
+      <Layer open onBack={close} role="dialog" aria-label={$t({ defaultMessage: '查看图片' })} style={styles.screen}>
+        <ScrollView
+          ref={pager}
+          horizontal
+          pagingEnabled
+          showsHorizontalScrollIndicator={false}
+          scrollEnabled={!isZooming}
+          contentOffset={{ x: index * width, y: 0 }}
+          scrollEventThrottle={80}
+          onScroll={({ nativeEvent }) => setShown(Math.round(nativeEvent.contentOffset.x / width))}
+        >
+          {images.map(({ url }, place) => (
+            <Picture
+              key={place}
+              url={url}
+              name={$t({ defaultMessage: '第{place}张图片，点击关闭' }, { place: place + 1 })}
+              size={{ width, height }}
+              onTap={onClose}
+              onZoom={setZooming}
+            />
+          ))}
+        </ScrollView>
+        {images.length > 1 && (
+          <View style={styles.count}>
+            <Text size="h3" color="#fff">
+              {shown + 1}/{images.length}
+            </Text>
+          </View>
+        )}
+      </Layer>
+    </Overlay>
+  );
+}
+
+interface PictureProps {
+  url: string;
+  name: string;
+  size: { width: number; height: number };
+  onTap: () => void;
+  onZoom: (zooming: boolean) => void;
+}
+
+function Picture({ url, name, size, onTap, onZoom }: PictureProps) {
+  const { touches, transform, isLarge } = useZoom({ onTap, onZoom });
+  return (
+    <View
+      {...touches}
+      role="button"
+      aria-label={name}
+      // A browser leaves to us what it doesn't do itself: sideways it scrolls to the next picture.
+      style={[styles.picture, size, { touchAction: isLarge ? 'none' : 'pan-x' } as object]}
+    >
+      <Image source={{ uri: url }} resizeMode="contain" style={[size, { transform }]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { backgroundColor: '#000' },
+  picture: { overflow: 'hidden', cursor: 'pointer' },
+  count: { position: 'absolute', top: 50, alignSelf: 'center', pointerEvents: 'none' },
+});

@@ -1,0 +1,54 @@
+/** Tells the app which picture was tapped, and the addresses of all. */
+export const tapScript = `document.addEventListener('click',function(event){
+if(event.target.tagName!=='IMG')return;
+var sources=Array.prototype.map.call(document.images,function(image){return image.src});
+var message=[sources.lastIndexOf(event.target.src)].concat(sources).join('\\n');
+if(window.ReactNativeWebView)window.ReactNativeWebView.postMessage(message);
+else window.parent.postMessage(message,'*');
+});`;
+
+/** Lets the script above run and no other, whatever the text brings along. */
+export const TAP_SCRIPT_HASH = 'sha256-KcR68DrOm0dKxvO74TWNgSm1wQTE6Kuvdh5KyAcRDpA=';
+
+const FONTS =
+  '-apple-system,BlinkMacSystemFont,"PingFang SC","Hiragino Sans GB","Microsoft YaHei",Roboto,"Helvetica Neue",Arial,sans-serif';
+
+const STYLE = `html,body{width:100%;height:100%;margin:0;padding:0}
+body{color:#333;font-family:${FONTS};overflow-wrap:anywhere}
+img{width:100%!important;height:auto}`;
+
+const fixedLength = (side: string) =>
+  new RegExp(`(<img\\b[^>]*?)\\s${side}\\s*=\\s*(?:"\\s*\\d+\\s*"|'\\s*\\d+\\s*')`, 'gi');
+const [width, height] = [fixedLength('width'), fixedLength('height')];
+
+/** Pictures take the page's width, so lengths in pixels would only press them out of shape. */
+export const freePictures = (html: string): string => html.replace(width, '$1').replace(height, '$1');
+
+/** A whole page around a text from the back office, laid out for a phone. */
+export const richTextPage = (html: string, { reportsTaps }: { reportsTaps: boolean }): string => `<!DOCTYPE html>
+<html>
+<head>
+<meta charset="utf-8">
+<meta http-equiv="Content-Security-Policy" content="script-src ${reportsTaps ? `'${TAP_SCRIPT_HASH}'` : "'none'"}; object-src 'none'">
+<meta name="viewport" content="width=device-width,initial-scale=1,maximum-scale=1,user-scalable=no">
+<meta name="format-detection" content="telephone=no">
+<base target="_blank">
+<style>${STYLE}</style>
+${reportsTaps ? `<script>${tapScript}</script>` : ''}
+</head>
+<body>${freePictures(html)}</body>
+</html>`;
+
+export interface TappedPicture {
+  index: number;
+  images: { url: string }[];
+}
+
+export function readTap(message: string): TappedPicture {
+  const [index, ...addresses] = message.split('\n');
+  return { index: Number(index), images: addresses.map((url) => ({ url })) };
+}
+
+/** A plain text as it has to stand in a page. */
+export const escapeHtml = (text: string): string =>
+  text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);

@@ -1,0 +1,40 @@
+import { useRef } from 'react';
+import type { LayoutChangeEvent, ScrollView } from 'react-native';
+
+/** Lets a row that scrolls sideways bring one of its members to the middle. */
+export function useCentring() {
+  const ref = useRef<ScrollView>(null);
+  const width = useRef(0);
+  const middles = useRef<number[]>([]);
+  const awaited = useRef<number>(undefined);
+
+  const centre = (index: number, animated = true) => {
+    const middle = middles.current[index];
+    const isMeasured = width.current > 0 && middle !== undefined;
+    awaited.current = isMeasured ? undefined : index;
+    if (isMeasured) ref.current?.scrollTo({ x: Math.max(0, middle - width.current / 2), animated });
+  };
+  const measured = () => {
+    if (awaited.current !== undefined) centre(awaited.current, false);
+  };
+
+  return {
+    /** For the `ScrollView`. */
+    row: {
+      ref,
+      onLayout: ({ nativeEvent }: LayoutChangeEvent) => {
+        width.current = nativeEvent.layout.width;
+        measured();
+      },
+    },
+    /** The `onLayout` of the member at this place, a direct child of the row's content. */
+    place:
+      (index: number) =>
+      ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+        middles.current[index] = layout.x + layout.width / 2;
+        measured();
+      },
+    /** A row that isn't measured yet jumps there as soon as it is. */
+    centre,
+  };
+}
