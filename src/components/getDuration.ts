@@ -5,6 +5,9 @@ import { getSession } from '#/services/session/session';
 
 type Texts = [start: string, end: string];
 
+/** What a date filter holds: the code of a preset, or the first and the last day. */
+export type Duration = number | Texts;
+
 /**
  * The first and the last day of what a date filter holds. A preset that reaches back further than the user may look is
  * cut short, and the user told; `skipEarliest` leaves it as it is. A range of the user's own stays as it was chosen.

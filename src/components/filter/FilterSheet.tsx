@@ -1,0 +1,72 @@
+import { type ComponentType, useState } from 'react';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { asText } from '#/components/asText';
+import { ButtonGroup, type FooterAction } from '#/components/ButtonGroup';
+import type { ControlProps, FilterField } from '#/components/filter/filterField';
+import { scaleSize } from '#/components/sizeScale';
+import { whitespace, whitespace_lg } from '#/components/themeTokens';
+
+/** Which fields are out of place with the values as they are. The values of hidden fields stay. */
+export type FilterEffects<Values> = (values: Values) => { [Key in keyof Values]?: { visible: boolean } };
+
+interface Props<Values extends object> {
+  data: readonly FilterField<Values>[];
+  /** What the sheet starts from; it keeps its own copy. */
+  value: Values;
+  /** Draws a field that doesn't draw itself. */
+  control: ComponentType<ControlProps<Values>>;
+  actions: (values: Values, merge: (more: Partial<Values>) => void) => FooterAction[];
+  effects?: FilterEffects<Values>;
+  /** The fields scroll, the actions stay in sight. */
+  scrollable?: boolean;
+}
+
+/** A form of chips in which nothing counts until it is confirmed. */
+export function FilterSheet<Values extends object>({
+  data,
+  value,
+  control: Control,
+  actions,
+  effects,
+  scrollable,
+}: Props<Values>) {
+  const [values, setValues] = useState(value);
+  const { height } = useWindowDimensions();
+
+  const change = (field: FilterField<Values>, next: unknown) =>
+    setValues((current) => {
+      const changed = { ...current, [field.key]: next };
+      return { ...changed, ...field.after?.(changed) };
+    });
+  const merge = (more: Partial<Values>) => setValues((current) => ({ ...current, ...more }));
+
+  const visibility = effects?.(values);
+  const blocks = (
+    <View style={styles.blocks}>
+      {data
+        .filter(({ key }) => visibility?.[key]?.visible !== false)
+        .map((field) => (
+          <View key={field.key}>
+            {asText(field.label, { size: 'h3', color: 'dark' })}
+            {field.render ? (
+              <View style={styles.custom}>{field.render(values, (next) => change(field, next))}</View>
+            ) : (
+              <Control field={field} values={values} value={values[field.key]} change={(next) => change(field, next)} />
+            )}
+          </View>
+        ))}
+    </View>
+  );
+
+  return (
+    <>
+      {scrollable ? <ScrollView style={{ maxHeight: height * 0.6 }}>{blocks}</ScrollView> : blocks}
+      <ButtonGroup actions={actions(values, merge)} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  blocks: { gap: whitespace, paddingTop: scaleSize(40), paddingBottom: whitespace, paddingHorizontal: whitespace_lg },
+  custom: { marginTop: whitespace },
+});

@@ -1,0 +1,48 @@
+import { type ReactNode, useState } from 'react';
+import { FilterQuery } from '#/components/FilterQuery';
+import type { FilterField } from '#/components/filter/filterField';
+import { ModalView } from '#/components/ModalView';
+
+interface Options<Values extends object> {
+  /** What the list starts with, and what "重置" goes back to. */
+  defaultValue: Values;
+  data: readonly FilterField<NoInfer<Values>>[];
+  onChange?: (values: Values) => void;
+  scrollable?: boolean;
+}
+
+interface FilterPanel<Values> {
+  state: Values;
+  setState: (values: Values) => void;
+  /** Stands last in the screen's body and covers it while it is open. */
+  modal: ReactNode;
+  toggleModal: () => void;
+}
+
+/** What a list is narrowed by, and the panel to change it. */
+export function useFilter<Values extends object>({
+  defaultValue,
+  data,
+  onChange,
+  scrollable,
+}: Options<Values>): FilterPanel<Values> {
+  const [state, setState] = useState(defaultValue);
+  const [visible, setVisible] = useState(false);
+
+  const confirm = (values: Values) => {
+    onChange?.(values);
+    setState(values);
+    setVisible(false);
+  };
+
+  return {
+    state,
+    setState,
+    toggleModal: () => setVisible((open) => !open),
+    modal: (
+      <ModalView mountContainer="parent" visible={visible} onClose={() => setVisible(false)}>
+        <FilterQuery data={data} value={state} defaultValue={defaultValue} onChange={confirm} scrollable={scrollable} />
+      </ModalView>
+    ),
+  };
+}
