@@ -1,17 +1,21 @@
 import type { Area } from './area';
 import { center } from './areas/center';
-import { chain } from './areas/chain';
+import { chain, transferPrints } from './areas/chain';
 import { fund } from './areas/fund';
 import { goods } from './areas/goods';
 import { images } from './areas/images';
-import { inventory } from './areas/inventory';
+import { adjustmentReasons, inventory } from './areas/inventory';
 import { locks } from './areas/locks';
 import { mall } from './areas/mall';
+import { mallOrders } from './areas/mallOrders';
 import { messages } from './areas/messages';
+import { outsideOrders } from './areas/outsideOrders';
 import { identityPeople, people } from './areas/people';
 import { printing } from './areas/printing';
 import { dashboards, report } from './areas/report';
+import { requestBasics, requests } from './areas/requests';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
+import { stockTaking } from './areas/stockTaking';
 import { warehouse } from './areas/warehouse';
 import { wholesale } from './areas/wholesale';
 
@@ -25,7 +29,12 @@ export const areas: Area[] = [
   center,
   goods,
   inventory,
+  adjustmentReasons,
+  stockTaking,
   chain,
+  transferPrints,
+  requests,
+  requestBasics,
   messages,
   images,
   ...printing,
@@ -34,6 +43,8 @@ export const areas: Area[] = [
   wholesale,
   fund,
   mall,
+  mallOrders,
+  outsideOrders,
   report,
   dashboards,
   people,

@@ -30,6 +30,7 @@ const GOODS_FIELDS = [
   'itemBarcode',
   'itemBarcodes',
   'itemUnit',
+  'itemAssistUnit',
   'itemType',
   'itemCostMode',
   'itemCategoryCode',
@@ -38,7 +39,10 @@ const GOODS_FIELDS = [
 /** Lines are sent with numbers and amounts, and read with everything about their goods. */
 function completeLine(line: Fields, i: number, { goods }: World): Fields {
   const item = goods.find(({ itemNum }) => itemNum === Number(line.itemNum));
-  const known = item && Object.fromEntries(GOODS_FIELDS.map((field) => [field, item[field]]));
+  const known = item && {
+    ...Object.fromEntries(GOODS_FIELDS.map((field) => [field, item[field]])),
+    posItem: { itemCategoryCode: item.itemCategoryCode, itemStorePlace: item.itemStorePlace },
+  };
   return { ...known, orderDetailNum: i + 1, ...line };
 }
 

@@ -6,19 +6,21 @@ export type Fields = Record<string, any>;
 export interface KindOptions {
   /** Begins its numbers, such as "MO". */
   series: string;
-  /** The field that holds the number. */
-  key?: string;
-  /** How the back office counts the states of this kind. */
-  states?: Record<State, number>;
+  /** The code and name of each of its states. */
+  states?: Record<string, [code: number, name: string]>;
+  /** Codes by which lists ask for a state, where they aren't its own. */
+  askedAs?: Record<string, number>;
 }
 
-type State = 'making' | 'audited' | 'void';
-const USUAL_STATES = { making: 1, audited: 2, void: 7 };
-const STATE_NAMES = { making: '制单', audited: '审核', void: '作废' };
+const USUAL_STATES: NonNullable<KindOptions['states']> = {
+  making: [1, '制单'],
+  audited: [2, '审核'],
+  void: [7, '作废'],
+};
 
 interface StoredDocument {
   id: string;
-  state: State;
+  state: string;
   fields: Fields;
   /** Of every save that reached it. */
   uuids: Set<string>;
@@ -38,20 +40,25 @@ const sum = (numbers: number[]): number => Math.round(numbers.reduce((total, eac
 /** The documents of one kind, with numbers and states. What a step needs is checked here. */
 export class DocumentKind {
   private readonly stored = new Map<string, StoredDocument>();
+  private readonly states: NonNullable<KindOptions['states']>;
   private issued = 0;
 
   constructor(
     private readonly options: KindOptions,
     private readonly time: () => string,
-  ) {}
-
-  get key(): string {
-    return this.options.key ?? 'orderFid';
+  ) {
+    this.states = options.states ?? USUAL_STATES;
   }
 
   private shown({ id, state, fields }: StoredDocument): Fields {
-    const { states = USUAL_STATES } = this.options;
-    return { ...fields, [this.key]: id, orderState: states[state], orderStateName: STATE_NAMES[state] };
+    const [stateCode, stateName] = this.states[state]!;
+    return {
+      ...fields,
+      orderFid: id,
+      orderState: stateCode,
+      orderStateName: stateName,
+      state: { stateCode, stateName },
+    };
   }
 
   private open(id: string): StoredDocument {
@@ -64,9 +71,9 @@ export class DocumentKind {
   add(fields: Fields, time = this.time()): Fields {
     this.issued += 1;
     const id = `${this.options.series}${time.slice(2, 10).replaceAll('-', '')}${String(this.issued).padStart(4, '0')}`;
-    const document = { id, state: 'making', fields: { ...fields, orderCreateTime: time }, uuids: new Set() } as const;
-    this.stored.set(id, document as StoredDocument);
-    return this.shown(document as StoredDocument);
+    const document = { id, state: 'making', fields: { ...fields, orderCreateTime: time }, uuids: new Set<string>() };
+    this.stored.set(id, document);
+    return this.shown(document);
   }
 
   /**
@@ -77,28 +84,34 @@ export class DocumentKind {
     const known = uuid ? [...this.stored.values()].find(({ uuids }) => uuids.has(uuid)) : undefined;
     if (known && (!id || (known.id === id && known.state !== 'making'))) return this.shown(known);
 
-    const document = this.open(id || this.add({ orderCreator: creator })[this.key]);
+    const document = this.open(id || this.add({ orderCreator: creator }).orderFid);
     if (document.state !== 'making') throw new Refusal('单据已审核，不能修改');
     Object.assign(document.fields, fields);
     if (uuid) document.uuids.add(uuid);
     return auditor ? this.audit(document.id, auditor) : this.shown(document);
   }
 
-  private step(id: string, from: State, to: State, refusal: string, fields: Fields = {}): Fields {
+  /** Takes a document that is in one of these states to the next. */
+  move(
+    id: string,
+    from: string | string[],
+    to: string,
+    fields: Fields = {},
+    refusal = '单据状态已改变，请刷新后重试',
+  ): Fields {
     const document = this.open(id);
-    if (document.state !== from) throw new Refusal(refusal);
+    if (![from].flat().includes(document.state)) throw new Refusal(refusal);
     document.state = to;
     Object.assign(document.fields, fields);
     return this.shown(document);
   }
 
   audit(id: string, auditor: string, time = this.time()): Fields {
-    const signed = { orderAuditor: auditor, orderAuditTime: time };
-    return this.step(id, 'making', 'audited', '单据状态已改变，请刷新后重试', signed);
+    return this.move(id, 'making', 'audited', { orderAuditor: auditor, orderAuditTime: time });
   }
 
   void(id: string): Fields {
-    return this.step(id, 'audited', 'void', '只有已审核的单据可以作废');
+    return this.move(id, 'audited', 'void', {}, '只有已审核的单据可以作废');
   }
 
   remove(id: string): void {
@@ -110,18 +123,27 @@ export class DocumentKind {
     return this.shown(this.open(id));
   }
 
+  /** Whether a list that asks for these states, by code or name, shows the document. */
+  private isAsked({ state }: StoredDocument, wanted: unknown): boolean {
+    const [code, name] = this.states[state]!;
+    const asked = String(this.options.askedAs?.[state] ?? code);
+    return !wanted || listed(wanted).some((each) => each === asked || each === name);
+  }
+
   /**
    * A page of documents without their lines, newest first; each row carries the money of all that were found. A filter
-   * named like a field holds the wanted value, or with an "s" behind it several, joined by ",".
+   * named like a field holds the wanted value or several, joined by ",", and may have an "s" behind its name.
    */
-  find({ offset = 0, limit = 20, ...filters }: Fields = {}, visible = (_: Fields): boolean => true): Fields[] {
+  find({ offset = 0, limit = 20, ...asked }: Fields = {}, visible = (_: Fields): boolean => true): Fields[] {
+    const { stateCode, stateCodes = stateCode, orderState = stateCodes, ...filters } = asked;
     const found = [...this.stored.values()]
+      .filter((document) => this.isAsked(document, orderState))
       .map((document) => this.shown(document))
-      .filter((document) => visible(document) && matches(document, filters, this.key))
+      .filter((document) => visible(document) && matches(document, filters))
       .sort((one, other) => other.orderCreateTime.localeCompare(one.orderCreateTime));
     const totalMoney = sum(found.map(({ orderTotalMoney = 0 }) => orderTotalMoney));
     const page = found.slice(Number(offset), Number(offset) + Number(limit));
-    return page.map(({ details, ...header }) => ({ ...header, totalMoney }));
+    return page.map(({ details, ...header }) => ({ ...header, totalMoney, totalCount: found.length }));
   }
 
   get count(): number {
@@ -133,23 +155,33 @@ const listed = (wanted: unknown): string[] => String(wanted).split(',').filter(B
 
 /** Filters that mean something of their own; nothing and 0 leave every filter open. */
 const FILTERS: Record<string, (document: Fields, wanted: string, filters: Fields) => boolean> = {
+  orderFid: ({ orderFid }, part) => orderFid.includes(part),
+  // A day without a time means all of it.
   dateFrom: (document, from, { dateType }) => timeOf(document, dateType) >= from,
-  dateTo: (document, to, { dateType }) => timeOf(document, dateType) <= to,
+  dateTo: (document, to, { dateType }) => timeOf(document, dateType).slice(0, to.length) <= to,
   itemNums: ({ details = [] }, items) =>
     details.some(({ itemNum }: { itemNum: number }) => listed(items).includes(String(itemNum))),
   filterRedOrder: ({ repealFlag, antiFlag }) => !repealFlag && !antiFlag,
+  branchNumStr: ({ branchNum }, branches) => listed(branches).includes(String(branchNum)),
+  toBranchNums: ({ branchNum, outBranchNum }, branches) =>
+    [branchNum, outBranchNum].some((number) => listed(branches).includes(String(number))),
+  innerType: ({ orderType }, type) => orderType === type,
+  field: ({ orderFid, branchName = '', branchNum }, text) => `${orderFid} ${branchName} ${branchNum}`.includes(text),
+  operator: ({ orderSeller }, name) => orderSeller === name,
+  creater: ({ orderCreator }, name) => orderCreator === name,
+  auditor: ({ orderAuditor }, name) => orderAuditor === name,
 };
 
-const timeOf = ({ orderCreateTime, orderAuditTime }: Fields, dateType: unknown): string =>
-  (dateType === '审核时间' ? orderAuditTime : orderCreateTime) ?? '';
+const timeOf = ({ orderCreateTime, orderAuditTime, requestOrderPurchaseDate }: Fields, dateType: unknown): string => {
+  if (dateType === '采购日') return requestOrderPurchaseDate ?? '';
+  return (dateType === '审核时间' ? orderAuditTime : orderCreateTime) ?? '';
+};
 
-const matches = (document: Fields, filters: Fields, key: string): boolean =>
+const matches = (document: Fields, filters: Fields): boolean =>
   Object.entries(filters).every(([name, wanted]) => {
     if (!wanted || (Array.isArray(wanted) && !wanted.length)) return true;
     const filter = FILTERS[name];
     if (filter) return filter(document, wanted, filters);
-    if (name === key) return document[key].includes(wanted);
-    if (name in document) return String(document[name]) === String(wanted);
-    const single = name.replace(/s$/, '');
-    return !(single in document) || listed(wanted).includes(String(document[single]));
+    const field = name in document ? name : name.replace(/s$/, '');
+    return !(field in document) || listed(wanted).includes(String(document[field]));
   });

@@ -3,6 +3,7 @@ import { DocumentKind } from './documents';
 import { branches, clients, dashboards, drivers, regions, storehouses, suppliers } from './seed/chain';
 import { documentKinds, type KindName, seedMonth } from './seed/documents';
 import { categories, goods, lotsBefore, stock, units } from './seed/goods';
+import { mallOrdersBefore, promotionsBefore } from './seed/mall';
 import { messagesBefore, noticesBefore } from './seed/notices';
 import { accounts, books } from './seed/people';
 import { Tokens } from './tokens';
@@ -35,6 +36,8 @@ export function createWorld(clock: () => number, url: string) {
     units: copy(units),
     notices: noticesBefore(clock()),
     messages: messagesBefore(clock()),
+    mallOrders: mallOrdersBefore(clock()),
+    promotions: promotionsBefore(clock()),
     /** Pictures of documents, by the address that shows them. */
     pictures: [] as { systemImageId: number; systemImageUrl: string; kind?: string; refBill?: string }[],
     dashboards: copy(dashboards),

@@ -21,13 +21,18 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   itemCategoryCodes: ({ itemCategoryCode }, codes) => codes.split(',').includes(itemCategoryCode),
   itemDepartment: ({ itemDepartment = '' }, departments) => departments.split(',').includes(itemDepartment),
   ignoreItemTypes: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
+  filterItemTypeQuery: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
+  filterNoStock: ({ itemInventoryQty }) => itemInventoryQty !== 0,
+  queryRecommendPage: ({ newItem }) => newItem,
+  queryOnlyNew: ({ newItem }) => newItem,
+  lastEditTime: ({ itemLastEditTime }, since) => itemLastEditTime > since,
   filterItemNoKit: ({ posItemKits }) => !posItemKits,
 };
 
 /** Goods as a lookup returns them: with the stock of the branch, and only the wanted fields. */
 function answer(found: SeedGoods[], { body, params, query }: Incoming, world: World) {
   const { branchNum, storehouseNum, extract = '' } = body;
-  const filters = Object.entries(FILTERS).filter(([name]) => body[name]?.toString());
+  const filters = Object.entries(FILTERS).filter(([name]) => body[name] && String(body[name]));
   const places = world.storehouses.filter((place) =>
     storehouseNum ? place.storehouseNum === Number(storehouseNum) : place.branchNum === Number(branchNum),
   );
@@ -43,14 +48,19 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
     ...String(params.extract ?? query.extract ?? extract).split(','),
   ];
 
-  const matching = found.filter((item) => filters.every(([name, filter]) => filter(item, String(body[name]))));
-  return page(matching, { limit: 50, ...body }).map((item) => {
-    const stock = {
+  const matching = found
+    .filter(({ itemDelTag }) => !itemDelTag || body.queryAll)
+    .map((item) => ({
+      ...item,
       itemInventoryQty: stockOf(item.itemNum, places),
       itemCenterInventoryQty: stockOf(item.itemNum, centrePlaces),
-    };
-    return Object.fromEntries(Object.entries({ ...item, ...stock }).filter(([field]) => wanted.includes(field)));
-  });
+    }))
+    .filter((item) => filters.every(([name, filter]) => filter(item, String(body[name]))));
+  // Who names the goods wants all of them.
+  const limit = body.itemNumString ? matching.length : 50;
+  return page(matching, { limit, ...body }).map((item) =>
+    Object.fromEntries(Object.entries({ ...item, count: matching.length }).filter(([field]) => wanted.includes(field))),
+  );
 }
 
 const byText: Handler = (incoming, world) => {
@@ -74,10 +84,10 @@ const byBarcode: Handler = (incoming, world) => {
   return answer(found, incoming, world);
 };
 
-/** The codes stand in the path, or at the wholesale service in the query. */
+/** The codes stand in the path, or at the wholesale service in the query; a blank means all categories. */
 const byCategory: Handler = (incoming, world) => {
-  const codes = String(incoming.params.codes ?? incoming.query.itemCategoryCode).split(',');
-  const found = world.goods.filter(({ itemCategoryCode }) => codes.includes(itemCategoryCode));
+  const codes = String(incoming.params.codes ?? incoming.query.itemCategoryCode).trim();
+  const found = world.goods.filter(({ itemCategoryCode }) => !codes || codes.split(',').includes(itemCategoryCode));
   return answer(found, incoming, world);
 };
 

@@ -4,7 +4,7 @@ import type { World } from '../world';
 const toBase64 = (bytes: Uint8Array): string => btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
 
 /** A picture that needs no server: its address holds it. */
-async function addressOf(file: Blob): Promise<string> {
+export async function addressOf(file: Blob): Promise<string> {
   if (typeof FileReader === 'undefined')
     return `data:${file.type};base64,${toBase64(new Uint8Array(await file.arrayBuffer()))}`;
   return new Promise((resolve, reject) => {
@@ -16,7 +16,7 @@ async function addressOf(file: Blob): Promise<string> {
 }
 
 /** A form names one file by itself, and several as a list. */
-const filesOf = (posFile?: Blob | Blob[]): Blob[] => (posFile ? [posFile].flat() : []);
+export const filesOf = (posFile?: Blob | Blob[]): Blob[] => (posFile ? [posFile].flat() : []);
 
 const keepPicture = (world: World, picture: { kind?: string; refBill?: string }, systemImageUrl: string) => {
   const stored = { systemImageId: world.issue(), systemImageUrl, ...picture };

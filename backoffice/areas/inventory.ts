@@ -1,4 +1,53 @@
-import { area } from '../area';
+import { area, type Handler, page } from '../area';
+import { changeStock } from '../changeStock';
+import { documentSteps } from '../documentSteps';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+
+const adjustments = documentSteps('adjustment');
+
+const saveAdjustment: Handler = (incoming, world) => {
+  const saved = adjustments.save(incoming, world);
+  const sign = saved.adjustmentOrderDirection === '出库' ? -1 : 1;
+  if (incoming.body.auditFlag) changeStock(world, saved, (there, qty) => there + sign * qty);
+  return saved;
+};
+
+/** Stock by storehouse, of branches or of one storehouse. */
+function stockRows({ storehouses, branches, goods, stock }: World, asked: Fields): object[] {
+  const { branchNums, branchNum = branchNums, storehouseNum, itemNums } = asked;
+  const listed = (value: unknown) =>
+    String(value ?? '')
+      .split(',')
+      .filter(Boolean);
+  const wanted = { branches: listed(branchNum), items: listed(itemNums) };
+  return storehouses
+    .filter((place) =>
+      storehouseNum ? place.storehouseNum === Number(storehouseNum) : wanted.branches.includes(String(place.branchNum)),
+    )
+    .flatMap((place) =>
+      goods
+        .filter(({ itemNum }) => !wanted.items.length || wanted.items.includes(String(itemNum)))
+        .map(({ itemNum, itemName, itemCode, itemSpec, itemUnit, itemCostPrice = 0 }) => {
+          const inventoryAmount = stock.get(`${place.storehouseNum}/${itemNum}`) ?? 0;
+          return {
+            ...place,
+            branchName: branches.find((branch) => branch.branchNum === place.branchNum)?.branchName,
+            itemNum,
+            itemName,
+            itemCode,
+            itemSpec,
+            itemUnit,
+            itemRate: 1,
+            inventoryAmount,
+            inventoryUseAmount: inventoryAmount,
+            inventoryAssistAmount: 0,
+            inventoryPrice: itemCostPrice,
+            inventoryMoney: Math.round(inventoryAmount * itemCostPrice * 100) / 100,
+          };
+        }),
+    );
+}
 
 export const inventory = area({
   prefix: '/vireon-center/v2/inventory/',
@@ -8,6 +57,11 @@ export const inventory = area({
     'GET findItemLots/storehouseNum/:storehouse/itemNum/:item': ({ params }, world) =>
       world.lots.filter(
         ({ storehouseNum, itemNum }) => storehouseNum === Number(params.storehouse) && itemNum === Number(params.item),
+      ),
+    'POST findItemLotsAll': ({ body }, world) =>
+      world.lots.filter(
+        ({ storehouseNum, itemNum }) =>
+          storehouseNum === Number(body.storehouseNum) && body.itemNums?.map(Number).includes(itemNum),
       ),
     'GET findBatchItemLots': ({ query }, world) =>
       world.lots
@@ -22,5 +76,31 @@ export const inventory = area({
         inventoryAmount: world.stock.get(`${body.storehouseNum}/${itemNum}`) ?? 0,
         inventoryAssistAmount: 0,
       })),
+    'POST findInventory': ({ body }, world) => page(stockRows(world, body), { limit: 1000, ...body }),
+
+    'POST adjustmentOrder/find/branchNum': adjustments.find,
+    'GET adjustmentOrder/read/:id': (incoming, world) => adjustments.read(incoming, world).details,
+    'POST adjustmentOrder/saveOrUpdate': saveAdjustment,
+    'POST adjustmentOrder/delete': adjustments.remove,
+  },
+});
+
+const reason = (number: number, adjustmentReasonName: string, inwards: boolean, adjustmentInoutCategory: string) => ({
+  adjustmentReasonCode: `0${number}`,
+  adjustmentReasonName,
+  adjustmentInoutType: inwards ? '入库' : '出库',
+  adjustmentInoutCategory,
+  adjustmentReasonMemo: '',
+});
+
+export const adjustmentReasons = area({
+  prefix: '/vireon-center/v2/basic/adjustmentReason/',
+  payload: 'content',
+  calls: {
+    'GET find': () => [
+      reason(1, '损耗', false, '报损'),
+      reason(2, '试吃', false, '领用'),
+      reason(3, '盘盈', true, '报溢'),
+    ],
   },
 });

@@ -1,7 +1,45 @@
-import { area } from '../area';
+import { area, type Handler, Refusal } from '../area';
 import { mallAuthorities } from '../seed/privileges';
+import type { World } from '../world';
+import { addressOf, filesOf } from './images';
 
 const rights = mallAuthorities.map((name) => ({ name }));
+
+interface Paged {
+  page_number?: number;
+  page_size?: number;
+}
+/** The mall counts pages from 1. */
+export const mallPage = <Row>(rows: Row[], { page_number = 1, page_size = 20 }: Paged) => ({
+  content: rows.slice((page_number - 1) * page_size, page_number * page_size),
+  total_elements: rows.length,
+});
+/** A short list that is asked for page by page. */
+const pageOf =
+  (rows: object[]): Handler =>
+  ({ body }) =>
+    mallPage(rows, body);
+
+const promotion = ({ promotions }: World, id: unknown) => {
+  const found = promotions.find((each) => each.id === Number(id));
+  if (!found) throw new Refusal('活动不存在');
+  return found;
+};
+
+/** What a promotion that runs may still change is saved by a call of its own. */
+const savePromotion =
+  (state: string): Handler =>
+  ({ body }, world) => {
+    if (!body.id) {
+      world.promotions.unshift({ ...body, id: 100 + world.issue(), effective_state: 'NOT_YET' });
+      return;
+    }
+    const known = promotion(world, body.id);
+    if (known.effective_state !== state) throw new Refusal('活动状态已改变，请刷新后重试');
+    Object.assign(known, body);
+  };
+
+const upload: Handler = async ({ body }) => Promise.all(filesOf(body.files).map(addressOf));
 
 export const mall = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
@@ -12,5 +50,124 @@ export const mall = area({
       user_authorities: rights,
       system_authorities: rights,
     }),
+
+    'POST groupchainpromotion.page': ({ body }, { promotions }) => {
+      const { name = '', effective_states = [] } = body;
+      const isAsked = (each: World['promotions'][number]) =>
+        each.name.includes(name ?? '') &&
+        (!effective_states?.length || effective_states.includes(each.effective_state));
+      return mallPage(promotions.filter(isAsked), body);
+    },
+    'GET groupchainpromotion.read': ({ query }, world) => promotion(world, query.id),
+    'POST groupchainpromotion.save': savePromotion('NOT_YET'),
+    'POST groupchainpromotion.audited.save': savePromotion('IN_TIME'),
+    'POST groupchainpromotion.cancel': ({ body }, world) => {
+      promotion(world, body.id).effective_state = 'EXPIRED';
+    },
+    'POST groupchainpromotion.delete': ({ body }, world) => {
+      const { id, effective_state } = promotion(world, body.id);
+      if (effective_state !== 'NOT_YET') throw new Refusal('活动已开始，不能删除');
+      world.promotions = world.promotions.filter((each) => each.id !== id);
+    },
+    'GET groupchainpromotion.summary': ({ query }, world) => ({
+      order_count: 26,
+      customer_count: 21,
+      products: promotion(world, query.promotion_id).products.map((product) => ({
+        ...product,
+        show_name: product.product_name,
+        sold_amount: 12,
+        order_count: 9,
+        customer_count: 8,
+        order_money_summary: 12 * (product.price ?? 0),
+        shipped_product_amount: 8,
+        shipped_order_count: 6,
+        un_shipped_product_amount: 4,
+      })),
+    }),
+    'POST groupchaindistribution.promotion.find': ({ body }, world) =>
+      world.promotions
+        .filter(({ id, effective_state }) => {
+          const arrived = world.kept.has(`arrived/${body.branch_id}/${id}`);
+          return effective_state !== 'NOT_YET' && (body.pending ?? !arrived) === !arrived;
+        })
+        .map(({ id, name, end_time }) => ({
+          promotion_id: id,
+          promotion_name: name,
+          promotion_end: end_time,
+          distributed_at: world.kept.get(`arrived/${body.branch_id}/${id}`),
+          sum_of_order: 26,
+          sum_of_un_pick_order: 10,
+          sum_of_picked_order: 16,
+          param: { after_distributed_days: 3 },
+        })),
+    'GET groupchaindistribution.promotion.detail.find': ({ query }, world) =>
+      promotion(world, query.promotion_id).products.map((product) => ({
+        ...product,
+        sum_of_amount: 12,
+        sum_of_un_pick_amount: 4,
+        sum_of_pick_amount: 8,
+      })),
+    'POST groupchaindistribution.distribute': ({ body }, world) =>
+      void world.kept.set(`arrived/${body.branch_id}/${body.promotion_id}`, world.time()),
+
+    'POST coupontype.page': pageOf(['满50减5', '满100减12', '生鲜8折'].map((name, i) => ({ id: i + 1, name }))),
+    'POST memberlabel.page': pageOf(['新客', '常客', '宝妈'].map((label_name, i) => ({ label_id: i + 1, label_name }))),
+    'POST present.page': pageOf(['帆布袋', '保温杯'].map((name, i) => ({ id: i + 1, name }))),
+    'GET merchant.viperlevel.find': () => ['普通会员', '金卡会员'].map((name, i) => ({ name, member_level: i + 1 })),
+    'POST branch.page': ({ body }, { branches }) =>
+      mallPage(
+        branches
+          .filter(({ branchRdc, branchType }) => !branchRdc && branchType !== '总部')
+          .map(({ branchUserCenterId, branchName }) => ({
+            id: branchUserCenterId,
+            name: branchName,
+            show_name: branchName,
+            enable: true,
+          })),
+        body,
+      ),
+    'GET express.template': () => [
+      { id: 1, template_name: '默认', template_type: 'WEIGHT' },
+      { id: 2, template_name: '包邮', template_type: 'UNIFIED' },
+    ],
+    'GET product.group.find': (_, { categories }) =>
+      categories.map(({ categoryCode, categoryName, categoryParentCode }) => ({
+        id: groupId(categoryCode),
+        name: categoryName,
+        parent_id: categoryParentCode && groupId(categoryParentCode),
+      })),
+    'POST variant.page': ({ body }, { goods }) =>
+      mallPage(
+        goods
+          .filter(({ itemName }) => itemName.includes(body.name ?? ''))
+          .map(({ itemNum, itemName, itemSpec, itemRegularPrice, posImageDTOS }) => ({
+            id: itemNum,
+            product_id: itemNum,
+            product_name: itemName,
+            variant: itemSpec,
+            price: itemRegularPrice,
+            image: { url: posImageDTOS?.[0]?.posImageUrl },
+          })),
+        body,
+      ),
+
+    'POST resource.folder.create': ({ body }, world) => ({ id: world.issue(), ...body }),
+    'POST resource.video.signature': (_, { url }) => ({
+      host: `${url}/videos`,
+      dir: 'demo/',
+      access_id: 'demo',
+      policy: 'demo',
+      signature: 'demo',
+      merchant_id: '1',
+      company_id: '10001',
+    }),
+    'POST resource.batchsimpleupload': upload,
+    'POST resource.batchupload': upload,
+    'POST share.code.url': (_, { url }) => `${url}/share-code.png`,
+    'GET share.code.version': () => ({ version: 'release' }),
+    'POST resource.watermark': ({ body }) => body.image_url,
   },
 });
+
+/** Codes begin with a zero, ids are numbers. */
+const groupId = (categoryCode: string): number => Number(`1${categoryCode}`);

@@ -4,6 +4,7 @@ import { storehouses } from './chain';
 import { picture } from './pictures';
 import { pinyinInitials } from './pinyin';
 import { seeded } from './random';
+import { tradeFields } from './tradeFields';
 
 /** Categories by code; a longer code lies below the shorter one it begins with. */
 const CATEGORIES: [code: string, name: string][] = [
@@ -89,7 +90,7 @@ const cents = (price: number) => Math.round(price * 100) / 100;
 const isFresh = (category: string): boolean => category < '05';
 const BY_LOTS = ['0301', '04'];
 
-export type SeedGoods = GoodsRecord & { itemCategoryCode: string };
+export type SeedGoods = GoodsRecord & ReturnType<typeof tradeFields> & { itemCategoryCode: string };
 
 type Draft = Pick<Required<GoodsRecord>, 'itemCategoryCode' | 'itemUnit' | 'itemSpec'> & {
   name: string;
@@ -107,7 +108,7 @@ function goodsOf({ itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from
   const part = (share: number) => cents(price * share);
   const weighed = itemUnit === '公斤';
   const itemCategoryName = CATEGORIES.find(([code]) => code === itemCategoryCode)![1];
-  const goods: SeedGoods = {
+  const goods = {
     itemNum,
     itemCode,
     itemName,
@@ -155,7 +156,7 @@ function goodsOf({ itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from
     itemValidPeriod: isFresh(itemCategoryCode) ? 7 : 180,
     posImageDTOS: [{ posImageId: itemNum, posImageUrl: picture(name, itemCategoryCode) }],
   };
-  return goods;
+  return { ...goods, ...tradeFields(goods) };
 }
 
 const ordinary = RANGES.flatMap(([itemCategoryCode, itemUnit, outer, rate, from, names, specs]) =>
@@ -173,7 +174,7 @@ const special: Draft[] = [
   { name: '高筋面粉', itemSpec: '25kg', itemCategoryCode: '10', itemUnit: '袋', from: 96, itemType: 9 },
 ].map((each) => ({ ...each, outer: each.itemUnit, rate: 1 }));
 
-export const goods = [...ordinary, ...special].map(goodsOf);
+export const goods: SeedGoods[] = [...ordinary, ...special].map(goodsOf);
 const named = (name: string): SeedGoods => goods.find(({ itemName }) => itemName.startsWith(name))!;
 
 /** What a combined goods is made of. */

@@ -106,13 +106,13 @@ const expressTemplateType: Record<string, string> = { UNIFIED: '统一运费', W
 interface ExpressTemplate {
   id: number;
   template_name: string;
-  type: string;
+  template_type: string;
 }
 export const getExpressTemplate = mall.get<(ExpressTemplate & MallOption)[]>('express.template', {
   read: (templates?: ExpressTemplate[]) =>
     (templates ?? []).map((each) => ({
       ...each,
-      label: `${each.template_name}(${expressTemplateType[each.type] ?? ''})`,
+      label: `${each.template_name}(${expressTemplateType[each.template_type] ?? ''})`,
       value: each.id,
     })),
 });

@@ -19,14 +19,14 @@ interface DeliveryChannel {
   delivery_id: string;
   delivery_name: string;
 }
-const deliveryChannels = mall.get<(DeliveryChannel & { label: string; value: string })[], { order_id: number }>(
+const deliveryChannels = mall.get<(DeliveryChannel & { label: string; value: string })[], { order_id: string }>(
   'saleorder.deliverychannel.find',
   {
     read: (channels: DeliveryChannel[]) =>
       channels.map((each) => ({ ...each, label: each.delivery_name, value: each.delivery_id })),
   },
 );
-export const findDeliveryChannel = (order_id: number) => deliveryChannels({ order_id });
+export const findDeliveryChannel = (order_id: string) => deliveryChannels({ order_id });
 
 export interface MallSaleOrder {
   sale_order_detail_dtos?: { param?: { express_no?: string } }[];
@@ -35,8 +35,8 @@ export interface MallSaleOrder {
   process_literal_map?: Record<string, string>;
   [field: string]: unknown;
 }
-const readOrder = mall.get<MallEnvelope<MallSaleOrder>, { id: number; detail: boolean }>('saleorder.read', whole);
-export const readSaleOrderDetail = (id: number, detail: boolean) => readOrder({ id, detail });
+const readOrder = mall.get<MallEnvelope<MallSaleOrder>, { id: string; detail: boolean }>('saleorder.read', whole);
+export const readSaleOrderDetail = (id: string, detail: boolean) => readOrder({ id, detail });
 
 export const querySaleOrderPage = mall.post<MallPage<MallSaleOrder>, object>('saleorder.page');
 
@@ -50,12 +50,12 @@ export const getMallOrders = mall.post<MallEnvelope<MallPage<MallSaleOrder>>, ob
 
 /** Printed before and not asked to print again. */
 export const ALREADY_PRINTED = -18;
-const print = mall.post<unknown, { order_id: number; repeat: boolean }>('saleorder.print');
-export const saleOrderPrint = (order_id: number, repeat = false) => print({ order_id, repeat });
+const print = mall.post<unknown, { order_id: string; repeat: boolean }>('saleorder.print');
+export const saleOrderPrint = (order_id: string, repeat = false) => print({ order_id, repeat });
 
 export interface WeightDifference {
   branch_id: number;
-  order_id: number;
+  order_id: string;
   items: { item_id: number; total_weight: number; weight_diff_flag: boolean }[];
 }
 /** 666 asks the user to confirm a refund or a further payment. */
@@ -69,46 +69,47 @@ export const weightdiffpayService = mall.post<MallEnvelope<{ code: number; msg?:
 );
 
 interface Distribution {
-  id: number;
+  id: string;
   branch_id: number;
   details: { detail_num: number; product_id: number; variant_id: number; product_name: string; variant: string }[];
 }
 export const startDistributionService = mall.post<unknown, Distribution>('saleorder.distribution.start');
-export const cancelDistributionService = mall.post<unknown, { id: number; detail_num: number }>(
+export const cancelDistributionService = mall.post<unknown, { id: string; detail_num: number }>(
   'saleorder.distribution.cancel',
 );
-export const completeDistributionService = mall.post<unknown, { id: number }>('saleorder.distribution.complete');
+export const completeDistributionService = mall.post<unknown, { id: string }>('saleorder.distribution.complete');
 
 /** Express companies by name, with their codes. */
 export const expressCompany = mall.get<Record<string, string>>('express.company.map');
 export const findExpressCompany = mall.get<{ label: string; value: string }[]>('express.company.find');
 
 interface TrackingStep {
-  time: string;
-  context: string;
+  /** In milliseconds. */
+  action_time: number;
+  action_msg: string;
 }
 export const expressPackageRead = mall.post<
   { path_item_list: TrackingStep[] },
-  { id: number; express_no: string; company: string }
+  { id: string; express_no: string; company: string }
 >('express.package.read');
 export const expressPackageAdd = mall.post<
   unknown,
-  { order_id: number; detail_nums: number[]; company_name: string; express_no: string }
+  { order_id: string; detail_nums: number[]; company_name: string; express_no: string }
 >('express.package.add');
 
 interface Delivery {
-  order_id: number;
+  order_id: string;
   delivery_id: string;
   weight: number;
 }
 /** What a courier would ask for the way. */
 export const deliveryPrecreate = mall.post<MallEnvelope<number>, Delivery>('delivery.precreate', whole);
 export const deliveryCreate = mall.post<unknown, Delivery>('delivery.create');
-const riderPosition = mall.get<{ longitude: number; latitude: number }, { order_id: number }>(
+const riderPosition = mall.get<{ rider_name: string; rider_phone: string }, { order_id: string }>(
   'delivery.rider.position',
 );
-export const getriderposinfoServer = (order_id: number) => riderPosition({ order_id });
+export const getriderposinfoServer = (order_id: string) => riderPosition({ order_id });
 
-const approve = mall.post<unknown, { id: number }>('refundorder.approve');
-export const approveOrder = (id: number) => approve({ id });
-export const rejectOrder = mall.post<unknown, { id: number; reject_reason: string }>('refundorder.reject');
+const approve = mall.post<unknown, { id: string }>('refundorder.approve');
+export const approveOrder = (id: string) => approve({ id });
+export const rejectOrder = mall.post<unknown, { id: string; reject_reason: string }>('refundorder.reject');

@@ -1,0 +1,287 @@
+import dayjs from 'dayjs';
+import { area, type Handler, type Incoming, Refusal } from '../area';
+import { complete } from '../documentFields';
+import { documentSteps } from '../documentSteps';
+import type { Fields } from '../documents';
+import { transferPolicies } from '../seed/tradeFields';
+import type { World } from '../world';
+
+const steps = documentSteps('request');
+
+/** Lines as requisitions read them: with all barcodes of the goods. */
+const savedLines = (lines: Fields[]): Fields[] =>
+  lines.map(({ itemBarcodes = '', ...line }) => ({ ...line, itemBarcode: itemBarcodes.split(',') }));
+
+const read = (incoming: Incoming, world: World): Fields => {
+  const { requestDetails, ...order } = steps.read(incoming, world);
+  return { ...order, requestDetails: savedLines(requestDetails) };
+};
+
+/** The whole answer to a save, under the names that a requisition has for it. */
+const saved = ({ orderFid, orderTotalMoney, requestOrderSettlementState }: Fields) => ({
+  requestOrderFid: orderFid,
+  money: orderTotalMoney,
+  requestOrderSettlementState,
+});
+
+const find: Handler = (incoming, world) => {
+  // The branch is the one that the user has chosen; the orders are those of `branchNums`.
+  const { branchNum: _, transferStateCode, settlementState, ...body } = incoming.body;
+  const requestOrderTransferState = TRANSFER_STATES[transferStateCode];
+  const rows = steps.find({ ...incoming, body: { ...body, requestOrderTransferState } }, world);
+  return {
+    requestOrders: rows,
+    totalMoney: rows[0]?.totalMoney ?? 0,
+    totalFeeMoney: 0,
+    totalBillingFeeMoney: 0,
+    totalUseQty: rows[0]?.totalCount ?? 0,
+  };
+};
+const TRANSFER_STATES: Record<number, string> = { 1: '待处理', 2: '部分发货', 3: '全部发货', 6: '拣货中' };
+
+interface CheckedLine {
+  itemNum: number;
+  itemRate: number;
+  itemQty: number;
+}
+
+/** The first rule that an order breaks. */
+const check: Handler = ({ body }, { goods }) => {
+  const failing = (broken: (item: World['goods'][number], line: CheckedLine) => boolean) =>
+    (body.requestOrderCheckItems as CheckedLine[]).flatMap((line) => {
+      const item = goods.find(({ itemNum }) => itemNum === line.itemNum);
+      return item && broken(item, line)
+        ? { itemNum: line.itemNum, itemName: item.itemName, itemLastQty: item.dcmRequestMultiple }
+        : [];
+    });
+  const rules = {
+    要货范围校验失败: failing(({ itemDelTag, itemSaleCeaseFlag }) => itemDelTag || !!itemSaleCeaseFlag),
+    订购基数校验失败: failing(
+      ({ dcmRequestMultiple }, { itemQty, itemRate }) =>
+        dcmRequestMultiple > 0 && (itemQty / itemRate) % dcmRequestMultiple !== 0,
+    ),
+  };
+  const broken = Object.entries(rules).find(([, itemNums]) => itemNums.length);
+  return { checkType: broken?.[0] ?? '校验成功', itemNums: broken?.[1] ?? [] };
+};
+
+/** Every day a shop orders until four in the afternoon what arrives the next morning. */
+const calendar: Handler = ({ query }, world) => {
+  const byArrival = query.dateType === '采购日';
+  const orders = world.documents('request').find({ branchNums: query.branchNumString, orderState: 3, limit: 1000 });
+  const from = dayjs(query.dateFrom).subtract(byArrival ? 1 : 0, 'day');
+  const days = dayjs(query.dateTo).diff(query.dateFrom, 'day') + 1;
+  return Array.from({ length: days }, (_, i) => {
+    const requestDate = from.add(i, 'day').format('YYYY-MM-DD');
+    const arrives = from.add(i + 1, 'day');
+    return {
+      requestDate,
+      requestOrderPurchaseDate: arrives.format('YYYY-MM-DD'),
+      deadTime: `${requestDate} 16:00:00`,
+      requestBatchId: batches[0]!.id,
+      requestBatchName: batches[0]!.name,
+      orderFid: orders.find(({ orderCreateTime }) => orderCreateTime.startsWith(requestDate))?.orderFid ?? '',
+      inDate: arrives.valueOf() < world.clock() ? arrives.format('YYYY-MM-DD 06:30:00') : undefined,
+    };
+  });
+};
+
+const batch = {
+  sendBranchNum: 2,
+  sendBranchName: '城南配送中心',
+  requestBatchDetails: [],
+  requestBatchItemCategory: '',
+};
+const batches = [
+  { ...batch, id: 1, name: '日配生鲜', transferDay: 1, requestBatchType: 1 },
+  { ...batch, id: 2, name: '厂家直供', transferDay: 3, requestBatchType: 2 },
+];
+
+/** What the centre proposes for a cycle: some of everything that isn't plenty. */
+const proposal: Handler = ({ query }, world) => {
+  const cycle = batches.find(({ id }) => id === Number(query.requestBatchId));
+  if (!cycle) return null;
+  const today = dayjs(world.clock());
+  return {
+    name: cycle.name,
+    requestDate: today.format('YYYY-MM-DD'),
+    deadTime: today.format('YYYY-MM-DD 16:00:00'),
+    transferDate: today.add(cycle.transferDay, 'day').format('YYYY-MM-DD'),
+    details: world.goods
+      .filter(({ itemNum }) => (world.stock.get(`${query.branchNum}1/${itemNum}`) ?? 0) < 10)
+      .slice(0, 12)
+      .map(({ itemNum, itemTransferRate = 1 }) => ({ itemNum, itemQty: itemTransferRate * 2 })),
+  };
+};
+
+export const requests = area({
+  prefix: '/vireon-center/v2/chain/',
+  payload: 'content',
+  calls: {
+    'POST requestOrder/find': find,
+    'GET requestOrder/read/:id': read,
+    'GET requestOrder/readDetails/:id': (incoming, world) => read(incoming, world).requestDetails,
+    'POST requestOrder/saveOrUpdateV2': (incoming, world) => saved(steps.save(incoming, world)),
+    'POST requestOrder/copy': ({ body, ...incoming }, world) =>
+      saved(steps.save({ ...incoming, body: { ...body, orderFid: '', orderUuid: undefined } }, world)),
+    'POST requestOrder/delete/:id': steps.remove,
+    'POST requestOrder/revoke': (incoming, world) => {
+      const { requestOrderTransferState } = world.documents('request').read(incoming.body.orderFid);
+      if (requestOrderTransferState !== '待处理') throw new Refusal('要货单已发货，不能作废');
+      return steps.void(incoming, world);
+    },
+    'POST requestOrder/checkOrder': check,
+    'POST requestOrder/checkMustRepeat': () => ({ checkType: '校验成功', itemNums: [] }),
+    'GET requestOrder/countUnSettlement/:branch': () => 0,
+    'GET requestOrder/findOutItem': ({ query }, world) =>
+      world.goods.filter(({ itemNum }) => world.stock.get(`${query.branchNum}1/${itemNum}`) === 0),
+    'GET requestOrder/findBill/:id': (_, world) => ({
+      out_orders: world.documents('transferOut').find({ orderState: 2, limit: 1 }),
+      inner_orders: [],
+    }),
+    'GET requestordercalendar/find': calendar,
+    'GET requestordercalendar/read': proposal,
+    'GET requestorderitem/read': ({ query }, world) => ({
+      yesSaleQty: 6,
+      sevenAvgQty: 5.4,
+      fourTeenAvgQty: 5.1,
+      lastWeekQty: 36,
+      lastFourWeekAvgQty: 34.5,
+      requestQty: 10,
+      onroadQty: 0,
+      inventoryCenterQty: world.stock.get(`${query.centerBranchNum}1/${query.itemNum}`) ?? 0,
+    }),
+    'POST reserve/saveRequestOrder': ({ body, account }, world) => {
+      const { branchNum, orderMemo, orderUuid, reserveOrderFid } = body;
+      const details = reservations(world, reserveOrderFid, branchNum)
+        .filter(({ reserveAmount }) => reserveAmount > 0)
+        .map(({ itemNum, reserveAmount, itemTransferRate = 1, itemTransferUnit, itemTransferPrice = 0 }) => ({
+          itemNum,
+          itemUseQty: reserveAmount,
+          itemUseUnit: itemTransferUnit,
+          itemUseRate: itemTransferRate,
+          itemQty: reserveAmount * itemTransferRate,
+          itemPrice: itemTransferPrice,
+          itemUsePrice: itemTransferPrice * itemTransferRate,
+        }));
+      if (!details.length) throw new Refusal('没有差异数量');
+      const fields = complete({ branchNum, outBranchNum: 2, orderMemo, details }, world);
+      world.documents('request').save(fields, { uuid: orderUuid, creator: account.name });
+    },
+  },
+});
+
+// Reservations
+
+/** What a shop may reserve before a feast, and has reserved. */
+function reservations(world: World, orderFid: string, branchNum: number): Fields[] {
+  const { name: orderName, dateFrom, dateTo } = activity(world);
+  return world.goods
+    .filter(({ itemCategoryCode }) => itemCategoryCode === '0104')
+    .map((item) => {
+      const amount = world.kept.get(`reserve/${branchNum}/${item.itemNum}`) as number | undefined;
+      return {
+        ...item,
+        orderFid: orderFid || activity(world).orderFid,
+        orderName,
+        dateFrom,
+        dateTo,
+        branchNum: Number(branchNum),
+        reserveAmount: amount ?? 0,
+        proponentAmount: 6,
+        lowerLimit: 2,
+        upperLimit: 60,
+        baseAmount: 2,
+        totalAmount: 500,
+        reserveTotalAmount: 500 - (amount ?? 0),
+        discountPriceType: 0,
+        discountValue: item.itemTransferPrice,
+      };
+    });
+}
+
+const activity = ({ clock }: World) => ({
+  orderFid: 'YD0001',
+  name: '浆果季预订',
+  dateFrom: dayjs(clock()).subtract(3, 'day').format('YYYY-MM-DD 00:00:00'),
+  dateTo: dayjs(clock()).add(10, 'day').format('YYYY-MM-DD 23:59:59'),
+});
+
+function reserve({ kept }: World, { branchNum, itemNum, reserveAmount, upperLimit, baseAmount, itemName }: Fields) {
+  if (upperLimit && reserveAmount > upperLimit) throw new Refusal(`${itemName}超过预订上限`);
+  if (baseAmount && reserveAmount % baseAmount) throw new Refusal(`${itemName}不是预订基数的整数倍`);
+  kept.set(`reserve/${branchNum}/${itemNum}`, reserveAmount);
+}
+
+const reserved: Handler = ({ query }, world) => {
+  const rows = reservations(world, query.orderFid!, Number(query.branchNum))
+    .filter(({ reserveAmount, itemName }) => reserveAmount > 0 && itemName.includes(query.var ?? ''))
+    .map((row) => ({ ...row, requestUseQty: 0, requestDiffUseQty: row.reserveAmount }));
+  const sum = (of: (row: Fields) => number) => rows.reduce((total, row) => total + of(row), 0);
+  const sums = {
+    count: rows.length,
+    reserveAmountSum: sum(({ reserveAmount }) => reserveAmount),
+    reserveMoneySum: sum(
+      ({ reserveAmount, itemTransferRate, itemBranchTransferPrice }) =>
+        reserveAmount * itemTransferRate * itemBranchTransferPrice,
+    ),
+  };
+  return rows.map((row, i) => (i ? row : { ...row, ...sums }));
+};
+
+const categories: Handler = ({ query }, world) =>
+  world.categories.filter(({ categoryCode }) => !query.itemDepartment || categoryCode < '05');
+
+/** What requisitions read beside themselves. */
+export const requestBasics = area({
+  prefix: '/vireon-center/v2/basic/',
+  payload: 'content',
+  calls: {
+    'GET findPolicyPromotionQuantity/:out/:branch': (_, world) => transferPolicies(world.goods),
+    'GET requestCategory/find': categories,
+    'GET requestCategory/findOverdue': (_, world) => ({
+      itemCount: 4,
+      itemCategories: world.categories.filter(({ categoryCode }) => categoryCode === '07'),
+    }),
+    'GET requestDepartment/find': () => [{ itemDepartmentName: '生鲜部' }, { itemDepartmentName: '食百部' }],
+    'GET requestBatch/find': () => batches,
+    'GET item/reportAddress': ({ query }, { url }) => `${url}/reports/item/${query.itemNum ?? query.item_num}`,
+    'GET item/findFather/:item': ({ params }, world) => kitOf(world, Number(params.item)),
+    'GET itemData/get/itemNum/:item/branchNum/:branch': ({ params }, world) => ({
+      posYesSaleQty: 6,
+      posThreeSaleQty: 17,
+      itemTransferRate: world.goods.find(({ itemNum }) => itemNum === Number(params.item))?.itemTransferRate,
+      itemInventoryQty: world.stock.get(`${params.branch}1/${params.item}`) ?? 0,
+    }),
+    'GET weather/find': ({ query }) =>
+      Array.from({ length: dayjs(query.dateTo).diff(query.dateFrom, 'day') + 1 }, (_, i) => ({
+        day: dayjs(query.dateFrom).add(i, 'day').format('YYYY-MM-DD'),
+        day_weather: ['晴', '多云', '小雨'][i % 3],
+        night_air_temperature: '12',
+        day_air_temperature: '21',
+      })),
+    'GET assisItemAppInfor': () => ({}),
+
+    'GET findReserveRequest': ({ query }, world) =>
+      [activity(world)].filter(({ name }) => name.includes(query.var ?? '') && !Number(query.offset)),
+    'GET reserveRequestItemCategory': (_, world) =>
+      world.categories.filter(({ categoryCode }) => '0104'.startsWith(categoryCode)),
+    'GET reserve/findByOrder': ({ query }, world) => reservations(world, query.orderFid!, Number(query.branchNum)),
+    'GET reserve/find': reserved,
+    'POST reserve/findV2': ({ body }, world) =>
+      reservations(world, body.orderFid, body.branchNum)
+        .filter(({ itemName }) => itemName.includes(body.var ?? ''))
+        .slice(body.offset, body.offset + body.limit),
+    'POST reserve/saveOrUpdate': ({ body }, world) => reserve(world, body),
+    'POST reserve/saveOrUpdateBatch': ({ body }, world) => {
+      for (const line of body as Fields[]) reserve(world, line);
+    },
+  },
+});
+
+/** The kit that a goods is a part of, and after it all parts. */
+export function kitOf({ goods }: World, part: number): number[] {
+  const kit = goods.find(({ posItemKits = [] }) => posItemKits.some((each) => kitNum(each) === part));
+  return kit ? [kit.itemNum, ...kit.posItemKits!.map(kitNum)] : [];
+}
+const kitNum = (part: object): number => (part as { kitItemNum: number }).kitItemNum;

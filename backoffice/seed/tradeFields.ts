@@ -1,0 +1,58 @@
+import type { GoodsRecord } from '#/services/goods/records';
+
+const share = (price: number, part: number) => Math.round(price * part * 100) / 100;
+
+/** One goods in so many, so that lists show some with a rule and most without. */
+const oneIn = (many: number, itemNum: number): boolean => itemNum % many === 0;
+
+/** What the trades ask about a goods beside its prices: bounds and multiples of an order, policies, flags. */
+export function tradeFields(goods: GoodsRecord) {
+  const { itemNum, itemTransferRate = 1, itemWholesaleRate = 1, itemWholesalePrice = 0, itemBarcodes = '' } = goods;
+  const special = oneIn(10, itemNum) ? share(itemWholesalePrice, 0.9) : undefined;
+  return {
+    itemBars: itemBarcodes.split(',').map((itemBarCode) => ({ itemBarCode })),
+    itemStatus: 0,
+    itemDelTag: false,
+    /** When head office changed the goods last. */
+    itemLastEditTime: '2026-01-01 00:00:00',
+    itemStorePlace: `${String.fromCharCode(65 + (itemNum % 6))}-${(itemNum % 20) + 1}`,
+    newItem: oneIn(17, itemNum),
+    supplierNum: 101 + (itemNum % 8),
+
+    itemRequestLowerLimit: oneIn(9, itemNum) ? itemTransferRate * 2 : 0,
+    itemRequestUpperLimit: oneIn(9, itemNum) ? itemTransferRate * 20 : 0,
+    dcmRequestMultiple: oneIn(12, itemNum) ? 2 : 0,
+    noStockNoRequest: oneIn(25, itemNum),
+    boundGood: oneIn(80, itemNum),
+
+    itemWholesaleUnDiscountPrice: itemWholesalePrice,
+    itemWholesaleLowerLimit: oneIn(15, itemNum) ? itemWholesaleRate * 2 : 0,
+    itemWholesaleMultiple: oneIn(15, itemNum) ? itemWholesaleRate : 0,
+    itemWholesaleUpperLimit: oneIn(15, itemNum) ? itemWholesaleRate * 50 : 0,
+    noAllowReturn: oneIn(40, itemNum),
+    cannotReturn: oneIn(40, itemNum),
+    ...(special && {
+      policyPrice: special,
+      policyNo: 'PF0001',
+      itemWholesaleSpecialPrice: special,
+      itemWholesaleBillLimit: itemWholesaleRate * 3,
+      itemWholesalePolicyLimit: itemWholesaleRate * 10,
+    }),
+  };
+}
+
+/** Two steps of a lower price for goods that a shop orders much of. */
+export const transferPolicies = (goods: GoodsRecord[]) =>
+  goods
+    .filter(({ itemNum }) => oneIn(11, itemNum))
+    .flatMap(({ itemNum, itemTransferRate = 1, itemTransferPrice = 0 }) =>
+      [3, 10].map((boxes, i) => ({
+        itemNum,
+        policyNo: `PT000${i + 1}`,
+        policyType: 0,
+        minQty: boxes * itemTransferRate,
+        itemPolicyPrice: share(itemTransferPrice, 0.95 - i * 0.05),
+        limitQty: 0,
+        saleQty: 0,
+      })),
+    );

@@ -1,0 +1,51 @@
+import type { Fields } from './documents';
+
+/**
+ * What a kind calls on the wire what all documents have. `orderMemo` of an order book is `wholesaleBookMemo` with the
+ * head "wholesaleBook", and `itemUseQty` of its lines `bookDetailUseQty` with the line "bookDetail".
+ */
+export interface WireNames {
+  head?: string;
+  line?: string;
+  /** The field that holds the lines. */
+  lines?: string;
+  /** Names that follow neither, ours to those on the wire. */
+  names?: Record<string, string>;
+}
+
+/** Fields of the goods themselves have the same name on every line. */
+const OF_GOODS = ['itemNum', 'itemGradeNum', 'itemPinyin', 'itemBarcode', 'itemBarcodes', 'itemCostMode', 'itemType'];
+
+const renamed = (record: Fields, nameOf: (name: string) => string): Fields =>
+  Object.fromEntries(Object.entries(record).map(([name, value]) => [nameOf(name), value]));
+
+/** A name with another beginning. */
+const under = (name: string, from: string, to: string): string =>
+  name.startsWith(from) ? to + name.slice(from.length) : name;
+
+export function wireNames({ head = 'order', line = 'item', lines = 'details', names = {} }: WireNames = {}) {
+  const own = Object.fromEntries(Object.entries(names).map(([ours, theirs]) => [theirs, ours]));
+  const number = line === 'item' ? 'orderDetailNum' : `${line}Num`;
+
+  return {
+    toWire: ({ details, ...document }: Fields): Fields => ({
+      ...renamed(document, (name) => names[name] ?? under(name, 'order', head)),
+      ...(details && {
+        [lines]: details.map((each: Fields) =>
+          renamed(each, (name) => {
+            if (name in names || OF_GOODS.includes(name)) return names[name] ?? name;
+            return name === 'orderDetailNum' ? number : under(name, 'item', line);
+          }),
+        ),
+      }),
+    }),
+    fromWire: ({ [lines]: sent, details = sent, ...body }: Fields): Fields => ({
+      ...renamed(body, (name) => own[name] ?? under(name, head, 'order')),
+      ...(details && {
+        details: details.map((each: Fields) =>
+          renamed(each, (name) => own[name] ?? (name === number ? 'orderDetailNum' : under(name, line, 'item'))),
+        ),
+      }),
+    }),
+  };
+}
