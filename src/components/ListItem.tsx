@@ -16,7 +16,8 @@ import {
 
 type Part = 'container' | 'content' | 'title' | 'body' | 'extra';
 
-export interface ListItemProps extends Pick<PressableProps, 'onPress' | 'onLongPress' | 'onPressOut'> {
+export interface ListItemProps
+  extends Pick<PressableProps, 'onPress' | 'onLongPress' | 'onPressOut' | 'aria-expanded'> {
   title?: ReactNode;
   /** Marks the title with a red asterisk. */
   required?: boolean;
@@ -41,6 +42,7 @@ export function ListItem({
   onPress,
   onLongPress,
   onPressOut,
+  'aria-expanded': expanded,
 }: ListItemProps) {
   const row = (
     <View style={styles.line}>
@@ -70,6 +72,7 @@ export function ListItem({
   return (
     <Pressable
       role="button"
+      aria-expanded={expanded}
       onPress={onPress}
       onLongPress={onLongPress}
       onPressOut={onPressOut}
