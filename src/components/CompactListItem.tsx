@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { asText } from '#/components/asText';
+import { scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { lighter_color, whitespace } from '#/components/themeTokens';
+
+interface Props {
+  title: string;
+  extra?: ReactNode;
+  children?: ReactNode;
+  onPress?: () => void;
+  containerStyle?: StyleProp<ViewStyle>;
+}
+
+/** A low form row for the screens of handhelds, which show many fields at once. */
+export const CompactListItem = ({ title, extra, children, onPress, containerStyle }: Props) => (
+  <Pressable role={onPress && 'button'} disabled={!onPress} onPress={onPress} style={styles.area}>
+    <View style={[styles.row, containerStyle]}>
+      <View style={styles.title}>
+        <Text size="h3" color="light" style={styles.right}>
+          {title}：
+        </Text>
+      </View>
+      {children !== undefined && <View style={[styles.box, styles.body]}>{children}</View>}
+      {extra !== undefined && (
+        <View style={[styles.box, styles.extra]}>{asText(extra, { size: 'h3', style: styles.right })}</View>
+      )}
+    </View>
+  </Pressable>
+);
+
+const HEIGHT = scaleSize(72);
+
+const styles = StyleSheet.create({
+  area: { paddingLeft: whitespace },
+  row: {
+    minHeight: HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginVertical: scaleSize(5),
+    paddingRight: whitespace,
+  },
+  title: { width: scaleSize(160) },
+  right: { textAlign: 'right' },
+  box: {
+    height: HEIGHT,
+    justifyContent: 'center',
+    marginLeft: whitespace / 2,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: lighter_color,
+    backgroundColor: '#fff',
+  },
+  body: { flexGrow: 3, flexShrink: 0, flexBasis: 0 },
+  extra: { flexGrow: 1, flexShrink: 1, flexBasis: 0, alignItems: 'flex-end', paddingHorizontal: whitespace / 2 },
+});

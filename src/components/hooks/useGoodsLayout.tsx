@@ -1,0 +1,57 @@
+import type { ReactElement } from 'react';
+import { Text, type TextColor } from '#/components/Text';
+import { GoodsFieldsConfig, type GoodsListKey } from '#/services/goods/goodsFields';
+import { type FieldLine, type ListedGoods, layoutLines, WHOLESALE_RULES } from '#/services/goods/layoutLines';
+import { useSession } from '#/services/session/session';
+
+/** A line has the label alone, or a value behind it. Only what warns is red. */
+const drawLine = ({ field, label, value, error }: FieldLine, valueColor: TextColor = 'grey'): ReactElement =>
+  value === undefined ? (
+    <Text key={field} size="sm" color={error ? 'error' : 'grey'} numberOfLines={1}>
+      {label}
+    </Text>
+  ) : (
+    <Text key={field} size="sm" color="grey" numberOfLines={2}>
+      {label}：<Text color={error ? 'error' : valueColor}>{value}</Text>
+    </Text>
+  );
+
+function useLayoutOf(list: GoodsListKey) {
+  const user = useSession((state) => state.user);
+  const setting = useSession((state) => state.setting);
+  const layout = useSession(({ preferences }) => preferences.goodsLayout[list]);
+  return { user, setting, layout };
+}
+
+/** The facts about a goods that the user has chosen for a list, one line each. */
+export function useGoodsLayout(
+  list: GoodsListKey,
+  goods: ListedGoods,
+  inventoryText?: string,
+  hideTransferPrice?: boolean,
+): ReactElement[] {
+  const { layout, ...reader } = useLayoutOf(list);
+  return layoutLines({ ...reader, list, goods, inventoryText, hideTransferPrice }, layout).map((line) =>
+    drawLine(line),
+  );
+}
+
+/** The same for requisitions: the facts of the goods, and the figures that are shown apart from them. */
+export function useRequestGoodsLayout(
+  goods: ListedGoods,
+  hideTransferPrice?: boolean,
+): [ReactElement[], ReactElement[]] {
+  const { layout, ...reader } = useLayoutOf('replenishment');
+  const lines = layoutLines({ ...reader, list: 'replenishment', goods, hideTransferPrice }, layout);
+  const isJoined = ({ field }: FieldLine) => GoodsFieldsConfig.replenishment.join.includes(field);
+  return [
+    lines.filter((line) => !isJoined(line)).map((line) => drawLine(line)),
+    lines.filter(isJoined).map((line) => drawLine(line, 'dark')),
+  ];
+}
+
+/** The same for what a wholesale client sees. */
+export function useWholesaleGoodsLayout(list: GoodsListKey, goods: ListedGoods): ReactElement[] {
+  const { layout, ...reader } = useLayoutOf(list);
+  return layoutLines({ ...reader, list, goods }, layout, WHOLESALE_RULES).map((line) => drawLine(line));
+}

@@ -1,0 +1,42 @@
+import type { LotRecord } from '#/services/goods/records';
+import { unitsOf, withLotUnit } from '#/services/goods/units';
+
+const pieces = {
+  itemUnit: '个',
+  itemInventoryUnit: '个',
+  itemInventoryRate: 1,
+  itemTransferUnit: '箱',
+  itemTransferRate: 12,
+  itemPurchaseUnit: '箱',
+  itemPurchaseRate: 10,
+};
+const inCases = { ...pieces, itemTransferUnit: '个', itemTransferRate: 6 };
+const withAssist = { ...pieces, itemAssistUnit: '袋', itemAssistRate: 4 };
+
+const written = (units: { label: string; value: number }[]) => units.map(({ label, value }) => label + value).join();
+
+test.each([
+  ['the earlier kind of a name wins', pieces, {}, '个1,箱12'],
+  [
+    'a pack may have the base unit’s name',
+    { ...inCases, itemInventoryUnit: '' },
+    { requestOrderNotAllowBasicUnit: true },
+    '个6,箱10',
+  ],
+  ['the assist unit alone', withAssist, { enableAssistUnit: true }, '袋4'],
+  ['with the base unit', withAssist, { enableAssistUnit: true, enableItemUnit: true }, '袋4,个1'],
+  [
+    'unless that is refused',
+    withAssist,
+    { enableAssistUnit: true, enableItemUnit: true, requestOrderNotAllowBasicUnit: true },
+    '袋4',
+  ],
+  ['goods without an assist unit', pieces, { enableAssistUnit: true }, '个1,箱12'],
+])('%s', (_, goods, choice, units) => expect(written(unitsOf(goods, choice))).toBe(units));
+
+test('a lot brings its own rate', () => {
+  const lot = (lotUseUnit: string) => ({ lotUseUnit, lotRate: 11 }) as LotRecord;
+  expect(written(withLotUnit(unitsOf(pieces), lot('箱')))).toBe('个1,箱11');
+  expect(written(withLotUnit(unitsOf(pieces), lot('板')))).toBe('个1,箱12');
+  expect(written(withLotUnit(unitsOf(pieces), lot('板'), true))).toBe('个1,箱12,板11');
+});

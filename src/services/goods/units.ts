@@ -1,0 +1,56 @@
+import type { GoodsRecord, LotRecord, UnitOption } from '#/services/goods/records';
+
+type GoodsUnits = Pick<
+  GoodsRecord,
+  `item${'Inventory' | 'Transfer' | 'Purchase' | 'Wholesale' | 'Assist'}${'Unit' | 'Rate'}` | 'itemUnit'
+>;
+
+/** The first of several options with one name stays. */
+const uniqueByLabel = (units: UnitOption[]): UnitOption[] =>
+  units.filter(({ label }, index) => units.findIndex((other) => other.label === label) === index);
+
+const option = (label: string | undefined, value: number | undefined): UnitOption[] =>
+  label ? [{ label, value: value || 1 }] : [];
+
+const baseUnit = ({ itemUnit }: GoodsUnits): UnitOption[] => option(itemUnit, 1);
+const assistUnit = (goods: GoodsUnits): UnitOption[] => option(goods.itemAssistUnit, goods.itemAssistRate);
+const packs = (goods: GoodsUnits): UnitOption[] => [
+  ...option(goods.itemInventoryUnit, goods.itemInventoryRate),
+  ...option(goods.itemTransferUnit, goods.itemTransferRate),
+  ...option(goods.itemPurchaseUnit, goods.itemPurchaseRate),
+  ...option(goods.itemWholesaleUnit, goods.itemWholesaleRate),
+];
+
+export interface UnitChoice {
+  /** Only the assist unit is offered, where the goods have one, … */
+  enableAssistUnit?: boolean;
+  /** … with the base unit beside it. */
+  enableItemUnit?: boolean;
+  requestOrderNotAllowBasicUnit?: boolean;
+}
+
+/** The units that a line of the goods can be counted in. */
+export function unitsOf(goods: GoodsUnits, choice: UnitChoice = {}): UnitOption[] {
+  const { enableAssistUnit, enableItemUnit, requestOrderNotAllowBasicUnit } = choice;
+  const assist = enableAssistUnit ? assistUnit(goods) : [];
+  const base = requestOrderNotAllowBasicUnit ? [] : baseUnit(goods);
+  if (assist.length) return enableItemUnit ? [...assist, ...base] : assist;
+  return uniqueByLabel([...base, ...packs(goods)]);
+}
+
+/** A lot brings a rate of its own for its unit. A unit that isn't offered yet is `added`, or left out. */
+export function withLotUnit(units: UnitOption[], lot: LotRecord | undefined, added = false): UnitOption[] {
+  if (!lot) return units;
+  const own = { label: lot.lotUseUnit, value: lot.lotRate };
+  if (units.some(({ label }) => label === own.label)) {
+    return units.map((unit) => (unit.label === own.label ? own : unit));
+  }
+  return added ? [...units, own] : units;
+}
+
+export const findLot = (
+  lots: readonly LotRecord[],
+  itemNum: number | undefined,
+  lotNumber: string | undefined,
+): LotRecord | undefined =>
+  lotNumber ? lots.find((lot) => lot.lotNumber === lotNumber && lot.itemNum === itemNum) : undefined;
