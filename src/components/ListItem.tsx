@@ -17,7 +17,10 @@ import {
 type Part = 'container' | 'content' | 'title' | 'body' | 'extra';
 
 export interface ListItemProps
-  extends Pick<PressableProps, 'onPress' | 'onLongPress' | 'onPressOut' | 'aria-expanded'> {
+  extends Pick<
+    PressableProps,
+    'onPress' | 'onLongPress' | 'onPressOut' | 'role' | 'aria-checked' | 'aria-disabled' | 'aria-expanded'
+  > {
   title?: ReactNode;
   /** Marks the title with a red asterisk. */
   required?: boolean;
@@ -42,7 +45,7 @@ export function ListItem({
   onPress,
   onLongPress,
   onPressOut,
-  'aria-expanded': expanded,
+  ...meaning
 }: ListItemProps) {
   const row = (
     <View style={styles.line}>
@@ -68,11 +71,17 @@ export function ListItem({
     </View>
   );
 
-  if (!onPress && !onLongPress && !onPressOut) return <View style={[styles.container, own?.container]}>{row}</View>;
+  if (!onPress && !onLongPress && !onPressOut) {
+    return (
+      <View {...meaning} style={[styles.container, own?.container]}>
+        {row}
+      </View>
+    );
+  }
   return (
     <Pressable
       role="button"
-      aria-expanded={expanded}
+      {...meaning}
       onPress={onPress}
       onLongPress={onLongPress}
       onPressOut={onPressOut}

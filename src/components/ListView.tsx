@@ -9,12 +9,10 @@ import {
   useEffect,
   useImperativeHandle,
   useRef,
-  useState,
 } from 'react';
 import {
   ActivityIndicator,
-  type CellRendererProps,
-  FlatList,
+  type FlatList,
   type FlatListProps,
   type StyleProp,
   StyleSheet,
@@ -28,12 +26,10 @@ import { PullToRefresh } from '#/components/PullToRefresh';
 import { ReloadButton } from '#/components/ReloadButton';
 import { dark_color, grey_color } from '#/components/themeTokens';
 import { type PageQuery, usePages } from '#/components/usePages';
+import { type ListRow, useSteady, VirtualList } from '#/components/VirtualList';
 import { $t } from '#/services/intl';
 
-export interface ListRow<Item> {
-  item: Item;
-  index: number;
-}
+export type { ListRow };
 
 /** What the owner of a list can do with it. */
 export interface ListViewRef<Item> {
@@ -81,43 +77,12 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
   contentContainerStyle?: StyleProp<ViewStyle>;
 }
 
-const sameValues = (a: unknown, b: unknown): boolean =>
-  Object.is(a, b) ||
-  (Array.isArray(a) &&
-    Array.isArray(b) &&
-    a.length === b.length &&
-    a.every((value, index) => Object.is(value, b[index])));
-
-/** A list of values that is written anew on every drawing counts as the same until one of them changes. */
-function useSteady(values: unknown): unknown {
-  const [held, setHeld] = useState(() => values);
-  if (sameValues(held, values)) return held;
-  setHeld(() => values);
-  return values;
-}
-
 /** `extraData` is here because a filter may read what it stands for. */
 const filterRows = <Item,>(
   records: readonly Item[] | undefined,
   filter: ((item: Item) => boolean) | undefined,
   _extraData: unknown,
 ): readonly Item[] => (filter ? records?.filter((item) => filter(item)) : records) ?? [];
-
-interface RowProps extends ListRow<unknown> {
-  renderItem: (row: ListRow<never>) => ReactNode;
-  extraData: unknown;
-}
-
-/** Drawn again only when its own record changes, however long the list. */
-const Row = memo(function Row({ renderItem, item, index }: RowProps) {
-  return renderItem({ item: item as never, index });
-});
-
-const Cell = ({ style, onLayout, onFocusCapture, children }: CellRendererProps<unknown>) => (
-  <View role="listitem" style={style} onLayout={onLayout} {...{ onFocusCapture }}>
-    {children}
-  </View>
-);
 
 const generatedKey = (item: unknown, index: number): string => (item as { _id?: string })._id ?? String(index);
 
@@ -186,17 +151,14 @@ function PagedList<Item>({
 
   return (
     <View style={[styles.list, !transparent && styles.white]}>
-      <FlatList
+      <VirtualList
         {...platformOptions}
         ref={list}
-        role="list"
         aria-busy={state.loading || state.refreshing}
         data={rows}
-        renderItem={({ item, index }) => <Row item={item} index={index} renderItem={renderItem} extraData={extra} />}
-        CellRendererComponent={Cell}
+        renderItem={renderItem}
         keyExtractor={keyExtractor ?? generatedKey}
         extraData={extra}
-        windowSize={3}
         removeClippedSubviews={removeClippedSubviews}
         onEndReached={pages.reachEnd}
         onEndReachedThreshold={onEndReachedThreshold}

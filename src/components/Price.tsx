@@ -19,38 +19,36 @@ const shown = (price: number | string | undefined) =>
   typeof price === 'number' && Number.isFinite(price) ? round(price, 2, 'halfUp') : price;
 
 /** The price of one unit. */
-export const Price = ({ price, unit, authority, policyPrice, style }: Props) => (
-  <Text style={style}>
-    <Authorized
-      authority={authority}
-      noMatch={
-        <Text size="h3" color="primary" fontWeight="bold">
-          ***
-        </Text>
-      }
-    >
-      <Text size="normal" color="primary" fontWeight="bold">
-        ¥
-      </Text>
-      <Text
-        size="h3"
-        color="primary"
-        fontWeight="bold"
-        style={policyPrice !== undefined && { textDecorationLine: 'line-through' }}
+export function Price({ price, unit, authority, policyPrice, style }: Props) {
+  const isReduced = typeof policyPrice === 'number';
+  return (
+    <Text style={style}>
+      <Authorized
+        authority={authority}
+        noMatch={
+          <Text size="h3" color="primary" fontWeight="bold">
+            ***
+          </Text>
+        }
       >
-        {shown(price)}
-        {policyPrice !== undefined && typeof price === 'number' && ' '}
-      </Text>
-      {policyPrice !== undefined && (
-        <Text size="h3" color="error" fontWeight="bold">
-          {shown(policyPrice)}
+        <Text size="normal" color="primary" fontWeight="bold">
+          ¥
+        </Text>
+        <Text size="h3" color="primary" fontWeight="bold" style={isReduced && { textDecorationLine: 'line-through' }}>
+          {shown(price)}
+          {isReduced && typeof price === 'number' && ' '}
+        </Text>
+        {isReduced && (
+          <Text size="h3" color="error" fontWeight="bold">
+            {shown(policyPrice)}
+          </Text>
+        )}
+      </Authorized>
+      {typeof unit === 'string' && (
+        <Text size="normal" color="grey">
+          /{unit}
         </Text>
       )}
-    </Authorized>
-    {typeof unit === 'string' && (
-      <Text size="normal" color="grey">
-        /{unit}
-      </Text>
-    )}
-  </Text>
-);
+    </Text>
+  );
+}

@@ -1,0 +1,127 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { Check } from '#/components/Check';
+import { ChoicePage, ConfirmFooter, type ItemOption, type ItemReader, optionReader } from '#/components/ChoicePage';
+import { SubmitFooter } from '#/components/SubmitFooter';
+import { Text } from '#/components/Text';
+import { whitespace_xs } from '#/components/themeTokens';
+import { useRequest } from '#/components/useRequest';
+import { $t } from '#/services/intl';
+import type { ScreenProps } from '#/services/screenDefinition';
+
+interface Look<Item> {
+  placeholder?: string;
+  renderItem?: (item: Item, index: number) => ReactNode;
+}
+
+interface Props<Item> extends ItemReader<Item>, Look<Item> {
+  data?: readonly Item[];
+  /** What is chosen when the page opens. */
+  value?: readonly Item[];
+  /** Several items, or just one. */
+  multiple?: boolean;
+  editable?: boolean;
+  /** Gets the chosen items in the order in which they were chosen. */
+  onChange: (chosen: Item[]) => void;
+}
+
+/** Chooses several items from a list. */
+function Chooser<Item>({ value = [], multiple = true, editable = true, onChange, ...list }: Props<Item>) {
+  const { keyExtractor } = list;
+  const byKey = (items: readonly Item[]) => new Map(items.map((item) => [keyExtractor(item), item]));
+  const [chosen, setChosen] = useState(() => byKey(value));
+  const confirm = () => onChange([...chosen.values()]);
+
+  const press = (item: Item) => {
+    if (!multiple) return setChosen(byKey([item]));
+    const next = new Map(chosen);
+    if (!next.delete(keyExtractor(item))) next.set(keyExtractor(item), item);
+    setChosen(next);
+  };
+
+  const drawFooter = (visible: readonly Item[]) => {
+    if (!multiple) return <ConfirmFooter disabled={!editable} onPress={confirm} />;
+    const hasAll = visible.every((item) => chosen.has(keyExtractor(item)));
+    return (
+      <SubmitFooter
+        left={
+          <Pressable
+            role="checkbox"
+            aria-checked={hasAll}
+            disabled={!editable}
+            onPress={() => setChosen(byKey(hasAll ? [] : visible))}
+            style={styles.all}
+          >
+            <Check checked={hasAll} />
+            <Text size="h3" color="dark">
+              {$t({ defaultMessage: '全选' })}
+            </Text>
+          </Pressable>
+        }
+        center={
+          <Text size="h3" color="dark">
+            {$t({ defaultMessage: '已选：' })}
+            {chosen.size}
+          </Text>
+        }
+        right={$t({ defaultMessage: '确定' })}
+        disabled={!editable}
+        onSubmit={confirm}
+      />
+    );
+  };
+
+  return (
+    <ChoicePage
+      {...list}
+      multiple={multiple}
+      isChosen={(item) => chosen.has(keyExtractor(item))}
+      onPress={editable ? press : undefined}
+      footer={drawFooter}
+    />
+  );
+}
+
+type Params<Item> = Pick<Props<Item>, 'value' | 'multiple' | 'editable' | 'onChange'>;
+
+interface LoadingProps<Item, Query> extends ItemReader<Item>, Look<Item>, ScreenProps<Params<Item> & Query> {
+  load: (query: Query) => readonly Item[] | Promise<readonly Item[]>;
+}
+
+function LoadingChooser<Item, Query>({ navigation, route, load, ...list }: LoadingProps<Item, Query>) {
+  const { value, multiple, editable, onChange, ...query } = route.params;
+  const [data, setData] = useState<readonly Item[]>();
+  const { run } = useRequest(async () => load(query as Query), { onSuccess: setData });
+  useEffect(() => void run(), []);
+  const confirm = (chosen: Item[]) => {
+    navigation.goBack();
+    onChange(chosen);
+  };
+  return (
+    <Chooser
+      placeholder={$t({ defaultMessage: '输入名称查询' })}
+      {...list}
+      data={data}
+      value={value}
+      multiple={multiple}
+      editable={editable}
+      onChange={confirm}
+    />
+  );
+}
+
+/** A picker screen that loads its items. What else it is opened with goes to `load`. */
+const create =
+  <Item = ItemOption, Query extends object = object>(
+    load: LoadingProps<Item, Query>['load'],
+    options: Partial<ItemReader<Item>> & Look<Item> = {},
+  ) =>
+  (screen: ScreenProps<Params<Item> & Query>) => (
+    <LoadingChooser {...(optionReader as unknown as ItemReader<Item>)} {...options} {...screen} load={load} />
+  );
+
+export const MultiSelect = Object.assign(Chooser, { create });
+
+const styles = StyleSheet.create({
+  all: { flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: whitespace_xs },
+});

@@ -1,0 +1,68 @@
+import { type ReactNode, useEffect } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { asText } from '#/components/asText';
+import { Button } from '#/components/Button';
+import { useBackHandler } from '#/components/hooks/useBackHandler';
+import { scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import failPicture from '#assets/img/result_fail.png';
+import successPicture from '#assets/img/result_success.png';
+
+interface Action {
+  text: string;
+  onPress: () => void;
+}
+
+interface Props {
+  type: 'success' | (string & {});
+  /** The outcome in a few words, written into the picture. */
+  title: string;
+  message?: ReactNode;
+  /** The way back, which the back key takes as well, and the way on. */
+  actions: readonly Action[];
+}
+
+/** What a screen shows after a document was saved or a task has failed. */
+export function Result({ type, title, message, actions }: Props) {
+  const succeeded = type === 'success';
+  const [back, onwards] = actions;
+  const takesBackKey = useBackHandler(back?.onPress);
+  useEffect(() => {
+    takesBackKey.current = !!back;
+  });
+
+  return (
+    <View style={styles.page}>
+      <View style={styles.above} />
+      <View style={styles.picture}>
+        <Image source={succeeded ? successPicture : failPicture} style={styles.picture} />
+        <Text role="status" size="normal" color={succeeded ? '#fff' : '#4656C1'} style={styles.title}>
+          {title}
+        </Text>
+      </View>
+      {message !== '' && asText(message, { size: 'h3', color: 'dark', style: styles.message })}
+      <View style={styles.actions}>
+        {back && (
+          <Button size="sm" type="ghost" onPress={back.onPress}>
+            {back.text}
+          </Button>
+        )}
+        {onwards && (
+          <Button size="sm" type="primary" onPress={onwards.onPress}>
+            {onwards.text}
+          </Button>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center' },
+  // Gives way where a low window has no room for the buttons.
+  above: { flexBasis: scaleSize(310), flexShrink: 1 },
+  picture: { width: scaleSize(260), height: scaleSize(260) },
+  title: { position: 'absolute', bottom: scaleSize(50), left: 0, right: 0, textAlign: 'center' },
+  message: { paddingHorizontal: scaleSize(50), textAlign: 'center' },
+  actions: { flexDirection: 'row', justifyContent: 'center', gap: scaleSize(60), marginTop: scaleSize(95) },
+});
