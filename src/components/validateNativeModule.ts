@@ -5,9 +5,9 @@ import { $t } from '#/services/intl';
 
 /** Whether the installed package brings a native part along, such as "RNCCameraRoll"; older packages may lack it. */
 export function validateNativeModule(path: string, prompt = false): boolean {
-  const found = path
-    .split('.')
-    .reduce<unknown>((place, name) => (place as Record<string, unknown>)?.[name], NativeModules);
+  const within = (modules: unknown) =>
+    path.split('.').reduce((place, name) => (place as Record<string, unknown> | undefined)?.[name], modules);
+  const found = within(NativeModules) ?? within(globalThis.expo?.modules);
   if (!found && prompt) offerNewerPackage();
   return Boolean(found);
 }

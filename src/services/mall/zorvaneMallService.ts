@@ -155,8 +155,9 @@ interface Upload {
 }
 
 const ACCEPT = { Accept: 'application/json' };
+/** Answers the addresses of the stored pictures. */
 const upload = (path: string) => {
-  const sendForm = mall.post<unknown, FormData>(path, { headers: ACCEPT });
+  const sendForm = mall.post<string[] | undefined, FormData>(path, { headers: ACCEPT });
   return async ({ files }: Upload, extra: Record<string, string | number> = {}) => {
     const tooLarge = files.findIndex(({ size = 0 }) => size > LARGEST);
     if (tooLarge >= 0) throw new Error(`第${tooLarge + 1}张图片大小已超10M`);

@@ -1,12 +1,22 @@
 import { type MallEnvelope, type MallPage, mall, whole } from '#/services/mall/mall';
 
+/** A text or a picture that is laid over a poster; more fields say where. */
+export interface PosterMark {
+  /** In the notation `rgb(…)` or `rgba(…)`. */
+  font_color?: string;
+  /** The mark is a picture. */
+  image_watermark?: boolean;
+  /** The mark is this text. */
+  content?: string;
+}
+
 export interface MallSettings {
   enable_face_to_face_pay?: boolean;
   self_shipped_order_settings?: {
     image_url?: string;
     image_width?: number;
     image_height?: number;
-    watermark_details?: object[];
+    watermark_details?: PosterMark[];
   };
   enable_promotion_start_remind?: boolean;
   not_allow_change_pick_branch?: boolean;
