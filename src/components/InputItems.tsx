@@ -7,7 +7,7 @@ import { NumberInput } from '#/components/NumberInput';
 import { font_color_dark, font_size_h3, light_color, whitespace_xs } from '#/components/themeTokens';
 
 interface RowProps {
-  title?: string;
+  title: string;
   /** Stands in a box of its own, such as a choice of units. */
   extra?: ReactNode;
   /** Takes the place of the field's usual look. */
