@@ -1,16 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { Button } from '#/components/Button';
-import { Card } from '#/components/Card';
-import { Check } from '#/components/Check';
-import { Footer } from '#/components/Footer';
+import { ChoiceRow } from '#/components/ChoiceRow';
 import { useDebounce } from '#/components/hooks/useDebounce';
-import { ListItem } from '#/components/ListItem';
 import { NoData } from '#/components/NoData';
 import { Page } from '#/components/Page';
 import { SearchBar } from '#/components/SearchBar';
-import { Text } from '#/components/Text';
 import { VirtualList } from '#/components/VirtualList';
-import { $t } from '#/services/intl';
 
 /** How a chooser reads its items, whatever they are. */
 export interface ItemReader<Item> {
@@ -70,43 +64,13 @@ export function ChoicePage<Item>({
         keyExtractor={(item) => String(keyExtractor(item))}
         keyboardShouldPersistTaps="handled"
         ListEmptyComponent={data && <NoData />}
-        renderItem={({ item, index }) => {
-          const chosen = isChosen(item);
-          return (
-            <ListItem
-              role={multiple ? 'checkbox' : 'radio'}
-              aria-checked={chosen}
-              aria-disabled={!onPress}
-              onPress={onPress && (() => onPress(item))}
-              extra={(multiple || chosen) && <Check checked={chosen} />}
-            >
-              {renderItem ? (
-                renderItem(item, index)
-              ) : (
-                <Text size="h3" color="dark">
-                  {labelExtractor(item)}
-                </Text>
-              )}
-            </ListItem>
-          );
-        }}
+        renderItem={({ item, index }) => (
+          <ChoiceRow chosen={isChosen(item)} multiple={multiple} onPress={onPress && (() => onPress(item))}>
+            {renderItem ? renderItem(item, index) : labelExtractor(item)}
+          </ChoiceRow>
+        )}
       />
       {footer(visible)}
     </Page>
   );
 }
-
-interface ConfirmProps {
-  disabled: boolean;
-  onPress: () => void;
-}
-
-export const ConfirmFooter = ({ disabled, onPress }: ConfirmProps) => (
-  <Footer>
-    <Card>
-      <Button type="primary" disabled={disabled} onPress={onPress}>
-        {$t({ defaultMessage: '确定' })}
-      </Button>
-    </Card>
-  </Footer>
-);

@@ -1,7 +1,9 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { Check } from '#/components/Check';
-import { ChoicePage, ConfirmFooter, type ItemOption, type ItemReader, optionReader } from '#/components/ChoicePage';
+import { ChoicePage, type ItemOption, type ItemReader, optionReader } from '#/components/ChoicePage';
+import { ConfirmFooter } from '#/components/ConfirmFooter';
+import { useSelection } from '#/components/hooks/useSelection';
 import { SubmitFooter } from '#/components/SubmitFooter';
 import { Text } from '#/components/Text';
 import { whitespace_xs } from '#/components/themeTokens';
@@ -27,21 +29,12 @@ interface Props<Item> extends ItemReader<Item>, Look<Item> {
 
 /** Chooses several items from a list. */
 function Chooser<Item>({ value = [], multiple = true, editable = true, onChange, ...list }: Props<Item>) {
-  const { keyExtractor } = list;
-  const byKey = (items: readonly Item[]) => new Map(items.map((item) => [keyExtractor(item), item]));
-  const [chosen, setChosen] = useState(() => byKey(value));
-  const confirm = () => onChange([...chosen.values()]);
-
-  const press = (item: Item) => {
-    if (!multiple) return setChosen(byKey([item]));
-    const next = new Map(chosen);
-    if (!next.delete(keyExtractor(item))) next.set(keyExtractor(item), item);
-    setChosen(next);
-  };
+  const chosen = useSelection(value, list.keyExtractor, multiple);
+  const confirm = () => onChange(chosen.items);
 
   const drawFooter = (visible: readonly Item[]) => {
     if (!multiple) return <ConfirmFooter disabled={!editable} onPress={confirm} />;
-    const hasAll = visible.every((item) => chosen.has(keyExtractor(item)));
+    const hasAll = visible.every(chosen.has);
     return (
       <SubmitFooter
         left={
@@ -49,7 +42,7 @@ function Chooser<Item>({ value = [], multiple = true, editable = true, onChange,
             role="checkbox"
             aria-checked={hasAll}
             disabled={!editable}
-            onPress={() => setChosen(byKey(hasAll ? [] : visible))}
+            onPress={() => chosen.choose(hasAll ? [] : visible)}
             style={styles.all}
           >
             <Check checked={hasAll} />
@@ -61,7 +54,7 @@ function Chooser<Item>({ value = [], multiple = true, editable = true, onChange,
         center={
           <Text size="h3" color="dark">
             {$t({ defaultMessage: '已选：' })}
-            {chosen.size}
+            {chosen.items.length}
           </Text>
         }
         right={$t({ defaultMessage: '确定' })}
@@ -75,8 +68,8 @@ function Chooser<Item>({ value = [], multiple = true, editable = true, onChange,
     <ChoicePage
       {...list}
       multiple={multiple}
-      isChosen={(item) => chosen.has(keyExtractor(item))}
-      onPress={editable ? press : undefined}
+      isChosen={chosen.has}
+      onPress={editable ? chosen.press : undefined}
       footer={drawFooter}
     />
   );

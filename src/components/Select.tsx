@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { ChoicePage, ConfirmFooter, type ItemOption, type ItemReader, optionReader } from '#/components/ChoicePage';
+import { ChoicePage, type ItemOption, type ItemReader, optionReader } from '#/components/ChoicePage';
+import { ConfirmFooter } from '#/components/ConfirmFooter';
 import { useRequest } from '#/components/useRequest';
 import { $t } from '#/services/intl';
 import type { ScreenProps } from '#/services/screenDefinition';

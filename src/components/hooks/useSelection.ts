@@ -1,0 +1,32 @@
+import { useState } from 'react';
+
+export interface Selection<Item> {
+  /** In the order in which they were chosen. */
+  items: Item[];
+  has: (item: Item) => boolean;
+  /** Takes the item in or out; where only one can be chosen, it takes the place of the other. */
+  press: (item: Item) => void;
+  /** Makes these the whole choice. */
+  choose: (items: readonly Item[]) => void;
+}
+
+/** What is being chosen from a list. Two items with the same key are the same. */
+export function useSelection<Item>(
+  value: readonly Item[],
+  keyOf: (item: Item) => unknown,
+  multiple = true,
+): Selection<Item> {
+  const byKey = (items: readonly Item[]) => new Map(items.map((item) => [keyOf(item), item]));
+  const [chosen, setChosen] = useState(() => byKey(value));
+  return {
+    items: [...chosen.values()],
+    has: (item) => chosen.has(keyOf(item)),
+    press(item) {
+      if (!multiple) return setChosen(byKey([item]));
+      const next = new Map(chosen);
+      if (!next.delete(keyOf(item))) next.set(keyOf(item), item);
+      setChosen(next);
+    },
+    choose: (items) => setChosen(byKey(items)),
+  };
+}

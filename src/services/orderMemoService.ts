@@ -1,0 +1,17 @@
+import { backOffice } from '#/services/http/calls';
+
+const memos = backOffice('/vireon-center/v2/basic/orderMemo', 'content');
+
+/** One remark in the thread of a document. */
+export interface OrderMemo {
+  orderMemoBillNo: string;
+  branchNum: number;
+  /** Who wrote it. */
+  orderMemoOperator: string;
+  /** As the back office writes it. */
+  orderMemoTime: string;
+  orderMemoContext: string;
+}
+
+export const getOrderMemoDetails = memos.get<OrderMemo[], string>((id) => `/find/${encodeURIComponent(id)}`);
+export const addOrderMemo = memos.post<OrderMemo, Omit<OrderMemo, 'orderMemoTime'>>('/save');

@@ -1,0 +1,25 @@
+import { backOffice } from '#/services/http/calls';
+
+const center = backOffice('/vireon-center/v2/basic', 'content');
+
+export interface SupplierAgreement {
+  supplierAgreementNo: string;
+  agreementName: string;
+  managementStyleType?: string;
+}
+
+export interface AgreementQuery {
+  supplierNum?: number;
+  branchNum?: number;
+  branchNums?: number[];
+  /** Many branches don't fit into an address, so the query travels as a body. */
+  postMethods?: boolean;
+}
+
+type Wire = Omit<AgreementQuery, 'postMethods'>;
+const findByAddress = center.get<SupplierAgreement[], Wire>('/supplierAgreement/find');
+const findByBody = center.post<SupplierAgreement[], Wire>('/supplierAgreement/find');
+
+/** The agreements with a supplier. */
+export const getOrders = ({ postMethods, ...query }: AgreementQuery): Promise<SupplierAgreement[]> =>
+  (postMethods ? findByBody : findByAddress)(query);
