@@ -22,12 +22,13 @@ import {
   warning_color,
 } from '#/components/themeTokens';
 
-const base = Platform.select<object>({
+const platformStyle = Platform.select<object>({
   android: { includeFontPadding: false, fontFamily: 'Roboto' },
   // A long number breaks rather than leave its row. One line height for every script keeps Chinese texts and
   // figures side by side on one baseline.
   web: { wordWrap: 'anywhere', lineHeight: '1.4' },
 });
+const { base } = StyleSheet.create({ base: platformStyle as TextStyle });
 
 const sizes = StyleSheet.create({
   h1: { fontSize: font_size_h1 },
