@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Animated, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useDebounce } from '#/components/hooks/useDebounce';
 import { scaleSize } from '#/components/sizeScale';
 import { pressedBySpace } from '#/components/spaceKey';
 import { Text } from '#/components/Text';
@@ -45,8 +46,8 @@ export function DateTab({ tabs = periodTabs(), defaultTabIndex = 0, onPress, onP
   const [marked, setMarked] = useState(defaultTabIndex);
   const [places, setPlaces] = useState<Record<number, Place>>({});
   const [position] = useState(() => new Animated.Value(defaultTabIndex));
-  const slide = useRef<Animated.CompositeAnimation>(undefined);
-  const report = useEffectEvent((tab: Tab) => onPress?.(tab));
+  // When the mark has arrived. Who changes their mind on the way asks for the last tab only.
+  const report = useDebounce((tab: Tab) => onPress?.(tab), SLIDE);
 
   const allows = (index: number): boolean => {
     const tab = tabs[index];
@@ -55,20 +56,15 @@ export function DateTab({ tabs = periodTabs(), defaultTabIndex = 0, onPress, onP
   const checkFirst = useEffectEvent(() => {
     if (marked >= 0 && !allows(marked)) setMarked(-1);
   });
-  useEffect(() => {
-    checkFirst();
-    return () => slide.current?.stop();
-  }, []);
+  useEffect(() => checkFirst(), []);
 
   const press = (index: number, tab: Tab) => {
     if (index === marked) return onPress?.(tab);
     if (!allows(index)) return;
-    // Who changes their mind on the way asks for the last tab only.
-    slide.current?.stop();
     if (marked < 0) position.setValue(index);
     setMarked(index);
-    slide.current = Animated.timing(position, { toValue: index, duration: SLIDE, useNativeDriver: false });
-    slide.current.start(({ finished }) => finished && report(tab));
+    Animated.timing(position, { toValue: index, duration: SLIDE, useNativeDriver: false }).start();
+    report(tab);
   };
 
   const measured = tabs.map((_, index) => places[index]).filter((place) => place !== undefined);

@@ -1,0 +1,241 @@
+import { NavigationContext } from '@react-navigation/native';
+import { act, fireEvent, renderHook, screen, waitFor } from '@testing-library/react';
+import type { ContextType, ReactNode } from 'react';
+import { Provider } from 'react-redux';
+import { useAllBranchRegion } from '#/components/hooks/useAllBranchRegion';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { useBackHandler } from '#/components/hooks/useBackHandler';
+import { useCancel } from '#/components/hooks/useCancel';
+import { useCategories } from '#/components/hooks/useCategories';
+import { useCountingDown } from '#/components/hooks/useCountingDown';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
+import { useInterval } from '#/components/hooks/useInterval';
+import { useRefresh } from '#/components/hooks/useRefresh';
+import { useSalePrice } from '#/components/hooks/useSalePrice';
+import { useScale } from '#/components/hooks/useScale';
+import { useThrottle } from '#/components/hooks/useThrottle';
+import { OverlayHost } from '#/components/overlay/overlayHost';
+import type { ScreenNavigation } from '#/services/screenDefinition';
+import { dispatch, type SessionState } from '#/services/session/session';
+import { setSettings } from '#/services/session/setting';
+import { updateUser } from '#/services/session/user';
+import { answerWith, bindPlainSession } from '#test/wire';
+
+let store: never;
+const signIn = (filled: Parameters<typeof bindPlainSession>[0] = {}) => {
+  store = bindPlainSession(filled) as never;
+};
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <Provider store={store}>
+    {children}
+    <OverlayHost />
+  </Provider>
+);
+beforeEach(() => signIn());
+
+describe('what takes its time', () => {
+  beforeEach(() => jest.useFakeTimers());
+  afterEach(() => jest.useRealTimers());
+  const pass = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
+
+  test('a debounced call runs once after a pause, with the last arguments and the state of that moment', () => {
+    const heard = jest.fn();
+    const { result, rerender, unmount } = renderHook(
+      ({ state }) => useDebounce((text: string) => heard(state, text), 300),
+      { initialProps: { state: 'old' } },
+    );
+    const search = result.current;
+    for (const text of ['苹', '苹果', '苹果汁']) {
+      search(text);
+      pass(100);
+    }
+    rerender({ state: 'new' });
+    pass(200);
+    expect(heard.mock.calls).toEqual([['new', '苹果汁']]);
+    search('梨');
+    unmount();
+    pass(300);
+    expect(heard).toHaveBeenCalledTimes(1);
+  });
+
+  test('a throttled call runs at once, and not again for a while', () => {
+    const heard = jest.fn();
+    const { result } = renderHook(() => useThrottle(heard, 1000));
+    result.current(1);
+    pass(200);
+    result.current(2);
+    pass(800);
+    result.current(3);
+    expect(heard.mock.calls).toEqual([[1], [3]]);
+  });
+
+  test('an interval rests without a period', () => {
+    const tick = jest.fn();
+    const { rerender } = renderHook(({ every }) => useInterval(tick, every), {
+      initialProps: { every: 100 as number | undefined },
+    });
+    pass(250);
+    rerender({ every: undefined });
+    pass(1000);
+    expect(tick).toHaveBeenCalledTimes(2);
+  });
+
+  test('a countdown runs to its end once, or is stopped', () => {
+    const done = jest.fn();
+    const { result } = renderHook(() => useCountingDown({ done }));
+    const [, setRunning] = result.current;
+    act(() => setRunning(true));
+    expect(result.current[0]).toBe(59);
+    pass(58_000);
+    expect([result.current[0], done.mock.calls.length]).toEqual([1, 0]);
+    pass(5000);
+    expect([result.current[0], done.mock.calls.length]).toEqual([0, 1]);
+    act(() => setRunning(true));
+    act(() => setRunning(false));
+    pass(60_000);
+    expect([result.current[0], done.mock.calls.length]).toEqual([0, 1]);
+  });
+});
+
+test('an answer that its inputs have overtaken can be told', async () => {
+  const seen: [number, boolean][] = [];
+  const { rerender } = renderHook(
+    ({ id }) =>
+      useAsyncEffect(
+        async (token) => {
+          await Promise.resolve();
+          seen.push([id, token.cancelled]);
+        },
+        [id],
+      ),
+    { initialProps: { id: 1 } },
+  );
+  rerender({ id: 2 });
+  await waitFor(() =>
+    expect(seen).toEqual([
+      [1, true],
+      [2, false],
+    ]),
+  );
+});
+
+test('a wait that is given up can be told from a failure', async () => {
+  const { result, unmount } = renderHook(() => useCancel());
+  const { wait, cancel, isCancel } = result.current;
+  await expect(wait(Promise.resolve(1))).resolves.toBe(1);
+  const first = wait(new Promise(() => {}));
+  cancel('换了');
+  await expect(first).rejects.toThrow('换了');
+  const second = wait(new Promise(() => {}));
+  unmount();
+  expect(isCancel(await second.catch((error) => error))).toBe(true);
+  expect([isCancel(new Error('换了')), isCancel(undefined)]).toEqual([false, false]);
+});
+
+test('a screen loads again when somebody returns to it with `refresh`, with what it holds then', () => {
+  let focus = (_: { target: string }) => {};
+  const params: Record<string, unknown> = {};
+  const navigation = {
+    addListener: (_: string, listener: typeof focus) => {
+      focus = listener;
+      return () => {};
+    },
+    getState: () => ({ routes: [{ key: 'orders-1', params }] }),
+    setParams: (more: object) => Object.assign(params, more),
+  } as unknown as ScreenNavigation;
+  const load = jest.fn();
+  const { rerender } = renderHook(({ page }) => useRefresh(navigation, () => load(page)), {
+    initialProps: { page: 1 },
+  });
+  rerender({ page: 2 });
+  focus({ target: 'orders-1' });
+  expect(load).not.toHaveBeenCalled();
+  params.refresh = true;
+  focus({ target: 'orders-1' });
+  focus({ target: 'orders-1' });
+  expect(load.mock.calls).toEqual([[2]]);
+  expect(params.refresh).toBe(false);
+});
+
+test('the back key is heard by the screen in front, and held back while the flag is up', () => {
+  const handler = jest.fn();
+  const isFocused = jest.fn(() => true);
+  const navigation = { isFocused } as unknown as ContextType<typeof NavigationContext>;
+  const { result } = renderHook(() => useBackHandler(handler), {
+    wrapper: ({ children }) => <NavigationContext value={navigation}>{children}</NavigationContext>,
+  });
+  // What nobody holds back is left to the browser.
+  const isLeft = () => fireEvent.keyDown(document.body, { key: 'Escape' });
+  expect(isLeft()).toBe(true);
+  result.current.current = true;
+  expect(isLeft()).toBe(false);
+  isFocused.mockReturnValue(false);
+  expect(isLeft()).toBe(true);
+  expect(handler).toHaveBeenCalledTimes(2);
+});
+
+test('several things of the store draw again only when one of them changes', () => {
+  let draws = 0;
+  const { result } = renderHook(
+    () => {
+      draws += 1;
+      return useAppInfo(({ user, preferences }: SessionState) => [user, preferences]);
+    },
+    { wrapper },
+  );
+  act(() => dispatch(setSettings({ enableTare: true })));
+  expect(draws).toBe(1);
+  act(() => dispatch(updateUser({ userName: '小王' })));
+  expect(draws).toBe(2);
+  expect(result.current[0].userName).toBe('小王');
+});
+
+test('stored choices lie over the defaults of a list, and only over those', () => {
+  signIn({ preferences: { filter: { analysisAbc: { type: '月', other: 1 } } as never } });
+  const { result } = renderHook(() => useDefaultPreferFilter('analysisAbc', { type: '日', limit: 20 }), { wrapper });
+  expect(result.current).toEqual({ type: '月', limit: 20 });
+});
+
+test('only who speaks for all branches can choose all of them', () => {
+  const values = () =>
+    renderHook(() => useAllBranchRegion(), { wrapper }).result.current.branchRangeTypeOptions.map(({ value }) => value);
+  expect(values()).toEqual(['SELECTED']);
+  signIn({ unionUser: { type: 'OWNER' } });
+  expect(values()).toEqual(['ALL', 'SELECTED', 'EXCEPT']);
+});
+
+test('a weight counts for goods sold by the kilogram', () => {
+  const set = jest.fn();
+  const use = (unit: string) => renderHook(() => useScale(1, set, { unit })).result.current;
+  expect([use('KG').readFromScale(1.25), use('箱').readFromScale(3)]).toEqual([0, 1]);
+  expect(set.mock.calls).toEqual([[1.25]]);
+  const scale = use('公斤');
+  scale.add();
+  scale.add();
+  expect(set.mock.calls.slice(1)).toEqual([[2], [3]]);
+});
+
+test('categories that can’t be read say why, a price that can’t be read stays', async () => {
+  answerWith(({ url }) =>
+    url.includes('itemCategory')
+      ? { body: { code: 1, msg: '没有权限' } }
+      : url.includes('/7')
+        ? { body: { code: 0, content: { itemSalePrice: 3.5 } } }
+        : { body: { code: 1, msg: '没有' } },
+  );
+  const categories = renderHook(() => useCategories(), { wrapper }).result;
+  expect((await screen.findByRole('alertdialog')).textContent).toContain('没有权限');
+  expect(categories.current).toEqual([]);
+
+  const { result, rerender } = renderHook(({ id }) => useSalePrice(id), {
+    initialProps: { id: undefined as number | undefined },
+  });
+  expect(result.current).toBe('--');
+  rerender({ id: 7 });
+  await waitFor(() => expect(result.current).toBe(3.5));
+  rerender({ id: 8 });
+  await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+  expect(result.current).toBe(3.5);
+});

@@ -1,0 +1,14 @@
+import { useEffect, useState } from 'react';
+
+export interface HeldLock<Type> {
+  /** The document's number, or several joined by ",". */
+  id: string;
+  /** The kind of document that the lock was taken for. */
+  type: Type;
+}
+
+/** Gives the lock back that the component was first drawn with, once it is gone. Nobody waits for that. */
+export function useUnlock<Type>(unlock: (id: string, type: Type) => Promise<unknown>, lock: HeldLock<Type>): void {
+  const [{ id, type }] = useState(lock);
+  useEffect(() => () => void unlock(id, type).catch(console.log), [unlock, id, type]);
+}
