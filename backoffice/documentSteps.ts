@@ -14,6 +14,17 @@ const isOwn = ({ clientFid: own }: Account, { clientFid }: Fields, { clients }: 
       (clientFid === own || ('clientParentFid' in client && client.clientParentFid === own)),
   );
 
+/** What the back office says about a document; who saves one only sends back what was read. */
+const OWN_FIELDS = [
+  'user',
+  'state',
+  'orderState',
+  'orderStateName',
+  'orderCreateTime',
+  'orderAuditor',
+  'orderAuditTime',
+];
+
 /**
  * What can be done with the documents of a kind, for an area's table of calls:
  *
@@ -51,17 +62,8 @@ export function documentSteps(name: KindName) {
       .map(toWire);
 
   const save = ({ body, account }: Incoming, world: World): Fields => {
-    const {
-      orderFid: id,
-      isAudit,
-      auditFlag,
-      orderUuid,
-      uuid = orderUuid,
-      user: _,
-      orderAuditor: __,
-      orderCreator,
-      ...fields
-    } = fromWire(body);
+    const { orderFid: id, isAudit, auditFlag, orderUuid, uuid = orderUuid, orderCreator, ...sent } = fromWire(body);
+    const fields = Object.fromEntries(Object.entries(sent).filter(([field]) => !OWN_FIELDS.includes(field)));
     const kind = world.documents(name);
     // What is there already counts first: nobody makes another shop's document their own.
     check(account, world, id ? kind.read(id) : fields);

@@ -167,6 +167,7 @@ const FILTERS: Record<string, (document: Fields, wanted: string, filters: Fields
     [branchNum, outBranchNum].some((number) => listed(branches).includes(String(number))),
   innerType: ({ orderType }, type) => orderType === type,
   field: ({ orderFid, branchName = '', branchNum }, text) => `${orderFid} ${branchName} ${branchNum}`.includes(text),
+  keywords: ({ orderShelveNum = '' }, text) => orderShelveNum.includes(text),
   operator: ({ orderSeller }, name) => orderSeller === name,
   creater: ({ orderCreator }, name) => orderCreator === name,
   auditor: ({ orderAuditor }, name) => orderAuditor === name,

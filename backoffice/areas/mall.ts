@@ -51,6 +51,16 @@ export const mall = area({
       system_authorities: rights,
     }),
 
+    'GET appuserbranch.read': ({ account }, { kept }) =>
+      kept.get(`mall-branch/${account.userId}`) ?? { id: 911, name: '人民路店', all_branch: !account.branchNums },
+    'POST appuserbranch.save': ({ body, account }, { kept }) => void kept.set(`mall-branch/${account.userId}`, body),
+    'POST selfshippedcode.read': ({ query }, { kept }) => kept.get(`pick-up-code/${query.branch_id}`),
+    'POST selfshippedcode.create': ({ body }, { kept, url }) => {
+      const code = { ...body, image_url: `${url}/pick-up-code.png` };
+      kept.set(`pick-up-code/${body.branch_id}`, code);
+      return code;
+    },
+
     'POST groupchainpromotion.page': ({ body }, { promotions }) => {
       const { name = '', effective_states = [] } = body;
       const isAsked = (each: World['promotions'][number]) =>

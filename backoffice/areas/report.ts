@@ -1,5 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import { area, type Handler, Refusal } from '../area';
+import { before } from '../clock';
 import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
 import type { World } from '../world';
 
@@ -91,6 +92,23 @@ const posSummary: Handler = ({ body }) => {
 
 const empty = { details: [], detailMonths: [] };
 
+const deliveries =
+  (posOrderType: string): Handler =>
+  ({ query }, world) => {
+    const item = world.goods.find(({ itemNum }) => itemNum === Number(query.itemNums));
+    const basePrice = item?.itemTransferPrice ?? 0;
+    return [2, 9, 16].map((days, id) => ({
+      id,
+      posOrderType,
+      saleTime: before(world.clock(), days, '09:30:00'),
+      baseAmount: 4 + id,
+      basePrice,
+      outMoney: (4 + id) * basePrice,
+      inMoney: (4 + id) * basePrice,
+      lotNumber: '',
+    }));
+  };
+
 export const report = area({
   prefix: '/vireon-report/cloud/v2/report/',
   payload: 'content',
@@ -119,6 +137,16 @@ export const report = area({
     ],
     'POST getPosSummaryNew': posSummary,
     // Nothing unusual happened at the tills, and no coupons are out.
+    // What was sent of a goods and received of it, newest first.
+    'GET getTransferQty': deliveries('调出单'),
+    'GET getTransferInQty': deliveries('调入单'),
+    'POST api/saleAnalysisReport': ({ body }) => ({
+      header: ['bizday', 'totalAmount'],
+      rows: periodsOf({ dateFrom: body.start, dateTo: body.end }).days.map((day, i) => [
+        day.format('YYYYMMDD'),
+        3 + ((i * 5) % 7),
+      ]),
+    }),
     'POST findRetailTypeDateSummary': () => [],
     'POST findRetailDetail': () => [],
     'POST findCouponDateSummarys': () => empty,

@@ -96,11 +96,11 @@ const firstCounts: Handler = ({ query }, world) => {
   const wanted = [query.itemNums ?? []].flat().join(',').split(',');
   const counts = new Map<string, { itemNum: number; itemGradeNum?: number; firstUseQty: number }>();
   for (const { orderFid } of kind.find({ orderMissionFid: query.orderFid, orderType: '预盘单', limit: 1000 }))
-    for (const { itemNum, itemGradeNum, firstUseQty = 0 } of kind.read(orderFid).details) {
+    for (const { itemNum, itemGradeNum, itemUseQty = 0 } of kind.read(orderFid).details) {
       if (!wanted.includes(String(itemNum))) continue;
       const key = `${itemNum}/${itemGradeNum}`;
       const before = counts.get(key)?.firstUseQty ?? 0;
-      counts.set(key, { itemNum, itemGradeNum, firstUseQty: before + firstUseQty });
+      counts.set(key, { itemNum, itemGradeNum, firstUseQty: before + itemUseQty });
     }
   return [...counts.values()];
 };

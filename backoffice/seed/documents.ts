@@ -132,7 +132,9 @@ export const documentKinds = kindsOfDocuments({
     branches: ['branchNum'],
     trade: 'Inventory',
     header: ({ pick, between }, waits, others) => {
-      const { branchNum, storehouseNum, orderFid } = pick(others.documents('countingTask').find({ limit: 6 }));
+      const { branchNum, storehouseNum, orderFid } = pick(
+        others.documents('countingTask').find({ orderCreator: '小林', limit: 6 }),
+      );
       return {
         branchNum,
         storehouseNum,
@@ -147,7 +149,13 @@ export const documentKinds = kindsOfDocuments({
     wire: {
       head: 'checkOrder',
       lines: 'preCheckOrderDetails',
-      names: { orderFid: 'preCheckOrderFid', orderDetailNum: 'checkOrderDetailNum' },
+      names: {
+        orderFid: 'preCheckOrderFid',
+        orderDetailNum: 'checkOrderDetailNum',
+        itemUseQty: 'firstUseQty',
+        itemUseUnit: 'itemInventoryUnit',
+        itemUseRate: 'itemInventoryRate',
+      },
     },
   },
   purchase: {

@@ -349,7 +349,9 @@ const find = orders.post<RequestOrderPage, { branchNums: string; [filter: string
 export const getRequestOrders = (branchNums: string, filters: object) => find({ ...filters, branchNums });
 
 /** A line as it was saved. */
-export interface SavedRequestLine extends OrderLine {
+export interface SavedRequestLine extends Omit<OrderLine, 'itemBarcode'> {
+  /** All barcodes of the goods. */
+  itemBarcode?: string[];
   boundGood?: boolean;
   parentItemNum?: number;
   presentQty?: number;

@@ -1,12 +1,6 @@
 import { LICENSE_SUPERMARKET } from '#/services/appConstants';
 import { isWholesaleClient } from '#/services/commonService/byUser';
-import {
-  type GoodsQuery,
-  getItemByBarCode,
-  getItemsByCategory,
-  getItemsByField,
-  getLotPrice,
-} from '#/services/commonService/goods';
+import { type GoodsQuery, getItemByBarCode, getLotPrice } from '#/services/commonService/goods';
 import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { paging } from '#/services/goods/goodsLookups';
 import { GRADED, gradeOf, gradeOver } from '#/services/goods/gradeOver';
@@ -17,7 +11,7 @@ import { pick } from '#/services/pick';
 import { round } from '#/services/round';
 import { getUserInfo } from '#/services/runtime';
 import { getSession } from '#/services/session/session';
-import { getDealerWholesaleCategories } from '#/store/dealer/dealerService';
+import { getDealerWholesaleCategories, getItemsByCategory, getItemsByField } from '#/store/dealer/dealerService';
 import type { WhsInnerOrder } from '#/store/wholesale/wholesaleDrafts';
 import { formatItems, type WholesaleGoods, type WholesaleLine } from '#/store/wholesale/wholesaleLines';
 import {
@@ -73,6 +67,7 @@ const extra = [
   'posItemMatrix',
   'posItemWholesaleRate',
   'itemStorePlace',
+  'itemCategoryCode',
 ].join(',');
 
 const prepared = (rows: GoodsRecord[], asked: GoodsQuery): WholesaleGoods[] => {
