@@ -20,10 +20,12 @@ export function TreeCollapseItem({ title, defaultActive = false, styles: own, ch
   return (
     <>
       <ListItem
+        role="treeitem"
+        aria-expanded={open}
         {...rest}
         styles={{ ...own, title: [styles.title, own?.title] }}
         title={
-          <Pressable role="button" aria-expanded={open} onPress={() => setOpen(!open)} style={styles.strip}>
+          <Pressable role="button" onPress={() => setOpen(!open)} style={styles.strip}>
             <Icon name={open ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />
             <Text size="h3" color="dark" style={styles.text}>
               {title}
