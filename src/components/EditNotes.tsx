@@ -46,6 +46,10 @@ export function EditNotes(props: Props) {
   );
 }
 
+/** Browsers put the cursor before a text that is already there. */
+const writeOn = ({ target }: { target: unknown }) =>
+  (target as Partial<HTMLTextAreaElement>).setSelectionRange?.(LONGEST, LONGEST);
+
 function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) {
   const [notes, setNotes] = useState(value);
   const [visible, setVisible] = useState(true);
@@ -64,6 +68,7 @@ function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) 
         <View style={styles.box}>
           <TextInput
             autoFocus
+            onFocus={writeOn}
             multiline
             // Enter confirms; browsers know this by its older name.
             submitBehavior="blurAndSubmit"

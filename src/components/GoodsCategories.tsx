@@ -55,7 +55,7 @@ interface ItemProps {
 }
 
 function MenuItem({ node, isActive, selected, onChoose, countOf }: ItemProps) {
-  const [collapsed, setCollapsed] = useState(true);
+  const [collapsed, setCollapsed] = useState(!isActive);
   const [wasActive, setWasActive] = useState(isActive);
   if (isActive !== wasActive) {
     setWasActive(isActive);

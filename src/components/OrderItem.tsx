@@ -1,5 +1,5 @@
 import { Fragment, memo, type ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { asText } from '#/components/asText';
 import { Card } from '#/components/Card';
 import { CardFooterNotes } from '#/components/CardFooterNotes';
@@ -18,6 +18,7 @@ import { font_size_h4, lighter_color, whitespace, whitespace_sm, whitespace_xs }
 import type { OrderLine } from '#/services/goods/records';
 import { $t } from '#/services/intl';
 import { product, round } from '#/services/round';
+import type { AuthoritySpec } from '#/services/rules/authority';
 
 type LineFields = Pick<
   OrderLine,
@@ -37,7 +38,7 @@ type LineFields = Pick<
 export interface OrderItemProps extends Partial<LineFields> {
   itemPresentUseUnit?: string;
   /** Who may see the money and the price; one of several names is enough. */
-  priceAuthority?: string | string[];
+  priceAuthority?: AuthoritySpec;
   showAvatar?: boolean;
   /** Offers the stepper and the notes editor. */
   editable?: boolean;
@@ -71,6 +72,10 @@ export interface OrderItemProps extends Partial<LineFields> {
 
 /** Rounded for the eye. What isn't known counts as none. */
 const shown = (figure: number | undefined, digits: number): number => round(figure || 0, digits, 'halfUp');
+
+/** Only a line that opens something can be pressed. */
+const Touchable = ({ onPress, role, ...rest }: ViewProps & { onPress?: () => void }) =>
+  onPress ? <Pressable role={role} onPress={onPress} {...rest} /> : <View {...rest} />;
 
 /** One line of a document. It holds nothing itself: every edit goes to the document, which passes the line back in. */
 export const OrderItem = memo(function OrderItem({
@@ -128,17 +133,17 @@ export const OrderItem = memo(function OrderItem({
       <SwipeRow actions={disabled ? [] : [{ text: $t({ defaultMessage: '删除' }), onPress: () => onRemove?.() }]}>
         <Card footer={notes.length > 0 && notes}>
           {/* The whole card can be touched. Keys and screen readers press its name, and reach what else is on it. */}
-          <Pressable accessible={false} tabIndex={-1} disabled={!onPress} onPress={onPress}>
+          <Touchable accessible={false} tabIndex={-1} onPress={onPress}>
             <View style={styles.body}>
               {showAvatar && <GoodsAvatar compress images={posImageDTOS} />}
               <View style={styles.column}>
                 <View style={styles.head}>
                   {attached && <Icon name="link" size={font_size_h4} color={lighter_color} />}
-                  <Pressable role={onPress && 'button'} disabled={!onPress} onPress={onPress} style={styles.name}>
+                  <Touchable role="button" onPress={onPress} style={styles.name}>
                     <Text size="h3" fontWeight="bold" color={nameColor} numberOfLines={numberOfLines}>
                       {itemName}
                     </Text>
-                  </Pressable>
+                  </Touchable>
                   <Money size="sm" price={shown(money, 2)} authority={priceAuthority} />
                 </View>
                 {extra.map((entry, index) => (
@@ -166,7 +171,7 @@ export const OrderItem = memo(function OrderItem({
               </View>
             </View>
             {children}
-          </Pressable>
+          </Touchable>
         </Card>
       </SwipeRow>
     </View>

@@ -1,0 +1,69 @@
+import { cloneElement, type ReactElement } from 'react';
+import { type ColorValue, Pressable, type StyleProp, type ViewStyle } from 'react-native';
+import { isTablet } from '#/components/appWindow';
+import { cameraPermission } from '#/components/cameraPermission';
+import { commonStyles } from '#/components/commonStyles';
+import { Icon } from '#/components/Icon';
+import { Modal } from '#/components/Modal';
+import { scaleFont } from '#/components/sizeScale';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+
+type OnScanSuccess = (code: string) => void;
+
+interface Props {
+  /** Gets the code. Without it the code reaches the screen's `Scanner`, as from a handheld's own reader. */
+  onScanSuccess?: OnScanSuccess;
+  color?: ColorValue;
+  iconSize?: number;
+  style?: StyleProp<ViewStyle>;
+  /** Is pressed in place of the picture. */
+  children?: ReactElement<{ onPress?: () => void }>;
+}
+
+const openCamera = (onBarCodeRead?: OnScanSuccess) => navigate('common/scan', { onBarCodeRead });
+
+/** The system's own question doesn't say what the camera is for, so ours comes first. */
+function askForCamera(onGranted: () => void): void {
+  const request = async () => {
+    if (await cameraPermission.request()) onGranted();
+  };
+  Modal.alert(
+    $t({ defaultMessage: '权限功能说明' }),
+    $t({ defaultMessage: '使用扫码、拍照等功能需要开启设备的相机权限?' }),
+    [
+      { text: $t({ defaultMessage: '取消' }) },
+      { text: $t({ defaultMessage: '同意' }), onPress: () => void request().catch(console.warn) },
+    ],
+  );
+}
+
+async function scan(onScanSuccess?: OnScanSuccess): Promise<void> {
+  try {
+    if (await cameraPermission.isGranted()) openCamera(onScanSuccess);
+    else askForCamera(() => openCamera(onScanSuccess));
+  } catch {
+    Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '相机权限异常，请检查手机相机权限是否开启' }));
+  }
+}
+
+/** Reads a barcode with the camera, for devices without a scanner. */
+export function CameraScanner({ onScanSuccess, color = '#fff', iconSize = 36, style, children }: Props) {
+  const onPress = () => void scan(onScanSuccess);
+  if (children) return cloneElement(children, { onPress });
+  return (
+    <Pressable
+      role="button"
+      aria-label={$t({ defaultMessage: '扫码' })}
+      onPress={onPress}
+      style={({ pressed }) => [
+        commonStyles.headerBtn,
+        isTablet() && { paddingVertical: 0 },
+        pressed && { opacity: 0.6 },
+        style,
+      ]}
+    >
+      <Icon name="scan" size={scaleFont(iconSize)} color={color} />
+    </Pressable>
+  );
+}

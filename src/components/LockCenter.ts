@@ -1,0 +1,9 @@
+import { type HeldLock, useUnlock } from '#/components/hooks/useUnlock';
+import { unlockCenterOrder } from '#/services/commonService/locks';
+import type { DocumentLockType } from '#/services/session/lockOrder';
+
+/** Draws nothing, and gives back a lock of the user centre when it goes. */
+export function LockCenter(lock: HeldLock<DocumentLockType>) {
+  useUnlock(unlockCenterOrder, lock);
+  return null;
+}

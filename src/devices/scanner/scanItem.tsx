@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ActionSheet } from '#/components/ActionSheet';
+import { Modal } from '#/components/Modal';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Text } from '#/components/Text';
+import { Toast } from '#/components/Toast';
+import { whitespace } from '#/components/themeTokens';
+import { Scanner } from '#/devices/scanner/Scanner';
+import type { GoodsRecord } from '#/services/goods/records';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/intl';
+
+interface Options<Goods> {
+  /** Asks when several goods match. Otherwise the first is taken. */
+  multiple?: boolean;
+  /** Asks too, with this at the right of each. */
+  renderPrice?: (goods: Goods) => ReactNode;
+  /** Shows failures in a dialog, not in a toast. */
+  changeMessageType?: boolean;
+}
+
+type Scanned = Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemSpec'>;
+
+const choose = <Goods extends Scanned>(
+  options: readonly Goods[],
+  code: string | undefined,
+  renderPrice?: Options<Goods>['renderPrice'],
+): Promise<Goods | undefined> =>
+  new Promise((resolve) =>
+    ActionSheet.show(
+      {
+        title: code || $t({ defaultMessage: '选择商品' }),
+        options,
+        keyExtractor: ({ itemNum }) => itemNum,
+        renderItem: (goods) => (
+          <View style={styles.row}>
+            <View style={styles.text}>
+              <Text size="h1" color="dark">
+                {goods.itemName}
+              </Text>
+              <Text size="normal" color="grey">
+                {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: goods.itemSpec ?? '' })}
+              </Text>
+            </View>
+            {renderPrice?.(goods)}
+          </View>
+        ),
+      },
+      resolve,
+    ),
+  );
+
+const noMatch = (code: string | undefined): Error =>
+  new Error(code ? $t({ defaultMessage: '条码{code}无匹配商品' }, { code }) : $t({ defaultMessage: '无匹配商品' }));
+
+/**
+ * Makes one goods of those that a scanned code has found, and says aloud whether it worked. It goes to `onSelect`
+ * where that is given, and is answered otherwise.
+ */
+export async function scanItem<Goods extends Scanned>(
+  candidates: readonly Goods[] | Promise<readonly Goods[]>,
+  onSelect?: ((goods: Goods) => unknown) | null,
+  code?: string,
+  { multiple = false, renderPrice, changeMessageType = false }: Options<Goods> = {},
+): Promise<Goods | undefined> {
+  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
+  try {
+    const found = await candidates;
+    if (found.length === 0) throw noMatch(code);
+    void Scanner.success();
+    removeOverlay(toast);
+    const asks = found.length > 1 && (multiple || renderPrice);
+    const goods = asks ? await choose(found, code, renderPrice) : found[0];
+    if (!goods || !onSelect) return goods;
+    await onSelect(goods);
+  } catch (error) {
+    void Scanner.error();
+    removeOverlay(toast);
+    if (changeMessageType) Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+    else Toast.fail(messageOf(error));
+  }
+}
+
+const styles = StyleSheet.create({
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  text: { flexShrink: 1 },
+});
