@@ -55,8 +55,8 @@ export const mall = area({
       kept.get(`mall-branch/${account.userId}`) ?? { id: 911, name: '人民路店', all_branch: !account.branchNums },
     'POST appuserbranch.save': ({ body, account }, { kept }) => void kept.set(`mall-branch/${account.userId}`, body),
     'POST selfshippedcode.read': ({ query }, { kept }) => kept.get(`pick-up-code/${query.branch_id}`),
-    'POST selfshippedcode.create': ({ body }, { kept, url }) => {
-      const code = { ...body, image_url: `${url}/pick-up-code.png` };
+    'POST selfshippedcode.create': ({ body }, { kept, issue, time }) => {
+      const code = { code: String(880_000 + issue()), deadline: time().slice(0, 10) };
       kept.set(`pick-up-code/${body.branch_id}`, code);
       return code;
     },

@@ -38,8 +38,7 @@ const LONGEST_PATH = 1000;
 
 const byField = whs.post<WholesaleGoods[], object>('item.findshort.queryfield');
 const byCategory = whs.post<WholesaleGoods[], { codes: string; extra: string; body: object }>(
-  ({ codes, extra }) =>
-    `item.findshort.itemcategorycode?item_category_code=${encodeURIComponent(codes)}&extract=${encodeURIComponent(extract(extra))}`,
+  ({ codes, extra }) => `item.findshort.itemcategorycode?item_category_code=${codes}&extract=${extract(extra)}`,
   { write: ({ body }) => body },
 );
 const afterSales = whs.post<WholesaleGoods[], object>('item.aftersales.application.query');
