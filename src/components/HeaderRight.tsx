@@ -35,6 +35,6 @@ const [ABOVE, BESIDE] = [scaleSize(20), scaleSize(30)];
 
 const styles = StyleSheet.create({
   badge: { position: 'absolute', right: 5 - BESIDE, alignItems: 'center', backgroundColor: '#ff5b05' },
-  count: { top: -5 - ABOVE + 5, minWidth: 16, height: 16, borderRadius: 8, paddingHorizontal: 4 },
-  dot: { top: -2 - ABOVE + 5, width: 8, height: 8, borderRadius: 4 },
+  count: { top: -ABOVE - 2, minWidth: 16, height: 16, borderRadius: 8, paddingHorizontal: 4 },
+  dot: { top: 3 - ABOVE, width: 8, height: 8, borderRadius: 4 },
 });

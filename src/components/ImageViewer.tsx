@@ -1,7 +1,8 @@
-import { useLayoutEffect, useRef, useState } from 'react';
-import { Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useState } from 'react';
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Layer } from '#/components/overlay/Layer';
 import { Overlay } from '#/components/overlay/overlayHost';
+import { Pager } from '#/components/Pager';
 import { Text } from '#/components/Text';
 import { useAppWidth } from '#/components/useAppWidth';
 import { useZoom } from '#/components/useZoom';
@@ -15,17 +16,7 @@ interface Props {
 }
 
 /** Pictures over the whole screen, to swipe through and to enlarge. A tap closes them. */
-export function ImageViewer({ images, index = 0, onClose }: Props) {
-  const width = useAppWidth();
-  const { height } = useWindowDimensions();
-  const pager = useRef<ScrollView>(null);
-  const [shown, setShown] = useState(index);
-  const [isZooming, setZooming] = useState(false);
-
-  useLayoutEffect(() => {
-    pager.current?.scrollTo({ x: index * width, animated: false });
-  }, [index, width]);
-
+export function ImageViewer({ onClose, ...rest }: Props) {
   const close = () => {
     onClose();
     return true;
@@ -33,36 +24,45 @@ export function ImageViewer({ images, index = 0, onClose }: Props) {
   return (
     <Overlay>
       <Layer open onBack={close} role="dialog" aria-label={$t({ defaultMessage: '查看图片' })} style={styles.screen}>
-        <ScrollView
-          ref={pager}
-          horizontal
-          pagingEnabled
-          showsHorizontalScrollIndicator={false}
-          scrollEnabled={!isZooming}
-          contentOffset={{ x: index * width, y: 0 }}
-          scrollEventThrottle={80}
-          onScroll={({ nativeEvent }) => setShown(Math.round(nativeEvent.contentOffset.x / width))}
-        >
-          {images.map(({ url }, place) => (
-            <Picture
-              key={place}
-              url={url}
-              name={$t({ defaultMessage: '第{place}张图片，点击关闭' }, { place: place + 1 })}
-              size={{ width, height }}
-              onTap={onClose}
-              onZoom={setZooming}
-            />
-          ))}
-        </ScrollView>
-        {images.length > 1 && (
-          <View style={styles.count}>
-            <Text size="h3" color="#fff">
-              {shown + 1}/{images.length}
-            </Text>
-          </View>
-        )}
+        <Pictures {...rest} onClose={onClose} />
       </Layer>
     </Overlay>
+  );
+}
+
+function Pictures({ images, index = 0, onClose }: Props) {
+  const width = useAppWidth();
+  const { height } = useWindowDimensions();
+  const [shown, setShown] = useState(index);
+  const [isZooming, setZooming] = useState(false);
+  return (
+    <>
+      <Pager
+        width={width}
+        page={shown}
+        scrollEnabled={!isZooming}
+        scrollEventThrottle={80}
+        onScroll={({ nativeEvent }) => setShown(Math.round(nativeEvent.contentOffset.x / width))}
+      >
+        {images.map(({ url }, place) => (
+          <Picture
+            key={place}
+            url={url}
+            name={$t({ defaultMessage: '第{place}张图片，点击关闭' }, { place: place + 1 })}
+            size={{ width, height }}
+            onTap={onClose}
+            onZoom={setZooming}
+          />
+        ))}
+      </Pager>
+      {images.length > 1 && (
+        <View style={styles.count}>
+          <Text size="h3" color="#fff">
+            {shown + 1}/{images.length}
+          </Text>
+        </View>
+      )}
+    </>
   );
 }
 

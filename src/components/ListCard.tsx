@@ -1,8 +1,8 @@
 import { Fragment, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CardView } from '#/components/CardView';
-import { commonStyles } from '#/components/commonStyles';
 import { List } from '#/components/List';
+import { scaleSize } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
 import { bottom_border_color, whitespace, whitespace_lg } from '#/components/themeTokens';
 import { $t } from '#/services/intl';
@@ -32,7 +32,7 @@ export function ListCard<T>({ data, title, headerRight, renderItem }: Props<T>) 
           ))}
         </List>
       ) : (
-        <View style={commonStyles.emptyList}>
+        <View style={styles.empty}>
           <Text size="h3" color="dark">
             {$t({ defaultMessage: '暂无数据' })}
           </Text>
@@ -53,4 +53,5 @@ const styles = StyleSheet.create({
     borderBottomColor: bottom_border_color,
   },
   title: { flexShrink: 1 },
+  empty: { height: scaleSize(400), alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,6 +1,7 @@
-import { Children, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
+import { Children, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { toolkitStyles } from '#/components/commonStyles';
+import { Pager } from '#/components/Pager';
 import { type Tab, TabBar, type TabBarProps, tabKey } from '#/components/TabBar';
 import { useAppWidth } from '#/components/useAppWidth';
 
@@ -64,10 +65,6 @@ export function Tabs<T extends Tab>({
     onChange?.(tab, index);
   };
 
-  // At first, and when the window gets another width.
-  useLayoutEffect(() => {
-    pager.current?.scrollTo({ x: shown.current * width, animated: false });
-  }, [width]);
   useEffect(() => () => clearTimeout(timer.current), []);
 
   const bar = (
@@ -86,15 +83,13 @@ export function Tabs<T extends Tab>({
   return (
     <View style={[styles.container, style]}>
       {tabBarPosition === 'top' && bar}
-      <ScrollView
+      <Pager
         keyboardShouldPersistTaps="handled"
         {...rest}
         ref={pager}
-        horizontal
-        pagingEnabled
-        showsHorizontalScrollIndicator={false}
+        width={width}
+        page={activeTab}
         scrollEnabled={swipeable}
-        contentOffset={{ x: initialPage * width, y: 0 }}
         scrollEventThrottle={80}
         onScroll={({ nativeEvent }) => {
           const { x } = nativeEvent.contentOffset;
@@ -114,7 +109,7 @@ export function Tabs<T extends Tab>({
             {(!lazyLoad || drawable.has(index)) && page}
           </View>
         ))}
-      </ScrollView>
+      </Pager>
       {tabBarPosition === 'bottom' && bar}
     </View>
   );
