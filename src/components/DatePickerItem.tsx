@@ -2,9 +2,9 @@ import dayjs, { type Dayjs } from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 import { ListItem, type ListItemProps } from '#/components/ListItem';
 import { Item, type PickerProps } from '#/components/PickerItem';
+import { clockWheels } from '#/components/wheel/clockWheels';
 import { type DateLimits, type DatePrecision, dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
 import { usePick } from '#/components/wheel/usePick';
-import { independent } from '#/components/wheel/wheelSet';
 import { $t } from '#/services/intl';
 
 dayjs.extend(customParseFormat);
@@ -64,13 +64,6 @@ function DateRow({ mode, value, format, onChange, defaultDate, minDate, maxDate,
   );
 }
 
-const upTo = (count: number) =>
-  Array.from({ length: count }, (_, number) => {
-    const value = String(number).padStart(2, '0');
-    return { value, label: value };
-  });
-const CLOCK = [upTo(24), upTo(60)];
-
 function TimeRow({ value, onChange, mode, format, defaultDate, minDate, maxDate, ...rest }: TimeProps) {
   const [hour, minute] = value?.split(':') ?? [];
   const pick = usePick<string>((chosen) => onChange?.(chosen.join(':')));
@@ -81,7 +74,7 @@ function TimeRow({ value, onChange, mode, format, defaultDate, minDate, maxDate,
       onPress={(question) =>
         pick({
           ...question,
-          columns: independent(CLOCK, [$t({ defaultMessage: '时' }), $t({ defaultMessage: '分' })]),
+          columns: clockWheels(),
           value: hour && minute ? [hour, minute] : [],
         })
       }

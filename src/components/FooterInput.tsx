@@ -21,17 +21,19 @@ import {
 import { $t } from '#/services/intl';
 
 interface Props extends Omit<TextInputProps, 'style' | 'value' | 'onChangeText'> {
-  onSubmit: (text: string) => void;
+  /** Answers whether the text was taken, where that can fail. */
+  onSubmit: (text: string) => unknown;
   style?: StyleProp<ViewStyle>;
 }
 
 /** A bar for a reply or a note. */
 export function FooterInput({ onSubmit, style, ...rest }: Props) {
   const [text, setText] = useState('');
-  const submit = () => {
+  const submit = async () => {
     if (!text) return;
-    onSubmit(text);
     setText('');
+    // What was not sent comes back, before whatever was typed meanwhile.
+    if ((await onSubmit(text)) === false) setText((typed) => (typed ? `${text}\n${typed}` : text));
   };
   return (
     <View style={[styles.bar, style]}>

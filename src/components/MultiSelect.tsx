@@ -1,22 +1,20 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
-import { Check } from '#/components/Check';
+import { CheckAll } from '#/components/CheckAll';
 import { ChoicePage, type ItemOption, type ItemReader, optionReader } from '#/components/ChoicePage';
+import { ChosenCount } from '#/components/ChosenCount';
 import { ConfirmFooter } from '#/components/ConfirmFooter';
 import { useSelection } from '#/components/hooks/useSelection';
 import { SubmitFooter } from '#/components/SubmitFooter';
-import { Text } from '#/components/Text';
-import { whitespace_xs } from '#/components/themeTokens';
 import { useRequest } from '#/components/useRequest';
 import { $t } from '#/services/intl';
 import type { ScreenProps } from '#/services/screenDefinition';
 
 interface Look<Item> {
-  placeholder?: string;
   renderItem?: (item: Item, index: number) => ReactNode;
 }
 
 interface Props<Item> extends ItemReader<Item>, Look<Item> {
+  placeholder?: string;
   data?: readonly Item[];
   /** What is chosen when the page opens. */
   value?: readonly Item[];
@@ -37,26 +35,8 @@ function Chooser<Item>({ value = [], multiple = true, editable = true, onChange,
     const hasAll = visible.every(chosen.has);
     return (
       <SubmitFooter
-        left={
-          <Pressable
-            role="checkbox"
-            aria-checked={hasAll}
-            disabled={!editable}
-            onPress={() => chosen.choose(hasAll ? [] : visible)}
-            style={styles.all}
-          >
-            <Check checked={hasAll} />
-            <Text size="h3" color="dark">
-              {$t({ defaultMessage: '全选' })}
-            </Text>
-          </Pressable>
-        }
-        center={
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '已选：' })}
-            {chosen.items.length}
-          </Text>
-        }
+        left={<CheckAll checked={hasAll} disabled={!editable} onPress={() => chosen.choose(hasAll ? [] : visible)} />}
+        center={<ChosenCount count={chosen.items.length} />}
         right={$t({ defaultMessage: '确定' })}
         disabled={!editable}
         onSubmit={confirm}
@@ -78,6 +58,7 @@ function Chooser<Item>({ value = [], multiple = true, editable = true, onChange,
 type Params<Item> = Pick<Props<Item>, 'value' | 'multiple' | 'editable' | 'onChange'>;
 
 interface LoadingProps<Item, Query> extends ItemReader<Item>, Look<Item>, ScreenProps<Params<Item> & Query> {
+  placeholder: string;
   load: (query: Query) => readonly Item[] | Promise<readonly Item[]>;
 }
 
@@ -90,31 +71,28 @@ function LoadingChooser<Item, Query>({ navigation, route, load, ...list }: Loadi
     navigation.goBack();
     onChange(chosen);
   };
-  return (
-    <Chooser
-      placeholder={$t({ defaultMessage: '输入名称查询' })}
-      {...list}
-      data={data}
-      value={value}
-      multiple={multiple}
-      editable={editable}
-      onChange={confirm}
-    />
-  );
+  return <Chooser {...list} data={data} value={value} multiple={multiple} editable={editable} onChange={confirm} />;
+}
+
+interface ScreenLook<Item> extends Pick<Look<Item>, 'renderItem'> {
+  /** Asked for when the screen opens, in the language of that moment. */
+  placeholder?: () => string;
 }
 
 /** A picker screen that loads its items. What else it is opened with goes to `load`. */
 const create =
   <Item = ItemOption, Query extends object = object>(
     load: LoadingProps<Item, Query>['load'],
-    options: Partial<ItemReader<Item>> & Look<Item> = {},
+    { placeholder, ...options }: Partial<ItemReader<Item>> & ScreenLook<Item> = {},
   ) =>
   (screen: ScreenProps<Params<Item> & Query>) => (
-    <LoadingChooser {...(optionReader as unknown as ItemReader<Item>)} {...options} {...screen} load={load} />
+    <LoadingChooser
+      {...(optionReader as unknown as ItemReader<Item>)}
+      placeholder={placeholder?.() ?? $t({ defaultMessage: '输入名称查询' })}
+      {...options}
+      {...screen}
+      load={load}
+    />
   );
 
 export const MultiSelect = Object.assign(Chooser, { create });
-
-const styles = StyleSheet.create({
-  all: { flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: whitespace_xs },
-});

@@ -59,7 +59,12 @@ function LoadingChooser<Value, Query>({ navigation, route, load, placeholder }: 
 
 /** A picker screen that loads its options. What else it is opened with goes to `load`. */
 const create =
-  <Value = unknown, Query extends object = object>(load: LoadingProps<Value, Query>['load'], placeholder?: string) =>
-  (screen: ScreenProps<Params<Value> & Query>) => <LoadingChooser {...screen} load={load} placeholder={placeholder} />;
+  <Value = unknown, Query extends object = object>(
+    load: LoadingProps<Value, Query>['load'],
+    placeholder?: () => string,
+  ) =>
+  (screen: ScreenProps<Params<Value> & Query>) => (
+    <LoadingChooser {...screen} load={load} placeholder={placeholder?.()} />
+  );
 
 export const Select = Object.assign(Chooser, { create });

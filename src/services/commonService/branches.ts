@@ -32,7 +32,9 @@ export async function getStorehouses(
 }
 
 /** All branches, or those whose numbers are given, joined by ",". */
-export const getAllBranches = basic.get<BranchRecord[], { branchNums?: string } | undefined>('/branch/findAll');
+export const getAllBranches = basic.get<BranchRecord[], { branchNums?: string; labelId?: number } | undefined>(
+  '/branch/findAll',
+);
 
 interface ServedBranches {
   branchNum: number;

@@ -234,7 +234,12 @@ export const getUnits = center.get<GoodsUnit[]>('/basic/itemUnit/find');
 export const addUnit = center.post<GoodsUnit, { itemUnitName: string }>('/basic/itemUnit/save');
 export const saveCategory = center.post<CategoryRecord, Partial<CategoryRecord>>('/basic/itemCategory/save');
 export const getDepartments = center.get<{ itemDepartmentName: string }[]>('/basic/itemDepartment/find');
-export const getBrands = center.get<{ posItemBrandName: string }[]>('/basic/itemBrand/find');
+export interface Brand {
+  posItemBrandCode: string;
+  posItemBrandName: string;
+  posItemBrandPinYin?: string;
+}
+export const getBrands = center.get<Brand[]>('/basic/itemBrand/find');
 export const getManagementTemplates = center.get<
   { managementTemplateNum: number; managementTemplateName: string }[],
   { branchNums?: string }

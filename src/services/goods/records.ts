@@ -103,6 +103,10 @@ export interface GoodsRecord {
 export interface LotRecord {
   itemNum: number;
   lotNumber: string;
+  storehouseNum?: number;
+  /** Stock in the lot's own unit. */
+  lotUseAmount?: number;
+  lotUnit?: string;
   /** Stock in base units; 0 or less means none. */
   lotAmount: number;
   lotUseUnit: string;

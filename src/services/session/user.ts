@@ -14,6 +14,7 @@ export interface BranchFields {
   centerBranchName: string;
   branchModule?: string;
   branchUserCenterId?: number;
+  branchRegionNum?: number;
   centerOutOrderGenerateBranchInOrder?: boolean;
 }
 

@@ -1,0 +1,25 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { Check } from '#/components/Check';
+import { Text } from '#/components/Text';
+import { whitespace_xs } from '#/components/themeTokens';
+import { $t } from '#/services/intl';
+
+interface Props {
+  checked: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+/** Stands in the footer of a list of which everything can be chosen at once. */
+export const CheckAll = ({ checked, disabled, onPress }: Props) => (
+  <Pressable role="checkbox" aria-checked={checked} disabled={disabled} onPress={onPress} style={styles.row}>
+    <Check checked={checked} />
+    <Text size="h3" color="dark">
+      {$t({ defaultMessage: '全选' })}
+    </Text>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: whitespace_xs },
+});

@@ -1,0 +1,69 @@
+import { Check } from '#/components/Check';
+import { ListItem } from '#/components/ListItem';
+import { TreeCollapseItem } from '#/components/TreeCollapseItem';
+import { VirtualList } from '#/components/VirtualList';
+
+export interface TreeNode<Key extends string | number> {
+  key: Key;
+  label: string;
+  children: readonly TreeNode<Key>[];
+}
+
+const subtree = <Key extends string | number>({ key, children }: TreeNode<Key>): Key[] => [
+  key,
+  ...children.flatMap(subtree),
+];
+
+/** A press takes in the node and all below it, or puts them out again. What lies above never changes. */
+export function toggleNode<Key extends string | number>(chosen: ReadonlySet<Key>, node: TreeNode<Key>): Set<Key> {
+  const keys = subtree(node);
+  if (!chosen.has(node.key)) return new Set([...chosen, ...keys]);
+  const next = new Set(chosen);
+  for (const key of keys) next.delete(key);
+  return next;
+}
+
+interface NodeProps<Key extends string | number> {
+  node: TreeNode<Key>;
+  chosen: ReadonlySet<Key>;
+  onPress: (node: TreeNode<Key>) => void;
+}
+
+function NodeRow<Key extends string | number>({ node, chosen, onPress }: NodeProps<Key>) {
+  const isChosen = chosen.has(node.key);
+  const row = {
+    role: 'checkbox',
+    'aria-checked': isChosen,
+    'aria-label': node.label,
+    title: node.label,
+    extra: <Check checked={isChosen} />,
+    onPress: () => onPress(node),
+  } as const;
+  if (!node.children.length) return <ListItem {...row} />;
+  return (
+    <TreeCollapseItem {...row}>
+      {node.children.map((child) => (
+        <NodeRow key={child.key} node={child} chosen={chosen} onPress={onPress} />
+      ))}
+    </TreeCollapseItem>
+  );
+}
+
+interface Props<Key extends string | number> {
+  nodes: readonly TreeNode<Key>[];
+  chosen: ReadonlySet<Key>;
+  onChange: (chosen: Set<Key>) => void;
+}
+
+/** A tree whose nodes are ticked. */
+export const ChoiceTree = <Key extends string | number>({ nodes, chosen, onChange }: Props<Key>) => (
+  <VirtualList
+    data={nodes}
+    extraData={chosen}
+    keyExtractor={({ key }) => String(key)}
+    keyboardShouldPersistTaps="handled"
+    renderItem={({ item }) => (
+      <NodeRow node={item} chosen={chosen} onPress={(node) => onChange(toggleNode(chosen, node))} />
+    )}
+  />
+);

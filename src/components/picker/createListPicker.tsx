@@ -1,0 +1,51 @@
+import { ChoiceRow } from '#/components/ChoiceRow';
+import { ListView } from '#/components/ListView';
+import { Page } from '#/components/Page';
+import type { ScreenProps } from '#/services/screenDefinition';
+
+interface Source<Item> {
+  fetch: () => Promise<readonly Item[]>;
+  /** What tells the items apart, as a text whatever it was. */
+  keyOf: (item: Item) => string;
+  labelOf: (item: Item) => string;
+}
+
+interface Params<Item> {
+  /** What is ticked when the picker opens. */
+  value?: readonly Item[];
+  onChange?: (chosen: [Item]) => void;
+}
+
+interface Props<Item> extends ScreenProps<Params<Item>> {
+  source: Source<Item>;
+}
+
+function ListPicker<Item>({ source, navigation, route }: Props<Item>) {
+  const { fetch, keyOf, labelOf } = source;
+  const { value = [], onChange } = route.params ?? {};
+  const chosen = value.map(keyOf);
+  const choose = (item: Item) => {
+    onChange?.([item]);
+    navigation.goBack();
+  };
+  return (
+    <Page>
+      <ListView
+        preFetch
+        limit={Number.MAX_SAFE_INTEGER}
+        fetch={fetch}
+        keyExtractor={keyOf}
+        renderItem={({ item }) => (
+          <ChoiceRow chosen={chosen.includes(keyOf(item))} onPress={() => choose(item)}>
+            {labelOf(item)}
+          </ChoiceRow>
+        )}
+      />
+    </Page>
+  );
+}
+
+/** Makes a picker over a short list, where a tap chooses. */
+export const createListPicker =
+  <Item,>(source: Source<Item>) =>
+  (screen: ScreenProps<Params<Item>>) => <ListPicker {...screen} source={source} />;

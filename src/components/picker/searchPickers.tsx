@@ -1,0 +1,90 @@
+import type { ReactNode } from 'react';
+import { ChoiceRow } from '#/components/ChoiceRow';
+import { ConfirmFooter } from '#/components/ConfirmFooter';
+import { useSelection } from '#/components/hooks/useSelection';
+import { ListItem } from '#/components/ListItem';
+import { type SinglePickParams, useSinglePick } from '#/components/picker/useSinglePick';
+import { Search, type SearchQuery } from '#/components/Search';
+import { Text } from '#/components/Text';
+import type { ScreenProps } from '#/services/screenDefinition';
+
+/** What is searched on the back office. `Params` is what the screen is opened with. */
+interface Source<Item, Params> {
+  fetch: (query: SearchQuery, params: Params) => Promise<readonly Item[]>;
+  keyOf: (item: Item) => string | number;
+  renderItem: (item: Item) => ReactNode;
+  placeholder?: () => string;
+  limit?: number;
+  initialNumToRender?: number;
+}
+
+interface PickerProps<Item, Params extends object> extends ScreenProps<SinglePickParams<Item> & Params> {
+  source: Source<Item, Params>;
+}
+
+function SearchPicker<Item, Params extends object>({ source, ...screen }: PickerProps<Item, Params>) {
+  const { fetch, keyOf, renderItem, placeholder, ...look } = source;
+  const pick = useSinglePick<Item>(screen);
+  return (
+    <Search<Item>
+      {...look}
+      placeholder={placeholder?.()}
+      preFetch
+      fetch={(query) => fetch(query, screen.route.params ?? {})}
+      keyExtractor={(item) => String(keyOf(item))}
+      renderItem={({ item }) => (
+        <ListItem onPress={() => pick(item)}>
+          <Text size="h3" color="dark">
+            {renderItem(item)}
+          </Text>
+        </ListItem>
+      )}
+    />
+  );
+}
+
+/** Makes a picker where a tap chooses one of the things found. */
+export const createSearchPicker =
+  <Item, Params extends object = object>(source: Source<Item, Params>) =>
+  (screen: ScreenProps<SinglePickParams<Item> & Params>) => <SearchPicker {...screen} source={source} />;
+
+interface ChooserParams<Item> {
+  value?: readonly Item[];
+  multiple?: boolean;
+  onChange?: (chosen: Item[]) => void;
+}
+
+interface ChooserProps<Item, Params extends object> extends ScreenProps<ChooserParams<Item> & Params> {
+  source: Source<Item, Params>;
+}
+
+function SearchChooser<Item, Params extends object>({ source, navigation, route }: ChooserProps<Item, Params>) {
+  const { fetch, keyOf, renderItem, placeholder, ...look } = source;
+  const { value = [], multiple = false, onChange } = route.params ?? {};
+  const chosen = useSelection(value, keyOf, multiple);
+  const confirm = () => {
+    onChange?.(chosen.items);
+    navigation.goBack();
+  };
+  return (
+    <Search<Item>
+      {...look}
+      placeholder={placeholder?.()}
+      preFetch
+      fetch={(query) => fetch(query, route.params ?? {})}
+      keyExtractor={(item) => String(keyOf(item))}
+      extraData={chosen.items}
+      renderItem={({ item }) => (
+        <ChoiceRow chosen={chosen.has(item)} onPress={() => chosen.press(item)}>
+          {renderItem(item)}
+        </ChoiceRow>
+      )}
+      footer={<ConfirmFooter onPress={confirm} />}
+    />
+  );
+}
+
+/** Makes a picker where one or several of the things found are ticked and then confirmed. */
+export const createSearchChooser =
+  <Item, Params extends object = object>(source: Source<Item, Params>) =>
+  (screen: ScreenProps<ChooserParams<Item> & Params>) => <SearchChooser {...screen} source={source} />;

@@ -1,0 +1,67 @@
+import { useEffect, useState } from 'react';
+import { Filter } from '#/components/Filter';
+import type { FilterField } from '#/components/filter/filterField';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { SwitchBtn } from '#/components/SwitchBtn';
+import { getBranchLabels } from '#/services/commonService/branches';
+import { $t } from '#/services/intl';
+import { type BranchFilter, noBranchFilter } from '#/services/rules/branchChoice';
+import type { Option } from '#/services/sharedEnums';
+
+const same = (text: string): Option => ({ value: text, label: text });
+
+const fieldsOf = (labels: Option<number>[] | undefined): FilterField<BranchFilter>[] => {
+  const all = $t({ defaultMessage: '全部' });
+  const first: FilterField<BranchFilter>[] = [
+    {
+      key: 'type',
+      label: $t({ defaultMessage: '门店类型' }),
+      group: [{ value: '', label: all }, same('直营'), same('加盟')],
+    },
+    {
+      key: 'regions',
+      label: $t({ defaultMessage: '门店区域' }),
+      group: ({ regions }) => pickFrom('common/select-branch-regions', { value: regions }),
+    },
+  ];
+  if (!labels) return first;
+  return [
+    ...first,
+    { key: 'label', label: $t({ defaultMessage: '门店标签' }), group: [{ value: 0, label: all }, ...labels] },
+    {
+      key: 'state',
+      label: $t({ defaultMessage: '门店状态' }),
+      group: [{ value: '', label: all }, ...['待开业', '试营业', '正常', '闭店'].map(same)],
+    },
+    {
+      key: 'hideClosed',
+      label: $t({ defaultMessage: '隐藏关闭门店' }),
+      render: ({ hideClosed }, change) => (
+        <SwitchBtn aria-label={$t({ defaultMessage: '隐藏关闭门店' })} value={hideClosed} onValueChange={change} />
+      ),
+    },
+  ];
+};
+
+/** The labels that the head office has put on branches, once they are here. */
+export function useBranchLabels(): Option<number>[] | undefined {
+  const [labels, setLabels] = useState<Option<number>[]>();
+  useEffect(() => {
+    getBranchLabels().then(
+      (found) => setLabels(found.map(({ labelId, labelName }) => ({ value: labelId, label: labelName }))),
+      console.warn,
+    );
+  }, []);
+  return labels;
+}
+
+interface Props {
+  labels: Option<number>[] | undefined;
+  value: BranchFilter;
+  onConfirm: (filter: BranchFilter) => void;
+}
+
+/** Narrows the branches on offer. Where the labels can't be had, it offers type and region alone. */
+export const BranchFilterPanel = ({ labels, value, onConfirm }: Props) => (
+  <Filter data={fieldsOf(labels)} value={value} defaultValue={noBranchFilter} onConfirm={onConfirm} />
+);

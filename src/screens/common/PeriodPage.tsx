@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/ConfirmFooter';
+import { List } from '#/components/List';
+import { ListItem } from '#/components/ListItem';
+import { Page } from '#/components/Page';
+
+interface SectionProps {
+  title: string;
+  /** What the wheels below stand at. */
+  value: string;
+  /** The wheels. */
+  children: ReactNode;
+}
+
+export const PeriodSection = ({ title, value, children }: SectionProps) => (
+  <List>
+    <ListItem title={title} extra={value} />
+    {children}
+  </List>
+);
+
+/** A page of wheels, one section for each end of a period. */
+export const PeriodPage = ({ onConfirm, children }: { onConfirm: () => void; children: ReactNode }) => (
+  <Page>
+    <ScrollView>{children}</ScrollView>
+    <ConfirmFooter onPress={onConfirm} />
+  </Page>
+);

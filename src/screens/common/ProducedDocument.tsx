@@ -1,0 +1,44 @@
+import { Linking } from 'react-native';
+import { Page } from '#/components/Page';
+import { Result } from '#/components/Result';
+import { Toast } from '#/components/Toast';
+import { copyText } from '#/services/clipboard';
+import { $t } from '#/services/intl';
+import type { ScreenProps } from '#/services/screenDefinition';
+
+interface Params {
+  /** Where the document lies. */
+  url: string;
+  type?: string;
+  title?: string;
+  message?: string;
+}
+
+/** Says that the server has made a table or a PDF, and where it is. */
+export function ProducedDocument({ route }: ScreenProps<Params>) {
+  if (!route.params) return <Page />;
+  const {
+    url,
+    type = 'success',
+    title = $t({ defaultMessage: '下载成功' }),
+    message = $t({ defaultMessage: '单据表格下载成功' }),
+  } = route.params;
+
+  const copy = async () => {
+    await copyText(url);
+    Toast.success($t({ defaultMessage: '复制成功' }), 2, undefined, false);
+  };
+  return (
+    <Page>
+      <Result
+        type={type}
+        title={title}
+        message={message}
+        actions={[
+          { text: $t({ defaultMessage: '查看' }), onPress: () => void Linking.openURL(url) },
+          { text: $t({ defaultMessage: '复制链接' }), onPress: () => void copy() },
+        ]}
+      />
+    </Page>
+  );
+}

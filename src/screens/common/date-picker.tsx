@@ -1,0 +1,73 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { Modal } from '#/components/Modal';
+import type { DatePickerParams } from '#/components/openDatePicker';
+import { DateWheels } from '#/components/wheel/DateWheels';
+import { PeriodPage, PeriodSection } from '#/screens/common/PeriodPage';
+import { usePeriod } from '#/screens/common/usePeriod';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+
+const MODES = {
+  date: { format: 'YYYY-MM-DD', precision: 'day' },
+  datetime: { format: 'YYYY-MM-DD HH:mm', precision: 'minute' },
+} as const;
+
+function DatePicker({ navigation, route }: ScreenProps<DatePickerParams>) {
+  const {
+    mode = 'date',
+    timeSpan = 30,
+    startMinDate,
+    startMaxDate = new Date(),
+    endMinDate,
+    endMaxDate = dayjs().endOf('day').toDate(),
+    hideStart = false,
+    hideEnd = false,
+    onClose,
+  } = route.params;
+  const { format, precision } = MODES[mode];
+  const write = (date: Dayjs) => date.format(format);
+  const { start, end, setStart, setEnd } = usePeriod(route.params);
+
+  const confirm = () => {
+    if (dayjs(end).diff(start, 'day') > timeSpan) {
+      return Modal.error($t({ defaultMessage: '最大支持查询{days}天' }, { days: timeSpan + 1 }));
+    }
+    onClose(start, end);
+    navigation.goBack();
+  };
+
+  return (
+    <PeriodPage onConfirm={confirm}>
+      {!hideStart && (
+        <PeriodSection title={$t({ defaultMessage: '开始时间' })} value={start}>
+          <DateWheels
+            title={$t({ defaultMessage: '开始时间' })}
+            precision={precision}
+            value={dayjs(start || undefined)}
+            minDate={startMinDate}
+            maxDate={startMaxDate}
+            onChange={(date) => setStart(write(date))}
+          />
+        </PeriodSection>
+      )}
+      {!hideEnd && (
+        <PeriodSection title={$t({ defaultMessage: '结束时间' })} value={end}>
+          <DateWheels
+            title={$t({ defaultMessage: '结束时间' })}
+            precision={precision}
+            value={dayjs(end || undefined)}
+            minDate={endMinDate}
+            maxDate={endMaxDate}
+            onChange={(date) => setEnd(write(date))}
+          />
+        </PeriodSection>
+      )}
+    </PeriodPage>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'common/date-picker',
+  component: DatePicker,
+  options: { title: $t({ defaultMessage: '选择日期' }) },
+});

@@ -1,0 +1,40 @@
+import { clockWheels } from '#/components/wheel/clockWheels';
+import { Wheels } from '#/components/wheel/Wheels';
+import { PeriodPage, PeriodSection } from '#/screens/common/PeriodPage';
+import { usePeriod } from '#/screens/common/usePeriod';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+
+interface Params {
+  /** Both "HH:mm". */
+  start?: string;
+  end?: string;
+  onClose: (start: string, end: string) => void;
+}
+
+function HourPicker({ navigation, route }: ScreenProps<Params>) {
+  const { start, end, setStart, setEnd } = usePeriod(route.params);
+  const confirm = () => {
+    route.params.onClose(start, end);
+    navigation.goBack();
+  };
+  const ends = [
+    { title: $t({ defaultMessage: '开始时间' }), value: start, change: setStart },
+    { title: $t({ defaultMessage: '结束时间' }), value: end, change: setEnd },
+  ];
+  return (
+    <PeriodPage onConfirm={confirm}>
+      {ends.map(({ title, value, change }) => (
+        <PeriodSection key={title} title={title} value={value}>
+          <Wheels set={clockWheels()} value={value.split(':')} onChange={(time) => change(time.join(':'))} />
+        </PeriodSection>
+      ))}
+    </PeriodPage>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'common/hour-picker',
+  component: HourPicker,
+  options: { title: $t({ defaultMessage: '选择时段' }) },
+});

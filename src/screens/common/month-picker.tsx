@@ -1,0 +1,40 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { DateWheels } from '#/components/wheel/DateWheels';
+import { PeriodPage, PeriodSection } from '#/screens/common/PeriodPage';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+
+interface Params {
+  /** The month shown first, which goes back as it came unless another is chosen. */
+  date?: string;
+  maxDate?: Date | string;
+  onClose: (month: string) => void;
+}
+
+function MonthPicker({ navigation, route }: ScreenProps<Params>) {
+  const { date = '', maxDate = dayjs().endOf('day').toDate(), onClose } = route.params;
+  const [month, setMonth] = useState(date);
+  const confirm = () => {
+    onClose(month);
+    navigation.goBack();
+  };
+  return (
+    <PeriodPage onConfirm={confirm}>
+      <PeriodSection title={$t({ defaultMessage: '月份' })} value={month}>
+        <DateWheels
+          precision="month"
+          value={dayjs(month || undefined)}
+          maxDate={maxDate}
+          onChange={(next) => setMonth(next.format('YYYY-MM'))}
+        />
+      </PeriodSection>
+    </PeriodPage>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'common/month-picker',
+  component: MonthPicker,
+  options: { title: $t({ defaultMessage: '选择月份' }) },
+});

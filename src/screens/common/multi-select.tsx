@@ -1,0 +1,44 @@
+import { useEffect, useState } from 'react';
+import type { ItemOption } from '#/components/ChoicePage';
+import { optionReader } from '#/components/ChoicePage';
+import { MultiSelect } from '#/components/MultiSelect';
+import { useRequest } from '#/components/useRequest';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+
+interface Params {
+  title: string;
+  fetch: () => Promise<ItemOption[]>;
+  value?: ItemOption[];
+  multiple?: boolean;
+  placeholder?: string;
+  onChange: (chosen: ItemOption[]) => void;
+}
+
+/** Chooses from whatever list the opener can load. */
+function SelectOptions({ navigation, route }: ScreenProps<Params>) {
+  const { fetch, value, multiple, placeholder, onChange } = route.params;
+  const [data, setData] = useState<ItemOption[]>();
+  const { run } = useRequest(fetch, { toast: false, onSuccess: setData });
+  useEffect(() => void run(), []);
+
+  return (
+    <MultiSelect
+      {...optionReader}
+      data={data}
+      value={value}
+      multiple={multiple}
+      placeholder={placeholder ?? $t({ defaultMessage: '输入名称查询' })}
+      onChange={(chosen) => {
+        navigation.goBack();
+        onChange(chosen);
+      }}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'common/multi-select',
+  component: SelectOptions,
+  options: ({ route }) => ({ title: route.params?.title }),
+});

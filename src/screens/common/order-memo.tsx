@@ -1,0 +1,82 @@
+import { useRef, useState } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { FooterInput } from '#/components/FooterInput';
+import { Form } from '#/components/Form';
+import { Spin } from '#/components/Spin';
+import { Text } from '#/components/Text';
+import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/themeTokens';
+import { useRequest } from '#/components/useRequest';
+import { $t } from '#/services/intl';
+import { addOrderMemo, getOrderMemoDetails, type OrderMemo } from '#/services/orderMemoService';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+
+interface Params {
+  /** The document's number. */
+  id: string;
+  branchNum: number;
+}
+
+interface Props extends ScreenProps<Params> {
+  memos: OrderMemo[];
+}
+
+/** Remarks that several people add to a document, the latest at the foot. */
+function OrderMemoThread({ route, memos: loaded }: Props) {
+  const { id, branchNum } = route.params;
+  const userName = useSession(({ user }) => user.userName);
+  const [memos, setMemos] = useState(loaded);
+  const list = useRef<FlatList<OrderMemo>>(null);
+
+  const { run: send } = useRequest(addOrderMemo, {
+    onSuccess(memo) {
+      setMemos((known) => [...known, memo]);
+      requestAnimationFrame(() => list.current?.scrollToEnd({ animated: true }));
+    },
+  });
+  const add = async (text: string) =>
+    !!(await send({ branchNum, orderMemoBillNo: id, orderMemoOperator: userName, orderMemoContext: text }));
+
+  return (
+    <Form>
+      <FlatList
+        ref={list}
+        data={memos}
+        keyExtractor={({ orderMemoTime }, index) => `${orderMemoTime}/${index}`}
+        renderItem={({ item }) => (
+          <View style={styles.memo}>
+            <Text size="h3" color="primary" fontWeight="bold">
+              {item.orderMemoOperator}
+              <Text size="h4" color="light">
+                {` · ${item.orderMemoTime}`}
+              </Text>
+            </Text>
+            <Text size="h3" color="dark">
+              {item.orderMemoContext}
+            </Text>
+          </View>
+        )}
+      />
+      <FooterInput placeholder={$t({ defaultMessage: '输入备注' })} onSubmit={add} />
+    </Form>
+  );
+}
+
+const styles = StyleSheet.create({
+  memo: {
+    gap: whitespace_xs,
+    paddingVertical: whitespace,
+    paddingHorizontal: whitespace_lg,
+    backgroundColor: '#fff',
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: bottom_border_color,
+  },
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/order-memo',
+  component: Spin.wait(OrderMemoThread, {
+    request: async ({ route }) => ({ memos: await getOrderMemoDetails(route.params.id) }),
+  }),
+  options: { title: $t({ defaultMessage: '附加备注' }) },
+});

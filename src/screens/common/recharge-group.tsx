@@ -1,0 +1,35 @@
+import { Select } from '#/components/Select';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+
+interface Group {
+  id: number | string;
+  name: string;
+}
+
+interface Params {
+  data: Group[];
+  value?: Group;
+  onChange: (group: Group) => void;
+}
+
+const RechargeGroup = ({ navigation, route }: ScreenProps<Params>) => (
+  <Select
+    data={route.params.data}
+    value={route.params.value}
+    keyExtractor={({ id }) => String(id)}
+    labelExtractor={({ name }) => name}
+    filter={({ name }, text) => name.includes(text)}
+    placeholder={$t({ defaultMessage: '输入名称查询' })}
+    onChange={(group) => {
+      navigation.goBack();
+      route.params.onChange(group);
+    }}
+  />
+);
+
+export const StackScreen = defineScreen({
+  name: 'common/recharge-group',
+  component: RechargeGroup,
+  options: { title: $t({ defaultMessage: '选择充值组织' }) },
+});

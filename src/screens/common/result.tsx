@@ -1,0 +1,48 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { type ReactNode, useCallback, useEffectEvent } from 'react';
+import { Page } from '#/components/Page';
+import { Result } from '#/components/Result';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/screenDefinition';
+
+export interface ResultAction {
+  text: string;
+  onPress: (navigation: ScreenNavigation) => void;
+}
+
+export interface ResultParams {
+  type: 'success' | 'fail';
+  title: string;
+  message?: ReactNode;
+  /** The way back and the way on; "返回首页" unless given. */
+  actions?: ResultAction[];
+  /** Runs whenever the page comes to the front: there a document's draft is done with. */
+  didFocus?: () => void;
+}
+
+const home = (): ResultAction => ({
+  text: $t({ defaultMessage: '返回首页' }),
+  onPress: (navigation) => navigation.popToTop(),
+});
+
+function ResultPage({ navigation, route }: ScreenProps<ResultParams>) {
+  const { type, title, message, actions = [home()], didFocus } = route.params;
+  const arrive = useEffectEvent(() => didFocus?.());
+  useFocusEffect(useCallback(() => arrive(), []));
+  return (
+    <Page>
+      <Result
+        type={type}
+        title={title}
+        message={message}
+        actions={actions.map(({ text, onPress }) => ({ text, onPress: () => onPress(navigation) }))}
+      />
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'common/result',
+  component: ResultPage,
+  options: { title: '', headerBackVisible: false, gestureEnabled: false },
+});

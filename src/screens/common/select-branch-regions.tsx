@@ -1,0 +1,55 @@
+import { useEffect, useState } from 'react';
+import { ChosenCount } from '#/components/ChosenCount';
+import { Page } from '#/components/Page';
+import { ChoiceTree } from '#/components/picker/ChoiceTree';
+import { SubmitFooter } from '#/components/SubmitFooter';
+import { useRequest } from '#/components/useRequest';
+import { type BranchRegion, getRegions } from '#/services/commonService/branches';
+import { $t } from '#/services/intl';
+import { regionTree } from '#/services/rules/regionTree';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+import type { Option } from '#/services/sharedEnums';
+
+interface Params {
+  value?: Option<number>[];
+  onChange?: (regions: Option<number>[]) => void;
+}
+
+function SelectBranchRegions({ navigation, route }: ScreenProps<Params>) {
+  const { value = [], onChange } = route.params ?? {};
+  const branches = useSession(({ user }) => user.branchs);
+  const [regions, setRegions] = useState<BranchRegion[]>();
+  const [chosen, setChosen] = useState<ReadonlySet<number>>(() => new Set(value.map((region) => region.value)));
+  const { run } = useRequest(getRegions, { toast: false, onSuccess: setRegions });
+  useEffect(() => void run(), []);
+
+  const confirm = () => {
+    // Without the list nobody has chosen anything, and the opener's choice stays as it was.
+    if (regions) {
+      const found = regions.filter(({ branchRegionNum }) => chosen.has(branchRegionNum));
+      onChange?.(
+        found.map(({ branchRegionName, branchRegionNum }) => ({ label: branchRegionName, value: branchRegionNum })),
+      );
+    }
+    navigation.goBack();
+  };
+
+  return (
+    <Page>
+      <ChoiceTree nodes={regionTree(regions ?? [], branches)} chosen={chosen} onChange={setChosen} />
+      <SubmitFooter
+        left={<ChosenCount count={chosen.size} />}
+        center={false}
+        right={$t({ defaultMessage: '确定' })}
+        onSubmit={confirm}
+      />
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'common/select-branch-regions',
+  component: SelectBranchRegions,
+  options: { title: $t({ defaultMessage: '选择门店区域' }) },
+});

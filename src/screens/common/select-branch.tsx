@@ -1,0 +1,28 @@
+import { createSearchPicker } from '#/components/picker/searchPickers';
+import { getAllBranches } from '#/services/commonService/branches';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import type { BranchRecord } from '#/services/session/basicData';
+
+interface Params {
+  /** The branches on offer, in place of all those of the account set. */
+  fetch?: (keywords: string) => Promise<BranchRecord[]>;
+}
+
+const findBranches = async (keywords: string) =>
+  (await getAllBranches()).filter(({ branchName }) => branchName.includes(keywords));
+
+const SelectBranch = createSearchPicker<BranchRecord, Params>({
+  fetch: ({ keywords }, { fetch = findBranches }) => fetch(keywords),
+  keyOf: ({ branchNum }) => branchNum,
+  renderItem: ({ branchCode, branchName }) => `${branchCode}|${branchName}`,
+  placeholder: () => $t({ defaultMessage: '输入门店名称查询' }),
+  limit: 10_000_000,
+  initialNumToRender: 15,
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/select-branch',
+  component: SelectBranch,
+  options: { title: $t({ defaultMessage: '选择分店' }) },
+});

@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { CheckAll } from '#/components/CheckAll';
+import { ChoiceRow } from '#/components/ChoiceRow';
+import { ConfirmFooter } from '#/components/ConfirmFooter';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { useSelection } from '#/components/hooks/useSelection';
+import { Modal } from '#/components/Modal';
+import { ModalView } from '#/components/ModalView';
+import { NoData } from '#/components/NoData';
+import { Page } from '#/components/Page';
+import { SearchBar } from '#/components/SearchBar';
+import { SearchBarFilter } from '#/components/SearchBarFilter';
+import { SubmitFooter } from '#/components/SubmitFooter';
+import { Text } from '#/components/Text';
+import { useRequest } from '#/components/useRequest';
+import { VirtualList } from '#/components/VirtualList';
+import { BranchFilterPanel, useBranchLabels } from '#/screens/common/BranchFilterPanel';
+import { getAllBranches } from '#/services/commonService/branches';
+import { $t } from '#/services/intl';
+import { type BranchFilter, type BranchOffer, noBranchFilter, passesFilter } from '#/services/rules/branchChoice';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { getSession, useSession } from '#/services/session/session';
+
+interface Params {
+  branches?: BranchOffer[];
+  /** Goes for `branches` where those are absent. */
+  value?: BranchOffer[];
+  /** The branches on offer; those of the user unless given. */
+  data?: BranchOffer[];
+  multiple?: boolean;
+  required?: boolean;
+  onChange?: (chosen: BranchOffer[]) => unknown;
+}
+
+/** The numbers of the user's branches that carry a label; nothing without one. */
+async function findLabelled(labelId: number): Promise<ReadonlySet<number> | undefined> {
+  if (!labelId) return undefined;
+  const branchNums = getSession()
+    .user.branchs.map(({ branchNum }) => branchNum)
+    .join(',');
+  const labelled = await getAllBranches({ labelId, branchNums });
+  return new Set(labelled.map(({ branchNum }) => branchNum));
+}
+
+function SelectBranches({ navigation, route }: ScreenProps<Params>) {
+  const { value, branches = value ?? [], data, multiple = true, required = true, onChange } = route.params ?? {};
+  const own: BranchOffer[] = useSession(({ user }) => user.branchs);
+  const offered = data ?? own;
+  const labels = useBranchLabels();
+  const chosen = useSelection(branches, ({ branchNum }) => branchNum, multiple);
+  const [keywords, setKeywords] = useState('');
+  const [filter, setFilter] = useState(noBranchFilter);
+  const [labelled, setLabelled] = useState<ReadonlySet<number>>();
+  const [isFiltering, setFiltering] = useState(false);
+  const search = useDebounce(setKeywords, 1000);
+
+  const shown = offered.filter((branch) => passesFilter(branch, filter, keywords, labelled));
+  const hasAll = shown.length > 0 && shown.every(chosen.has);
+
+  const { run: apply } = useRequest(
+    async (next: BranchFilter) => ({ next, carrying: await findLabelled(next.label) }),
+    {
+      onSuccess({ next, carrying }) {
+        const passing = offered.filter((branch) => passesFilter(branch, next, keywords, carrying));
+        // A label chooses all that carry it.
+        if (next.label) chosen.choose(multiple ? passing : []);
+        else chosen.choose(passing.filter(chosen.has));
+        setLabelled(carrying);
+        setFilter(next);
+        setFiltering(false);
+      },
+    },
+  );
+  const { run: handOver } = useRequest(async () => void (await onChange?.(chosen.items)), {
+    toast: false,
+    onSuccess: () => navigation.goBack(),
+  });
+  const confirm = () => {
+    if (required && !chosen.items.length) Modal.error($t({ defaultMessage: '请选择门店' }));
+    else void handOver();
+  };
+
+  return (
+    <Page>
+      <SearchBar
+        placeholder={$t({ defaultMessage: '输入区域名称或者门店名称搜索' })}
+        onChange={search}
+        right={<SearchBarFilter onPress={() => setFiltering(!isFiltering)} />}
+      />
+      <VirtualList
+        data={shown}
+        extraData={chosen.items}
+        keyExtractor={({ branchNum }) => String(branchNum)}
+        keyboardShouldPersistTaps="handled"
+        ListEmptyComponent={<NoData />}
+        renderItem={({ item }) => (
+          <ChoiceRow chosen={chosen.has(item)} multiple={multiple} onPress={() => chosen.press(item)}>
+            <Text size="h3" color="dark">{`${item.branchCode ?? ''}|${item.branchName}`}</Text>
+          </ChoiceRow>
+        )}
+      />
+      {multiple ? (
+        <SubmitFooter
+          left={<CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : shown)} />}
+          center={
+            <Text size="h3" color="dark">
+              {$t({ defaultMessage: '已选门店：{count}家' }, { count: chosen.items.length })}
+            </Text>
+          }
+          right={$t({ defaultMessage: '确定' })}
+          onSubmit={confirm}
+        />
+      ) : (
+        <ConfirmFooter onPress={confirm} />
+      )}
+      <ModalView mountContainer="parent" visible={isFiltering} onClose={() => setFiltering(false)}>
+        <BranchFilterPanel labels={labels} value={filter} onConfirm={apply} />
+      </ModalView>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'common/select-branches',
+  component: SelectBranches,
+  options: { title: $t({ defaultMessage: '门店选择' }) },
+});

@@ -1,0 +1,81 @@
+import { useEffect, useState } from 'react';
+import { CheckAll } from '#/components/CheckAll';
+import { ChosenCount } from '#/components/ChosenCount';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { Page } from '#/components/Page';
+import { ChoiceTree, type TreeNode } from '#/components/picker/ChoiceTree';
+import { SearchBar } from '#/components/SearchBar';
+import { Spin } from '#/components/Spin';
+import { SubmitFooter } from '#/components/SubmitFooter';
+import { useRequest } from '#/components/useRequest';
+import { getCategories } from '#/services/commonService/goods';
+import { type CategoryRecord, type CategoryTreeNode, categoryTree } from '#/services/goods/categoryTree';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+
+interface Params {
+  /** Codes of categories. */
+  value?: string[];
+  onChange?: (categories: CategoryRecord[]) => void;
+}
+
+const nameOf = ({ categoryCode, categoryName }: CategoryRecord) => `${categoryCode}|${categoryName}`;
+
+const withCodes = ({ key, label, children }: CategoryTreeNode): TreeNode<string> => ({
+  key,
+  label: `${key}|${label}`,
+  children: children.map(withCodes),
+});
+
+/** The tree, or when something is searched for the categories of that name, each alone. */
+const nodesOf = (categories: CategoryRecord[], text: string): TreeNode<string>[] =>
+  text
+    ? categories
+        .filter(({ categoryName }) => categoryName.includes(text))
+        .map((category) => ({ key: category.categoryCode, label: nameOf(category), children: [] }))
+    : categoryTree(categories).map(withCodes);
+
+function SelectCategories({ navigation, route }: ScreenProps<Params>) {
+  const { value = [], onChange } = route.params ?? {};
+  const [categories, setCategories] = useState<CategoryRecord[]>();
+  const [text, setText] = useState('');
+  const [chosen, setChosen] = useState<ReadonlySet<string>>(() => new Set(value));
+  const search = useDebounce(setText, 100);
+  const { run, loading } = useRequest(getCategories, {
+    toast: false,
+    loadingState: true,
+    onSuccess: setCategories,
+    onError: console.warn,
+  });
+  useEffect(() => void run(), []);
+
+  const all = (categories ?? []).map(({ categoryCode }) => categoryCode);
+  const hasAll = all.every((code) => chosen.has(code));
+
+  const confirm = () => {
+    // Without the list nobody has chosen anything, and the opener's choice stays as it was.
+    if (categories) onChange?.(categories.filter(({ categoryCode }) => chosen.has(categoryCode)));
+    navigation.goBack();
+  };
+
+  return (
+    <Page>
+      <Spin toast loading={loading}>
+        <SearchBar placeholder={$t({ defaultMessage: '输入类别名称查询' })} onChange={search} />
+        <ChoiceTree nodes={nodesOf(categories ?? [], text)} chosen={chosen} onChange={setChosen} />
+        <SubmitFooter
+          left={<CheckAll checked={hasAll} onPress={() => setChosen(new Set(hasAll ? [] : all))} />}
+          center={<ChosenCount count={chosen.size} />}
+          right={$t({ defaultMessage: '确定' })}
+          onSubmit={confirm}
+        />
+      </Spin>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'common/select-categories',
+  component: SelectCategories,
+  options: { title: $t({ defaultMessage: '选择分类' }) },
+});

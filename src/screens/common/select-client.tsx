@@ -1,0 +1,36 @@
+import { createSearchPicker } from '#/components/picker/searchPickers';
+import { getClients, type WholesaleClient } from '#/services/commonService/partners';
+import { paging } from '#/services/goods/goodsLookups';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+
+interface Params {
+  /** Narrows the query further, or widens it. */
+  params?: object;
+}
+
+/** A wholesaler's staff see the clients of their regions. */
+const regionNums = () => {
+  const { wholesaleParam, regions } = getSession().user;
+  return wholesaleParam?.isWholeSaller ? regions.map(({ regionNum }) => regionNum).join(',') : undefined;
+};
+
+const SelectClient = createSearchPicker<WholesaleClient, Params>({
+  fetch: ({ page, limit, keywords }, { params }) =>
+    getClients({
+      ...paging(page, limit),
+      queryField: keywords,
+      branchNum: getSession().user.branchNum,
+      regionNums: regionNums(),
+      ...params,
+    }),
+  keyOf: ({ clientFid }) => clientFid,
+  renderItem: ({ clientName, clientPhone = '' }) => `${clientName} | ${clientPhone}`,
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/select-client',
+  component: SelectClient,
+  options: { title: $t({ defaultMessage: '选择客户' }) },
+});

@@ -1,0 +1,111 @@
+import { useEffect, useRef, useState } from 'react';
+import { ActionFooter } from '#/components/ActionFooter';
+import type { ItemOption } from '#/components/ChoicePage';
+import { ChoiceRow } from '#/components/ChoiceRow';
+import { ChosenCount } from '#/components/ChosenCount';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useSelection } from '#/components/hooks/useSelection';
+import { ListView, type ListViewRef } from '#/components/ListView';
+import { Page } from '#/components/Page';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { SearchBar } from '#/components/SearchBar';
+import { SearchBarFilter } from '#/components/SearchBarFilter';
+import { getClients, type WholesaleClient } from '#/services/commonService/partners';
+import { paging } from '#/services/goods/goodsLookups';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+import type { Option } from '#/services/sharedEnums';
+import { getClientTypes } from '#/services/wholesaleClients';
+
+interface Params {
+  value?: Option[];
+  onChange?: (clients: Option[]) => void;
+  /** Whether the clients can be narrowed to a type. */
+  showClientType?: boolean;
+}
+
+const asOption = ({ clientName, clientFid }: WholesaleClient): Option => ({ label: clientName, value: clientFid });
+
+const findTypes = async (): Promise<ItemOption[]> =>
+  (await getClientTypes()).map(({ clientTypeName }) => ({ value: clientTypeName, label: clientTypeName }));
+
+function SelectClients({ navigation, route }: ScreenProps<Params>) {
+  const { value = [], onChange, showClientType = false } = route.params ?? {};
+  const user = useSession((state) => state.user);
+  const chosen = useSelection(value, (client) => client.value);
+  const [keywords, setKeywords] = useState('');
+  const search = useDebounce(setKeywords, 300);
+  const list = useRef<ListViewRef<WholesaleClient>>(null);
+
+  const filter = useFilter<{ clientTypes: Option[] }>({
+    defaultValue: { clientTypes: [] },
+    data: [
+      {
+        key: 'clientTypes',
+        label: $t({ defaultMessage: '客户分类' }),
+        type: 'multi-select',
+        group: ({ clientTypes }) =>
+          pickFrom('common/multi-select', {
+            title: $t({ defaultMessage: '选择客户分类' }),
+            value: clientTypes,
+            multiple: false,
+            fetch: findTypes,
+          }),
+      },
+    ],
+  });
+  const clientType = filter.state.clientTypes[0]?.label;
+
+  useEffect(() => void list.current?.fetch(), [keywords, clientType]);
+
+  const confirm = () => {
+    onChange?.(chosen.items);
+    navigation.goBack();
+  };
+
+  return (
+    <Page>
+      <SearchBar
+        placeholder={$t({ defaultMessage: '输入名称查询' })}
+        onChange={search}
+        right={showClientType && <SearchBarFilter onPress={filter.toggleModal} />}
+      />
+      <ListView
+        ref={list}
+        limit={30}
+        extraData={chosen.items}
+        fetch={({ page, limit }) =>
+          getClients({
+            clientType,
+            ...paging(page, limit),
+            queryField: keywords,
+            branchNum: user.branchNum,
+            regionNums: user.regions.map(({ regionNum }) => regionNum).join(','),
+          })
+        }
+        keyExtractor={({ clientFid }) => clientFid}
+        renderItem={({ item }) => (
+          <ChoiceRow multiple chosen={chosen.has(asOption(item))} onPress={() => chosen.press(asOption(item))}>
+            {item.clientName}
+          </ChoiceRow>
+        )}
+      />
+      <ActionFooter
+        left={<ChosenCount count={chosen.items.length} />}
+        actions={[
+          { text: $t({ defaultMessage: '清空' }), type: 'warning', onPress: () => chosen.choose([]) },
+          { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: confirm },
+        ]}
+      />
+      {filter.modal}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'common/select-clients',
+  component: SelectClients,
+  options: { title: $t({ defaultMessage: '选择客户' }) },
+});

@@ -1,0 +1,32 @@
+import { createListPicker } from '#/components/picker/createListPicker';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { getDepartments, type WarehouseDepartment } from '#/services/wms/wmsReceiveTaskService';
+
+type Department = Pick<WarehouseDepartment, 'posItemDepartmentName'>;
+
+/** Stands for all departments of the user; whoever asks knows it by this name. */
+const ALL = '所有部门';
+
+/** Somebody with departments of their own chooses among those. */
+async function findDepartments(): Promise<Department[]> {
+  const { appUserDepartment, bookCode } = getSession().user;
+  if (appUserDepartment) {
+    return [ALL, ...appUserDepartment.split(',')].map((posItemDepartmentName) => ({ posItemDepartmentName }));
+  }
+  const departments = await getDepartments({ systemBookCode: bookCode });
+  return departments.filter(({ posItemDepartmentActived }) => posItemDepartmentActived);
+}
+
+const SelectDepartment = createListPicker<Department>({
+  fetch: findDepartments,
+  keyOf: ({ posItemDepartmentName }) => posItemDepartmentName,
+  labelOf: ({ posItemDepartmentName }) => posItemDepartmentName,
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/select-department',
+  component: SelectDepartment,
+  options: { title: $t({ defaultMessage: '选择部门' }) },
+});

@@ -1,0 +1,24 @@
+import { MultiSelect } from '#/components/MultiSelect';
+import { getDepartments } from '#/services/commonService/goods';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+
+/** The goods departments, or those that the user is limited to. */
+async function findDepartments() {
+  const own = getSession().user.appUserDepartment;
+  const departments = await getDepartments();
+  return departments
+    .map(({ itemDepartmentName }) => ({ value: itemDepartmentName, label: itemDepartmentName }))
+    .filter(({ value }) => !own || own.split(',').includes(value));
+}
+
+const SelectDepartments = MultiSelect.create(findDepartments, {
+  placeholder: () => $t({ defaultMessage: '输入部门名称搜索' }),
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/select-departments',
+  component: SelectDepartments,
+  options: { title: $t({ defaultMessage: '选择部门' }) },
+});

@@ -1,0 +1,26 @@
+import { createListPicker } from '#/components/picker/createListPicker';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { carTaskListUserManagement, type Driver } from '#/services/wms/wmsBasketReturnService';
+import { readtransferbranch } from '#/services/wms/wmsLogisticsService';
+
+/** The drivers of the centre that supplies the user's branch. */
+async function findDrivers(): Promise<Driver[]> {
+  const { branchNum, bookCode } = getSession().user;
+  const centre = await readtransferbranch({ branch_num: branchNum });
+  if (!centre) return [];
+  return carTaskListUserManagement({ systemBookCode: bookCode, dcBranchNum: centre.branch_num, userType: '驾驶员' });
+}
+
+const SelectDriver = createListPicker<Driver>({
+  fetch: findDrivers,
+  keyOf: ({ userNum }) => String(userNum),
+  labelOf: ({ personnelName }) => personnelName,
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/select-driver',
+  component: SelectDriver,
+  options: { title: $t({ defaultMessage: '选择驾驶员' }) },
+});

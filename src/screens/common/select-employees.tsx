@@ -1,0 +1,19 @@
+import { MultiSelect } from '#/components/MultiSelect';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import { type Employee, type EmployeeQuery, getClientEmployees } from '#/services/wholesaleClients';
+
+const HEAD_OFFICE = 99;
+
+const SelectEmployees = MultiSelect.create<Employee, EmployeeQuery>((query) => getClientEmployees(HEAD_OFFICE, query), {
+  placeholder: () => $t({ defaultMessage: '输入名称或代码查询' }),
+  keyExtractor: ({ employeeNum }) => employeeNum,
+  labelExtractor: ({ employeeCode = '', employeeName }) => `${employeeCode}|${employeeName}`,
+  filter: ({ employeeCode = '', employeeName }, text) => employeeName.includes(text) || employeeCode.includes(text),
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/select-employees',
+  component: SelectEmployees,
+  options: { title: $t({ defaultMessage: '选择员工' }) },
+});

@@ -1,0 +1,144 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, type TextInput, View } from 'react-native';
+import { ActionFooter } from '#/components/ActionFooter';
+import { Card } from '#/components/Card';
+import { ChoiceRow } from '#/components/ChoiceRow';
+import { ChosenCount } from '#/components/ChosenCount';
+import { GoodsItem } from '#/components/GoodsItem';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { type Selection, useSelection } from '#/components/hooks/useSelection';
+import { ListView, type ListViewRef } from '#/components/ListView';
+import { Modal } from '#/components/Modal';
+import { NoData } from '#/components/NoData';
+import { Page } from '#/components/Page';
+import { SearchBar } from '#/components/SearchBar';
+import { SearchBarRight } from '#/components/SearchBarRight';
+import { SwipeRow } from '#/components/SwipeRow';
+import { Tabs } from '#/components/Tabs';
+import { Text } from '#/components/Text';
+import { VirtualList } from '#/components/VirtualList';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { getGoods } from '#/services/commonService/goods';
+import { paging } from '#/services/goods/goodsLookups';
+import type { GoodsRecord } from '#/services/goods/records';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+
+/** Openers that only know number and name hand in just those. */
+type Goods = Pick<GoodsRecord, 'itemNum' | 'itemName'> & Partial<GoodsRecord>;
+
+interface Params {
+  value?: Goods[];
+  multiple?: boolean;
+  required?: boolean;
+  onChange?: (goods: Goods[]) => void;
+}
+
+const HEAD_OFFICE = 99;
+
+function SelectGoods({ navigation, route }: ScreenProps<Params>) {
+  const { value = [], multiple = true, required = false, onChange } = route.params ?? {};
+  const chosen = useSelection(value, ({ itemNum }) => itemNum, multiple);
+  const count = chosen.items.length;
+
+  const confirm = () => {
+    if (required && !count) return Modal.error($t({ defaultMessage: '请选择商品' }));
+    onChange?.(chosen.items);
+    navigation.goBack();
+  };
+
+  return (
+    <Page>
+      <Tabs
+        swipeable={false}
+        animated={false}
+        tabs={[
+          { key: 'all', title: $t({ defaultMessage: '选择' }) },
+          { key: 'chosen', title: $t({ defaultMessage: '已选择({count})' }, { count }) },
+        ]}
+      >
+        <FoundGoods chosen={chosen} />
+        <ChosenGoods chosen={chosen} />
+      </Tabs>
+      <ActionFooter
+        left={<ChosenCount count={count} />}
+        actions={[
+          { text: $t({ defaultMessage: '清空' }), type: 'warning', onPress: () => chosen.choose([]) },
+          { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: confirm },
+        ]}
+      />
+    </Page>
+  );
+}
+
+/** The goods of the head office, found by words or by a scanned code. */
+function FoundGoods({ chosen }: { chosen: Selection<Goods> }) {
+  const [keywords, setKeywords] = useState('');
+  const list = useRef<ListViewRef<Goods>>(null);
+  const input = useRef<TextInput>(null);
+  const search = useDebounce(setKeywords, 300);
+  useEffect(() => void list.current?.fetch(), [keywords]);
+
+  const scan = (code: string) => {
+    input.current?.setNativeProps({ text: code });
+    setKeywords(code);
+  };
+
+  return (
+    <View style={styles.page}>
+      <Scanner onSuccess={scan} />
+      <SearchBar
+        inputRef={input}
+        placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
+        onChange={search}
+        right={
+          <SearchBarRight
+            iconName="scan"
+            aria-label={$t({ defaultMessage: '扫一扫' })}
+            onPress={() => navigate('common/scan')}
+          />
+        }
+      />
+      <ListView<Goods>
+        ref={list}
+        extraData={chosen.items}
+        fetch={({ page, limit }) => getGoods({ branchNum: HEAD_OFFICE, keywords, ...paging(page, limit) })}
+        keyExtractor={({ itemNum }) => String(itemNum)}
+        renderItem={({ item }) => (
+          <ChoiceRow multiple chosen={chosen.has(item)} onPress={() => chosen.press(item)}>
+            <GoodsItem size="md" {...item} />
+          </ChoiceRow>
+        )}
+      />
+    </View>
+  );
+}
+
+function ChosenGoods({ chosen }: { chosen: Selection<Goods> }) {
+  const remove = (goods: Goods) => chosen.choose(chosen.items.filter(({ itemNum }) => itemNum !== goods.itemNum));
+  return (
+    <VirtualList
+      data={chosen.items}
+      keyExtractor={({ itemNum }) => String(itemNum)}
+      ListEmptyComponent={<NoData />}
+      renderItem={({ item }) => (
+        <SwipeRow actions={[{ text: $t({ defaultMessage: '删除' }), onPress: () => remove(item) }]}>
+          <Card header={item.itemName}>
+            <Text size="h3" color="grey">
+              {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec ?? '' })}
+            </Text>
+          </Card>
+        </SwipeRow>
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });
+
+export const StackScreen = defineScreen({
+  name: 'common/select-goods',
+  component: SelectGoods,
+  options: { title: $t({ defaultMessage: '选择商品' }) },
+});

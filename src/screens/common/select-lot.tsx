@@ -1,0 +1,108 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { ButtonGroup } from '#/components/ButtonGroup';
+import { Footer } from '#/components/Footer';
+import { ListItem } from '#/components/ListItem';
+import { ListView } from '#/components/ListView';
+import { Page } from '#/components/Page';
+import { Tabs } from '#/components/Tabs';
+import { NewLotDialog } from '#/screens/common/NewLotDialog';
+import { newLotNumber } from '#/services/goods/newLotNumber';
+import type { LotRecord } from '#/services/goods/records';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { getLotList } from '#/store/internalApply/innerOrderService';
+
+/** A lot that the back office doesn't know yet. */
+export interface NewLot {
+  lotNumber: string;
+  lotAmount: 0;
+  itemNum: number;
+  lotProducingDate: string;
+}
+
+interface Params {
+  itemNum: number;
+  branchNum?: number;
+  storehouseNum?: number;
+  noNewLot?: boolean;
+  onChange: (lot: LotRecord | NewLot) => void;
+}
+
+const TIME = 'YYYY-MM-DD HH:mm:ss';
+
+function SelectLot({ navigation, route }: ScreenProps<Params>) {
+  const { itemNum, branchNum, storehouseNum, noNewLot = false, onChange } = route.params;
+  const [proposed, setProposed] = useState<{ lotNumber: string; lotProducingDate: string }>();
+
+  const choose = (lot: LotRecord | NewLot) => {
+    onChange(lot);
+    navigation.goBack();
+  };
+  const propose = () => {
+    const now = new Date();
+    const { lotNumberAutoRule } = getSession().setting;
+    setProposed({ lotNumber: newLotNumber(now, lotNumberAutoRule), lotProducingDate: dayjs(now).format(TIME) });
+  };
+
+  const lots = { itemNum, branchNum };
+  const nameWithStock = ({ lotNumber, lotUseAmount }: LotRecord) =>
+    lotUseAmount === 0 ? $t({ defaultMessage: '{lotNumber}(无库存)' }, { lotNumber }) : lotNumber;
+
+  return (
+    <Page>
+      <Tabs
+        tabs={[
+          { key: 'stock', title: $t({ defaultMessage: '有库存批次' }) },
+          { key: 'latest', title: $t({ defaultMessage: '最近10个批次' }) },
+        ]}
+      >
+        <Lots
+          fetch={() => getLotList({ ...lots, storehouseNum, limit: 1000, filterZero: true })}
+          nameOf={({ lotNumber }) => lotNumber}
+          onChoose={choose}
+        />
+        <Lots
+          fetch={() => getLotList({ ...lots, limit: 10, filterZero: false })}
+          nameOf={nameWithStock}
+          onChoose={choose}
+        />
+      </Tabs>
+      {!noNewLot && (
+        <Footer>
+          <ButtonGroup actions={[{ text: $t({ defaultMessage: '新批次' }), type: 'primary', onPress: propose }]} />
+        </Footer>
+      )}
+      {proposed && (
+        <NewLotDialog
+          lot={proposed}
+          onConfirm={(lot) => choose({ ...lot, lotAmount: 0, itemNum })}
+          onClosed={() => setProposed(undefined)}
+        />
+      )}
+    </Page>
+  );
+}
+
+interface LotsProps {
+  fetch: () => Promise<LotRecord[]>;
+  nameOf: (lot: LotRecord) => string;
+  onChoose: (lot: LotRecord) => void;
+}
+
+const Lots = ({ fetch, nameOf, onChoose }: LotsProps) => (
+  <ListView
+    preFetch
+    limit={10_000}
+    fetch={fetch}
+    keyExtractor={({ lotNumber, storehouseNum }) => `${lotNumber}${storehouseNum}`}
+    renderItem={({ item }) => <ListItem title={nameOf(item)} onPress={() => onChoose(item)} />}
+  />
+);
+
+export const StackScreen = defineScreen({
+  name: 'common/select-lot',
+  component: SelectLot,
+  options: { title: $t({ defaultMessage: '选择批次' }) },
+});

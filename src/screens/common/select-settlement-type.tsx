@@ -1,0 +1,24 @@
+import { MultiSelect } from '#/components/MultiSelect';
+import { type FundSettlementType, fetchSettlementTypes } from '#/services/fund/receiptOrderService';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+
+const categoryName = (category: string): string =>
+  ({
+    CHANNEL: $t({ defaultMessage: '渠道业务' }),
+    BANK: $t({ defaultMessage: '银行业务' }),
+    CASH: $t({ defaultMessage: '现金业务' }),
+  })[category] ?? '';
+
+const SelectSettlementType = MultiSelect.create<FundSettlementType>(() => fetchSettlementTypes(), {
+  placeholder: () => $t({ defaultMessage: '结算方式名称查询' }),
+  keyExtractor: ({ id }) => id,
+  labelExtractor: ({ name = '', category }) => `${name}|${categoryName(category)}`,
+  filter: ({ name }, text) => !!name?.includes(text),
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/select-settlement-type',
+  component: SelectSettlementType,
+  options: { title: $t({ defaultMessage: '选择结算方式' }) },
+});

@@ -1,0 +1,23 @@
+import type { ItemOption } from '#/components/ChoicePage';
+import { MultiSelect } from '#/components/MultiSelect';
+import { getStorehouses } from '#/services/commonService/branches';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+
+interface Query {
+  /** What is on offer; asked of the back office when there is nothing. */
+  data?: ItemOption[];
+  branchNum?: number;
+}
+
+async function findStorehouses({ data, branchNum }: Query): Promise<ItemOption[]> {
+  if (data?.length) return data;
+  const storehouses = await getStorehouses(branchNum);
+  return storehouses.map(({ storehouseNum, storehouseName }) => ({ value: storehouseNum, label: storehouseName }));
+}
+
+export const StackScreen = defineScreen({
+  name: 'common/select-storehouses',
+  component: MultiSelect.create<ItemOption, Query>(findStorehouses),
+  options: { title: $t({ defaultMessage: '选择仓库' }) },
+});

@@ -1,0 +1,23 @@
+import { createSearchPicker } from '#/components/picker/searchPickers';
+import { getSuppliers, type Supplier } from '#/services/commonService/partners';
+import { paging } from '#/services/goods/goodsLookups';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+
+interface Params {
+  /** Which suppliers are asked for: those of a branch, shared ones … */
+  params?: object;
+}
+
+const SelectSupplier = createSearchPicker<Supplier, Params>({
+  fetch: ({ page, limit, keywords }, { params }) =>
+    getSuppliers({ ...paging(page, limit), queryWord: keywords, ...params }),
+  keyOf: ({ supplierNum }) => supplierNum,
+  renderItem: ({ supplierName }) => supplierName,
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/select-supplier',
+  component: SelectSupplier,
+  options: { title: $t({ defaultMessage: '选择供应商' }) },
+});

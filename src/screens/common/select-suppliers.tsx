@@ -1,0 +1,17 @@
+import { createSearchChooser } from '#/components/picker/searchPickers';
+import { getSuppliers, type Supplier } from '#/services/commonService/partners';
+import { paging } from '#/services/goods/goodsLookups';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+
+const SelectSuppliers = createSearchChooser<Supplier>({
+  fetch: ({ page, limit, keywords }) => getSuppliers({ ...paging(page, limit), queryWord: keywords }),
+  keyOf: ({ supplierNum }) => supplierNum,
+  renderItem: ({ supplierName }) => supplierName,
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/select-suppliers',
+  component: SelectSuppliers,
+  options: { title: $t({ defaultMessage: '选择供应商' }) },
+});

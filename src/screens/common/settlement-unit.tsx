@@ -1,0 +1,29 @@
+import { createSearchChooser } from '#/components/picker/searchPickers';
+import { type FundSettlementUnit, getSettlementUnit } from '#/services/fund/fundAccountService';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import type { UnionUser } from '#/services/session/unionUser';
+
+interface Params {
+  unionUser?: UnionUser;
+}
+
+const SettlementUnit = createSearchChooser<FundSettlementUnit, Params>({
+  fetch: ({ page, limit, keywords }, { unionUser }) =>
+    getSettlementUnit({
+      page,
+      size: limit,
+      query_dtos: [
+        { query_key: 'name', query_status: 'LIKE', query_value: keywords },
+        { query_key: 'group_id', query_status: 'EQUAL', query_value: unionUser?.group?.group_id },
+      ],
+    }),
+  keyOf: ({ id }) => id,
+  renderItem: ({ name }) => name,
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/settlement-unit',
+  component: SettlementUnit,
+  options: { title: $t({ defaultMessage: '选择往来单位' }) },
+});

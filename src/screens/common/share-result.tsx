@@ -1,0 +1,8 @@
+import { ProducedDocument } from '#/screens/common/ProducedDocument';
+import { defineScreen } from '#/services/screenDefinition';
+
+export const StackScreen = defineScreen({
+  name: 'common/share-result',
+  component: ProducedDocument,
+  options: { title: '' },
+});
