@@ -8,6 +8,7 @@ import {
   background_color,
   border_radius,
   button_border_color,
+  font_size_h4,
   primary_color,
   whitespace,
   whitespace_lg,
@@ -77,5 +78,6 @@ const styles = StyleSheet.create({
   inactive: { backgroundColor: '#fff', borderColor: button_border_color },
   pressed: { backgroundColor: background_color },
   dimmed: { opacity: 0.8 },
-  label: { textAlign: 'center' },
+  // Two lines leave room to the border.
+  label: { textAlign: 'center', lineHeight: font_size_h4 * 1.2 },
 });

@@ -43,5 +43,5 @@ export function CollapseItem({ defaultActive = false, extra, onPress, wrapperSty
 const styles = StyleSheet.create({
   extra: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   text: { flexShrink: 1, textAlign: 'right' },
-  block: { paddingLeft: whitespace_lg },
+  block: { paddingLeft: whitespace_lg, backgroundColor: '#fff' },
 });

@@ -4,6 +4,7 @@ import { useDebounce } from '#/components/hooks/useDebounce';
 import { scaleSize } from '#/components/sizeScale';
 import { pressedBySpace } from '#/components/spaceKey';
 import { Text } from '#/components/Text';
+import { whitespace_xs } from '#/components/themeTokens';
 import { $t } from '#/services/intl';
 
 export interface Tab {
@@ -87,6 +88,7 @@ export function DateTab({ tabs = periodTabs(), defaultTabIndex = 0, onPress, onP
             key={tab.value}
             role="radio"
             aria-checked={active}
+            hitSlop={whitespace_xs}
             {...pressedBySpace(() => press(index, tab))}
             onPress={() => press(index, tab)}
             onLayout={({ nativeEvent: { layout } }) =>
