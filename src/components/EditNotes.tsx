@@ -1,22 +1,12 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { Icon } from '#/components/Icon';
+import { InputBar } from '#/components/InputBar';
 import { Popup } from '#/components/Popup';
 import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import {
-  dark_color,
-  font_size_h2,
-  font_size_h3,
-  light_color,
-  primary_color,
-  whitespace,
-  whitespace_lg,
-} from '#/components/themeTokens';
+import { font_size_h2 } from '#/components/themeTokens';
 import { deviceEvents } from '#/services/deviceEvents';
 import { $t } from '#/services/intl';
-
-const LONGEST = 125;
 
 interface Props {
   value?: string;
@@ -46,10 +36,6 @@ export function EditNotes(props: Props) {
   );
 }
 
-/** Browsers put the cursor before a text that is already there. */
-const writeOn = ({ target }: { target: unknown }) =>
-  (target as Partial<HTMLTextAreaElement>).setSelectionRange?.(LONGEST, LONGEST);
-
 function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) {
   const [notes, setNotes] = useState(value);
   const [visible, setVisible] = useState(true);
@@ -64,39 +50,23 @@ function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) 
 
   return (
     <Popup visible={visible} onClose={close} onAnimationEnd={(opened) => opened || onClosed()}>
-      <View style={styles.sheet}>
-        <View style={styles.box}>
-          <TextInput
-            autoFocus
-            onFocus={writeOn}
-            multiline
-            // Enter confirms; browsers know this by its older name.
-            submitBehavior="blurAndSubmit"
-            blurOnSubmit
-            onSubmitEditing={submit}
-            aria-label={$t({ defaultMessage: '备注' })}
-            placeholder={$t({ defaultMessage: '输入备注内容' })}
-            placeholderTextColor={light_color}
-            underlineColorAndroid="transparent"
-            returnKeyType="done"
-            returnKeyLabel={$t({ defaultMessage: '确定' })}
-            maxLength={LONGEST}
-            value={notes ?? ''}
-            onChangeText={setNotes}
-            style={styles.field}
-          />
-        </View>
-        <Pressable role="button" onPress={submit} style={({ pressed }) => [styles.button, pressed && styles.pressed]}>
-          <Text size="h3" color="#fff">
-            {$t({ defaultMessage: '确定' })}
-          </Text>
-        </Pressable>
-      </View>
+      <InputBar
+        autoFocus
+        value={notes ?? ''}
+        onChangeText={setNotes}
+        onConfirm={submit}
+        // Enter confirms; browsers know this by its older name.
+        submitBehavior="blurAndSubmit"
+        blurOnSubmit
+        onSubmitEditing={submit}
+        placeholder={$t({ defaultMessage: '输入备注内容' })}
+        returnKeyType="done"
+        returnKeyLabel={$t({ defaultMessage: '确定' })}
+      />
     </Popup>
   );
 }
 
-const HEIGHT = scaleSize(74);
 const AREA = scaleSize(80);
 const PLACE = scaleSize(30);
 
@@ -110,29 +80,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   pressed: { opacity: 0.6 },
-  sheet: {
-    flexDirection: 'row',
-    alignItems: 'flex-start',
-    gap: whitespace,
-    paddingVertical: whitespace,
-    paddingHorizontal: whitespace_lg,
-    backgroundColor: '#fff',
-  },
-  box: {
-    flex: 1,
-    minHeight: HEIGHT,
-    justifyContent: 'center',
-    paddingHorizontal: whitespace,
-    borderRadius: HEIGHT / 2,
-    backgroundColor: '#F4F4F4',
-  },
-  field: { padding: 0, fontSize: font_size_h3, color: dark_color, outlineWidth: 0 },
-  button: {
-    width: scaleSize(110),
-    height: HEIGHT,
-    borderRadius: HEIGHT / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: primary_color,
-  },
 });

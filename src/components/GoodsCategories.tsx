@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, Pressable, ScrollView, StyleSheet, type TextStyle, View } from 'react-native';
 import { scaleSize } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
 import { error_color, primary_color, whitespace_lg } from '#/components/themeTokens';
@@ -113,6 +113,8 @@ const CountBadge = ({ count }: { count: number }) =>
   );
 
 const WIDTH = scaleSize(180);
+/** Two lines of like length, rather than one with a single character under it. */
+const label = { flexShrink: 1, textAlign: 'center', textWrap: 'balance' } as TextStyle;
 
 const styles = StyleSheet.create({
   menu: { width: WIDTH, flexGrow: 0, flexShrink: 0, backgroundColor: '#F5F6F6' },
@@ -126,7 +128,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: whitespace_lg,
   },
   active: { position: 'absolute', top: -scaleSize(7), left: 0, width: scaleSize(190), height: scaleSize(111) },
-  label: { flexShrink: 1, textAlign: 'center' },
+  label,
   caret: { width: scaleSize(16), height: scaleSize(10), marginLeft: scaleSize(9) },
   child: { backgroundColor: '#C9DFD5' },
   selected: { backgroundColor: '#fff' },

@@ -76,6 +76,8 @@ export const SetAmount = memo(function SetAmount({
   };
 
   const isCounted = value > 0 || showInput;
+  const shown = round(value, precision, 'halfUp');
+  const width = widthOf(showInput ? (entry ?? value) : shown);
   const picture = pictures[size];
   return (
     <View style={styles.row}>
@@ -89,7 +91,7 @@ export const SetAmount = memo(function SetAmount({
           >
             <Image source={subtract} style={picture} />
           </Pressable>
-          <View style={styles.quantity}>
+          <View style={{ width }}>
             {showInput ? (
               <NumberInput
                 autoFocus
@@ -110,9 +112,10 @@ export const SetAmount = memo(function SetAmount({
                 color="dark"
                 fontWeight="bold"
                 onPress={enableInput ? open : undefined}
+                numberOfLines={1}
                 style={styles.text}
               >
-                {round(value, precision, 'halfUp')}
+                {shown}
               </Text>
             )}
           </View>
@@ -142,6 +145,9 @@ const button = {
   justifyContent: 'center',
 } as const;
 
+/** Long quantities widen the stepper, so that no digit is cut off and none wraps. */
+const widthOf = (quantity: number): number => scaleSize(Math.max(60, 16 * String(quantity).length + 8));
+
 const pictures = StyleSheet.create({
   md: { width: BOX, height: BOX },
   lg: { width: scaleSize(60), height: scaleSize(60) },
@@ -152,7 +158,6 @@ const styles = StyleSheet.create({
   minus: { ...button, width: BOX + NEAR, paddingLeft: NEAR, marginLeft: -NEAR },
   plus: { ...button, width: BOX + BESIDE, paddingRight: BESIDE, marginRight: -BESIDE },
   pressed: { opacity: 0.6 },
-  quantity: { width: scaleSize(60) },
   text: { textAlign: 'center' },
   field: {
     width: '100%',
