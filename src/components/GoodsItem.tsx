@@ -18,6 +18,8 @@ interface Props extends Pick<GoodsRecord, 'itemName' | 'posImageDTOS'> {
   /** Has to be ordered. */
   mandatory?: boolean;
   recommend?: boolean;
+  /** Marks a recommended goods in the newer style. */
+  recommendNewIcon?: boolean;
   /** Lines of the name. */
   numberOfLines?: number;
   /** Prices, steppers and labels, at the foot of the card. */
@@ -35,6 +37,7 @@ export function GoodsItem({
   newFlag,
   mandatory,
   recommend,
+  recommendNewIcon,
   numberOfLines = 1,
   children,
 }: Props) {
@@ -58,7 +61,9 @@ export function GoodsItem({
             {itemName}
           </Text>
           {mandatory && <Badge color={error_color}>{$t({ defaultMessage: '必选' })}</Badge>}
-          {recommend && <Badge color={warning_color}>{$t({ defaultMessage: '推荐' })}</Badge>}
+          {recommend && (
+            <Badge color={recommendNewIcon ? NEWER : warning_color}>{$t({ defaultMessage: '推荐' })}</Badge>
+          )}
         </View>
         {typeof itemSpec === 'string' ? (
           <Text size="sm" color="grey">
@@ -81,6 +86,7 @@ const Badge = ({ color, children }: { color: string; children: string }) => (
   </View>
 );
 
+const NEWER = '#E0457B';
 const BADGE = scaleFont(18);
 
 const styles = StyleSheet.create({
