@@ -1,6 +1,7 @@
 import { Image, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { scaleSize } from '#/components/sizeScale';
 import { border_radius } from '#/components/themeTokens';
+import { mainPicture } from '#/services/goods/mainPicture';
 import type { GoodsImage } from '#/services/goods/records';
 import { useSession } from '#/services/session/session';
 import defaultGoods from '#assets/img/default-goods.png';
@@ -8,9 +9,6 @@ import defaultGoods from '#assets/img/default-goods.png';
 /** Asks the picture store for a picture that fits 200 pixels. */
 const REDUCE = 'x-oss-process=image/resize,m_lfit,w_200,h_200';
 const reduced = (address: string): string => `${address}${address.includes('?') ? '&' : '?'}${REDUCE}`;
-
-const mainPicture = (images: readonly GoodsImage[] = []): string | undefined =>
-  (images.find(({ posImageDefault }) => posImageDefault) ?? images[0])?.posImageUrl;
 
 interface Props {
   images?: readonly GoodsImage[] | null;
@@ -24,7 +22,7 @@ interface Props {
 
 export function GoodsAvatar({ images, url, size = 'md', compress, style }: Props) {
   const usual = useSession(({ setting }) => setting.defaultImageUrl);
-  const own = url || mainPicture(images ?? undefined);
+  const own = url || mainPicture(images);
   const address = own && compress ? reduced(own) : own || usual;
   return (
     <View style={[styles.frame, sizes[size], style]}>

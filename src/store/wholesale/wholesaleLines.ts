@@ -5,6 +5,7 @@ import type { GoodsQuery } from '#/services/commonService/goods';
 import { averagePrice } from '#/services/goods/averagePrice';
 import { GRADED } from '#/services/goods/gradeOver';
 import { nextDetailNum } from '#/services/goods/lineNumber';
+import { mainPicture } from '#/services/goods/mainPicture';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { formatWholesalePrice, getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product, round } from '#/services/round';
@@ -82,10 +83,6 @@ function usualUnit(goods: WholesaleGoods, [setting, user]: Book, ownRate?: numbe
 const barcodesOf = ({ itemGradeNum, itemBarcode, itemBars }: WholesaleGoods): string =>
   itemGradeNum ? (itemBarcode ?? '') : (itemBars?.map(({ itemBarCode }) => itemBarCode).join(',') ?? '');
 
-type Picture = { posImageUrl: string; posImageDefault?: boolean };
-const pictureOf = ({ posImageDTOS = [] }: { posImageDTOS?: Picture[] }): string | undefined =>
-  (posImageDTOS.find(({ posImageDefault }) => posImageDefault) ?? posImageDTOS[0])?.posImageUrl;
-
 /** What every new line takes from its goods, at the price of the chosen unit. */
 const fromGoods = (goods: WholesaleGoods, use: ReturnType<typeof usualUnit>) => ({
   orderDetailNum: nextDetailNum(),
@@ -122,7 +119,7 @@ export function createOrderItem(goods: WholesaleGoods, setting: Setting, user: U
     ...fromGoods(goods, use),
     clientOverCenterInventoryQty: goods.clientOverCenterInventoryQty,
     itemType: goods.itemType,
-    itemImage: pictureOf(goods),
+    itemImage: mainPicture(goods.posImageDTOS),
     itemRegularPrice: goods.itemRegularPrice,
     itemInventoryQty: goods.itemInventoryQty ?? 0,
     itemWholesaleLowerLimit: inUseUnits(goods.itemWholesaleLowerLimit),
