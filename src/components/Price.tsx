@@ -36,10 +36,10 @@ export function Price({ price, unit, authority, policyPrice, style }: Props) {
         </Text>
         <Text size="h3" color="primary" fontWeight="bold" style={isReduced && { textDecorationLine: 'line-through' }}>
           {shown(price)}
-          {isReduced && typeof price === 'number' && ' '}
         </Text>
         {isReduced && (
           <Text size="h3" color="error" fontWeight="bold">
+            {typeof price === 'number' && ' '}
             {shown(policyPrice)}
           </Text>
         )}

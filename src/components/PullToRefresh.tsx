@@ -1,13 +1,12 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icon } from '#/components/Icon';
 import { grey_color } from '#/components/themeTokens';
 
 interface Props {
   refreshing: boolean;
   onRefresh?: () => void;
-  /** Given by the scroll view that this stands around. */
-  style?: StyleProp<ViewStyle>;
+  /** The scroll view, which places itself in here. */
   children?: ReactNode;
 }
 
@@ -27,7 +26,7 @@ function atTop(target: EventTarget | null, edge: Node): boolean {
 }
 
 /** The pull gesture of phones, for lists in a browser. */
-export function PullToRefresh({ refreshing, onRefresh, style, children }: Props) {
+export function PullToRefresh({ refreshing, onRefresh, children }: Props) {
   const box = useRef<View>(null);
   const [distance, setDistance] = useState(0);
   const refresh = useEffectEvent(() => !refreshing && onRefresh?.());
@@ -76,7 +75,7 @@ export function PullToRefresh({ refreshing, onRefresh, style, children }: Props)
   const pulling = distance > 0;
   const offset = pulling ? give(distance) : refreshing ? ROOM : 0;
   return (
-    <View ref={box} style={[style, styles.box]}>
+    <View ref={box} style={styles.box}>
       {offset > 0 && (
         <View style={styles.indicator}>
           {refreshing ? (
@@ -101,7 +100,7 @@ export function PullToRefresh({ refreshing, onRefresh, style, children }: Props)
 }
 
 const styles = StyleSheet.create({
-  box: { overflow: 'hidden' },
+  box: { flex: 1, overflow: 'hidden' },
   indicator: {
     position: 'absolute',
     top: 0,

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, type TextStyle, View } from 'react-native';
 import { asText } from '#/components/asText';
 import { Button } from '#/components/Button';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
@@ -63,6 +63,7 @@ const styles = StyleSheet.create({
   above: { flexBasis: scaleSize(310), flexShrink: 1 },
   picture: { width: scaleSize(260), height: scaleSize(260) },
   title: { position: 'absolute', bottom: scaleSize(50), left: 0, right: 0, textAlign: 'center' },
-  message: { paddingHorizontal: scaleSize(50), textAlign: 'center' },
+  // A browser leaves no single word on the last line.
+  message: { paddingHorizontal: scaleSize(50), textAlign: 'center', textWrap: 'balance' } as TextStyle,
   actions: { flexDirection: 'row', justifyContent: 'center', gap: scaleSize(60), marginTop: scaleSize(95) },
 });
