@@ -3,6 +3,7 @@ import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
 import { fund } from './areas/fund';
 import { goods } from './areas/goods';
+import { homeCards, homeFigures } from './areas/homepage';
 import { images } from './areas/images';
 import { adjustmentReasons, inventory } from './areas/inventory';
 import { locks } from './areas/locks';
@@ -47,6 +48,8 @@ export const areas: Area[] = [
   outsideOrders,
   report,
   dashboards,
+  homeFigures,
+  homeCards,
   people,
   identityPeople,
 ];
