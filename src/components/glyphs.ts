@@ -47,6 +47,7 @@ export const glyphs = [
   'play',
   'link',
   'printer',
+  'clip',
 ] as const;
 
 export type GlyphName = (typeof glyphs)[number];
