@@ -126,8 +126,7 @@ async function openNotice({ id = '' }: Extras): Promise<void> {
   navigate('homepage/notice', { notice });
 }
 
-async function openPriceAdjustment({ message_board_id }: Extras): Promise<void> {
-  const messageBoardId = Number(message_board_id);
+async function openPriceAdjustment({ message_board_id: messageBoardId = '' }: Extras): Promise<void> {
   const mails = await getMessageDetails({ receiverUserNum: Number(getSession().user.userId), messageBoardId });
   const [first] = mails ?? [];
   if (!first) throw new Error($t({ defaultMessage: '调价单通知详情不存在' }));
@@ -135,7 +134,7 @@ async function openPriceAdjustment({ message_board_id }: Extras): Promise<void> 
   navigate('message/detail', {
     mails,
     mail: {
-      messageBoardDetails: messageBoardDetails?.find((detail) => detail.messageBoardId === messageBoardId),
+      messageBoardDetails: messageBoardDetails.find((detail) => String(detail.messageBoardId) === messageBoardId),
       messageBoardSubject,
       messageBoardId: first.messageBoardId,
       appUserNum,

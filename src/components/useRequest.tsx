@@ -17,8 +17,8 @@ interface Options<Result> {
   throttleInterval?: number;
   /** Milliseconds of quiet after which the last call of a burst runs, as for a search that is being typed. */
   debounceInterval?: number;
-  /** Shows "请稍等" while a call runs. */
-  toast?: boolean;
+  /** What is shown while a call runs: "请稍等" unless it is a text of its own, or false. */
+  toast?: boolean | string;
   /** Keeps `loading` up to date. */
   loadingState?: boolean;
   /** Hears true when a call starts and false when none runs any more. */
@@ -68,7 +68,8 @@ function createRequest<Args extends unknown[], Result>({ throttleInterval = 300,
   const start = () => {
     running += 1;
     if (gone) return;
-    if (options.toast !== false) toast ??= Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
+    const text = typeof options.toast === 'string' ? options.toast : $t({ defaultMessage: '请稍等' });
+    if (options.toast !== false) toast ??= Toast.loading(text, 0, undefined, true);
     report(true);
   };
   const hideToast = () => {

@@ -1,4 +1,4 @@
-import { byUser } from '#/services/commonService/byUser';
+import { byUser, isWholesaleClient } from '#/services/commonService/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Notification } from '#/services/session/basicData';
 
@@ -6,65 +6,104 @@ const basic = backOffice('/vireon-center/v2/basic', 'content');
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
 /** Whose messages: a store user's or a wholesale client's. */
-interface Reader {
-  appUserNum?: number | string;
-  wholesaleUserId?: number | string;
-}
+export type Reader = { appUserNum: number } | { wholesaleUserId: number };
+export const readerOf = (userNum: number): Reader =>
+  isWholesaleClient() ? { wholesaleUserId: userNum } : { appUserNum: userNum };
 
+/** One receiver's copy of a message. */
 export interface MessageBoardDetail {
-  messageBoardId: number;
+  /** Absent until the message is stored. */
+  messageBoardId?: string;
+  /** Counted from 1. */
+  messageBoardDetailNum: number;
+  /** The receiver. */
+  appUserNum: number;
+  /** The folder it lies in: "留言箱", "系统留言", "收藏夹" or "已发留言". */
+  messageCategory: string;
+  messageReceiver: string;
+  messageReceiverBranch: string;
+  /** "YYYY-MM-DD HH:mm:ss" */
   messageReadTime?: string;
-  messageReceiver?: string;
-  messageReceiverBranch?: string;
-  [field: string]: unknown;
-}
-export interface MessageRecord {
-  messageBoardId: number;
-  messageBoardSubject?: string;
-  messageBoardContent?: string;
-  messageBoardDetails?: MessageBoardDetail[];
-  [field: string]: unknown;
+  systemBookCode: string;
 }
 
-interface MessageQuery extends Reader {
-  /** Boxes joined by ",", such as "留言箱,系统留言". */
+export interface NewMessage {
+  /** The first message of the thread that this one answers. */
+  messageBoardRefId?: string;
+  messageBoardSubject: string;
+  messageBoardSender: string;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  messageBoardCreateTime: string;
+  /** HTML */
+  messageBoardContent: string;
+  /** The sender. */
+  appUserNum: number;
+  systemBookCode: string;
+  /** In a list of messages the reader's own copy comes first. */
+  messageBoardDetails: MessageBoardDetail[];
+}
+
+export interface MessageBoard extends NewMessage {
+  messageBoardId: string;
+}
+
+export type MessageQuery = Reader & {
+  /** Folders joined by ",", such as "留言箱,系统留言". */
   messageCategory: string;
-  dateFrom?: string;
-  dateTo?: string;
-  messageRead?: boolean;
+  dateStart: string;
+  dateEnd: string;
   offset: number;
   limit: number;
-}
+  /** The time that the range is about. */
+  dateType: '发送时间';
+  /** Part of the subject or of the sender's name. */
+  queryField: string;
+  /** Only read or only unread messages; all when absent. */
+  readFlag?: boolean;
+};
 
-/** A new entry of the message board; answers its id. */
-export const sendMessage = basic.post<number, object>('/messageBoard/save');
-export const getMessages = basic.get<MessageRecord[], MessageQuery>('/messageBoard/find');
+// The message board is a resource of the basic service: messages are found, read as whole threads, saved, and marked
+// read a copy at a time.
+
+/** Stores a new message or, with an empty `messageBoardId`, a reply; answers its id. */
+export const sendMessage = basic.post<string, NewMessage | MessageBoard>('/messageBoard/save');
+export const getMessages = basic.get<MessageBoard[], MessageQuery>('/messageBoard/find');
 export const getMessageCount = basic.get<number, Reader>('/messageBoard/countUnread');
+/** The whole thread that begins with the message. */
 export const getMessageDetails = basic.get<
-  MessageRecord[],
-  Reader & { receiverUserNum?: number | string; messageBoardId: number }
+  MessageBoard[],
+  Partial<Reader> & { receiverUserNum: number; messageBoardId: string }
 >('/messageBoard/read');
 export const readMessage = basic.post<void, MessageBoardDetail>('/messageBoard/markRead');
 
-export interface Notice {
-  noticeId: number;
+/** What head office tells its branches. */
+export interface CenterNotice {
+  noticeId: number | string;
   noticeTitle: string;
+  /** Stands before the others. */
+  noticeTop?: boolean;
+  noticeAuditTime: string;
+  /** The time shown for a notice that isn't pinned. */
+  noticeTopTime?: string;
+  /** HTML */
   noticeContext?: string;
-  noticeAuditTime?: string;
-  noticeRead?: boolean;
+  noticeDepartment?: string;
+  attachments?: { systemImageId: number; systemImageUrl: string }[];
 }
-const findNotices = basic.get<Notice[], { branchNum: number; roleId?: string }>('/centerNotice/find');
+const findNotices = basic.get<CenterNotice[], { branchNum: number; roleId?: string }>('/centerNotice/find');
+/** The notices for a branch and for roles, their ids joined by ",". */
 export const getNotices = (branchNum: number, query: { roleId?: string } = {}) => findNotices({ branchNum, ...query });
-/** Head office's notice in full. */
+/** A notice in full. */
 export const readNotices = byUser(
-  basic.get<Notice, { noticeId: number | string }>('/centerNotice/read'),
-  whs.get<Notice, { noticeId: number | string }>('centernotice.read'),
+  basic.get<CenterNotice, { noticeId: number | string }>('/centerNotice/read'),
+  whs.get<CenterNotice, { noticeId: number | string }>('centernotice.read'),
 );
 export const saveUserNotice = basic.post<void, { noticeIds: number[] }>('/centerNotice/markRead');
 export const saveWholesaleUserNotice = whs.post<void, { noticeIds: number[]; userId: number | string }>(
   'centernotice.markread',
 );
 
+/** Stores which reminders the user wants, all switches at once. */
 export const updateNotificationState = basic.post<void, Partial<Notification> & { appUserNum: number | string }>(
   '/appMachine/update',
 );

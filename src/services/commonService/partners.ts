@@ -9,7 +9,9 @@ interface Paging {
 
 export interface AppUser {
   appUserNum: number;
+  appUserCode?: string;
   appUserName: string;
+  branchNum?: number;
   branchName?: string;
   systemRoleName?: string;
 }

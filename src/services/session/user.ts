@@ -69,6 +69,7 @@ export interface User extends BranchFields, ClientFields {
   appId: string;
   wholesaleBookBalanceEnoughEnable: boolean;
   market: boolean;
+  roleIds?: (number | string)[];
   systemRoles: { systemRoleNum: number; systemRoleName?: string }[];
   bookScopeId: string;
   branchRegionNum?: number;
