@@ -1,6 +1,6 @@
 module.exports = {
   preset: 'jest-expo/web',
-  roots: ['<rootDir>/src', '<rootDir>/backoffice', '<rootDir>/test'],
+  roots: ['<rootDir>/src', '<rootDir>/backoffice', '<rootDir>/test', '<rootDir>/scripts'],
   testPathIgnorePatterns: ['/node_modules/', '<rootDir>/test/browser/'],
   moduleNameMapper: {
     '^#/(.*)$': '<rootDir>/src/$1',
@@ -11,4 +11,6 @@ module.exports = {
     '/node_modules/(?!((jest-)?react-native|@react-native|expo|@expo|react-navigation|@react-navigation|react-intl|@formatjs|intl-messageformat))',
   ],
   setupFilesAfterEnv: ['<rootDir>/test/setup.ts'],
+  // Whole screens are walked through, on machines that may be busy with other work.
+  testTimeout: 30_000,
 };

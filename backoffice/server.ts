@@ -2,6 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { demoDevices, paperBluetooth } from './bluetooth';
+import { drawCaptcha } from './captcha';
 import { sendFile } from './siteFiles';
 
 interface Options {
@@ -81,6 +82,9 @@ export async function serve({ port, site }: Options): Promise<Served> {
       if (request.method === 'POST')
         jobs.push({ printer: searchParams.get('name') ?? '', bytes: await readAll(request) });
       response.setHeader('Content-Type', 'text/html; charset=utf-8').end(paper(jobs));
+    } else if (pathname.endsWith('captcha.get')) {
+      const picture = drawCaptcha(backOffice.world, searchParams.get('phone') ?? '');
+      response.setHeader('Content-Type', 'image/svg+xml').end(picture);
     } else if (SERVICES.test(pathname)) {
       const { status, headers, text } = await backOffice.handle({
         method: request.method as 'GET',

@@ -57,6 +57,8 @@ const keep =
 export const center = area({
   prefix: '/vireon-center/v2/',
   payload: 'content',
+  // Whoever has lost the password can't be signed in.
+  open: ['GET basic/appUser/readByPhone', 'POST basic/checkCode/send', 'POST basic/appUser/updatePassword'],
   calls: {
     'POST basic/login': signIn,
     'GET basic/bookParam/find': () => ({
@@ -125,11 +127,16 @@ export const center = area({
           branchName: storeUser(user, world).branchName,
           systemRoleName: user.branchNums ? '店员' : '店长',
         })),
-    'GET basic/appUser/readByPhone': ({ query }, world) =>
-      world.accounts.find(({ userCode }) => userCode === query.phone)?.userId,
+    'GET basic/appUser/readByPhone': ({ query }, world) => {
+      const account = world.accounts.find(({ userCode }) => userCode === query.phone);
+      if (!account) throw new Refusal('用户名和手机号不匹配');
+      return account.userId;
+    },
     'POST basic/checkCode/send': ({ body }, world) => void world.kept.set(`code/${body.phone}`, CHECK_CODE),
-    'POST basic/appUser/updatePassword': ({ body, account }, world) => {
+    'POST basic/appUser/updatePassword': ({ body }, world) => {
       if (body.check_code !== world.kept.get(`code/${body.phone}`)) throw new Refusal('验证码错误');
+      const account = world.accounts.find(({ userId }) => userId === Number(body.app_user_num));
+      if (!account) throw new Refusal('用户不存在');
       account.password = body.new_password;
     },
     'GET basic/expressCompany/find/:branch': () => [

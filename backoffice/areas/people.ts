@@ -1,4 +1,5 @@
 import { type Account, area, type Handler, type Incoming, Refusal } from '../area';
+import { isRead } from '../captcha';
 import { DAY, stamp } from '../clock';
 import type { World } from '../world';
 import { CHECK_CODE } from './center';
@@ -10,6 +11,7 @@ const numbered = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; s
 });
 
 const sendCode: Handler = ({ body }, world) => {
+  if (!body.mfa_id && !isRead(world, body.phone, body.code)) throw new Refusal('图片验证码错误');
   if (!world.accounts.some(({ userCode }) => userCode === body.phone)) throw new Refusal('手机号未注册');
 };
 

@@ -3,6 +3,7 @@ import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/buildConf
 import { type Account, area, type Handler, Refusal } from '../area';
 import { reportNames } from '../seed/privileges';
 import type { World } from '../world';
+import { CHECK_CODE } from './center';
 import { blockRights } from './report';
 
 /** The signed question for an account set's addresses and credentials. */
@@ -60,7 +61,11 @@ const issueToken: Handler = ({ headers, body }, world) => {
       userCode === body.username && kind === body.login_type && bookCode === String(body.company_id),
   );
   if (account?.password !== body.password || !account) throw new Refusal('用户名或密码错误', 400, 400);
-  if (account.mfa) return { mfa_id: `mfa-${account.userId}`, phone: account.userCode };
+  if (account.mfa) {
+    const mfa_id = `mfa-${account.userId}`;
+    if (!body.mfa_id) return { mfa_id, phone: account.userCode };
+    if (body.mfa_id !== mfa_id || body.mfa_code !== CHECK_CODE) throw new Refusal('验证码错误', 400, 400);
+  }
   return world.tokens.issue(account);
 };
 

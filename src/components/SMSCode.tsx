@@ -1,9 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
+import { CodeButton } from '#/components/CodeButton';
 import { useCountingDown } from '#/components/hooks/useCountingDown';
-import { Text } from '#/components/Text';
 import { useRequest } from '#/components/useRequest';
 import { sendCheckCode } from '#/services/commonService/resources';
-import { $t } from '#/services/intl';
 
 interface Props {
   /** The user's number. */
@@ -31,17 +30,5 @@ export function SMSCode({ userId, phone, onError, autoSend = false }: Props) {
   });
   useEffect(() => sendAtOnce(), []);
 
-  const isWaiting = left > 0;
-  const disabled = isWaiting || !phone;
-  return (
-    <Text
-      role="button"
-      aria-disabled={disabled}
-      size="h4"
-      color={disabled ? 'light' : 'dark'}
-      onPress={disabled ? undefined : () => void send()}
-    >
-      {isWaiting ? $t({ defaultMessage: '重新发送{left}s' }, { left }) : $t({ defaultMessage: '发送验证码' })}
-    </Text>
-  );
+  return <CodeButton left={left} disabled={left > 0 || !phone} onPress={() => void send()} />;
 }

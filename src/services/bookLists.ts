@@ -29,3 +29,7 @@ export const directSaleCatalogueBookCodes = list(
   process.env.EXPO_PUBLIC_DIRECT_SALE_CATALOGUE_BOOK_CODES,
   '99675,99676,4301,99658',
 );
+
+const freePhones = new RegExp(process.env.EXPO_PUBLIC_FREE_PHONE_BOOK_CODES || '^(4344|20280|14122|79\\d{3})$');
+/** Their people have phone numbers of other countries, which no rule of ours knows. */
+export const hasFreePhones = (bookCode: string): boolean => freePhones.test(bookCode);

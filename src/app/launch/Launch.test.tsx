@@ -80,10 +80,21 @@ test('a wholesale client signs in by a way of their own', async () => {
   expect(await screen.findByText('供货门店')).toBeTruthy();
 });
 
-test('an account with a second factor is told that it can not sign in here yet', async () => {
+test('an account with a second factor signs in with the code sent to its phone', async () => {
   await start({ ...known, userCode: '13800000004' });
   await retype('密码', 'demo1234{Enter}');
-  await readDialog(/短信验证码/);
+  expect(await screen.findByText('验证码已发送至：138****0004')).toBeTruthy();
+  await press('关闭');
+  await waitFor(() => expect(screen.queryByText(/验证码已发送至/)).toBeNull());
+
+  await press('登录');
+  await retype('验证码', '111111{Enter}');
+  await readDialog('验证码错误');
+  await retype('验证码', '1234567');
+  expect((await field('验证码')).value).toBe('123456');
+  await press('确定');
+  expect(await screen.findByText('财务')).toBeTruthy();
+  expect(backOffice.requests.filter(({ path }) => path.endsWith('sms.send.private.mfa'))).toHaveLength(2);
 });
 
 test('whoever is still signed in goes straight home; without the service desk the last configuration serves', async () => {

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Keyboard, Pressable, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { LogoHeader, launchStyles } from '#/app/launch/BookCode';
-import { getToken } from '#/app/launch/credentials';
+import { askForCode, getToken } from '#/app/launch/credentials';
 import { EntryField } from '#/app/launch/EntryField';
 import type { SignInRequest } from '#/app/launch/signIn';
 import { Button } from '#/components/Button';
@@ -11,7 +11,10 @@ import { Text } from '#/components/Text';
 import { primary_color } from '#/components/themeTokens';
 import { useRequest } from '#/components/useRequest';
 import { getVersion } from '#/services/appEnvironment';
+import type { TokenReply } from '#/services/commonService/signIn';
 import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+import { isMobile } from '#/services/rules/phone';
 
 /** The account set, and who signed in to it last. */
 export interface Account {
@@ -42,13 +45,29 @@ export default function Login({ data, onSubmit, onChangeBookCode }: Props) {
   const [passwordShown, setPasswordShown] = useState(false);
   const passwordInput = useRef<TextInput>(null);
 
-  const { run: signIn } = useRequest(async () => {
-    const name = username.trim();
-    const token = await getToken({ bookCode: data.bookCode, type, username: name, password });
-    await onSubmit({ token, type, username: name });
-  });
+  const name = username.trim();
+  const credentials = { bookCode: data.bookCode, type, username: name, password };
+  const { run: enter } = useRequest((token: TokenReply) => onSubmit({ token, type, username: name }));
+  const { run: signIn } = useRequest(
+    async () => {
+      const token = await getToken(credentials);
+      if (token.mfa_id) return token;
+      await onSubmit({ token, type, username: name });
+    },
+    {
+      async onSuccess(waiting) {
+        const token = waiting && (await askForCode(credentials, waiting));
+        if (token) void enter(token);
+      },
+    },
+  );
+  /** Who signs in by a name of the account set's own proves it there; everybody else by the phone. */
+  const resetPassword = () =>
+    type === 1 && name && !isMobile(name)
+      ? navigate('user/update-password', { bookCode: data.bookCode })
+      : navigate('user/update-user-center-password');
 
-  const complete = username.trim() !== '' && password !== '';
+  const complete = name !== '' && password !== '';
   const submit = () => {
     if (!complete) return;
     Keyboard.dismiss();
@@ -111,6 +130,11 @@ export default function Login({ data, onSubmit, onChangeBookCode }: Props) {
           <Button size="lg" type="primary" disabled={!complete} onPress={submit}>
             {$t({ defaultMessage: '登录' })}
           </Button>
+          <Pressable role="button" hitSlop={scaleSize(20)} onPress={resetPassword} style={styles.reset}>
+            <Text size="h3" color="grey">
+              {$t({ defaultMessage: '忘记密码' })}
+            </Text>
+          </Pressable>
           <View style={styles.accountSet}>
             <Text size="h3" color="light">
               {$t({ defaultMessage: '账套 {bookCode}' }, { bookCode: data.bookCode })}
@@ -136,6 +160,7 @@ const styles = StyleSheet.create({
   type: { paddingVertical: scaleSize(16), borderBottomWidth: 2, borderBottomColor: 'transparent' },
   chosenType: { borderBottomColor: primary_color },
   reveal: { height: '100%', justifyContent: 'center', paddingHorizontal: scaleSize(30) },
+  reset: { alignSelf: 'center' },
   accountSet: { flexDirection: 'row', justifyContent: 'space-between' },
   version: { marginTop: 'auto', paddingVertical: scaleSize(40), textAlign: 'center' },
 });

@@ -1,6 +1,7 @@
-import { oauthToken } from '#/services/commonService/signIn';
+import type { CheckCodeParams } from '#/screens/user/check-code';
+import { oauthToken, type TokenReply } from '#/services/commonService/signIn';
 import { getUniqueId } from '#/services/device';
-import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
 
 export interface Credentials {
   bookCode: string;
@@ -16,17 +17,29 @@ const machine = async () => ({ machine_terminal: await getUniqueId(), machine_so
 export const renewToken = async (refresh_token: string) =>
   oauthToken({ grant_type: 'refresh_token', refresh_token, ...(await machine()) });
 
-/** Trades a typed name and password for tokens. */
-export async function getToken({ bookCode, type, username, password }: Credentials) {
-  const token = await oauthToken({
-    grant_type: 'password',
-    username,
-    password,
-    company_id: bookCode,
-    login_type: type === 2 ? 'WHOLESALE' : 'STORE',
-    ...(await machine()),
-  });
-  // The account has a second factor; its check code is to be asked for here.
-  if (token.mfa_id) throw new Error($t({ defaultMessage: '此账号需要短信验证码登录，当前版本暂不支持' }));
-  return token;
-}
+const grantOf = async ({ bookCode, type, username, password }: Credentials) => ({
+  grant_type: 'password',
+  username,
+  password,
+  company_id: bookCode,
+  login_type: type === 2 ? 'WHOLESALE' : 'STORE',
+  ...(await machine()),
+});
+
+/** Trades a typed name and password for tokens, or for the name of a sign-in that waits for its second factor. */
+export const getToken = async (credentials: Credentials) => oauthToken(await grantOf(credentials));
+
+/**
+ * The account has a second factor: a code goes to its phone, and comes back from whoever holds it. Nothing comes of it
+ * when the user leaves there.
+ */
+export const askForCode = (credentials: Credentials, { mfa_id, phone }: TokenReply): Promise<TokenReply | undefined> =>
+  new Promise((resolve) =>
+    navigate('user/check-code', {
+      phone: phone ?? credentials.username,
+      mfa_id,
+      check: async (mfa_code: string) => oauthToken({ ...(await grantOf(credentials)), mfa_id: mfa_id!, mfa_code }),
+      onFinished: resolve,
+      onCancel: () => resolve(undefined),
+    } satisfies CheckCodeParams<TokenReply>),
+  );

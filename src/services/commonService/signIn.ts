@@ -133,6 +133,8 @@ export interface TokenReply {
   refresh_token: string;
   /** In place of tokens: the account has a second factor, and this names the attempt. */
   mfa_id?: string;
+  /** Where the code of the second factor goes. */
+  phone?: string;
 }
 
 /** Trades a grant for tokens: what somebody has typed, or the refresh token of last time. */

@@ -98,6 +98,11 @@ describe('wholesale keys', () => {
   });
 });
 
+test('what a caller has escaped in a path is not escaped again', async () => {
+  await request.get(`/x/张 三/${encodeURIComponent('a/b 100%')}`);
+  expect(sent().url).toBe('https://gateway/x/%E5%BC%A0%20%E4%B8%89/a%2Fb%20100%25');
+});
+
 describe('bodies', () => {
   const FORM = 'application/x-www-form-urlencoded';
   const body = { ids: [1, 2], page: { size: 5 } };

@@ -17,9 +17,12 @@ const signWith =
 const requestSigner = signWith(REQUEST_SIGNER_KEY);
 const testRequestSigner = signWith(TEST_REQUEST_SIGNER_KEY);
 
+/** What a caller has escaped, as the name in a path must be, is not escaped again. */
+const escaped = (address: string): string => encodeURI(address).replace(/%25([0-9a-f]{2})/gi, '%$1');
+
 /** The last stretch: escapes the address, signs the request and sends it. The query comes escaped already. */
 export function transportAdapter({ query, ...request }: WireRequest & { query?: string }): Promise<WireReply> {
-  const url = encodeURI(request.url) + (query ? `${request.url.includes('?') ? '&' : '?'}${query}` : '');
+  const url = escaped(request.url) + (query ? `${request.url.includes('?') ? '&' : '?'}${query}` : '');
   const ready = { ...request, url };
   const signer = getEnv().isDev ? testRequestSigner : requestSigner;
   return send({ ...ready, headers: withHeaders(ready.headers, signer(ready)) });

@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import { InputItem } from '#/components/InputItem';
+import { Modal } from '#/components/Modal';
+import { useRequest } from '#/components/useRequest';
+import { CaptchaDialog } from '#/screens/user/CaptchaDialog';
+import { SMSCode } from '#/screens/user/SMSCode';
+import { $t } from '#/services/intl';
+import { isMobile } from '#/services/rules/phone';
+import { userSMSSend } from '#/services/userCenterService';
+
+interface Props {
+  value: string;
+  onChangeText: (code: string) => void;
+  /** Where the code goes. */
+  phone: string;
+  /** The phone is of a kind that no rule knows. */
+  anyPhone?: boolean;
+}
+
+/** The row for the code of a short message, which is sent once a picture has been read. */
+export function CodeItem({ phone, anyPhone = false, ...field }: Props) {
+  const [timing, setTiming] = useState(false);
+  const [isAsking, setAsking] = useState(false);
+  const { run: send } = useRequest(userSMSSend, { onSuccess: () => setTiming(true) });
+
+  const ask = () => {
+    if (anyPhone || isMobile(phone)) setAsking(true);
+    else Modal.error($t({ defaultMessage: '手机号格式不正确' }));
+  };
+  return (
+    <>
+      <InputItem
+        title={$t({ defaultMessage: '验证码' })}
+        placeholder={$t({ defaultMessage: '输入验证码' })}
+        {...field}
+        extra={<SMSCode onClick={ask} timing={timing} onTimingEnd={() => setTiming(false)} duration={60} />}
+      />
+      {isAsking && (
+        <CaptchaDialog
+          phone={phone}
+          onSubmit={(code) => void send({ phone, code })}
+          onClosed={() => setAsking(false)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,112 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+import { Button } from '#/components/Button';
+import { Icon } from '#/components/Icon';
+import { InputItem } from '#/components/InputItem';
+import { scaleFont } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { grey_color, whitespace, whitespace_lg } from '#/components/themeTokens';
+import { useRequest } from '#/components/useRequest';
+import { WhiteSpace } from '#/components/WhiteSpace';
+import { SMSCode } from '#/screens/user/SMSCode';
+import { $t } from '#/services/intl';
+import { masked } from '#/services/rules/phone';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { userSMSSendMFA, userSMSSendPrivate } from '#/services/userCenterService';
+
+export interface CheckCodeParams<Result = unknown> {
+  phone: string;
+  /** The sign-in that waits for its second factor. */
+  mfa_id?: string;
+  /** A private sign-in token, where there is no such sign-in. */
+  token?: string;
+  /** Gets the typed code; what it resolves is what the step was for. */
+  check: (code: string) => Promise<Result>;
+  /** Gets that result once the screen has gone. */
+  onFinished: (result: Result) => void;
+  /** The screen has gone, with or without a result. */
+  onCancel: () => void;
+}
+
+async function sendCode({ phone, mfa_id, token }: CheckCodeParams): Promise<void> {
+  if (mfa_id) await userSMSSendMFA({ phone, mfa_id });
+  else if (token) await userSMSSendPrivate(token, { phone });
+  else throw new Error($t({ defaultMessage: '无法发送验证码' }));
+}
+
+/** The second step of a sign-in: the code that was sent to the user's phone. */
+function CheckCode({ navigation, route }: ScreenProps<CheckCodeParams>) {
+  const { phone, check, onFinished, onCancel } = route.params;
+  const [code, setCode] = useState('');
+  const [timing, setTiming] = useState(false);
+
+  const { run: send } = useRequest(() => sendCode(route.params), { toast: false, onSuccess: () => setTiming(true) });
+  const { run: submit } = useRequest(check, {
+    onSuccess(result) {
+      navigation.goBack();
+      onFinished(result);
+    },
+  });
+
+  const leave = useEffectEvent(() => onCancel());
+  useEffect(() => {
+    void send();
+    return () => leave();
+  }, []);
+
+  return (
+    <SafeAreaView style={styles.page}>
+      <Pressable
+        role="button"
+        aria-label={$t({ defaultMessage: '关闭' })}
+        onPress={() => {
+          navigation.goBack();
+          onCancel();
+        }}
+        style={styles.close}
+      >
+        <Icon name="close" size={scaleFont(44)} color={grey_color} />
+      </Pressable>
+      <Text size="h1" color="dark">
+        {$t({ defaultMessage: '验证码已发送至：{phone}' }, { phone: masked(phone) })}
+      </Text>
+      <WhiteSpace />
+      <InputItem
+        aria-label={$t({ defaultMessage: '验证码' })}
+        placeholder={$t({ defaultMessage: '请输入验证码' })}
+        value={code}
+        onChangeText={setCode}
+        keyboardType="number-pad"
+        autoComplete="one-time-code"
+        autoFocus
+        maxLength={6}
+        style={styles.code}
+        styles={{ container: styles.row }}
+        extra={
+          <SMSCode onClick={() => void send()} timing={timing} onTimingEnd={() => setTiming(false)} duration={60} />
+        }
+        onSubmitEditing={() => code && void submit(code)}
+      />
+      <View style={styles.foot}>
+        <Button type="primary" size="lg" disabled={!code} onPress={() => void submit(code)}>
+          {$t({ defaultMessage: '确定' })}
+        </Button>
+      </View>
+    </SafeAreaView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, justifyContent: 'center', paddingHorizontal: whitespace_lg * 2, backgroundColor: '#fff' },
+  close: { position: 'absolute', top: whitespace_lg * 2, right: 0, padding: whitespace_lg },
+  row: { paddingLeft: 0 },
+  code: { textAlign: 'left' },
+  foot: { marginTop: whitespace_lg * 2, paddingVertical: whitespace },
+});
+
+export const StackScreen = defineScreen({
+  name: 'user/check-code',
+  component: CheckCode,
+  options: { headerShown: false },
+});

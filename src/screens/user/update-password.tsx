@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { InputItem } from '#/components/InputItem';
+import { List } from '#/components/List';
+import { Modal } from '#/components/Modal';
+import { Toast } from '#/components/Toast';
+import { useRequest } from '#/components/useRequest';
+import { WhiteSpace } from '#/components/WhiteSpace';
+import { NewPassword } from '#/screens/user/NewPassword';
+import { PasswordForm } from '#/screens/user/PasswordForm';
+import { SMSCode } from '#/screens/user/SMSCode';
+import { useFields } from '#/screens/user/useFields';
+import { getUserByPhone } from '#/services/commonService/partners';
+import { sendCheckCode, updatePassword } from '#/services/commonService/resources';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+
+const initial = { userCode: '', userPhone: '', password: '', repeated: '', checkCode: '' };
+
+/** A new password for a user of the account set's back office who can't sign in. */
+function UpdatePassword({ navigation, route }: ScreenProps<{ bookCode?: string }>) {
+  const { bookCode = '' } = route.params ?? {};
+  const { fields, field } = useFields(initial);
+  const { userCode, userPhone: phone, password, repeated, checkCode } = fields;
+  const [timing, setTiming] = useState(false);
+
+  const findUser = async () => Number(await getUserByPhone({ phone, appUserCode: userCode }));
+  const { run: send } = useRequest(
+    async () => sendCheckCode({ app_user_num: await findUser(), phone, type: 'Tamblo零售APP' }),
+    { onSuccess: () => setTiming(true) },
+  );
+  const { run: save } = useRequest(
+    async () =>
+      updatePassword({ app_user_num: await findUser(), phone, check_code: checkCode, new_password: password }),
+    {
+      onSuccess() {
+        Toast.success($t({ defaultMessage: '修改成功' }), 3, undefined, false);
+        navigation.navigate('launch');
+      },
+    },
+  );
+  const submit = () => {
+    if (!/^\d+$/.test(bookCode)) Modal.error($t({ defaultMessage: '账套号必须为数字' }));
+    else if (password !== repeated) Modal.error($t({ defaultMessage: '两次密码输入不同' }));
+    else void save();
+  };
+
+  return (
+    <PasswordForm disabled={!Object.values(fields).every(Boolean)} onSubmit={submit}>
+      <List>
+        <InputItem title={$t({ defaultMessage: '账套号' })} value={bookCode} editable={false} />
+        <InputItem
+          title={$t({ defaultMessage: '用户名' })}
+          placeholder={$t({ defaultMessage: '输入用户名' })}
+          maxLength={15}
+          selectTextOnFocus
+          autoCapitalize="none"
+          {...field('userCode')}
+        />
+        <InputItem
+          title={$t({ defaultMessage: '手机号' })}
+          placeholder={$t({ defaultMessage: '输入手机号' })}
+          maxLength={15}
+          selectTextOnFocus
+          keyboardType="phone-pad"
+          {...field('userPhone')}
+        />
+      </List>
+      <WhiteSpace />
+      <List>
+        <NewPassword field={field} maxLength={15} />
+        {userCode !== '' && phone !== '' && (
+          <InputItem
+            title={$t({ defaultMessage: '验证码' })}
+            placeholder={$t({ defaultMessage: '输入验证码' })}
+            extra={<SMSCode onClick={() => void send()} timing={timing} onTimingEnd={() => setTiming(false)} />}
+            {...field('checkCode')}
+          />
+        )}
+      </List>
+    </PasswordForm>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'user/update-password',
+  component: UpdatePassword,
+  options: { title: $t({ defaultMessage: '修改密码' }) },
+});
