@@ -1,0 +1,41 @@
+import { prepareZXingModule, type ReadInputBarcodeFormat, readBarcodes } from 'zxing-wasm/reader';
+import decoder from 'zxing-wasm/reader/zxing_reader.wasm';
+import type { DetectedCode, Symbology } from '#/devices/camera/symbologies';
+
+const formats: Record<Symbology, ReadInputBarcodeFormat> = {
+  code128: 'Code128',
+  code39: 'Code39',
+  code93: 'Code93',
+  ean13: 'EAN13',
+  ean8: 'EAN8',
+  itf14: 'ITF',
+  upc_a: 'UPCA',
+  aztec: 'Aztec',
+  qr: 'QRCode',
+  datamatrix: 'DataMatrix',
+  pdf417: 'PDF417',
+};
+const names = Object.fromEntries(Object.entries(formats).map(([symbology, format]) => [format, symbology]));
+
+let loading: Promise<unknown> | undefined;
+
+/** Fetches the decoder, from our own site. After a failure the next call tries again. */
+export function loadDecoder(): Promise<unknown> {
+  loading ??= prepareZXingModule({ overrides: { locateFile: () => decoder }, fireImmediately: true }).catch((error) => {
+    loading = undefined;
+    throw error;
+  });
+  return loading;
+}
+
+/** The first code in a picture, if there is any. */
+export async function readCode(picture: ImageData, symbologies: Symbology[]): Promise<DetectedCode | undefined> {
+  await loadDecoder();
+  const [code] = await readBarcodes(picture, {
+    formats: symbologies.map((symbology) => formats[symbology]),
+    maxNumberOfSymbols: 1,
+    // As it is encoded, without the brackets that make it easier to read.
+    textMode: 'Plain',
+  });
+  return code && { symbology: names[code.format] ?? code.format, text: code.text };
+}

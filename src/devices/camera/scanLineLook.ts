@@ -1,0 +1,18 @@
+import type { ImageStyle } from 'react-native';
+import { appWindow } from '#/components/appWindow';
+
+const { width, height } = appWindow();
+const side = Math.min(width, height);
+
+/** From where to where the line slides, in points, and how long that takes it in milliseconds. */
+export const SPAN = { from: -0.1 * side, to: 0.6 * side };
+export const PERIOD = 3000;
+
+export const scanLine: ImageStyle = {
+  position: 'absolute',
+  top: 0.5 * side,
+  alignSelf: 'center',
+  width: side,
+  height: 0.25 * side,
+  opacity: 0.9,
+};

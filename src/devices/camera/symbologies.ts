@@ -1,0 +1,28 @@
+/** What the camera can read, by the names of the camera library. */
+const all = [
+  'code128',
+  'code39',
+  'code93',
+  'ean13',
+  'ean8',
+  'itf14',
+  'upc_a',
+  'aztec',
+  'qr',
+  'datamatrix',
+  'pdf417',
+] as const;
+
+export type Symbology = (typeof all)[number];
+
+export interface DetectedCode {
+  symbology: string;
+  text: string;
+}
+
+export const symbologies = (enableScanQRcode: boolean): Symbology[] =>
+  all.filter((name) => name !== 'qr' || enableScanQRcode);
+
+/** An EAN-13 that begins with 0 is a UPC-A, and goods are known by its twelve digits. */
+export const codeOf = ({ symbology, text }: DetectedCode): string =>
+  symbology === 'ean13' && text.startsWith('0') ? text.slice(1) : text;

@@ -1,0 +1,72 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Icon } from '#/components/Icon';
+import { Modal } from '#/components/Modal';
+import { scaleFont, scaleSize } from '#/components/sizeScale';
+import { ScanLine } from '#/devices/camera/ScanLine';
+import { codeOf, type DetectedCode, symbologies } from '#/devices/camera/symbologies';
+import { useIsForeground } from '#/devices/camera/useIsForeground';
+import { Viewfinder } from '#/devices/camera/Viewfinder';
+import { deviceEvents } from '#/services/deviceEvents';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useAppState } from '#/store/rootReducer';
+
+interface Params {
+  /** Gets the code. Without it the code reaches the `Scanner` of the screen below, as from a handheld's own reader. */
+  onBarCodeRead?: (code: string) => void;
+}
+
+/** Reads one code with the camera. */
+function CameraScan({ navigation, route }: ScreenProps<Params>) {
+  const enableScanQRcode = useAppState(({ preferences }) => preferences.enableScanQRcode);
+  const isForeground = useIsForeground();
+
+  const leave = () => {
+    if (navigation.isFocused()) navigation.goBack();
+  };
+  const take = (detected: DetectedCode) => {
+    // The camera goes on seeing codes until this screen is gone.
+    if (!detected.text || !navigation.isFocused()) return;
+    const code = codeOf(detected);
+    const deliver = route.params?.onBarCodeRead ?? ((text: string) => deviceEvents.emit('onScanSuccess', text));
+    // Whoever gets it stands in front by then, and may open a screen.
+    setTimeout(() => deliver(code));
+    leave();
+  };
+
+  return (
+    <View style={styles.screen}>
+      <Viewfinder
+        isActive={isForeground}
+        symbologies={symbologies(enableScanQRcode)}
+        onDetect={take}
+        onRefused={() => Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请开启相机权限' }))}
+      />
+      <View style={styles.line}>
+        <ScanLine />
+      </View>
+      <Pressable
+        role="button"
+        aria-label={$t({ defaultMessage: '关闭' })}
+        hitSlop={scaleSize(20)}
+        onPress={leave}
+        style={({ pressed }) => [styles.close, pressed && styles.pressed]}
+      >
+        <Icon name="close-square" size={scaleFont(60)} color="#fff" />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, overflow: 'hidden', backgroundColor: '#000' },
+  line: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  close: { position: 'absolute', top: scaleSize(100), left: scaleSize(30) },
+  pressed: { opacity: 0.6 },
+});
+
+export const StackScreen = defineScreen({
+  name: 'common/scan',
+  component: CameraScan,
+  options: { headerShown: false },
+});
