@@ -121,12 +121,17 @@ export const center = area({
     'GET basic/appUser/find': ({ account }, world) =>
       world.accounts
         .filter(({ bookCode, kind }) => bookCode === account.bookCode && kind === 'STORE')
-        .map((user) => ({
-          appUserNum: user.userId,
-          appUserName: user.name,
-          branchName: storeUser(user, world).branchName,
-          systemRoleName: user.branchNums ? '店员' : '店长',
-        })),
+        .map((user) => {
+          const { branchNum, branchName } = storeUser(user, world);
+          return {
+            appUserNum: user.userId,
+            appUserCode: user.userCode,
+            appUserName: user.name,
+            branchNum,
+            branchName,
+            systemRoleName: user.branchNums ? '店员' : '店长',
+          };
+        }),
     'GET basic/appUser/readByPhone': ({ query }, world) => {
       const account = world.accounts.find(({ userCode }) => userCode === query.phone);
       if (!account) throw new Refusal('用户名和手机号不匹配');

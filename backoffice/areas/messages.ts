@@ -4,7 +4,7 @@ import type { World } from '../world';
 
 const SENT = '已发留言';
 
-/** The copies of messages that lie in a user's folders. */
+/** The messages that lie in a user's folders, the user's own copy before those of others. */
 function mailbox(world: World, user: unknown, folders = '留言箱,系统留言,收藏夹') {
   const categories = folders.split(',');
   return world.messages.flatMap((message) => {
@@ -13,7 +13,14 @@ function mailbox(world: World, user: unknown, folders = '留言箱,系统留言,
     );
     if (own)
       return { ...message, messageBoardDetails: [own, ...message.messageBoardDetails.filter((it) => it !== own)] };
-    return message.appUserNum === Number(user) && categories.includes(SENT) ? message : [];
+    if (message.appUserNum !== Number(user) || !categories.includes(SENT)) return [];
+    const sent = {
+      ...message.messageBoardDetails[0]!,
+      appUserNum: message.appUserNum,
+      messageCategory: SENT,
+      messageReadTime: message.messageBoardCreateTime,
+    };
+    return { ...message, messageBoardDetails: [sent, ...message.messageBoardDetails] };
   });
 }
 

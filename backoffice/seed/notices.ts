@@ -1,20 +1,27 @@
 import { before } from '../clock';
+import { picture } from './pictures';
 
 /** What head office has told its branches, the newest first. */
 const notices = [
   {
-    noticeId: 1,
-    noticeTitle: '春节期间订货与配送安排',
-    noticeTop: true,
-    noticeContext: '<p>除夕前三天起每日两配，要货单请在<b>16:00</b>前审核。</p>',
-    noticeDepartment: '配送中心',
-  },
-  {
     noticeId: 2,
     noticeTitle: '本周水果调价通知',
     noticeTop: false,
-    noticeContext: '<p>脐橙、沃柑零售价下调，请及时更换价签。</p>',
+    noticeContext:
+      '<p>以下商品自周一起执行新价，请在开店前更换价签。</p><table border="1" cellpadding="6" style="border-collapse:collapse;width:100%"><tr><th>商品</th><th>原价</th><th>新价</th></tr><tr><td>脐橙</td><td>7.98</td><td>6.98</td></tr><tr><td>沃柑</td><td>9.90</td><td>8.80</td></tr></table>',
     noticeDepartment: '采购部',
+    attachments: [
+      { systemImageId: 901, systemImageUrl: `${picture('橙', '0101')}#.png` },
+      { systemImageId: 902, systemImageUrl: `${picture('柑', '0102')}#.png` },
+    ],
+  },
+  {
+    noticeId: 1,
+    noticeTitle: '春节期间订货与配送安排',
+    noticeTop: true,
+    noticeContext:
+      '<p>各门店：</p><p>除夕前三天起每日两配，要货单请在<b>16:00</b>前审核。初一、初二停配，初三恢复。</p><p>生鲜请按平日的 1.5 倍备货，礼盒以系统建议量为准。</p>',
+    noticeDepartment: '配送中心',
   },
   {
     noticeId: 3,
@@ -23,12 +30,88 @@ const notices = [
     noticeContext: '<p>早晚各一次，记录保留三个月。</p>',
     noticeDepartment: '营运部',
   },
+  {
+    noticeId: 4,
+    noticeTitle: '会员日（每月 18 日）活动陈列标准',
+    noticeTop: false,
+    noticeContext: '<p>主通道两侧各留一个端架，海报见附图。</p>',
+  },
 ];
 
-const messages = [
-  { messageBoardSubject: '明天的带鱼少到两箱', messageBoardContent: '<p>供应商说船晚了，后天补齐。</p>' },
-  { messageBoardSubject: '请核对上周盘点差异', messageBoardContent: '<p>湖滨店鸡蛋差 3 板，麻烦查一下。</p>' },
-  { messageBoardSubject: '新收银员账号已开通', messageBoardContent: '<p>初始密码见短信。</p>' },
+/** Who writes and who reads. */
+const chen = { appUserNum: 7001, name: '陈晨', branch: '总部' };
+const lin = { appUserNum: 7002, name: '小林', branch: '湖滨店' };
+const office = { appUserNum: 1, name: '系统', branch: '' };
+
+interface Letter {
+  from: typeof chen;
+  to: typeof chen;
+  folder?: string;
+  days: number;
+  time: string;
+  subject: string;
+  text: string;
+  isRead?: boolean;
+  /** Which letter it answers, by its place. */
+  answers?: number;
+}
+
+/** The newest first. */
+const letters: Letter[] = [
+  {
+    from: lin,
+    to: chen,
+    days: 1,
+    time: '16:40:00',
+    subject: '明天的带鱼少到两箱',
+    text: '<p>供应商说船晚了，后天补齐。</p>',
+  },
+  {
+    from: office,
+    to: chen,
+    folder: '系统留言',
+    days: 1,
+    time: '06:00:00',
+    subject: '3 张要货单超过 24 小时未审核',
+    text: '<p>请到 <b>要货单</b> 中处理，逾期将不参与今日配送。</p>',
+  },
+  {
+    from: lin,
+    to: chen,
+    days: 2,
+    time: '18:05:00',
+    subject: 'RE:请核对上周盘点差异',
+    text: '找到了，有一板放错了货架，已经补录。',
+    isRead: true,
+    answers: 4,
+  },
+  {
+    from: lin,
+    to: chen,
+    days: 3,
+    time: '16:40:00',
+    subject: '新收银员账号已开通',
+    text: '<p>初始密码见短信。</p>',
+    isRead: true,
+  },
+  {
+    from: chen,
+    to: lin,
+    days: 4,
+    time: '09:12:00',
+    subject: '请核对上周盘点差异',
+    text: '<p>湖滨店鸡蛋差 3 板，麻烦查一下。</p>',
+    isRead: true,
+  },
+  {
+    from: lin,
+    to: chen,
+    days: 9,
+    time: '11:26:00',
+    subject: '冷柜异响，已报修',
+    text: `<p>二号冷柜压缩机有异响，温度正常。</p><p><img src="${picture('柜', '0301')}" width="640"></p>`,
+    isRead: true,
+  },
 ];
 
 export const noticesBefore = (now: number) =>
@@ -37,27 +120,29 @@ export const noticesBefore = (now: number) =>
     return { ...notice, noticeAuditTime, noticeTopTime: noticeAuditTime };
   });
 
-/** From the shop to the head office, the first still unread. */
+const numberOf = (place: number) => `L${letters.length - place}`;
+
 export const messagesBefore = (now: number) =>
-  messages.map((message, i) => {
-    const messageBoardId = `L${messages.length - i}`;
+  letters.map(({ from, to, folder = '留言箱', days, time, subject, text, isRead, answers }, place) => {
+    const messageBoardId = numberOf(place);
     const copy = {
       messageBoardId,
       messageBoardDetailNum: 1,
-      appUserNum: 7001,
-      messageCategory: '留言箱',
-      messageReceiver: '陈晨',
-      messageReceiverBranch: '总部',
-      messageReadTime: i ? before(now, i, '18:00:00') : '',
+      appUserNum: to.appUserNum,
+      messageCategory: folder,
+      messageReceiver: to.name,
+      messageReceiverBranch: to.branch,
+      messageReadTime: isRead ? before(now, days - 1, '08:30:00') : '',
       systemBookCode: '10001',
     };
     return {
-      ...message,
+      messageBoardSubject: subject,
+      messageBoardContent: text,
       messageBoardId,
-      messageBoardRefId: '',
-      messageBoardSender: '小林',
-      messageBoardCreateTime: before(now, i + 1, '16:40:00'),
-      appUserNum: 7002,
+      messageBoardRefId: answers === undefined ? '' : numberOf(answers),
+      messageBoardSender: from.name,
+      messageBoardCreateTime: before(now, days, time),
+      appUserNum: from.appUserNum,
       systemBookCode: '10001',
       messageBoardDetails: [copy],
     };

@@ -1,0 +1,19 @@
+import { Text } from '#/components/Text';
+import type { AppUser } from '#/services/commonService/partners';
+
+/** Where a user works and as what. */
+const post = ({ branchName, systemRoleName }: AppUser) => [branchName, systemRoleName].filter(Boolean);
+
+export const findsUser = (user: AppUser, text: string): boolean =>
+  [user.appUserName, ...post(user)].some((name) => name?.includes(text));
+
+export const AppUserLines = ({ user }: { user: AppUser }) => (
+  <>
+    <Text size="h3" color="dark">
+      {user.appUserName}
+    </Text>
+    <Text size="h4" color="light">
+      {post(user).join(' · ')}
+    </Text>
+  </>
+);

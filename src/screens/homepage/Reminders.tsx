@@ -1,0 +1,73 @@
+import { List } from '#/components/List';
+import { Modal } from '#/components/Modal';
+import { Page } from '#/components/Page';
+import { SwitchItem } from '#/components/SwitchItem';
+import {
+  delFundNotificationState,
+  RECEIPT_ORDER_TO_AUDIT,
+  saveFundNotificationState,
+} from '#/services/commonService/fundReminder';
+import { updateNotificationState } from '#/services/commonService/messages';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/intl';
+import { type Notification, setBasicData } from '#/services/session/basicData';
+import { dispatch, getSession, useSession } from '#/services/session/session';
+
+export type Reminder = Exclude<keyof Notification, 'supplierPurchaseOrderNotice'>;
+
+const labels = (): Record<Reminder, string> => ({
+  onlineOrderTransferNotice: $t({ defaultMessage: '送货上门' }),
+  onlineOrderFetchNotice: $t({ defaultMessage: '到店提货' }),
+  onlineTransferErrorNotice: $t({ defaultMessage: '配送异常' }),
+  onlineReturnOrderNotice: $t({ defaultMessage: '退款' }),
+  receiptOrderAudited: $t({ defaultMessage: '付款单' }),
+  onlinePriceAdjustmentNotice: $t({ defaultMessage: '调价单' }),
+  onlineRequestBatchNotice: $t({ defaultMessage: '要货周期' }),
+});
+
+/** The fund service keeps its own reminder; all others are stored together. */
+async function save(reminder: Reminder, notification: Partial<Notification>): Promise<void> {
+  if (reminder !== 'receiptOrderAudited') {
+    const appUserNum = Number(getSession().user.userId);
+    return updateNotificationState({ ...notification, appUserNum });
+  }
+  const change = notification.receiptOrderAudited ? saveFundNotificationState : delFundNotificationState;
+  return change({ notify_type: RECEIPT_ORDER_TO_AUDIT });
+}
+
+/** One change is stored after the other, so that the last one is what stays. */
+let saving: Promise<unknown> = Promise.resolve();
+
+function flip(reminder: Reminder, on: boolean): void {
+  const notification = { ...getSession().basicData.notification, [reminder]: on };
+  dispatch(setBasicData({ notification }));
+  saving = saving
+    .then(() => save(reminder, notification))
+    .catch((error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)));
+}
+
+interface Props {
+  reminders: Reminder[];
+  /** What a reminder shows that nobody has ever switched. */
+  unset: boolean;
+}
+
+/** Switches for what the back office tells the user of. */
+export function Reminders({ reminders, unset }: Props) {
+  const notification = useSession(({ basicData }) => basicData.notification);
+  const names = labels();
+  return (
+    <Page>
+      <List>
+        {reminders.map((reminder) => (
+          <SwitchItem
+            key={reminder}
+            title={names[reminder]}
+            value={notification[reminder] ?? unset}
+            onValueChange={(on) => flip(reminder, on)}
+          />
+        ))}
+      </List>
+    </Page>
+  );
+}

@@ -1,0 +1,75 @@
+import dayjs from 'dayjs';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { NoData } from '#/components/NoData';
+import { Page } from '#/components/Page';
+import { ShadowCard } from '#/components/ShadowCard';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_xs } from '#/components/themeTokens';
+import { useRequest } from '#/components/useRequest';
+import { VirtualList } from '#/components/VirtualList';
+import { useOpenNotice } from '#/screens/homepage/useOpenNotice';
+import { type CenterNotice, getNotices } from '#/services/commonService/messages';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+
+/** Those for the user's branch and roles. */
+function findNotices() {
+  const { branchNum, roleIds } = getSession().user;
+  return getNotices(branchNum, { roleId: roleIds?.length ? roleIds.join(',') : undefined });
+}
+
+const pinnedFirst = (notices: readonly CenterNotice[]): CenterNotice[] => [
+  ...notices.filter(({ noticeTop }) => noticeTop),
+  ...notices.filter(({ noticeTop }) => !noticeTop),
+];
+
+const timeOf = ({ noticeTop, noticeAuditTime, noticeTopTime }: CenterNotice): string =>
+  dayjs(noticeTop ? noticeAuditTime : noticeTopTime).format('MM-DD HH:mm:ss');
+
+function NoticeList({ navigation }: ScreenProps) {
+  const [notices, setNotices] = useState<CenterNotice[]>();
+  const { run: load } = useRequest(findNotices, { onSuccess: setNotices });
+  const open = useOpenNotice(navigation);
+  useEffect(() => void load(), []);
+
+  return (
+    <Page>
+      <VirtualList
+        data={pinnedFirst(notices ?? [])}
+        keyExtractor={({ noticeId }) => String(noticeId)}
+        contentContainerStyle={styles.list}
+        ListEmptyComponent={notices && <NoData text={$t({ defaultMessage: '暂无公告' })} />}
+        renderItem={({ item }) => (
+          <ShadowCard vertical="large" onPress={() => open(item)}>
+            {item.noticeTop && (
+              <Text size="sm" color="error" fontWeight="bold" style={styles.pin}>
+                {$t({ defaultMessage: '置顶' })}
+              </Text>
+            )}
+            <View style={styles.line}>
+              <Text size="h3" color="dark" numberOfLines={1} style={styles.title}>
+                {item.noticeTitle}
+              </Text>
+              <Text color="light">{timeOf(item)}</Text>
+            </View>
+          </ShadowCard>
+        )}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 1, paddingVertical: whitespace },
+  pin: { marginBottom: whitespace_xs },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  title: { flexShrink: 1 },
+});
+
+export const StackScreen = defineScreen({
+  name: 'homepage/notice-list',
+  component: NoticeList,
+  options: { title: $t({ defaultMessage: '公告' }) },
+});

@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+import { ListItem } from '#/components/ListItem';
+import { Page } from '#/components/Page';
+import { RichTextView } from '#/components/RichTextView';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import type { GalleryImage } from '#/services/commonService/images';
+import type { CenterNotice } from '#/services/commonService/messages';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+
+interface Params {
+  notice: CenterNotice;
+}
+
+function Notice({ navigation, route }: ScreenProps<Params>) {
+  const { noticeTitle, noticeDepartment, noticeAuditTime, noticeContext = '', attachments } = route.params.notice;
+  const openAttachments = () => {
+    const images = attachments?.map(
+      ({ systemImageId, systemImageUrl }): GalleryImage => ({ id: systemImageId, url: systemImageUrl, deleted: false }),
+    );
+    navigation.navigate('common/upload-images', { images, editable: false });
+  };
+  return (
+    <Page style={styles.page}>
+      <Text role="heading" size="h1" color="dark" fontWeight="bold" style={styles.title}>
+        {noticeTitle}
+      </Text>
+      <View style={styles.line}>
+        <Text color="grey">{noticeDepartment}</Text>
+        <Text color="light">{noticeAuditTime}</Text>
+      </View>
+      <RichTextView html={noticeContext} showImage androidLayerType="software" />
+      {!!attachments?.length && <ListItem title="附件" extra={attachments.length} arrow onPress={openAttachments} />}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { backgroundColor: '#fff' },
+  title: { textAlign: 'center', paddingTop: whitespace_lg, paddingHorizontal: whitespace_lg },
+  line: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: whitespace,
+    paddingVertical: whitespace,
+    paddingHorizontal: whitespace_lg,
+  },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'homepage/notice',
+  component: Notice,
+  options: { title: $t({ defaultMessage: '公告信息' }) },
+});

@@ -1,0 +1,11 @@
+import { useRequest } from '#/components/useRequest';
+import { type CenterNotice, readNotices } from '#/services/commonService/messages';
+import type { ScreenNavigation } from '#/services/screenDefinition';
+
+/** Reads a notice in full and opens it. */
+export function useOpenNotice(navigation: ScreenNavigation): (notice: CenterNotice) => void {
+  const { run } = useRequest(({ noticeId }: CenterNotice) => readNotices({ noticeId }), {
+    onSuccess: (notice) => navigation.navigate('homepage/notice', { notice }),
+  });
+  return (notice) => void run(notice);
+}

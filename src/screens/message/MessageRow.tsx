@@ -1,0 +1,46 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { ListItem } from '#/components/ListItem';
+import { scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_xs } from '#/components/themeTokens';
+import { isUnread } from '#/screens/message/messageRules';
+import type { MessageBoard } from '#/services/commonService/messages';
+import readMail from '#assets/img/read-mail.png';
+import unreadMail from '#assets/img/unread-mail.png';
+
+interface Props {
+  mail: MessageBoard;
+  onPress: () => void;
+}
+
+export function MessageRow({ mail, onPress }: Props) {
+  const { messageBoardSubject, messageBoardSender, messageBoardCreateTime, messageBoardDetails } = mail;
+  const [own] = messageBoardDetails;
+  const unread = !!own && isUnread(own);
+  return (
+    <ListItem onPress={onPress}>
+      <View style={styles.row}>
+        <Image source={unread ? unreadMail : readMail} alt={unread ? '未读' : '已读'} style={styles.picture} />
+        <View style={styles.texts}>
+          <Text size="h3" color="dark" fontWeight={own?.messageReadTime ? 'normal' : 'bold'} numberOfLines={2}>
+            {messageBoardSubject}
+          </Text>
+          <View style={styles.line}>
+            <Text color="grey" numberOfLines={1} style={styles.sender}>
+              发送人：{messageBoardSender}
+            </Text>
+            <Text color="light">{messageBoardCreateTime}</Text>
+          </View>
+        </View>
+      </View>
+    </ListItem>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
+  picture: { width: scaleSize(64), height: scaleSize(64) },
+  texts: { flex: 1, gap: whitespace_xs },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
+  sender: { flexShrink: 1 },
+});

@@ -1,0 +1,70 @@
+import { KeyboardAvoidingView, Platform, StyleSheet, View } from 'react-native';
+import { commonStyles } from '#/components/commonStyles';
+import { FooterInput } from '#/components/FooterInput';
+import { RichTextView } from '#/components/RichTextView';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { useHeaderHeight } from '#/components/useHeaderHeight';
+import { useRequest } from '#/components/useRequest';
+import { replyTo } from '#/screens/message/messageRules';
+import { threadHtml } from '#/screens/message/threadHtml';
+import { WHOLESALE_USER } from '#/services/appConstants';
+import { type MessageBoard, sendMessage } from '#/services/commonService/messages';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+
+interface Params {
+  /** The thread, in the order in which it is shown. */
+  mails: MessageBoard[];
+  /** The message that was opened. A notice that came by push has a single copy in place of the list. */
+  mail: MessageBoard;
+}
+
+/** The system reads no replies. */
+const takesReplies = ({ messageBoardDetails: copies }: MessageBoard): boolean =>
+  Array.isArray(copies) && copies.length > 0 && copies[0]?.messageCategory !== '系统留言';
+
+function MessageDetail({ navigation, route }: ScreenProps<Params>) {
+  const { mails, mail } = route.params;
+  const user = useSession((state) => state.user);
+  const { height } = useHeaderHeight();
+
+  const { run: send } = useRequest(
+    async (text: string) => {
+      const reply = replyTo(mail, user, text);
+      await sendMessage(reply);
+      return reply;
+    },
+    { throttleInterval: 0, onSuccess: (reply) => navigation.setParams({ mails: [reply, ...mails] }) },
+  );
+
+  return (
+    <KeyboardAvoidingView
+      behavior={Platform.OS === 'ios' ? 'padding' : undefined}
+      keyboardVerticalOffset={height}
+      style={commonStyles.container}
+    >
+      <View style={styles.subject}>
+        <Text role="heading" size="h1" color="dark" fontWeight="bold" style={styles.centred}>
+          {mail.messageBoardSubject}
+        </Text>
+      </View>
+      <RichTextView html={threadHtml(mails)} showImage androidLayerType="software" style={styles.thread} />
+      {user.userType !== WHOLESALE_USER && takesReplies(mail) && (
+        <FooterInput placeholder="写回复" onSubmit={async (text) => !!(await send(text))} />
+      )}
+    </KeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  subject: { padding: whitespace_lg, marginBottom: whitespace, backgroundColor: '#fff' },
+  centred: { textAlign: 'center' },
+  thread: { backgroundColor: '#fff' },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'message/detail',
+  component: MessageDetail,
+  options: { title: '留言详情' },
+});

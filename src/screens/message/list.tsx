@@ -1,0 +1,133 @@
+import dayjs from 'dayjs';
+import { useEffect, useRef, useState } from 'react';
+import { Filter } from '#/components/Filter';
+import type { FilterField } from '#/components/filter/filterField';
+import { HeaderOperators } from '#/components/HeaderOperators';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { ListView, type ListViewRef } from '#/components/ListView';
+import { ModalView } from '#/components/ModalView';
+import { Page } from '#/components/Page';
+import { SearchBar } from '#/components/SearchBar';
+import { SearchBarFilter } from '#/components/SearchBarFilter';
+import type { PageQuery } from '#/components/usePages';
+import { MessageRow } from '#/screens/message/MessageRow';
+import { TIME } from '#/screens/message/messageRules';
+import { useOpenMessage } from '#/screens/message/useOpenMessage';
+import { MESSAGES_UPDATED } from '#/services/appConstants';
+import { getMessages, type MessageBoard, readerOf } from '#/services/commonService/messages';
+import { deviceEvents } from '#/services/deviceEvents';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+
+interface MessageFilter {
+  dateType: 1 | 2 | 3;
+  readFlag: 1 | 2 | 3;
+}
+
+const fields: FilterField<MessageFilter>[] = [
+  {
+    key: 'dateType',
+    label: '时间',
+    group: [
+      { value: 1, label: '最近三天' },
+      { value: 2, label: '最近一周' },
+      { value: 3, label: '最近一月' },
+    ],
+  },
+  {
+    key: 'readFlag',
+    label: '状态',
+    group: [
+      { value: 1, label: '全部' },
+      { value: 2, label: '未读' },
+      { value: 3, label: '已读' },
+    ],
+  },
+];
+
+const spans = { 1: [3, 'day'], 2: [1, 'week'], 3: [1, 'month'] } as const;
+const readFlags = { 1: undefined, 2: false, 3: true };
+
+function findMessages({ page, limit }: PageQuery, { dateType, readFlag }: MessageFilter, queryField: string) {
+  const now = dayjs();
+  const [amount, unit] = spans[dateType];
+  return getMessages({
+    messageCategory: '留言箱,系统留言,收藏夹,已发留言',
+    ...readerOf(Number(getSession().user.userId)),
+    dateStart: now.subtract(amount, unit).startOf('day').format(TIME),
+    dateEnd: now.format(TIME),
+    offset: (page - 1) * limit,
+    limit,
+    dateType: '发送时间',
+    queryField,
+    readFlag: readFlags[readFlag],
+  });
+}
+
+interface Params {
+  /** Whether the user may write messages. */
+  edit?: boolean;
+}
+
+function MessageList({ navigation }: ScreenProps<Params>) {
+  const list = useRef<ListViewRef<MessageBoard>>(null);
+  const [filter, setFilter] = useState<MessageFilter>({ dateType: 3, readFlag: 1 });
+  const [keywords, setKeywords] = useState('');
+  const [isFiltering, setFiltering] = useState(false);
+  const search = useDebounce(setKeywords, 300);
+
+  useEffect(
+    () =>
+      navigation.addListener('focus', () =>
+        navigation.setParams({ edit: getSession().user.privileges.includes('留言编辑') }),
+      ),
+    [navigation],
+  );
+  useEffect(() => void list.current?.fetch(), [filter, keywords]);
+  useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => void list.current?.fetch()), []);
+
+  const open = useOpenMessage(navigation, (mail) => {
+    const place = list.current?.data?.findIndex(({ messageBoardId }) => messageBoardId === mail.messageBoardId) ?? -1;
+    list.current?.update(place, mail);
+  });
+
+  return (
+    <Page>
+      <SearchBar
+        placeholder="输入留言主题、发件人查询"
+        onChange={search}
+        right={<SearchBarFilter onPress={() => setFiltering(!isFiltering)} />}
+      />
+      <ListView<MessageBoard>
+        ref={list}
+        limit={15}
+        fetch={(query) => findMessages(query, filter, keywords)}
+        keyExtractor={({ messageBoardId }) => messageBoardId}
+        keyboardShouldPersistTaps="handled"
+        renderItem={({ item }) => <MessageRow mail={item} onPress={() => open(item)} />}
+      />
+      <ModalView mountContainer="parent" visible={isFiltering} onClose={() => setFiltering(false)}>
+        <Filter
+          data={fields}
+          value={filter}
+          onConfirm={(values) => {
+            setFilter(values);
+            setFiltering(false);
+          }}
+        />
+      </ModalView>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'message/list',
+  component: MessageList,
+  options: ({ navigation, route }) => ({
+    title: '留言箱',
+    headerRight: () =>
+      route.params?.edit && (
+        <HeaderOperators actions={[{ title: '新增', onPress: () => navigation.navigate('message/edit') }]} />
+      ),
+  }),
+});

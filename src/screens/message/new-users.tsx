@@ -1,0 +1,110 @@
+import { useState } from 'react';
+import { CheckAll } from '#/components/CheckAll';
+import { ChoiceRow } from '#/components/ChoiceRow';
+import { ChosenCount } from '#/components/ChosenCount';
+import type { FilterField } from '#/components/filter/filterField';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useSelection } from '#/components/hooks/useSelection';
+import { ListView } from '#/components/ListView';
+import { Page } from '#/components/Page';
+import { AppUserLines, findsUser } from '#/components/picker/appUsers';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { SearchBar } from '#/components/SearchBar';
+import { SearchBarFilter } from '#/components/SearchBarFilter';
+import { SubmitFooter } from '#/components/SubmitFooter';
+import { type AppUser, getUsers } from '#/services/commonService/partners';
+import type { BranchOffer } from '#/services/rules/branchChoice';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import type { Option } from '#/services/sharedEnums';
+
+interface BranchChoice {
+  branches: Option<number>[];
+}
+
+const nowhere: BranchChoice = { branches: [] };
+
+async function pickBranches({ branches }: BranchChoice): Promise<Option<number>[]> {
+  const chosen = branches.map(({ label, value }) => ({ branchName: label, branchNum: value }));
+  const picked = await pickFrom<BranchOffer[]>('common/select-branches', { branches: chosen });
+  return picked.map(({ branchName, branchNum }) => ({ label: branchName, value: branchNum }));
+}
+
+const fields: FilterField<BranchChoice>[] = [
+  { key: 'branches', label: '门店', type: 'multi-select', group: pickBranches },
+];
+
+interface Params {
+  value?: AppUser[];
+  onChange: (chosen: AppUser[]) => void;
+}
+
+function NewUsers({ navigation, route }: ScreenProps<Params>) {
+  const { value = [], onChange } = route.params;
+  const chosen = useSelection(value, ({ appUserNum }) => appUserNum);
+  const [users, setUsers] = useState<AppUser[]>();
+  const [text, setText] = useState('');
+  const search = useDebounce(setText, 300);
+  const { state, modal, toggleModal } = useFilter({ defaultValue: nowhere, data: fields });
+
+  const isShown = (user: AppUser) =>
+    findsUser(user, text) &&
+    (!state.branches.length || state.branches.some(({ value: branchNum }) => branchNum === user.branchNum));
+  const shown = users?.filter(isShown) ?? [];
+  const hasAll = shown.every(chosen.has);
+
+  const load = async () => {
+    if (users) return users;
+    const all = await getUsers();
+    setUsers(all);
+    return all;
+  };
+  const confirm = () => {
+    onChange(chosen.items);
+    navigation.goBack();
+  };
+
+  return (
+    <Page>
+      <SearchBar
+        placeholder="输入用户名称/门店名称/角色名称查询"
+        onChange={search}
+        right={<SearchBarFilter onPress={toggleModal} />}
+      />
+      <ListView<AppUser>
+        preFetch
+        limit={1_000_000_000}
+        fetch={load}
+        filter={isShown}
+        extraData={[text, state, chosen.items]}
+        keyExtractor={({ appUserNum, appUserCode }) => `${appUserNum}${appUserCode}`}
+        keyboardShouldPersistTaps="handled"
+        renderItem={({ item }) => (
+          <ChoiceRow multiple chosen={chosen.has(item)} onPress={() => chosen.press(item)}>
+            <AppUserLines user={item} />
+          </ChoiceRow>
+        )}
+      />
+      <SubmitFooter
+        left={
+          <CheckAll
+            checked={hasAll}
+            // Nobody is put out before there is anybody to choose.
+            disabled={!users}
+            onPress={() => chosen.choose(hasAll ? [] : shown)}
+          />
+        }
+        center={<ChosenCount count={chosen.items.length} />}
+        right="确定"
+        onSubmit={confirm}
+      />
+      {modal}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'message/new-users',
+  component: NewUsers,
+  options: { title: '选择用户' },
+});

@@ -1,0 +1,20 @@
+import { escapeHtml } from '#/components/richTextPage';
+import { bottom_border_color, dark_color, grey_color } from '#/components/themeTokens';
+import type { MessageBoard } from '#/services/commonService/messages';
+
+const STYLE = `<style>
+.message+.message{border-top:1px solid ${bottom_border_color}}
+.message-header{display:flex;justify-content:space-between;gap:12px;padding:12px 0;border-bottom:1px dashed ${bottom_border_color};color:${grey_color};font-size:13px}
+.message-header time{flex-shrink:0}
+.message-body{padding:14px 0 18px;color:${dark_color};font-size:15px;line-height:1.6}
+.message-body table{overflow-wrap:normal}
+</style>`;
+
+const block = ({ messageBoardSender, messageBoardCreateTime, messageBoardContent }: MessageBoard): string =>
+  `<section class="message">
+<header class="message-header"><span>回复人：${escapeHtml(messageBoardSender)}</span><time>${escapeHtml(messageBoardCreateTime)}</time></header>
+<div class="message-body">${messageBoardContent}</div>
+</section>`;
+
+/** A thread as one text, in the order given. */
+export const threadHtml = (mails: readonly MessageBoard[]): string => STYLE + mails.map(block).join('\n');
