@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 import { checkUpdate } from '#/app/launch/checkUpdate';
-import { hotUpdate, type SyncOptions, type SyncOutcome } from '#/app/launch/hotUpdate';
 import { Modal } from '#/components/Modal';
+import { hotUpdate, type SyncOptions, type SyncOutcome } from '#/services/hotUpdate';
 import { speakChinese } from '#test/wire';
 
 jest.mock('#/components/Modal', () => ({ Modal: { alert: jest.fn() } }));

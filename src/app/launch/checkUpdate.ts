@@ -1,8 +1,7 @@
 import { Platform } from 'react-native';
-import { handleDownload } from '#/app/launch/downloadPackage';
-import { hotUpdate, type SyncOutcome } from '#/app/launch/hotUpdate';
 import { Modal } from '#/components/Modal';
 import { processError } from '#/services/crashReport';
+import { hotUpdate, type SyncOutcome } from '#/services/hotUpdate';
 import { $t } from '#/services/intl';
 import { round } from '#/services/round';
 
@@ -54,17 +53,23 @@ export async function checkUpdate(deploymentKey: string, onProgress: (progress: 
   return false;
 }
 
+/** Only phones have packages, so the browser's first script does without this. */
+const download = async (): Promise<void> => {
+  const { handleDownload } = await import('#/components/downloadPackage');
+  await handleDownload();
+};
+
 /** Sends the user to the newer package, or offers it where the running scripts can still do. */
 export async function preCheck(): Promise<boolean> {
   const running = await hotUpdate.getRunningUpdate();
   if (!running) return false;
   if (running.mandatory) {
-    void handleDownload();
+    void download();
     return true;
   }
   Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '有新版本更新，是否立即更新？' }), [
     { text: $t({ defaultMessage: '取消' }) },
-    { text: $t({ defaultMessage: '确定' }), onPress: () => void handleDownload() },
+    { text: $t({ defaultMessage: '确定' }), onPress: () => void download() },
   ]);
   return false;
 }

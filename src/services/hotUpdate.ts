@@ -12,9 +12,20 @@ export interface SyncOptions {
   onMismatch: () => void;
 }
 
+/** Newer scripts, or a release that only a newer installed package brings: that one can't be downloaded here. */
+export interface AvailableUpdate {
+  download?: () => Promise<DownloadedUpdate>;
+}
+
+export interface DownloadedUpdate {
+  install: (mode: SyncOptions['installMode']) => Promise<void>;
+}
+
 /** Replaces the app's scripts without a new package from the store. */
 export interface HotUpdate {
   sync: (options: SyncOptions) => Promise<SyncOutcome>;
+  /** Asks for newer scripts. A release for another package version is told to `onMismatch`. */
+  check: (deploymentKey: string, onMismatch: (update: AvailableUpdate) => void) => Promise<AvailableUpdate | undefined>;
   /** The update that is running now; none when the scripts are the package's own. */
   getRunningUpdate: () => Promise<{ mandatory: boolean } | undefined>;
   /** The app has started well, so the running update needs no rollback. */
@@ -24,6 +35,9 @@ export interface HotUpdate {
 /** Not available on this device: the browser always loads the newest scripts, and no phone has an updater yet. */
 export const hotUpdate: HotUpdate = {
   sync: async () => 'unavailable',
+  check: async () => {
+    throw new Error('This device has no updater.');
+  },
   getRunningUpdate: async () => undefined,
   notifyReady: () => {},
 };
