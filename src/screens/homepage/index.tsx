@@ -1,37 +1,103 @@
-import { StyleSheet, View } from 'react-native';
-import { Button } from '#/components/Button';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
+import { Activity, type ComponentType, use, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { toolkitStyles } from '#/components/commonStyles';
+import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { Page } from '#/components/Page';
-import { signOut } from '#/components/signOut';
-import { whitespace_lg } from '#/components/themeTokens';
+import { scaleFont, scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { Apps, Reports } from '#/screens/homepage/AppsTab';
+import { Home } from '#/screens/homepage/home/HomeTab';
+import { Service } from '#/screens/homepage/ServiceTab';
+import { Settings } from '#/screens/homepage/SettingsTab';
+import { TabIcon, type TabName } from '#/screens/homepage/TabIcon';
 import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
-import { LogoutReason } from '#/services/session/appActions';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
 
-function Home() {
-  const { userName, branchName, bookCode } = useSession(({ user }) => user);
+interface Tab {
+  name: TabName;
+  label: string;
+  /** Draws its own title bar. */
+  content: ComponentType<{ navigation: ScreenNavigation }>;
+}
+
+const tabsFor = (showContact: boolean): Tab[] => [
+  { name: 'home', label: $t({ defaultMessage: '首页' }), content: Home },
+  { name: 'apps', label: $t({ defaultMessage: '应用' }), content: Apps },
+  { name: 'reports', label: $t({ defaultMessage: '数据' }), content: Reports },
+  { name: 'settings', label: $t({ defaultMessage: '设置' }), content: Settings },
+  ...(showContact ? [{ name: 'service' as const, label: $t({ defaultMessage: '在线客服' }), content: Service }] : []),
+];
+
+function Homepage({ navigation }: ScreenProps) {
+  const tabs = tabsFor(useSession(({ preferences }) => preferences.showContact));
+  const [chosen, setChosen] = useState<TabName>('home');
+  const [visited, setVisited] = useState<TabName[]>(['home']);
+  // The service tab may go while it is open.
+  const active = tabs.some(({ name }) => name === chosen) ? chosen : 'home';
+  const open = (name: TabName) => {
+    setChosen(name);
+    setVisited((known) => (known.includes(name) ? known : [...known, name]));
+  };
+
+  // From any other tab the back key leads home first.
+  const isBackTaken = useBackHandler(() => {
+    isBackTaken.current = active !== 'home';
+    open('home');
+  });
+
   return (
     <Page>
-      <List>
-        <ListItem title={$t({ defaultMessage: '用户' })} extra={userName} />
-        <ListItem title={$t({ defaultMessage: '门店' })} extra={branchName} />
-        <ListItem title={$t({ defaultMessage: '账套号' })} extra={bookCode} />
-      </List>
-      <View style={styles.foot}>
-        <Button type="ghost" size="lg" onPress={() => signOut(LogoutReason.settings)}>
-          {$t({ defaultMessage: '退出登录' })}
-        </Button>
-      </View>
+      {tabs.map(({ name, content: Content }) =>
+        visited.includes(name) ? (
+          // Keeps what the user did there, and does no work while it is hidden.
+          <Activity key={name} mode={name === active ? 'visible' : 'hidden'}>
+            <View role="tabpanel" style={styles.content}>
+              <Content navigation={navigation} />
+            </View>
+          </Activity>
+        ) : null,
+      )}
+      <TabBar tabs={tabs} active={active} onPress={open} />
     </Page>
   );
 }
 
-const styles = StyleSheet.create({ foot: { padding: whitespace_lg, paddingTop: whitespace_lg * 2 } });
+function TabBar({ tabs, active, onPress }: { tabs: Tab[]; active: TabName; onPress: (name: TabName) => void }) {
+  const paddingBottom = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  return (
+    <View role="tablist" style={[toolkitStyles.tabBar.tabs, styles.bar, { paddingBottom }]}>
+      {tabs.map(({ name, label }) => {
+        const focused = name === active;
+        return (
+          <Pressable
+            key={name}
+            role="tab"
+            aria-selected={focused}
+            onPress={() => onPress(name)}
+            style={({ pressed }) => [styles.tab, pressed && !focused && styles.pressed]}
+          >
+            <TabIcon focused={focused} name={name} />
+            <Text size={scaleFont(24)} color={focused ? 'primary' : 'grey'} numberOfLines={1}>
+              {label}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flex: 1 },
+  bar: { flexDirection: 'row', backgroundColor: '#fff' },
+  tab: { flex: 1, height: scaleSize(98), alignItems: 'center', justifyContent: 'center', gap: scaleSize(4) },
+  pressed: { opacity: 0.6 },
+});
 
 export const StackScreen = defineScreen({
   name: 'homepage/index',
-  component: Home,
-  options: { title: $t({ defaultMessage: '首页' }), headerBackVisible: false, gestureEnabled: false },
+  component: Homepage,
+  options: { title: $t({ defaultMessage: '首页' }), headerShown: false, gestureEnabled: false },
 });

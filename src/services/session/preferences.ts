@@ -145,6 +145,8 @@ const defaults = {
 
 /** What a user has chosen on this device. */
 export type Preferences = typeof defaults & {
+  /** The cards of the home page in the user's own order. */
+  homeCards?: string[];
   /** The branch chosen last, taken up again at the next sign-in. */
   branch?: BranchFields;
   /** The outlet a wholesale client chose last. */

@@ -1,0 +1,110 @@
+import Big from 'big.js';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { scaleFont, scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { bottom_border_color, whitespace_xs } from '#/components/themeTokens';
+import { figureText, getRate, type HomeFigure, type HomeFigures } from '#/screens/homepage/home/figures';
+import { formatNumberWithCommas } from '#/services/formatNumberWithCommas';
+import { $t } from '#/services/intl';
+import { hasRoute } from '#/services/rootNavigation';
+import down from '#assets/img/card-data-down.png';
+import up from '#assets/img/card-data-up.png';
+
+interface Props {
+  figure: HomeFigure;
+  /** Absent until it is known. */
+  data?: HomeFigures;
+  /** Opens the report behind the figure. */
+  onPress: () => void;
+}
+
+const HIDDEN = '***';
+const UNKNOWN = '--';
+
+/** A figure in large type on the green band. Without the right its place stays, but not its value. */
+export function HeadlineFigure({
+  figure: { client, title, path, isRate },
+  isPermitted,
+  data,
+  atEnd,
+  onPress,
+}: Props & { isPermitted: boolean; atEnd: boolean }) {
+  const show = (text: (known: HomeFigures) => string) => (isPermitted ? (data ? text(data) : UNKNOWN) : HIDDEN);
+  const side = atEnd && styles.end;
+  return (
+    <Pressable
+      role="button"
+      disabled={!isPermitted || !hasRoute(path)}
+      onPress={onPress}
+      style={({ pressed }) => [styles.headline, side, pressed && styles.pressed]}
+    >
+      <Text size="h4" color={LIGHT} numberOfLines={1}>
+        {title}
+      </Text>
+      <Text size={scaleFont(44)} color="#fff" fontWeight="bold" numberOfLines={1} adjustsFontSizeToFit>
+        {show((known) => figureText(known[client], isRate))}
+      </Text>
+      <Text color={LIGHT} numberOfLines={1}>
+        {$t({ defaultMessage: '环比' })}
+        {'  '}
+        {show((known) => getRate(known[`${client}Month`], known[client], true))}
+      </Text>
+    </Pressable>
+  );
+}
+
+/** A figure and how it has changed, one of three in a row. */
+export function DropDownFigure({ figure: { client, title, path, isRate }, data, onPress }: Props) {
+  const value = data?.[client];
+  const previous = data?.[`${client}Month`];
+  const isKnown = value !== undefined && previous !== undefined;
+  return (
+    <Pressable
+      role="button"
+      disabled={!hasRoute(path)}
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
+      <Text size="sm" color="grey" numberOfLines={2} style={title.length <= 10 && styles.shortTitle}>
+        {title}
+      </Text>
+      <Text size="h2" color="dark" fontWeight="bold" numberOfLines={1} adjustsFontSizeToFit>
+        {isKnown ? figureText(value, isRate) : UNKNOWN}
+      </Text>
+      <View style={styles.rate}>
+        <Text size="sm" color="light">
+          {$t({ defaultMessage: '环比' })}
+        </Text>
+        {isKnown && <Image source={value < previous ? down : up} style={styles.arrow} />}
+        <Text size="sm" color="dark" numberOfLines={1}>
+          {isKnown ? getRate(previous, value) : UNKNOWN}
+        </Text>
+      </View>
+      <Text size="sm" color="light" numberOfLines={1}>
+        {$t({ defaultMessage: '环比额' })}
+        {'  '}
+        {isKnown ? formatNumberWithCommas(new Big(value).minus(previous).toNumber()) : UNKNOWN}
+      </Text>
+    </Pressable>
+  );
+}
+
+const LIGHT = 'rgba(255, 255, 255, 0.85)';
+
+const styles = StyleSheet.create({
+  headline: { maxWidth: scaleSize(300), gap: whitespace_xs / 2 },
+  end: { alignItems: 'flex-end' },
+  pressed: { opacity: 0.6 },
+  card: {
+    width: '33.33%',
+    height: scaleSize(250),
+    justifyContent: 'center',
+    gap: whitespace_xs,
+    paddingHorizontal: whitespace_xs,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: bottom_border_color,
+  },
+  shortTitle: { marginBottom: whitespace_xs / 2 },
+  rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs / 2 },
+  arrow: { width: scaleSize(20), height: scaleSize(20) },
+});

@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { CardView } from '#/components/CardView';
+import { Icon } from '#/components/Icon';
+import { scaleFont, scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { light_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/themeTokens';
+import { $t } from '#/services/intl';
+import { hasRoute, navigate } from '#/services/rootNavigation';
+
+interface Props {
+  title: string;
+  /** The screen where the user chooses what the card holds, … */
+  editor?: string;
+  /** … or the one that shows all of it. */
+  list?: string;
+  children: ReactNode;
+}
+
+export function HomeCard({ title, editor, list, children }: Props) {
+  return (
+    <CardView style={styles.card}>
+      <View style={styles.header}>
+        <Text role="heading" size="h2" color="dark" fontWeight="bold">
+          {title}
+        </Text>
+        {editor && hasRoute(editor) && (
+          <Pressable
+            role="button"
+            aria-label={$t({ defaultMessage: '编辑{title}' }, { title })}
+            hitSlop={whitespace}
+            onPress={() => navigate(editor)}
+            style={({ pressed }) => pressed && styles.pressed}
+          >
+            <Icon name="edit" size={scaleFont(36)} color={light_color} />
+          </Pressable>
+        )}
+        {list && hasRoute(list) && (
+          <Pressable
+            role="button"
+            hitSlop={whitespace}
+            onPress={() => navigate(list)}
+            style={({ pressed }) => [styles.more, pressed && styles.pressed]}
+          >
+            <Text color="light">{$t({ defaultMessage: '查看更多' })}</Text>
+            <Icon name="arrow-right" size={scaleFont(24)} color={light_color} />
+          </Pressable>
+        )}
+      </View>
+      {children}
+    </CardView>
+  );
+}
+
+/** Stands where a card has nothing to show. */
+export const Nothing = ({ children }: { children: string }) => (
+  <View style={styles.strip}>
+    <Text color="light">{children}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: { paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', height: scaleSize(60) },
+  more: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs / 2 },
+  pressed: { opacity: 0.6 },
+  strip: { height: scaleSize(60), alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,127 @@
+import { Fragment, type ReactNode, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Branch } from '#/components/Branch';
+import { DateTab, periodTabs } from '#/components/DateTab';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useShown } from '#/components/hooks/useShown';
+import { Page } from '#/components/Page';
+import { PullToRefresh } from '#/components/PullToRefresh';
+import { scaleSize } from '#/components/sizeScale';
+import { background_color, primary_color, whitespace, whitespace_lg } from '#/components/themeTokens';
+import { useHeaderHeight } from '#/components/useHeaderHeight';
+import { type Period, periods } from '#/screens/homepage/home/figures';
+import { type HomeCardName, homeCards, renewHomeCards } from '#/screens/homepage/home/homeCards';
+import { Mails } from '#/screens/homepage/home/Mails';
+import { MessageCard } from '#/screens/homepage/home/MessageCard';
+import { NoticeCard } from '#/screens/homepage/home/NoticeCard';
+import { Summary } from '#/screens/homepage/home/Summary';
+import { TilesCard } from '#/screens/homepage/home/TilesCard';
+import { ToDoCard } from '#/screens/homepage/home/ToDoCard';
+import { chosenToDos, keepsShops, toDoParams } from '#/screens/homepage/home/toDos';
+import { useHomeFigures } from '#/screens/homepage/home/useHomeFigures';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+import { presetRange } from '#/services/rules/duration';
+import type { ScreenNavigation } from '#/services/screenDefinition';
+import { getUsalApps, getUsalReports, openTile } from '#/store/tiles/appMap';
+
+/** What a shop manager sees first in the morning. */
+export function Home({ navigation }: { navigation: ScreenNavigation }) {
+  const state = useAppInfo(({ user, unionUser, setting, basicData, preferences }) => ({
+    user,
+    unionUser,
+    setting,
+    basicData,
+    preferences,
+  }));
+  const { user, unionUser, preferences } = state;
+  const [period, setPeriod] = useState<Period>('日');
+  const { branches, chooseBranches, figures, counts, load, refresh, isRefreshing } = useHomeFigures(period);
+  const { height, statusBarHeight } = useHeaderHeight();
+
+  useShown(navigation, () => {
+    load(period);
+    renewHomeCards().catch(console.warn);
+  });
+
+  const openReport = (path: string, params?: object) => {
+    const [start, end] = presetRange(period).map((date) => date.format('YYYY-MM-DD'));
+    navigate(path, { branches, start, end, type: period, ...params });
+  };
+
+  const hasShops = keepsShops(unionUser);
+  const cards: Record<HomeCardName, () => ReactNode> = {
+    待办事项: () =>
+      hasShops && (
+        <ToDoCard
+          toDos={chosenToDos(state)}
+          counts={counts}
+          onPress={(toDo) => openTile(toDo.tile, toDoParams(toDo, period, user))}
+        />
+      ),
+    常用应用: () => (
+      <TilesCard
+        title={$t({ defaultMessage: '常用应用' })}
+        editor="homepage/edit-usal-apps"
+        tiles={getUsalApps(state)}
+      />
+    ),
+    常用数据: () => (
+      <TilesCard
+        title={$t({ defaultMessage: '常用数据' })}
+        editor="homepage/edit-usal-reports"
+        tiles={getUsalReports(state)}
+      />
+    ),
+    公告: () => hasShops && <NoticeCard navigation={navigation} />,
+    通知: () => hasShops && user.privileges.includes('留言查看') && <MessageCard navigation={navigation} />,
+  };
+
+  return (
+    <Page>
+      <View style={[styles.top, { height, paddingTop: statusBarHeight }]}>
+        <View style={styles.branch}>
+          <Branch
+            branches={branches}
+            user={user}
+            onPress={() => navigate('common/select-branches', { branches, onChange: chooseBranches })}
+          />
+        </View>
+        <DateTab
+          tabs={periodTabs().slice(0, periods.length)}
+          onPress={({ value }) => {
+            setPeriod(value as Period);
+            load(value as Period);
+          }}
+        />
+        <Mails user={user} navigation={navigation} />
+      </View>
+      <View style={styles.body}>
+        {/* Pulled down, the band looks longer. */}
+        <View style={styles.behind} />
+        <ScrollView refreshControl={<PullToRefresh refreshing={isRefreshing} onRefresh={refresh} />}>
+          <Summary data={figures} onPress={openReport} />
+          <View style={styles.cards}>
+            {(preferences.homeCards ?? homeCards).map((name) => (
+              <Fragment key={name}>{cards[name as HomeCardName]?.()}</Fragment>
+            ))}
+          </View>
+        </ScrollView>
+      </View>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  top: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace_lg,
+    paddingHorizontal: whitespace_lg,
+    backgroundColor: primary_color,
+  },
+  branch: { flex: 1, height: scaleSize(60) },
+  body: { flex: 1 },
+  behind: { position: 'absolute', top: 0, left: 0, right: 0, height: '40%', backgroundColor: primary_color },
+  cards: { flexGrow: 1, gap: whitespace, padding: whitespace_lg, backgroundColor: background_color },
+});

@@ -1,0 +1,55 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useShown } from '#/components/hooks/useShown';
+import { Icon } from '#/components/Icon';
+import { scaleSize } from '#/components/sizeScale';
+import { error_color, whitespace } from '#/components/themeTokens';
+import { MESSAGES_UPDATED } from '#/services/appConstants';
+import { getMessageCount, readerOf } from '#/services/commonService/messages';
+import { deviceEvents } from '#/services/deviceEvents';
+import { $t } from '#/services/intl';
+import type { ScreenNavigation } from '#/services/screenDefinition';
+import type { User } from '#/services/session/user';
+
+interface Props {
+  user: Pick<User, 'userId'>;
+  navigation: ScreenNavigation;
+}
+
+/** Leads to the message box. A dot tells that something in it is unread. */
+export function Mails({ user, navigation }: Props) {
+  const [unread, setUnread] = useState(0);
+  const count = async () => {
+    // Nobody is told of a failure: the dot stays as it was.
+    await getMessageCount(readerOf(Number(user.userId))).then(setUnread, console.warn);
+  };
+  const recount = useEffectEvent(() => void count());
+  useShown(navigation, () => void count());
+  useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => recount()), []);
+
+  return (
+    <Pressable
+      role="button"
+      aria-label={unread > 0 ? $t({ defaultMessage: '留言箱，有未读留言' }) : $t({ defaultMessage: '留言箱' })}
+      hitSlop={whitespace}
+      onPress={() => navigation.navigate('message/list')}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
+      <Icon name="message" size={scaleSize(44)} color="#fff" />
+      {unread > 0 && <View style={styles.dot} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.6 },
+  dot: {
+    position: 'absolute',
+    top: -scaleSize(2),
+    right: -scaleSize(4),
+    width: scaleSize(16),
+    height: scaleSize(16),
+    borderRadius: scaleSize(8),
+    backgroundColor: error_color,
+  },
+});

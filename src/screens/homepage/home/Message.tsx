@@ -1,0 +1,21 @@
+import { Nothing } from '#/screens/homepage/home/HomeCard';
+import { Loading, Row } from '#/screens/homepage/home/Rows';
+import type { MessageBoard } from '#/services/commonService/messages';
+import { $t } from '#/services/intl';
+
+interface Props {
+  messages: readonly MessageBoard[];
+  loading: boolean;
+  onPress: (message: MessageBoard) => void;
+}
+
+/** What lies on top of the user's message box. */
+export function Message({ messages, loading, onPress }: Props) {
+  if (loading) return <Loading />;
+  if (!messages.length) return <Nothing>{$t({ defaultMessage: '暂无通知' })}</Nothing>;
+  return messages.slice(0, 3).map((message) => (
+    <Row key={message.messageBoardId} time={message.messageBoardCreateTime} onPress={() => onPress(message)}>
+      {message.messageBoardSubject}
+    </Row>
+  ));
+}

@@ -1,0 +1,24 @@
+import { HomeCard } from '#/screens/homepage/home/HomeCard';
+import { Notice } from '#/screens/homepage/home/Notice';
+import { LoadAgain } from '#/screens/homepage/home/Rows';
+import { useLatestRows } from '#/screens/homepage/home/useLatestRows';
+import { useOpenNotice } from '#/screens/homepage/useOpenNotice';
+import { getNotices } from '#/services/commonService/messages';
+import { $t } from '#/services/intl';
+import type { ScreenNavigation } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+
+function findNotices() {
+  const { branchNum, roleIds } = getSession().user;
+  return getNotices(branchNum, { roleId: roleIds?.length ? roleIds.join(',') : undefined });
+}
+
+export function NoticeCard({ navigation }: { navigation: ScreenNavigation }) {
+  const { rows, hasFailed, load } = useLatestRows(navigation, findNotices);
+  const open = useOpenNotice(navigation);
+  return (
+    <HomeCard title={$t({ defaultMessage: '公告' })} list="homepage/notice-list">
+      {hasFailed ? <LoadAgain onPress={load} /> : <Notice notices={rows ?? []} loading={!rows} onPress={open} />}
+    </HomeCard>
+  );
+}

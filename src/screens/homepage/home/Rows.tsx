@@ -1,0 +1,38 @@
+import dayjs from 'dayjs';
+import type { ReactNode } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { grey_color, whitespace } from '#/components/themeTokens';
+import { $t } from '#/services/intl';
+
+export const Loading = () => (
+  <View style={styles.strip}>
+    <ActivityIndicator size="small" color={grey_color} />
+  </View>
+);
+
+export const LoadAgain = ({ onPress }: { onPress: () => void }) => (
+  <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.strip, pressed && styles.pressed]}>
+    <Text color="light">{$t({ defaultMessage: '加载失败，点击重试' })}</Text>
+  </Pressable>
+);
+
+/** A line that tells what came when. */
+export const Row = ({ time, onPress, children }: { time?: string; onPress: () => void; children: ReactNode }) => (
+  <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
+    <Text size="h4" color="dark" numberOfLines={1} style={styles.title}>
+      {children}
+    </Text>
+    <Text size="sm" color="light">
+      {time && dayjs(time).format('MM-DD HH:mm:ss')}
+    </Text>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  strip: { height: scaleSize(60), alignItems: 'center', justifyContent: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center', height: scaleSize(60), gap: whitespace },
+  pressed: { opacity: 0.6 },
+  title: { flex: 1 },
+});

@@ -1,0 +1,99 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Icon } from '#/components/Icon';
+import { scaleFont, scaleSize } from '#/components/sizeScale';
+import { grey_color, primary_color, whitespace, whitespace_lg } from '#/components/themeTokens';
+import { DropDownFigure, HeadlineFigure } from '#/screens/homepage/home/Figure';
+import { type HomeFigures, permitted, shownFigures } from '#/screens/homepage/home/figures';
+import { $t } from '#/services/intl';
+import { useSession } from '#/services/session/session';
+
+interface Props {
+  /** Absent until it is known. */
+  data?: HomeFigures;
+  /** Opens the report behind a figure. */
+  onPress: (path: string, params?: object) => void;
+}
+
+const PER_ROW = 3;
+const ROW = scaleSize(250);
+const SLIDE = 300;
+
+/** How business goes: two figures at the top, the others fold out. */
+export function Summary({ data, onPress }: Props) {
+  const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
+  const { headline, dropDown } = shownFigures(layout);
+  const [isOpen, setOpen] = useState(false);
+  const rows = Math.ceil(dropDown.length / PER_ROW);
+
+  return (
+    <>
+      <View style={styles.band}>
+        {headline.map((figure, index) => (
+          <HeadlineFigure
+            key={figure.client}
+            figure={figure}
+            data={data}
+            isPermitted={permitted(figure)}
+            atEnd={index === 1}
+            onPress={() => onPress(figure.path)}
+          />
+        ))}
+      </View>
+      {rows > 0 && (
+        <>
+          <Folding height={isOpen ? rows * ROW : 0}>
+            <View style={styles.grid}>
+              {dropDown.map((figure) => (
+                <DropDownFigure
+                  key={figure.client}
+                  figure={figure}
+                  data={data}
+                  onPress={() => onPress(figure.path, figure.extraProps ?? {})}
+                />
+              ))}
+            </View>
+          </Folding>
+          <Pressable
+            role="button"
+            aria-expanded={isOpen}
+            aria-label={isOpen ? $t({ defaultMessage: '收起' }) : $t({ defaultMessage: '展开' })}
+            onPress={() => setOpen(!isOpen)}
+            style={[styles.toggle, isOpen && styles.toggleOpen]}
+          >
+            <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={scaleFont(32)} color={isOpen ? grey_color : '#fff'} />
+          </Pressable>
+        </>
+      )}
+    </>
+  );
+}
+
+/** Slides to its height. What lies folded away is out of reach. */
+function Folding({ height, children }: { height: number; children: ReactNode }) {
+  const [animated] = useState(() => new Animated.Value(height));
+  const [isFolded, setFolded] = useState(height === 0);
+  if (height > 0 && isFolded) setFolded(false);
+
+  useEffect(() => {
+    const slide = Animated.timing(animated, { toValue: height, duration: SLIDE, useNativeDriver: false });
+    slide.start(({ finished }) => finished && height === 0 && setFolded(true));
+    return () => slide.stop();
+  }, [animated, height]);
+
+  return <Animated.View style={[styles.folding, { height: animated }]}>{!isFolded && children}</Animated.View>;
+}
+
+const styles = StyleSheet.create({
+  band: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace,
+    backgroundColor: primary_color,
+  },
+  folding: { overflow: 'hidden', backgroundColor: '#fff' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: whitespace },
+  toggle: { height: scaleSize(56), alignItems: 'center', justifyContent: 'center', backgroundColor: primary_color },
+  toggleOpen: { backgroundColor: '#fff' },
+});

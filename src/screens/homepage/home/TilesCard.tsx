@@ -1,0 +1,34 @@
+import { StyleSheet, View } from 'react-native';
+import { Carousel } from '#/components/Carousel';
+import { scaleSize } from '#/components/sizeScale';
+import { HomeCard, Nothing } from '#/screens/homepage/home/HomeCard';
+import { TileRow } from '#/screens/homepage/home/TileRow';
+import { $t } from '#/services/intl';
+import type { AppTile } from '#/store/tiles/tile';
+
+const PER_ROW = 5;
+
+/** The tiles that the user needs most, to swipe through when there are more than fit side by side. */
+export function TilesCard({ title, editor, tiles }: { title: string; editor: string; tiles: AppTile[] }) {
+  const pages = Array.from({ length: Math.ceil(tiles.length / PER_ROW) }, (_, page) =>
+    tiles.slice(page * PER_ROW, (page + 1) * PER_ROW),
+  );
+  return (
+    <HomeCard title={title} editor={editor}>
+      {pages.length === 0 && <Nothing>{$t({ defaultMessage: '暂无内容' })}</Nothing>}
+      {pages.length === 1 && <TileRow tiles={tiles} perRow={PER_ROW} />}
+      {pages.length > 1 && (
+        <Carousel>
+          {pages.map((page) => (
+            <View key={page[0]!.key} style={styles.page}>
+              <TileRow tiles={page} perRow={PER_ROW} />
+            </View>
+          ))}
+        </Carousel>
+      )}
+    </HomeCard>
+  );
+}
+
+// Room for the dots.
+const styles = StyleSheet.create({ page: { paddingBottom: scaleSize(48) } });

@@ -1,0 +1,43 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { scaleFont } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { whitespace_xs } from '#/components/themeTokens';
+import { HomeCard, Nothing } from '#/screens/homepage/home/HomeCard';
+import type { ToDo, ToDoCounts } from '#/screens/homepage/home/toDos';
+import { $t } from '#/services/intl';
+
+interface Props {
+  toDos: ToDo[];
+  /** Absent until they are known. */
+  counts?: ToDoCounts;
+  onPress: (toDo: ToDo) => void;
+}
+
+export const ToDoCard = ({ toDos, counts, onPress }: Props) => (
+  <HomeCard title={$t({ defaultMessage: '待办事项' })} editor="homepage/edit-to-do-list">
+    {toDos.length === 0 && <Nothing>{$t({ defaultMessage: '尚未选择待办事项' })}</Nothing>}
+    <View style={styles.row}>
+      {toDos.map((toDo) => (
+        <Pressable
+          key={toDo.key}
+          role="button"
+          onPress={() => onPress(toDo)}
+          style={({ pressed }) => [styles.toDo, pressed && styles.pressed]}
+        >
+          <Text color="grey" numberOfLines={1}>
+            {toDo.label}
+          </Text>
+          <Text size={scaleFont(40)} color="primary" fontWeight="bold" numberOfLines={1}>
+            {counts ? (counts[toDo.value] ?? 0) : '--'}
+          </Text>
+        </Pressable>
+      ))}
+    </View>
+  </HomeCard>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: whitespace_xs },
+  toDo: { flex: 1, alignItems: 'center', gap: whitespace_xs / 2, paddingVertical: whitespace_xs },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,149 @@
+import Big from 'big.js';
+import { formatNumberWithCommas } from '#/services/formatNumberWithCommas';
+import { $t } from '#/services/intl';
+import { getHomePageData, type HomeAnalysisQuery } from '#/services/report/homeAnalysisService';
+import { authUserReport } from '#/services/rights';
+import { presetRange } from '#/services/rules/duration';
+import type { ReportVisiableParams } from '#/services/session/reportVisiableParams';
+import type { User } from '#/services/session/user';
+
+export type FigureLayout = ReportVisiableParams['homePageReportShow'];
+export type FigureGroup = keyof FigureLayout;
+export type FigureKey = keyof FigureLayout['first'] | keyof FigureLayout['second'];
+
+/** Each figure under its key, and that of the compared period under the key followed by "Month". */
+export type HomeFigures = Record<FigureKey | `${FigureKey}Month`, number>;
+
+export interface HomeFigure {
+  title: string;
+  /** The figure's name in the layout, in the request and in the reply. */
+  client: FigureKey;
+  /** The report behind it. */
+  path: string;
+  /** Any of these report rights grants it. */
+  authority: string[];
+  /** What else the report is opened with. */
+  extraProps?: object;
+  isRate?: boolean;
+}
+
+/** A report's right, as companies on the newer and on the older interface know it. */
+const right = (report: string): string[] => [`Tamblo零售APP-${report}-查询`, `Tamblo零售APP/${report}/查询`];
+
+const business = { path: 'report/business-report/data', authority: right('经营分析') };
+const member = { path: 'crm/analysis-member/detail', authority: right('会员分析') };
+const collection = {
+  path: 'report/revenue-collection-report/detail',
+  authority: right('收款分析'),
+  extraProps: { filterPayType: '收款金额合计' },
+};
+
+/** All figures in their order. The headline figures are sales, so they belong to the business report like the others. */
+export const allFieldList = (): Record<FigureGroup, HomeFigure[]> => ({
+  first: [
+    { client: 'saleMoney', title: $t({ defaultMessage: '营业额' }), ...business },
+    { client: 'saleProfit', title: $t({ defaultMessage: '营业毛利' }), ...business },
+    { client: 'saleCouponMoney', title: $t({ defaultMessage: '营业额(含券售价)' }), ...business },
+    { client: 'saleReceiptMoney', title: $t({ defaultMessage: '营业额(消费券)' }), ...business },
+    { client: 'saleCouponProfit', title: $t({ defaultMessage: '营业毛利(含券售价)' }), ...business },
+    { client: 'saleProfitRate', title: $t({ defaultMessage: '营业毛利率' }), isRate: true, ...business },
+    {
+      client: 'saleCouponProfitRate',
+      title: $t({ defaultMessage: '营业毛利率(含券售价)' }),
+      isRate: true,
+      ...business,
+    },
+  ],
+  second: [
+    { client: 'saleAvgPrice', title: $t({ defaultMessage: '客单价' }), ...business },
+    { client: 'couponSalePrice', title: $t({ defaultMessage: '客单价(含券售价)' }), ...business },
+    { client: 'saleOrderCount', title: $t({ defaultMessage: '客单数' }), ...business },
+    { client: 'money', title: $t({ defaultMessage: '收款金额' }), ...collection },
+    { client: 'newCardCount', title: $t({ defaultMessage: '新增会员' }), ...member },
+    { client: 'cardDepositCash', title: $t({ defaultMessage: '付款金额' }), ...member },
+    { client: 'cardDeposit', title: $t({ defaultMessage: '存款金额' }), ...member },
+    { client: 'saleCardOrderCount', title: $t({ defaultMessage: '会员客单量' }), ...member },
+    { client: 'cardReceiptMoney', title: $t({ defaultMessage: '会员消费金额' }), ...member },
+    { client: 'cardSalePrice', title: $t({ defaultMessage: '会员客单价' }), ...member },
+    { client: 'cardCouponSalePrice', title: $t({ defaultMessage: '会员客单价(含券售价)' }), ...member },
+    { client: 'cardSaleRate', title: $t({ defaultMessage: '会员消费占比' }), isRate: true, ...member },
+  ],
+});
+
+const isOn = (layout: FigureLayout, group: FigureGroup, { client }: HomeFigure): boolean =>
+  (layout[group] as Record<string, boolean>)[client] === true;
+
+export const permitted = ({ authority }: HomeFigure): boolean => authUserReport(authority);
+
+/** What the user sees at the top, two at most and whatever the rights, and what folds out below. */
+export function shownFigures(layout: FigureLayout): Record<'headline' | 'dropDown', HomeFigure[]> {
+  const { first, second } = allFieldList();
+  return {
+    headline: first.filter((figure) => isOn(layout, 'first', figure)).slice(0, 2),
+    dropDown: second.filter((figure) => isOn(layout, 'second', figure) && permitted(figure)),
+  };
+}
+
+// Loading
+
+export const periods = ['日', '周', '月'] as const;
+export type Period = (typeof periods)[number];
+
+const UNITS = { 日: 'day', 周: 'week', 月: 'month' } as const;
+const TIME = 'YYYY-MM-DD HH:mm:ss';
+
+export interface HomeQuery {
+  period: Period;
+  branches: readonly { branchNum: number }[];
+  user: Pick<User, 'appUserDepartment'>;
+  layout: FigureLayout;
+}
+
+/** Asks for the figures that are switched on and permitted; for nothing when there is none. */
+export function summaryQuery({ period, branches, user, layout }: HomeQuery): HomeAnalysisQuery | undefined {
+  const { first, second } = allFieldList();
+  const names = [
+    ...first.filter((figure) => isOn(layout, 'first', figure)),
+    ...second.filter((figure) => isOn(layout, 'second', figure)),
+  ]
+    .filter(permitted)
+    .map(({ client }) => client);
+  if (!names.length) return undefined;
+
+  const range = presetRange(period);
+  const [dateFrom, dateTo] = range.map((date) => date.format(TIME)) as [string, string];
+  const [lastDateFrom, lastDateTo] = range.map((date) => date.subtract(1, UNITS[period]).format(TIME)) as [
+    string,
+    string,
+  ];
+  return {
+    dateFrom,
+    dateTo,
+    lastDateFrom,
+    lastDateTo,
+    branchNums: branches.map(({ branchNum }) => branchNum),
+    itemDepartments: user.appUserDepartment ? user.appUserDepartment.split(',') : undefined,
+    names,
+  };
+}
+
+export async function fetchSummary(asked: HomeQuery): Promise<HomeFigures> {
+  const query = summaryQuery(asked);
+  const reply = query && (await getHomePageData(query));
+  const { first, second } = allFieldList();
+  const keys = [...first, ...second].flatMap(({ client }) => [client, `${client}Month`] as const);
+  return Object.fromEntries(keys.map((key) => [key, reply?.[key] ?? 0])) as HomeFigures;
+}
+
+// What is shown of a figure
+
+export const figureText = (value: number, isRate = false): string =>
+  isRate ? `${new Big(value).times(100).toFixed(2)}%` : formatNumberWithCommas(value);
+
+/** By how much a figure has changed, in percent. Nothing can be said of a change from zero. */
+export function getRate(previous: number, current: number, signed = false): string {
+  if (previous === 0 && current !== 0) return '--';
+  const change = previous === 0 ? new Big(0) : new Big(current).minus(previous).div(previous).times(100);
+  const text = `${change.toFixed(2)}%`;
+  return signed && !text.startsWith('-') ? `+${text}` : text;
+}

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { useRequest } from '#/components/useRequest';
+import { fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
+import { countShelfLife, fetchDoList, type ToDoCounts } from '#/screens/homepage/home/toDos';
+import type { BranchOffer } from '#/services/rules/branchChoice';
+import { getSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+
+const HEAD_OFFICE = 99;
+
+/** A shop looks at itself, head office at all its shops. */
+const firstBranches = ({ branchNum, branchName, branchs }: User): BranchOffer[] =>
+  branchNum === HEAD_OFFICE && branchs.length > 0 ? branchs : [{ branchNum, branchName }];
+
+interface Loaded {
+  figures: HomeFigures;
+  counts: ToDoCounts;
+}
+
+async function loadHome(period: Period, branches: BranchOffer[]): Promise<Loaded & { period: Period }> {
+  const { user, reportVisiableParams } = getSession();
+  const layout = reportVisiableParams.homePageReportShow;
+  const [figures, counts] = await Promise.all([
+    fetchSummary({ period, branches, user, layout }),
+    fetchDoList(period, getSession()),
+  ]);
+  return { period, figures, counts };
+}
+
+/** The figures of the chosen branches and the to-dos. What is known of a period shows at once, and is renewed behind. */
+export function useHomeFigures(period: Period) {
+  const [branches, setBranches] = useState(() => firstBranches(getSession().user));
+  const [known, setKnown] = useState<Partial<Record<Period, Loaded>>>({});
+  const [shelfLife, setShelfLife] = useState<ToDoCounts>({});
+  const [isRefreshing, setRefreshing] = useState(false);
+
+  const { run } = useRequest(loadHome, {
+    toast: false,
+    throttleInterval: 0,
+    onSuccess: ({ period: loaded, ...rest }) => setKnown((others) => ({ ...others, [loaded]: rest })),
+    onLoading: (busy) => busy || setRefreshing(false),
+  });
+  const load = (wanted: Period) => {
+    void run(wanted, branches);
+    countShelfLife(getSession()).then(setShelfLife, console.warn);
+  };
+
+  const current = known[period];
+  return {
+    branches,
+    chooseBranches(chosen: BranchOffer[]) {
+      setBranches(chosen);
+      setKnown({});
+    },
+    figures: current?.figures,
+    counts: current && { ...current.counts, ...shelfLife },
+    load,
+    refresh() {
+      setRefreshing(true);
+      load(period);
+    },
+    isRefreshing,
+  };
+}
