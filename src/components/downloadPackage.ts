@@ -3,7 +3,8 @@ import { cacheDirectory, createDownloadResumable, getContentUriAsync } from 'exp
 import { startActivityAsync } from 'expo-intent-launcher';
 import { Linking, Platform } from 'react-native';
 import { Toast } from '#/components/Toast';
-import { ANDROID_DOWNLOAD_URL, ANDROID_PACKAGE_URL, APP_STORE_URL, applicationId } from '#/services/buildConfig';
+import { ANDROID_PACKAGE_URL, applicationId } from '#/services/buildConfig';
+import { openDownloadPage } from '#/services/downloadPage';
 import { $t } from '#/services/intl';
 import { round } from '#/services/round';
 
@@ -36,8 +37,7 @@ export async function download(): Promise<void> {
 
 /** Takes the user to where their phone gets a newer package of the app. */
 export async function handleDownload(): Promise<void> {
-  if (Platform.OS === 'ios') await Linking.openURL(APP_STORE_URL);
-  else if (Platform.OS !== 'android') await Linking.openURL(ANDROID_DOWNLOAD_URL);
+  if (Platform.OS !== 'android') await openDownloadPage();
   else if (brand?.toLowerCase() === 'huawei') await Linking.openURL(`appmarket://details?id=${applicationId}`);
   else await download();
 }

@@ -1,6 +1,6 @@
-import { Linking, NativeModules, Platform } from 'react-native';
+import { NativeModules } from 'react-native';
 import { Modal } from '#/components/Modal';
-import { ANDROID_DOWNLOAD_URL, APP_STORE_URL } from '#/services/buildConfig';
+import { openDownloadPage } from '#/services/downloadPage';
 import { $t } from '#/services/intl';
 
 /** Whether the installed package brings a native part along, such as "RNCCameraRoll"; older packages may lack it. */
@@ -17,6 +17,6 @@ const offerNewerPackage = (): void =>
     { text: $t({ defaultMessage: '取消' }) },
     {
       text: $t({ defaultMessage: '确定' }),
-      onPress: () => void Linking.openURL(Platform.OS === 'ios' ? APP_STORE_URL : ANDROID_DOWNLOAD_URL),
+      onPress: () => void openDownloadPage(),
     },
   ]);

@@ -43,9 +43,18 @@ export const DEPLOYMENT_ANDROID = setting(process.env.EXPO_PUBLIC_DEPLOYMENT_AND
 export const ANDROID_DOWNLOAD_URL = setting(process.env.EXPO_PUBLIC_ANDROID_DOWNLOAD_URL, '');
 export const ANDROID_PACKAGE_URL = setting(process.env.EXPO_PUBLIC_ANDROID_PACKAGE_URL, '');
 export const APP_STORE_URL = setting(process.env.EXPO_PUBLIC_APP_STORE_URL, '');
+/** Account sets that are offered the whole package on the about page, joined by ",". */
+export const fullUpdateBookCodes = setting(process.env.EXPO_PUBLIC_FULL_UPDATE_BOOK_CODES, '4344').split(',');
 
 /** The list of external apps. */
 export const EXT_APP_JSON = setting(process.env.EXPO_PUBLIC_EXT_APP_JSON, '/out/ext-apps.json');
+
+/** The chat with the people who help: its host, and the app's account there. */
+export const CHAT_HOST = setting(process.env.EXPO_PUBLIC_CHAT_HOST, '');
+export const CHAT_SYSTEM_NUMBER = setting(process.env.EXPO_PUBLIC_CHAT_SYSTEM_NUMBER, '10001');
+
+/** The link that opens the bank's app on a phone. */
+export const ABC_BANK_APP_URL = setting(process.env.EXPO_PUBLIC_ABC_BANK_APP_URL, 'bankabc://pay');
 
 /** The app's account at the push service, for iOS; Android keeps it in the native project. */
 export const PUSH_APP_KEY = setting(process.env.EXPO_PUBLIC_PUSH_APP_KEY, '');

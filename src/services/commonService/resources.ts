@@ -57,9 +57,9 @@ export const saveAppConfig = basic.post<void, AppConfig>('/appConfig/save');
 export const saveAppCenterConfig = basic.post<void, AppConfig>('/appConfig/saveCenter');
 
 export interface ContactInfo {
-  name?: string;
+  /** The picture of a QR code that leads to the service. */
+  qrcodeUrl?: string;
   phone?: string;
-  wechat?: string;
 }
 export const getContactInfo = basic.get<ContactInfo>('/contactInfo/read');
 

@@ -1,0 +1,31 @@
+import { StyleSheet } from 'react-native';
+import { Button } from '#/components/Button';
+import { Page } from '#/components/Page';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { openDownloadPage } from '#/services/downloadPage';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+
+/** Where an app ends up that a newer release has replaced. */
+const Download = () => (
+  <Page style={styles.page}>
+    <Text role="heading" size="h2" color="dark" style={styles.heading}>
+      {$t({ defaultMessage: '您的应用已经更新，请下载最新版本' })}
+    </Text>
+    <Button type="primary" onPress={openDownloadPage}>
+      {$t({ defaultMessage: '点击下载' })}
+    </Button>
+  </Page>
+);
+
+const styles = StyleSheet.create({
+  page: { justifyContent: 'center', paddingHorizontal: whitespace_lg },
+  heading: { marginBottom: whitespace, textAlign: 'center' },
+});
+
+export const StackScreen = defineScreen({
+  name: 'download/index',
+  component: Download,
+  options: { headerShown: false },
+});

@@ -1,0 +1,17 @@
+import { Linking, Platform } from 'react-native';
+import { ABC_BANK_APP_URL } from '#/services/buildConfig';
+
+interface Order {
+  /** The trade number. */
+  token: string;
+  method: 'pay';
+}
+
+/** The bank's own app. A browser can't tell whether it is there. */
+export const abcBankApp = {
+  isAvailable: async (): Promise<boolean> =>
+    Platform.OS !== 'web' && (await Linking.canOpenURL(ABC_BANK_APP_URL).catch(() => false)),
+  open: async ({ token, method }: Order): Promise<void> => {
+    await Linking.openURL(`${ABC_BANK_APP_URL}?token=${encodeURIComponent(token)}&method=${method}`);
+  },
+};

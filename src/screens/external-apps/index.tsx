@@ -1,0 +1,111 @@
+import { useIsFocused } from '@react-navigation/native';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect, useRef, useState } from 'react';
+import { AppState, Linking } from 'react-native';
+import { choose } from '#/components/ask';
+import { useBackHandler } from '#/components/hooks/useBackHandler';
+import { OutsidePage } from '#/components/OutsidePage';
+import { Page } from '#/components/Page';
+import type { PageFrameHandle } from '#/components/PageFrame.native';
+import { type Capsule, handleMessage, type Surroundings } from '#/screens/external-apps/bridge';
+import { CapsuleButtons } from '#/screens/external-apps/CapsuleButtons';
+import { EdgeSwipe } from '#/screens/external-apps/EdgeSwipe';
+import { $t } from '#/services/intl';
+import { Subject } from '#/services/runtime';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { isFrom, webAddress } from '#/services/webAddress';
+
+interface Params {
+  name?: string;
+  url: string;
+  /** Anything that the page is to know. */
+  payload?: unknown;
+  /** Gets what the page sends as the next thing to do. */
+  action?: Surroundings['action'];
+}
+
+/** Opens the camera over the page. Nothing is read when the user comes back without a code. */
+const scanOver = (navigation: ScreenNavigation) => (): Promise<string | undefined> =>
+  new Promise((resolve) => {
+    const stop = navigation.addListener('focus', () => {
+      stop();
+      // The camera goes first and hands over its code right after.
+      setTimeout(resolve, 100);
+    });
+    navigation.navigate('common/scan', { onBarCodeRead: resolve });
+  });
+
+/** The user's returns to the app. */
+function useFocusEvents() {
+  const [focus] = useState(() => Subject());
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', (state) => state === 'active' && focus.next());
+    return () => subscription.remove();
+  }, [focus]);
+  return (act: () => void) => {
+    const subscription = focus.subscribe({
+      next: () => {
+        subscription.unsubscribe();
+        act();
+      },
+    });
+  };
+}
+
+/** A company's own web app, which may ask the app for this and that. */
+function ExternalApp({ navigation, route }: ScreenProps<Params>) {
+  const { name, url, payload, action } = route.params;
+  const page = useRef<PageFrameHandle>(null);
+  const [capsule, setCapsule] = useState<Capsule>({ visible: true, style: 'dark' });
+  const [statusBar, setStatusBar] = useState<Capsule['style']>('dark');
+  const isFocused = useIsFocused();
+  const onceFocused = useFocusEvents();
+  const origin = webAddress(url)?.origin;
+  // An address that came some other way is shown, but learns nothing about the user.
+  const isConfigured = useSession(
+    ({ basicData }) => !!origin && basicData.customApps.some((app) => isFrom(origin, app.url)),
+  );
+
+  const leave = () => {
+    if (navigation.isFocused()) navigation.goBack();
+  };
+  const isBackTaken = useBackHandler(() => {
+    isBackTaken.current = page.current?.goBack() ?? false;
+  });
+  const hear = (text: string) =>
+    handleMessage(text, {
+      post: (answer) => page.current?.post(answer),
+      openedWith: { name, payload },
+      action,
+      scan: scanOver(navigation),
+      leave,
+      navigate: navigation.navigate,
+      setStatusBar,
+      setCapsule: (change) => setCapsule((current) => ({ ...current, ...change })),
+      onceFocused,
+    });
+  const more = async () => {
+    const act = await choose(name ?? '', [
+      { label: $t({ defaultMessage: '刷新' }), value: () => page.current?.reload() },
+      { label: $t({ defaultMessage: '在浏览器中打开' }), value: () => void Linking.openURL(url) },
+    ]);
+    act?.();
+  };
+
+  return (
+    <Page>
+      {isFocused && <StatusBar style={statusBar} />}
+      <EdgeSwipe onSwipe={() => page.current?.goBack() || leave()}>
+        <OutsidePage key={url} ref={page} url={url} title={name ?? ''} onMessage={isConfigured ? hear : undefined} />
+      </EdgeSwipe>
+      {capsule.visible && <CapsuleButtons style={capsule.style} onMore={more} onClose={leave} />}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'external-apps/index',
+  component: ExternalApp,
+  options: { headerShown: false, gestureEnabled: false },
+});

@@ -1,0 +1,110 @@
+import { nativeBuildVersion } from 'expo-application';
+import { useState } from 'react';
+import { ActivityIndicator, Image, ScrollView, StyleSheet } from 'react-native';
+import { confirm } from '#/components/ask';
+import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { List } from '#/components/List';
+import { ListItem } from '#/components/ListItem';
+import { Modal } from '#/components/Modal';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Page } from '#/components/Page';
+import { scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { Toast } from '#/components/Toast';
+import { grey_color } from '#/components/themeTokens';
+import { findUpdate, type UpdateInfo } from '#/screens/homepage/findUpdate';
+import { getEnv, getVersion } from '#/services/appEnvironment';
+import { appManifest, fullUpdateBookCodes } from '#/services/buildConfig';
+import type { AvailableUpdate } from '#/services/hotUpdate';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import splash from '#assets/img/splash.png';
+
+/** The browser has no packages, so what fetches them is loaded only when it is wanted. */
+const downloadPackage = async (): Promise<void> => {
+  const { handleDownload } = await import('#/components/downloadPackage');
+  await handleDownload().catch((error) => console.warn(error));
+};
+
+async function install(download: NonNullable<AvailableUpdate['download']>): Promise<void> {
+  const toast = Toast.loading($t({ defaultMessage: '下载更新中' }), 0, undefined, true);
+  try {
+    const update = await download();
+    await update.install('immediate');
+  } catch (error) {
+    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+  } finally {
+    removeOverlay(toast);
+  }
+}
+
+/** Which app this is, and whether there is a newer one. */
+function About({ navigation }: ScreenProps) {
+  const [info, setInfo] = useState<UpdateInfo>();
+  const [loading, setLoading] = useState(true);
+  useAsyncEffect(async (token) => {
+    const found = await findUpdate();
+    if (token.cancelled) return;
+    setInfo(found);
+    setLoading(false);
+  });
+
+  const update = async () => {
+    if (!info) return;
+    if (!info.download) {
+      if (await confirm($t({ defaultMessage: '请前往下载新的应用版本' }))) await downloadPackage();
+    } else if (await confirm($t({ defaultMessage: '是否立即更新' }))) await install(info.download);
+  };
+
+  return (
+    <Page>
+      <ScrollView>
+        <Image source={splash} style={styles.logo} />
+        <List>
+          <ListItem title="Tamblo零售" />
+          <ListItem title={$t({ defaultMessage: '版本' })} extra={getVersion()} />
+          <ListItem title={$t({ defaultMessage: '版本代码' })} extra={nativeBuildVersion ?? appManifest.dist} />
+          <ListItem
+            title={$t({ defaultMessage: '更新' })}
+            arrow
+            onPress={update}
+            extra={loading ? <ActivityIndicator size="small" color={grey_color} /> : <Status info={info} />}
+          />
+          <ListItem
+            title={$t({ defaultMessage: '隐私协议' })}
+            arrow
+            onPress={() => navigation.navigate('user/privacy')}
+          />
+          {fullUpdateBookCodes.includes(getEnv().bookCode) && (
+            <ListItem title={$t({ defaultMessage: '全量更新' })} arrow onPress={downloadPackage} />
+          )}
+        </List>
+      </ScrollView>
+    </Page>
+  );
+}
+
+function Status({ info }: { info: UpdateInfo }) {
+  if (info)
+    return (
+      <Text size="h3" color="error">
+        {$t({ defaultMessage: '有更新可用' })}
+      </Text>
+    );
+  return (
+    <Text size="h3" color="grey">
+      {info === false ? $t({ defaultMessage: '检查更新失败，请稍后再试' }) : $t({ defaultMessage: '已是最新版本' })}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  logo: { width: 100, height: 100, marginTop: scaleSize(100), marginBottom: scaleSize(80), alignSelf: 'center' },
+});
+
+export const StackScreen = defineScreen({
+  name: 'homepage/about',
+  component: About,
+  options: () => ({ title: $t({ defaultMessage: '关于' }) }),
+});
