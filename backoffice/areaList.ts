@@ -1,6 +1,7 @@
 import type { Area } from './area';
 import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
+import { choices } from './areas/choices';
 import { fund } from './areas/fund';
 import { goods } from './areas/goods';
 import { homeCards, homeFigures } from './areas/homepage';
@@ -46,6 +47,7 @@ export const areas: Area[] = [
   mall,
   mallOrders,
   outsideOrders,
+  ...choices,
   report,
   dashboards,
   homeFigures,

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, type TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/ActionFooter';
 import { Card } from '#/components/Card';
 import { ChoiceRow } from '#/components/ChoiceRow';
@@ -74,14 +74,18 @@ function SelectGoods({ navigation, route }: ScreenProps<Params>) {
 
 /** The goods of the head office, found by words or by a scanned code. */
 function FoundGoods({ chosen }: { chosen: Selection<Goods> }) {
+  const [text, setText] = useState('');
   const [keywords, setKeywords] = useState('');
   const list = useRef<ListViewRef<Goods>>(null);
-  const input = useRef<TextInput>(null);
   const search = useDebounce(setKeywords, 300);
   useEffect(() => void list.current?.fetch(), [keywords]);
 
+  const type = (typed: string) => {
+    setText(typed);
+    search(typed);
+  };
   const scan = (code: string) => {
-    input.current?.setNativeProps({ text: code });
+    type(code);
     setKeywords(code);
   };
 
@@ -89,9 +93,9 @@ function FoundGoods({ chosen }: { chosen: Selection<Goods> }) {
     <View style={styles.page}>
       <Scanner onSuccess={scan} />
       <SearchBar
-        inputRef={input}
+        value={text}
         placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
-        onChange={search}
+        onChange={type}
         right={
           <SearchBarRight
             iconName="scan"

@@ -1,0 +1,90 @@
+import type { OrderMemo } from '#/services/orderMemoService';
+import { area, type Handler } from '../area';
+import { stamp } from '../clock';
+import type { World } from '../world';
+
+const employees = [
+  { employeeNum: 1, employeeCode: 'Y01', employeeName: '赵一', employeeActived: true },
+  { employeeNum: 2, employeeCode: 'Y02', employeeName: '钱二', employeeActived: true },
+  { employeeNum: 3, employeeName: '孙三', employeeActived: true },
+  { employeeNum: 4, employeeCode: 'Y04', employeeName: '李四（离职）', employeeActived: false },
+];
+
+const clientTypes = ['超市', '餐饮', '酒店'].map((clientTypeName, place) => ({
+  clientTypeName,
+  clientTypeCode: String(place + 1),
+  clientIsEnable: true,
+}));
+
+/** People and kinds of the wholesale service that are only ever chosen from. */
+const wholesaleChoices = area({
+  prefix: '/vireon-whs/quorix.whs.app.',
+  payload: 'result',
+  snake: true,
+  calls: { 'POST employee.find': () => employees, 'GET client.gettype': () => clientTypes },
+});
+
+const agreements: Handler = ({ query, body }) => {
+  const supplierNum = Number({ ...query, ...body }.supplierNum);
+  return ['直供合同', '代销合同'].map((agreementName, place) => ({
+    supplierAgreementNo: `HT${supplierNum}${place + 1}`,
+    agreementName,
+    managementStyleType: place ? '代销' : '购销',
+  }));
+};
+
+const memosOf = (world: World, id: string) => (world.kept.get(`memos/${id}`) ?? []) as OrderMemo[];
+
+/** Agreements with suppliers, and the remarks on a document. */
+const centerChoices = area({
+  prefix: '/vireon-center/v2/basic/',
+  payload: 'content',
+  calls: {
+    'GET supplierAgreement/find': agreements,
+    'POST supplierAgreement/find': agreements,
+    'GET orderMemo/find/:id': ({ params }, world) => memosOf(world, params.id!),
+    'POST orderMemo/save': ({ body }, world) => {
+      const memo = { ...body, orderMemoTime: stamp(world.clock()) };
+      world.kept.set(`memos/${body.orderMemoBillNo}`, [...memosOf(world, body.orderMemoBillNo), memo]);
+      return memo;
+    },
+  },
+});
+
+const departments = area({
+  prefix: '/vireon-wms/v1/wms/department/',
+  payload: 'data',
+  calls: {
+    'GET list': () => [
+      { posItemDepartmentName: '生鲜部', posItemDepartmentActived: true },
+      { posItemDepartmentName: '食百部', posItemDepartmentActived: true },
+      { posItemDepartmentName: '旧部门', posItemDepartmentActived: false },
+    ],
+  },
+});
+
+const units = ['鲜果汇华南', '鲜果汇华东', '滨江店'].map((name, place) => ({ id: place + 1, name, group_id: 301 }));
+
+const fundChoices = area({
+  prefix: '/fund-server/quorix.fund.',
+  payload: 'result',
+  calls: {
+    'GET settlementtype.findlist': () => [
+      { id: 1, name: '微信', category: 'CHANNEL' },
+      { id: 2, name: '工商银行', category: 'BANK' },
+      { id: 3, name: '现金', category: 'CASH' },
+    ],
+    'POST settlementunit.findall': ({ body }) => {
+      const { page = 1, size = 20, query_dtos = [] } = body;
+      const fits = (unit: (typeof units)[number]) =>
+        query_dtos.every(({ query_key, query_status, query_value }: Record<string, string>) => {
+          const held = String(unit[query_key as keyof typeof unit]);
+          return query_status === 'LIKE' ? held.includes(query_value!) : held === String(query_value);
+        });
+      return { content: units.filter(fits).slice((page - 1) * size, page * size) };
+    },
+  },
+});
+
+/** What people choose from that no other service here has need of. */
+export const choices = [wholesaleChoices, centerChoices, departments, fundChoices];
