@@ -1,6 +1,5 @@
-import { SwitchItem } from '#/components/SwitchItem';
-import { type Preferences, setItem } from '#/services/session/preferences';
-import { dispatch, useSession } from '#/services/session/session';
+import { at, Setting } from '#/components/SettingsPage';
+import type { Preferences } from '#/services/session/preferences';
 
 /** The choices that are either on or off. */
 type Flag = { [Key in keyof Preferences]: Preferences[Key] extends boolean ? Key : never }[keyof Preferences] & string;
@@ -11,7 +10,4 @@ interface Props {
 }
 
 /** A row that switches one of the user's choices on this device. */
-export function PreferenceSwitch({ name, title }: Props) {
-  const value = useSession(({ preferences }) => preferences[name]);
-  return <SwitchItem title={title} value={value} onValueChange={(next) => dispatch(setItem({ [name]: next }))} />;
-}
+export const PreferenceSwitch = ({ name, title }: Props) => <Setting title={title} at={at(name)} />;

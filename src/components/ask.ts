@@ -6,17 +6,19 @@ interface Manner {
   /** "提示" unless given. */
   title?: string;
   type?: DialogType;
+  /** "确定" unless given. */
+  ok?: string;
 }
 
 /** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press beside the dialog means no. */
-export const confirm = (content: string, { title, type }: Manner = {}): Promise<boolean> =>
+export const confirm = (content: string, { title, type, ok }: Manner = {}): Promise<boolean> =>
   new Promise((resolve) =>
     Modal.alert(
       title ?? $t({ defaultMessage: '提示' }),
       content,
       [
         { text: $t({ defaultMessage: '取消' }), onPress: () => resolve(false) },
-        { text: $t({ defaultMessage: '确定' }), onPress: () => resolve(true) },
+        { text: ok ?? $t({ defaultMessage: '确定' }), onPress: () => resolve(true) },
       ],
       type,
       { onClose: () => resolve(false) },

@@ -14,6 +14,7 @@ import {
 } from '#/services/commonService/resources';
 import { processError } from '#/services/crashReport';
 import { deviceRecord, getUniqueId } from '#/services/device';
+import { layoutKey, PUBLISHED_LISTS } from '#/services/goods/publishedLayouts';
 import { messageOf } from '#/services/http/reply';
 import { setBasicData } from '#/services/session/basicData';
 import { type FieldLayout, type Preferences, setPreferences } from '#/services/session/preferences';
@@ -24,8 +25,6 @@ import { fitCatalogue } from '#/store/stockTaking/database';
 
 const HEAD_OFFICE = 99;
 const HOME_REPORT = 'homepage/report-layout';
-const LISTS = ['replenishment', 'goodsFiles', 'adjustPrice', 'purchaseOrder', 'receiveOrder'] as const;
-const layoutKey = (list: string) => `preferences/goodsLayout/${list}`;
 
 /** Brings what the home page can do without at first. It may still run when the page is open, and tells nobody of a failure. */
 export async function afterLogin(): Promise<void> {
@@ -71,7 +70,7 @@ async function loadHomeExtras(): Promise<void> {
     getCustomApps({ customAppType: 'app' }).catch(otherwise([])),
     getExternalApps().catch(otherwise([])),
     usesVio
-      ? findBranchResource({ branchNum: HEAD_OFFICE, keys: [...LISTS.map(layoutKey), HOME_REPORT] }).catch(
+      ? findBranchResource({ branchNum: HEAD_OFFICE, keys: [...PUBLISHED_LISTS.map(layoutKey), HOME_REPORT] }).catch(
           otherwise([]),
         )
       : [],
@@ -121,7 +120,7 @@ function takeLayouts(resources: BranchResource[]): void {
   };
 
   const { goodsLayout } = getSession().preferences;
-  const newer = LISTS.flatMap((list) => {
+  const newer = PUBLISHED_LISTS.flatMap((list) => {
     const layout = published<FieldLayout>(layoutKey(list));
     return layout && !(goodsLayout.updateTime[list]! >= layout.updateTime) ? [{ list, ...layout }] : [];
   });

@@ -1,6 +1,5 @@
 import type { CheckCodeParams } from '#/screens/user/check-code';
-import { oauthToken, type TokenReply } from '#/services/commonService/signIn';
-import { getUniqueId } from '#/services/device';
+import { oauthToken, type TokenReply, thisMachine } from '#/services/commonService/signIn';
 import { navigate } from '#/services/rootNavigation';
 
 export interface Credentials {
@@ -10,12 +9,9 @@ export interface Credentials {
   password: string;
 }
 
-/** How this device names itself to the user centre. */
-const machine = async () => ({ machine_terminal: await getUniqueId(), machine_software: 'Tamblo零售' });
-
 /** Trades what is left of the last sign-in for new tokens. */
 export const renewToken = async (refresh_token: string) =>
-  oauthToken({ grant_type: 'refresh_token', refresh_token, ...(await machine()) });
+  oauthToken({ grant_type: 'refresh_token', refresh_token, ...(await thisMachine()) });
 
 const grantOf = async ({ bookCode, type, username, password }: Credentials) => ({
   grant_type: 'password',
@@ -23,7 +19,7 @@ const grantOf = async ({ bookCode, type, username, password }: Credentials) => (
   password,
   company_id: bookCode,
   login_type: type === 2 ? 'WHOLESALE' : 'STORE',
-  ...(await machine()),
+  ...(await thisMachine()),
 });
 
 /** Trades a typed name and password for tokens, or for the name of a sign-in that waits for its second factor. */

@@ -128,6 +128,12 @@ function parsed<Json>(text: string): Json | undefined {
 
 // Tokens of the user centre
 
+/** How this device names itself to the user centre. */
+export const thisMachine = async () => ({
+  machine_terminal: await getUniqueId(),
+  machine_software: 'Tamblo零售',
+});
+
 export interface TokenReply {
   access_token: string;
   refresh_token: string;

@@ -38,7 +38,7 @@ const lines = (
   );
 };
 
-test.each<[GoodsListKey, string, string | undefined, string | undefined, Partial<Setting>?]>([
+test.each<[GoodsListKey, string, number | undefined, string | undefined, Partial<Setting>?]>([
   ['goodsFiles', 'itemCode', undefined, '商品代码：001'],
   ['goodsFiles', 'itemSpec', undefined, '规格：--'],
   ['goodsFiles', 'nonsense', undefined, undefined],
@@ -51,8 +51,8 @@ test.each<[GoodsListKey, string, string | undefined, string | undefined, Partial
   ['purchaseOrder', 'itemCenterInventoryQty', undefined, '中心库存：25个'],
   ['replenishment', 'afloatQty', undefined, '配送在途数量：2.5箱'],
   ['replenishment', 'itemRequestOnlineQty', undefined, '要货在途数量：--'],
-  ['replenishment', 'itemSaleAmount', '7', '7天内销售量：9'],
-  ['replenishment', 'itemSaleTimeQty', '12', '12点前销售量：4'],
+  ['replenishment', 'itemSaleAmount', 7, '7天内销售量：9'],
+  ['replenishment', 'itemSaleTimeQty', 12, '12点前销售量：4'],
   ['replenishment', 'cannotReturn', undefined, '不允许退货!'],
   ['goodsFiles', 'itemExtend2Name', undefined, '颜色：红', { itemExtend2Name: '颜色' }],
   ['goodsFiles', 'itemExtend2Name', undefined, undefined],

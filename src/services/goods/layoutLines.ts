@@ -73,7 +73,7 @@ const RULES: Partial<Record<GoodsField, Rule>> = {
   itemLevel2Price: priceFor('商品档案零售价查询'),
   itemTransferPrice: priceFor('商品档案配送价查询'),
   itemWholesalePrice: priceFor('商品档案批发价查询'),
-  itemType: ({ goods }) => shown(itemTypes()[goods.itemType ?? 0]),
+  itemType: ({ goods }) => shown(itemTypes()[goods.itemType as number]),
   itemCenterInventoryQty(context) {
     const { goods, list, setting } = context;
     const quantity = goods.itemCenterInventoryQty;
@@ -105,7 +105,7 @@ const RULES: Partial<Record<GoodsField, Rule>> = {
 };
 
 /** Figures over days or up to an hour say so in front of their label. */
-function labelOf(list: GoodsListKey, field: GoodsField, span: string | undefined): string {
+function labelOf(list: GoodsListKey, field: GoodsField, span: number | null | undefined): string {
   const { inputs, qtyInputs, timeInputs } = GoodsFieldsConfig[list];
   const label = goodsFields()[field];
   if ([inputs, qtyInputs].some((group) => group?.includes(field)))
@@ -127,7 +127,7 @@ function lineOf(
   context: LineContext,
   rules: Partial<Record<GoodsField, Rule>>,
   field: GoodsField,
-  span?: string,
+  span?: number | null,
 ): FieldLine | undefined {
   const { goods, list } = context;
   if (EXTENSION.test(field)) return extensionLine(context, field);
@@ -142,7 +142,7 @@ export function layoutLines(context: LineContext, layout: FieldLayout = [], rule
   const known = goodsFields();
   return layout.flatMap((entry) => {
     // Older layouts hold bare field names.
-    const [field, span] = (typeof entry === 'string' ? [entry] : entry) as [GoodsField, string?];
+    const [field, span] = (typeof entry === 'string' ? [entry] : entry) as [GoodsField, number?];
     return Object.hasOwn(known, field) ? (lineOf(context, rules, field, span) ?? []) : [];
   });
 }

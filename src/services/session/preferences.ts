@@ -9,8 +9,8 @@ export interface BluetoothDevice {
   ble?: boolean;
 }
 
-/** Fields of a goods list, in the order they are shown. */
-export type FieldLayout = [field: string, value?: string][];
+/** Fields of a goods list, in the order they are shown; some over a number of days or up to an hour of the day. */
+export type FieldLayout = [field: string, span?: number | null][];
 
 const fields = (...names: string[]): FieldLayout => names.map((name) => [name]);
 

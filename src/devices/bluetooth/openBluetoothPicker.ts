@@ -1,0 +1,11 @@
+import { allowNearby } from '#/devices/bluetooth/allowNearby';
+import { navigate } from '#/services/rootNavigation';
+
+/** Opens a screen that looks for devices. Whoever doesn't let the app see them stays where they are. */
+export async function openBluetoothPicker(route: string): Promise<void> {
+  try {
+    if (await allowNearby()) navigate(route);
+  } catch (error) {
+    console.warn(error);
+  }
+}
