@@ -1,11 +1,12 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { type CountEntry, GoodsCategories } from '#/components/GoodsCategories';
-import { type ListRow, ListView, type ListViewProps, type ListViewRef } from '#/components/ListView';
+import { ListView, type ListViewProps, type ListViewRef } from '#/components/ListView';
 import { NoData } from '#/components/NoData';
 import { Spin } from '#/components/Spin';
 import { whitespace, whitespace_lg } from '#/components/themeTokens';
 import type { PageQuery } from '#/components/usePages';
+import type { ListRow } from '#/components/VirtualList';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { $t } from '#/services/intl';
 

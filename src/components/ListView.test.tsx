@@ -176,7 +176,7 @@ test('an owner that keeps the records gets all of them and shows what it likes',
   expect(rows()).toEqual([...names(1, 3).map((name) => `${name}!!`), '第4行!']);
 });
 
-test('a mouse reloads without pulling, unless the list may not', async () => {
+test('a mouse reloads without pulling', async () => {
   const { fetch, settle } = show({ preFetch: true });
   await settle(0, lines(1));
   fireEvent.click(screen.getByRole('button', { name: '刷新' }));

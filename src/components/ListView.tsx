@@ -25,11 +25,10 @@ import { NoData } from '#/components/NoData';
 import { PullToRefresh } from '#/components/PullToRefresh';
 import { ReloadButton } from '#/components/ReloadButton';
 import { dark_color, grey_color } from '#/components/themeTokens';
+import { useFilling } from '#/components/useFilling';
 import { type PageQuery, usePages } from '#/components/usePages';
 import { type ListRow, useSteady, VirtualList } from '#/components/VirtualList';
 import { $t } from '#/services/intl';
-
-export type { ListRow };
 
 /** What the owner of a list can do with it. */
 export interface ListViewRef<Item> {
@@ -114,6 +113,7 @@ function PagedList<Item>({
   const extra = useSteady(extraData);
   const records = data ?? state.data;
   const rows = filterRows(records, filter, extra);
+  const filling = useFilling(records, pages.reachEnd);
 
   useImperativeHandle(
     ref,
@@ -135,7 +135,7 @@ function PagedList<Item>({
     if (state.starts) list.current?.scrollToOffset({ offset: 0, animated: false });
   }, [state.starts]);
 
-  const refresh = () => void (refreshable && pages.reload(1));
+  const refresh = () => void pages.reload(1);
 
   const drawEmpty = () => {
     if (!records || state.loading) return null;
@@ -153,6 +153,7 @@ function PagedList<Item>({
     <View style={[styles.list, !transparent && styles.white]}>
       <VirtualList
         {...platformOptions}
+        {...filling}
         ref={list}
         aria-busy={state.loading || state.refreshing}
         data={rows}
@@ -162,8 +163,8 @@ function PagedList<Item>({
         removeClippedSubviews={removeClippedSubviews}
         onEndReached={pages.reachEnd}
         onEndReachedThreshold={onEndReachedThreshold}
-        refreshControl={<PullToRefresh refreshing={state.refreshing} onRefresh={refreshable ? refresh : undefined} />}
-        contentContainerStyle={[styles.content, contentContainerStyle]}
+        refreshControl={refreshable ? <PullToRefresh refreshing={state.refreshing} onRefresh={refresh} /> : undefined}
+        contentContainerStyle={[styles.content, !rows.length && styles.whole, contentContainerStyle]}
         ListHeaderComponent={
           <>
             {refreshable && !disabled && records && <ReloadButton onPress={refresh} />}
@@ -195,7 +196,8 @@ const styles = StyleSheet.create({
   list: { flex: 1 },
   white: { backgroundColor: '#fff' },
   translucent: { backgroundColor: 'rgba(255,255,255,0.3)' },
-  content: { flexGrow: 1, paddingBottom: 34 },
+  content: { paddingBottom: 34 },
+  whole: { flexGrow: 1 },
   empty: { flexGrow: 1, justifyContent: 'center' },
   cover: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
 });

@@ -50,6 +50,8 @@ export function PullToRefresh({ refreshing, onRefresh, children }: Props) {
       }
       // The browser would scroll or reload the page.
       event.preventDefault();
+      // What lies under the finger is no longer pressed.
+      if (!pulled) node.dispatchEvent(new Event('scroll'));
       pulled = Math.max(down, 0.1);
       setDistance(pulled);
     };

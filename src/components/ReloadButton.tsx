@@ -1,7 +1,7 @@
 import { Platform, Pressable, StyleSheet } from 'react-native';
 import { Icon } from '#/components/Icon';
 import { Text } from '#/components/Text';
-import { font_size, grey_color, whitespace_lg, whitespace_xs } from '#/components/themeTokens';
+import { font_size, grey_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/themeTokens';
 import { $t } from '#/services/intl';
 
 const hasMouse = () => Platform.OS === 'web' && (window.matchMedia?.('(any-pointer: fine)').matches ?? true);
@@ -25,7 +25,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: whitespace_xs / 2,
-    paddingVertical: whitespace_xs,
+    paddingTop: whitespace,
+    paddingBottom: whitespace_xs,
     paddingHorizontal: whitespace_lg,
   },
   pressed: { opacity: 0.6 },
