@@ -20,7 +20,12 @@ export function MessageRow({ mail, onPress }: Props) {
   return (
     <ListItem onPress={onPress}>
       <View style={styles.row}>
-        <Image source={unread ? unreadMail : readMail} alt={unread ? '未读' : '已读'} style={styles.picture} />
+        <Image
+          source={unread ? unreadMail : readMail}
+          role="img"
+          aria-label={unread ? '未读' : '已读'}
+          style={styles.picture}
+        />
         <View style={styles.texts}>
           <Text size="h3" color="dark" fontWeight={own?.messageReadTime ? 'normal' : 'bold'} numberOfLines={2}>
             {messageBoardSubject}
