@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { createRef, useState } from 'react';
 import { Text } from 'react-native';
 import { ListView, type ListViewProps, type ListViewRef } from '#/components/ListView';
@@ -191,7 +191,7 @@ test('a disabled list doesn’t load', async () => {
   expect(fetch).not.toHaveBeenCalled();
 });
 
-test('of a thousand lines only the one that changes is drawn again', async () => {
+test('of a thousand lines only the one that changes is drawn again', () => {
   const drawn: string[] = [];
   const draw = ({ item }: { item: Line }) => {
     drawn.push(item.name);
@@ -207,5 +207,5 @@ test('of a thousand lines only the one that changes is drawn again', async () =>
   expect(drawn).toHaveLength(1000);
   drawn.length = 0;
   rerender(list(document.map((line) => (line.id === 500 ? { ...line, name: '改过' } : line))));
-  await waitFor(() => expect(drawn).toEqual(['改过']));
+  expect(drawn).toEqual(['改过']);
 });

@@ -30,7 +30,7 @@ export function authDisabled(
   if (disabled) return true;
   const { unionUser, user } = getSession();
   if (unionUser.company.new_interface_flag) return !checkAuthority(authority, appType);
-  return privilege !== undefined && !user.privileges.includes(privilege);
+  return privilege !== undefined && !authUser(user.privileges, privilege);
 }
 
 /** Report rights carry the name of their app in front, set apart by a sign of the company's interface. */

@@ -2,7 +2,7 @@
 export type AuthoritySpec = string | (string | string[])[];
 
 /** Whether the held names meet the wanted right. Every test of rights in the app comes down to this one. */
-export function authUser(held: Iterable<string> | undefined, wanted: AuthoritySpec): boolean {
-  const names = held instanceof Set ? (held as Set<string>) : new Set(held);
-  return [wanted].flat().some((entry) => [entry].flat().every((name) => names.has(name)));
+export function authUser(held: readonly string[] | ReadonlySet<string> = [], wanted: AuthoritySpec): boolean {
+  const holds = (name: string) => ('has' in held ? held.has(name) : held.includes(name));
+  return [wanted].flat().some((entry) => (typeof entry === 'string' ? holds(entry) : entry.every(holds)));
 }
