@@ -1,5 +1,6 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { scaleSize } from '#/components/sizeScale';
+import { pressedBySpace } from '#/components/spaceKey';
 import { $t } from '#/services/intl';
 import checkedPicture from '#assets/img/checked.png';
 import uncheckedPicture from '#assets/img/unchecked.png';
@@ -25,6 +26,7 @@ export function Check({ checked = false, onChange, size = 'md', 'aria-label': la
           role="checkbox"
           aria-checked={checked}
           aria-label={label ?? $t({ defaultMessage: '选择' })}
+          {...pressedBySpace(() => onChange(!checked))}
           onPress={() => onChange(!checked)}
           style={({ pressed }) => [styles.touch, pressed && styles.pressed]}
         >

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
 import { Check } from '#/components/Check';
+import { pressedBySpace } from '#/components/spaceKey';
 import { Text } from '#/components/Text';
 import { whitespace_xs } from '#/components/themeTokens';
 import { $t } from '#/services/intl';
@@ -12,7 +13,14 @@ interface Props {
 
 /** Stands in the footer of a list of which everything can be chosen at once. */
 export const CheckAll = ({ checked, disabled, onPress }: Props) => (
-  <Pressable role="checkbox" aria-checked={checked} disabled={disabled} onPress={onPress} style={styles.row}>
+  <Pressable
+    role="checkbox"
+    aria-checked={checked}
+    disabled={disabled}
+    {...pressedBySpace(onPress)}
+    onPress={onPress}
+    style={styles.row}
+  >
     <Check checked={checked} />
     <Text size="h3" color="dark">
       {$t({ defaultMessage: '全选' })}

@@ -1,5 +1,7 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
 import { ListItem } from '#/components/ListItem';
+import { ChoiceTree } from '#/components/picker/ChoiceTree';
 
 const color = (text: string) => getComputedStyle(screen.getByText(text)).color;
 
@@ -36,4 +38,23 @@ test('a row can be pressed when it has something to do', () => {
   expect(screen.getAllByRole('button')).toHaveLength(2);
   fireEvent.click(screen.getByRole('button', { name: /仓库.*总仓/ }));
   expect(onPress).toHaveBeenCalledTimes(1);
+});
+
+test('the space bar ticks a row, but not when it opens what lies below it', async () => {
+  const [onPress, onChange] = [jest.fn(), jest.fn()];
+  const nodes = [{ key: 1, label: '华东', children: [{ key: 2, label: '上海', children: [] }] }];
+  render(
+    <>
+      <ListItem role="radio" title="总仓" onPress={onPress} />
+      <ChoiceTree nodes={nodes} chosen={new Set()} onChange={onChange} />
+    </>,
+  );
+  await userEvent.tab();
+  await userEvent.keyboard(' ');
+  expect(onPress).toHaveBeenCalledTimes(1);
+
+  act(() => screen.getByRole('button', { name: '华东' }).focus());
+  await userEvent.keyboard(' ');
+  expect(screen.getByRole('checkbox', { name: '上海' })).toBeTruthy();
+  expect(onChange).not.toHaveBeenCalled();
 });

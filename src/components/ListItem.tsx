@@ -3,6 +3,7 @@ import { Pressable, type PressableProps, type StyleProp, StyleSheet, View, type 
 import { asText } from '#/components/asText';
 import { Icon } from '#/components/Icon';
 import { scaleSize } from '#/components/sizeScale';
+import { pressedBySpace } from '#/components/spaceKey';
 import { Text } from '#/components/Text';
 import {
   background_color,
@@ -82,6 +83,7 @@ export function ListItem({
     <Pressable
       role="button"
       {...meaning}
+      {...(meaning.role && pressedBySpace(onPress))}
       onPress={onPress}
       onLongPress={onLongPress}
       onPressOut={onPressOut}

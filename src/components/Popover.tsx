@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Layer } from '#/components/overlay/Layer';
 import { measureInHost, Overlay, type Place } from '#/components/overlay/overlayHost';
 import { scaleSize } from '#/components/sizeScale';
+import { pressedBySpace } from '#/components/spaceKey';
 import {
   background_color,
   border_radius,
@@ -83,6 +84,7 @@ function Item({ onPress, noBorder = false, children }: ItemProps) {
     <Pressable
       role="menuitem"
       disabled={!onPress}
+      {...pressedBySpace(press)}
       onPress={press}
       style={({ pressed }) => [styles.item, !noBorder && styles.line, pressed && styles.pressed]}
     >

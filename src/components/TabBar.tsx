@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { scaleSize } from '#/components/sizeScale';
+import { pressedBySpace } from '#/components/spaceKey';
 import { Text } from '#/components/Text';
 import { whitespace_lg } from '#/components/themeTokens';
 import { useCentring } from '#/components/useCentring';
@@ -51,13 +52,15 @@ interface TabsProps<T extends Tab> extends Pick<TabBarProps<T>, 'tabs' | 'active
 function Tabs<T extends Tab>({ tabs, activeTab, onChange, itemStyle = styles.tabBarItem, place }: TabsProps<T>) {
   return tabs.map((tab, index) => {
     const isActive = index === activeTab;
+    const press = () => isActive || onChange(tab, index);
     return (
       <Pressable
         key={tabKey(tab, index)}
         role="tab"
         aria-selected={isActive}
         onLayout={place?.(index)}
-        onPress={() => isActive || onChange(tab, index)}
+        {...pressedBySpace(press)}
+        onPress={press}
         style={({ pressed }) => [itemStyle, pressed && !isActive && styles.pressed]}
       >
         <Text size={isActive ? 'h1' : 'h3'} color={isActive ? 'dark' : 'grey'} numberOfLines={1}>

@@ -1,13 +1,14 @@
-import { Platform, type PressableProps } from 'react-native';
+import { type GestureResponderEvent, Platform, type PressableProps } from 'react-native';
 
-/** Browsers press buttons with the space bar; choices to tick have to hear it themselves. */
-export const pressedBySpace = (press: () => void): PressableProps =>
-  Platform.OS === 'web'
+/** Browsers press buttons with the space bar; what is ticked, turned to or picked from a menu has to hear it itself. */
+export const pressedBySpace = (press: PressableProps['onPress']): PressableProps =>
+  Platform.OS === 'web' && press
     ? ({
-        onKeyDownCapture: (event: KeyboardEvent) => {
-          if (event.key !== ' ') return;
+        onKeyDownCapture: (event: KeyboardEvent & GestureResponderEvent) => {
+          // A button within has its own.
+          if (event.key !== ' ' || event.target !== event.currentTarget) return;
           event.preventDefault();
-          press();
+          if (!event.repeat) press(event);
         },
       } as PressableProps)
     : {};
