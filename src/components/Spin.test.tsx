@@ -47,12 +47,14 @@ test('a screen opens with what was loaded for it, after half a second at the ear
   expect(screen.getByText('单据7 7')).toBeTruthy();
 });
 
-test('a screen that can’t be loaded says why', async () => {
-  const Screen = Spin.wait(Order, {
-    request: async (): Promise<{ order: string }> => {
-      throw new Error('单据不存在');
-    },
-  });
+const fail = () => {
+  throw new Error('单据不存在');
+};
+test.each<[string, () => Promise<{ order: string }>]>([
+  ['is refused', async () => fail()],
+  ['can’t even be asked for', fail],
+])('a screen whose data %s says why', async (_, request) => {
+  const Screen = Spin.wait(Order, { request });
   render(<Screen route={route} />);
   await after(500);
   expect(screen.getByRole('alert').textContent).toBe('单据不存在');

@@ -84,11 +84,14 @@ function useSpin<Data>({ request, render, onSuccess, deps = [] }: SpinRequest<Da
   const [outcome, setOutcome] = useState<Outcome<Data>>();
   const { run, loading } = useRequest(
     // A failure is an outcome like any other, so that one that comes too late is dropped too.
-    (): Promise<Outcome<Data>> =>
-      Promise.all([request(), delay(SHORTEST)]).then(
-        ([data]) => ({ data }),
-        (error: unknown) => ({ error }),
-      ),
+    async (): Promise<Outcome<Data>> => {
+      try {
+        const [data] = await Promise.all([request(), delay(SHORTEST)]);
+        return { data };
+      } catch (error) {
+        return { error };
+      }
+    },
     {
       toast: false,
       loadingState: true,
