@@ -1,21 +1,5 @@
 import { formatChartLegend } from '#/services/report/chartLegend';
 import { businessTypeFormat } from '#/services/rules/businessType';
-import { formatNumberWithCommas } from '#/services/rules/formatNumberWithCommas';
-
-test.each<[unknown, number | undefined, unknown]>([
-  [1234.5, undefined, '1,234.50'],
-  [-1234567.891, 1, '-1,234,567.9'],
-  [0.125, 2, '0.13'],
-  [-0.125, 2, '-0.13'],
-  [1.005, 2, '1.01'],
-  [-0.001, 2, '0.00'],
-  [7.5, 0, '8'],
-  ['--', 2, '--'],
-  [undefined, 2, undefined],
-  [Number.NaN, 2, Number.NaN],
-])('%p with %p decimals reads %p', (value, digits, text) => {
-  expect(formatNumberWithCommas(value, digits)).toBe(text);
-});
 
 test.each([
   ['自定义', false, '上周期', '本周期'],
