@@ -1,6 +1,6 @@
 module.exports = {
   preset: 'jest-expo/web',
-  roots: ['<rootDir>/src', '<rootDir>/backoffice', '<rootDir>/test', '<rootDir>/scripts'],
+  roots: ['<rootDir>/src', '<rootDir>/backoffice', '<rootDir>/test'],
   testPathIgnorePatterns: ['/node_modules/', '<rootDir>/test/browser/'],
   moduleNameMapper: {
     '^#/(.*)$': '<rootDir>/src/$1',
