@@ -9,6 +9,9 @@ export const LICENSE_RETAIL = 'Varnel零售商业管理系统(V3.0)';
 /** Fruit and vegetables; reports treat it like the supermarket line. */
 export const LICENSE_GUOSHU = 'Varnel蔬果（熟食）食品专卖店管理系统(V2015)';
 
+/** The branch number of every account set's head office. */
+export const HEAD_OFFICE = 99;
+
 // Kinds of user (`userType`)
 
 /** The own login of a wholesale client. */

@@ -30,6 +30,9 @@ export const directSaleCatalogueBookCodes = list(
   '99675,99676,4301,99658',
 );
 
+/** Their requisitions show what is on its way to the branch. */
+export const stockOnTheWayBookCodes = list(process.env.EXPO_PUBLIC_STOCK_ON_THE_WAY_BOOK_CODES, '2095,60506,20000');
+
 const freePhones = new RegExp(process.env.EXPO_PUBLIC_FREE_PHONE_BOOK_CODES || '^(4344|20280|14122|79\\d{3})$');
 /** Their people have phone numbers of other countries, which no rule of ours knows. */
 export const hasFreePhones = (bookCode: string): boolean => freePhones.test(bookCode);

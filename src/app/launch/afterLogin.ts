@@ -1,5 +1,5 @@
 import { fetchAhead } from '#/app/fetchAhead';
-import { APP_TYPE_VIO } from '#/services/appConstants';
+import { APP_TYPE_VIO, HEAD_OFFICE } from '#/services/appConstants';
 import { getVersion } from '#/services/appEnvironment';
 import { hidesGoodsWithoutStockBookCodes, watermarkDiagnosticsBookCodes } from '#/services/bookLists';
 import { appManifest } from '#/services/buildConfig';
@@ -14,7 +14,7 @@ import {
 } from '#/services/commonService/resources';
 import { processError } from '#/services/crashReport';
 import { deviceRecord, getUniqueId } from '#/services/device';
-import { layoutKey, PUBLISHED_LISTS } from '#/services/goods/publishedLayouts';
+import { layoutKey, PUBLISHED_LISTS } from '#/services/goods/goodsLayouts';
 import { messageOf } from '#/services/http/reply';
 import { setBasicData } from '#/services/session/basicData';
 import { type FieldLayout, type Preferences, setPreferences } from '#/services/session/preferences';
@@ -23,7 +23,6 @@ import { dispatch, getSession, getStatePersistAt } from '#/services/session/sess
 import { getSecuritySettings, hasWaterMark } from '#/services/userCenterService';
 import { fitCatalogue } from '#/store/stockTaking/database';
 
-const HEAD_OFFICE = 99;
 const HOME_REPORT = 'homepage/report-layout';
 
 /** Brings what the home page can do without at first. It may still run when the page is open, and tells nobody of a failure. */

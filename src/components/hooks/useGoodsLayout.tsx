@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react';
 import { Text, type TextColor } from '#/components/Text';
-import { GoodsFieldsConfig, type GoodsListKey } from '#/services/goods/goodsFields';
+import { fieldGroupsOf, type GoodsListKey } from '#/services/goods/goodsFields';
 import { type FieldLine, type ListedGoods, layoutLines, WHOLESALE_RULES } from '#/services/goods/layoutLines';
 import { useSession } from '#/services/session/session';
 
@@ -43,7 +43,8 @@ export function useRequestGoodsLayout(
 ): [ReactElement[], ReactElement[]] {
   const { layout, ...reader } = useLayoutOf('replenishment');
   const lines = layoutLines({ ...reader, list: 'replenishment', goods, hideTransferPrice }, layout);
-  const isJoined = ({ field }: FieldLine) => GoodsFieldsConfig.replenishment.join.includes(field);
+  const { join } = fieldGroupsOf('replenishment', reader.user);
+  const isJoined = ({ field }: FieldLine) => join.includes(field);
   return [
     lines.filter((line) => !isJoined(line)).map((line) => drawLine(line)),
     lines.filter(isJoined).map((line) => drawLine(line, 'dark')),

@@ -1,3 +1,4 @@
+import { HEAD_OFFICE } from '#/services/appConstants';
 import { EXT_APP_JSON } from '#/services/buildConfig';
 import { byUser } from '#/services/commonService/byUser';
 import { backOffice } from '#/services/http/calls';
@@ -24,6 +25,10 @@ export const findBranchResource = basic.post<BranchResource[], { branchNum: numb
 export const batchSaveBranchResource = basic.post<void, (BranchResource & { branchNum: number })[]>(
   '/branchResource/batchSave',
 );
+
+/** Gives everybody what head office has chosen. A device takes it up when its own choice is older. */
+export const publishResource = (key: string, data: unknown): Promise<void> =>
+  batchSaveBranchResource([{ branchNum: HEAD_OFFICE, key, value: JSON.stringify({ data, updateTime: Date.now() }) }]);
 
 /** A company's own web app, as the back office keeps it. */
 export interface CustomAppRecord {

@@ -1,3 +1,4 @@
+import { stockOnTheWayBookCodes } from '#/services/bookLists';
 import { $t } from '#/services/intl';
 
 /** The facts about goods that a goods list may show, with what they are called. */
@@ -134,3 +135,10 @@ export const GoodsFieldsConfig: Record<GoodsListKey, FieldGroups> = {
     join: [],
   },
 };
+
+/** What a list offers in an account set: some see one more figure in their requisitions. */
+export function fieldGroupsOf(list: GoodsListKey, { bookCode }: { bookCode: string }): FieldGroups {
+  const groups = GoodsFieldsConfig[list];
+  const showsMore = list === 'replenishment' && stockOnTheWayBookCodes.includes(bookCode);
+  return showsMore ? { ...groups, join: [...new Set<GoodsField>(['itemOnLoadQty', ...groups.join])] } : groups;
+}

@@ -1,7 +1,5 @@
+import { HEAD_OFFICE } from '#/services/appConstants';
 import type { GoodsRecord } from '#/services/goods/records';
-
-/** The head office's own branch number. */
-export const HEAD_OFFICE = 99;
 
 /** Whether a line of the goods must name its lot: everywhere, or at the head office alone. */
 export const isLotItem = ({

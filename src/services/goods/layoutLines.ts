@@ -1,8 +1,10 @@
 import { type GoodsField, GoodsFieldsConfig, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
+import { readLayout } from '#/services/goods/goodsLayouts';
 import type { GoodsRecord } from '#/services/goods/records';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { $t } from '#/services/intl';
 import { quotient, type RoundMode, round } from '#/services/round';
+import { authUser } from '#/services/rules/authority';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
@@ -43,7 +45,7 @@ const rounded = (value: unknown, digits: number, mode?: RoundMode): number => ro
 const priceFor =
   (privilege: string) =>
   ({ goods, user }: LineContext, field: GoodsField): string =>
-    user.privileges.includes(privilege) ? shown(goods[field], `/${goods.itemUnit}`) : HIDDEN;
+    authUser(user.privileges, privilege) ? shown(goods[field], `/${goods.itemUnit}`) : HIDDEN;
 
 /** A quantity of base units in the unit that requisitions are counted in. */
 function inRequestUnit({ goods, setting }: LineContext, quantity: unknown): string {
@@ -89,13 +91,13 @@ const RULES: Partial<Record<GoodsField, Rule>> = {
       ? inRequestUnit(context, context.goods.itemOnLoadQty)
       : shown(context.goods.itemOnLoadQty, context.goods.itemUnit),
   itemInventoryQty({ goods, user, inventoryText }) {
-    if (!user.privileges.includes('库存查询')) return HIDDEN;
+    if (!authUser(user.privileges, '库存查询')) return HIDDEN;
     if (isMissing(goods.itemInventoryQty)) return NONE;
     const inBaseUnit = `${rounded(goods.itemInventoryQty, 3)}${goods.itemUnit}`;
     return inventoryText ? `${inventoryText}(${inBaseUnit})` : inBaseUnit;
   },
   itemBranchTransferPrice({ goods, user, hideTransferPrice }) {
-    if (hideTransferPrice || !user.privileges.includes('配送价查看')) return HIDDEN;
+    if (hideTransferPrice || !authUser(user.privileges, '配送价查看')) return HIDDEN;
     const price = goods.itemBranchTransferPrice;
     return isMissing(price) ? NONE : `¥${rounded(price, 4)}/${goods.itemUnit}`;
   },
@@ -105,7 +107,7 @@ const RULES: Partial<Record<GoodsField, Rule>> = {
 };
 
 /** Figures over days or up to an hour say so in front of their label. */
-function labelOf(list: GoodsListKey, field: GoodsField, span: number | null | undefined): string {
+function labelOf(list: GoodsListKey, field: GoodsField, span: number | null): string {
   const { inputs, qtyInputs, timeInputs } = GoodsFieldsConfig[list];
   const label = goodsFields()[field];
   if ([inputs, qtyInputs].some((group) => group?.includes(field)))
@@ -127,7 +129,7 @@ function lineOf(
   context: LineContext,
   rules: Partial<Record<GoodsField, Rule>>,
   field: GoodsField,
-  span?: number | null,
+  span: number | null,
 ): FieldLine | undefined {
   const { goods, list } = context;
   if (EXTENSION.test(field)) return extensionLine(context, field);
@@ -138,19 +140,17 @@ function lineOf(
 }
 
 /** The lines of one goods in a list, as the user has laid them out. */
-export function layoutLines(context: LineContext, layout: FieldLayout = [], rules = RULES): FieldLine[] {
+export function layoutLines(context: LineContext, layout?: FieldLayout, rules = RULES): FieldLine[] {
   const known = goodsFields();
-  return layout.flatMap((entry) => {
-    // Older layouts hold bare field names.
-    const [field, span] = (typeof entry === 'string' ? [entry] : entry) as [GoodsField, number?];
-    return Object.hasOwn(known, field) ? (lineOf(context, rules, field, span) ?? []) : [];
-  });
+  return [...readLayout(layout)].flatMap(([field, span]) =>
+    Object.hasOwn(known, field) ? (lineOf(context, rules, field, span) ?? []) : [],
+  );
 }
 
 const stockIsHidden = ({ setting, user }: LineContext): boolean =>
   setting.centerInvenoryIgnore ||
   (setting.bookIgnoreInventory && setting.bookIgnoreInventoryBranchNums.includes(user.branchNum)) ||
-  !user.privileges.includes('库存查询');
+  !authUser(user.privileges, '库存查询');
 
 /** What a wholesale client sees of the same goods. */
 export const WHOLESALE_RULES: Partial<Record<GoodsField, Rule>> = {
@@ -163,7 +163,7 @@ export const WHOLESALE_RULES: Partial<Record<GoodsField, Rule>> = {
   },
   itemWholesalePrice: ({ goods, user }) => {
     const price = isMissing(goods.itemWholesalePrice) ? NONE : rounded(goods.itemWholesalePrice, 4, 'halfUp');
-    return `¥${user.privileges.includes('订货价查询') ? price : HIDDEN}/${goods.itemUnit}`;
+    return `¥${authUser(user.privileges, '订货价查询') ? price : HIDDEN}/${goods.itemUnit}`;
   },
   posItemRegularPrice: ({ goods }) =>
     `¥${goods.posItemRegularPrice || shown(goods.itemRegularPrice)}/${goods.itemUnit}`,

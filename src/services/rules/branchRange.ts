@@ -1,6 +1,5 @@
+import { HEAD_OFFICE } from '#/services/appConstants';
 import { getSession, type SessionState } from '#/services/session/session';
-
-const HEAD_OFFICE = 99;
 
 type Signed = Pick<SessionState, 'user' | 'unionUser'>;
 

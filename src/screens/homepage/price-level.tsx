@@ -1,0 +1,24 @@
+import { at, SettingsPage } from '#/components/SettingsPage';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+
+/** Which of the further sale prices are shown wherever prices are. */
+const PriceLevel = () => (
+  <SettingsPage
+    groups={[
+      {
+        rows: [
+          { title: $t({ defaultMessage: '售价2' }), at: at('level2Price') },
+          { title: $t({ defaultMessage: '售价3' }), at: at('level3Price') },
+          { title: $t({ defaultMessage: '售价4' }), at: at('level4Price') },
+        ],
+      },
+    ]}
+  />
+);
+
+export const StackScreen = defineScreen({
+  name: 'homepage/price-level',
+  component: PriceLevel,
+  options: { title: $t({ defaultMessage: '价格级别显示' }) },
+});

@@ -1,0 +1,112 @@
+import { useEffect, useState } from 'react';
+import { Platform } from 'react-native';
+import { at, choice, type Place, type SettingRow, SettingsPage } from '#/components/SettingsPage';
+import { useRequest } from '#/components/useRequest';
+import type { Option } from '#/components/wheel/wheelSet';
+import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
+import { $t } from '#/services/intl';
+import {
+  formatQuery,
+  oldReportFormatParamsRead,
+  type ReportFormatParam,
+  reportFormatParamsRead,
+} from '#/services/priceTagRequestService';
+import { defineScreen } from '#/services/screenDefinition';
+import type { Preferences } from '#/services/session/preferences';
+import { useSession } from '#/services/session/session';
+
+const enabled = at('enableLabelPrinter');
+
+/** Only Android prints what the back office has drawn. */
+const printsWeb = Platform.OS === 'android';
+
+async function findFormats(): Promise<ReportFormatParam[]> {
+  const query = formatQuery('Tamblo价签打印');
+  const found = await Promise.all([reportFormatParamsRead(query), oldReportFormatParamsRead(query)]);
+  return found.flatMap(({ params }) => params ?? []);
+}
+
+const findWebFormats = async (): Promise<ReportFormatParam[]> =>
+  (await reportFormatParamsRead(formatQuery('价签打印'))).params ?? [];
+
+/** Nothing to choose from until they are here. */
+const asOptions = (formats?: ReportFormatParam[]): Option<string>[] =>
+  formats
+    ? [
+        { label: $t({ defaultMessage: '请选择' }), value: '' },
+        ...formats.map(({ report_id, report_name }) => ({ label: report_name, value: report_id })),
+      ]
+    : [];
+
+/** A format that isn't chosen any more leaves nothing behind. */
+const formatOf = (kind: keyof Preferences['labelType']): Place<string> => ({
+  read: ({ labelType }) => labelType[kind] ?? '',
+  write: (chosen, { labelType: { [kind]: _former, ...others } }) => ({
+    labelType: chosen ? { ...others, [kind]: chosen } : others,
+  }),
+});
+
+/** The printer of price tags, and what they look like. */
+function PrinterSetting() {
+  const printer = useSession(({ preferences }) => preferences.printer);
+  const [formats, setFormats] = useState<ReportFormatParam[]>();
+  const [webFormats, setWebFormats] = useState<ReportFormatParam[]>();
+  const { run: loadFormats } = useRequest(findFormats, { onSuccess: setFormats });
+  const { run: loadWebFormats } = useRequest(findWebFormats, { toast: false, onSuccess: setWebFormats });
+  useEffect(() => {
+    void loadFormats();
+    void loadWebFormats();
+  }, []);
+
+  const options = asOptions(formats);
+  const hardware: SettingRow[] = [
+    choice({
+      title: $t({ defaultMessage: '纸张选择' }),
+      at: at('printerPaper'),
+      options: [
+        { label: '60mm * 40mm', value: '60,40' },
+        { label: '40mm * 30mm', value: '40,30' },
+      ],
+    }),
+    {
+      title: $t({ defaultMessage: '打印机连接' }),
+      extra: printer.name,
+      onPress: () => openBluetoothPicker('homepage/printer'),
+    },
+    { title: $t({ defaultMessage: '打印反转' }), at: at('flipPrint') },
+  ];
+  const manner = choice({
+    title: $t({ defaultMessage: '默认价签打印方式' }),
+    at: at('priceTagPrintMode'),
+    options: [
+      { label: $t({ defaultMessage: '便捷价签打印' }), value: 'app' },
+      ...(printsWeb ? [{ label: $t({ defaultMessage: '网页价签打印' }), value: 'web' }] : []),
+    ],
+  });
+  const looks = [
+    choice({ title: $t({ defaultMessage: '便携价签打印' }), at: formatOf('priceTag'), options }),
+    printsWeb &&
+      choice({
+        title: $t({ defaultMessage: '网页价签打印' }),
+        at: formatOf('webPriceTag'),
+        options: asOptions(webFormats),
+      }),
+    choice({ title: $t({ defaultMessage: '特惠折扣标签打印' }), at: formatOf('packingPrice'), options }),
+  ];
+  return (
+    <SettingsPage
+      groups={[
+        { rows: [{ title: $t({ defaultMessage: '启用标签打印机' }), at: enabled }] },
+        { title: $t({ defaultMessage: '硬件设置' }), needs: enabled, rows: hardware },
+        { title: $t({ defaultMessage: '打印方式选择' }), needs: enabled, rows: [manner] },
+        { title: $t({ defaultMessage: '打印格式选择' }), needs: enabled, rows: looks },
+      ]}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'homepage/printer-setting',
+  component: PrinterSetting,
+  options: { title: $t({ defaultMessage: '打印机设置' }) },
+});

@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { SelectStorehouses } from '#/components/SelectStorehouses';
+import { at, choice, SettingsPage, within } from '#/components/SettingsPage';
+import type { Option } from '#/components/wheel/wheelSet';
+import { getStorehouses } from '#/services/commonService/branches';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+
+/** The storehouse that new documents of each kind start with. */
+function Storehouse() {
+  const user = useSession((state) => state.user);
+  const [options, setOptions] = useState<Option<number>[]>([]);
+  useAsyncEffect(
+    async (token) => {
+      const storehouses = await getStorehouses(user.branchNum);
+      if (token.cancelled) return;
+      setOptions(
+        storehouses.map(({ storehouseName, storehouseNum }) => ({ label: storehouseName, value: storehouseNum })),
+      );
+    },
+    [user],
+  );
+
+  const kinds = [
+    { title: $t({ defaultMessage: '采购收货' }), kind: 'purchaseRecieve' },
+    { title: $t({ defaultMessage: '采购退货' }), kind: 'purchaseBack' },
+    { title: $t({ defaultMessage: '调拨入库' }), kind: 'transferIn' },
+    { title: $t({ defaultMessage: '调拨出库' }), kind: 'transferOut' },
+    { title: $t({ defaultMessage: '批发订单' }), kind: 'wholesale' },
+  ] as const;
+  const rows = kinds.map(({ title, kind }) =>
+    choice({ title, at: within(at('storehouse'), kind), options, picker: SelectStorehouses }),
+  );
+  return <SettingsPage groups={[{ rows }]} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'homepage/storehouse',
+  component: Storehouse,
+  options: { title: $t({ defaultMessage: '默认仓库设定' }) },
+});

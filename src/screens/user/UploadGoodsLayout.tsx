@@ -1,0 +1,15 @@
+import { HeaderOperators } from '#/components/HeaderOperators';
+import { usePublish } from '#/components/usePublish';
+import { HEAD_OFFICE } from '#/services/appConstants';
+import { publishResource } from '#/services/commonService/resources';
+import type { GoodsListKey } from '#/services/goods/goodsFields';
+import { layoutKey } from '#/services/goods/goodsLayouts';
+import { $t } from '#/services/intl';
+import { getSession, useSession } from '#/services/session/session';
+
+/** Lets head office lay a list out for everybody: as it was confirmed last, not as it stands on the screen. */
+export function UploadGoodsLayout({ type }: { type: GoodsListKey }) {
+  const isHeadOffice = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
+  const publish = usePublish(() => publishResource(layoutKey(type), getSession().preferences.goodsLayout[type]));
+  return isHeadOffice && <HeaderOperators actions={[{ title: $t({ defaultMessage: '上传' }), onPress: publish }]} />;
+}

@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { ConfirmFooter } from '#/components/ConfirmFooter';
+import { List } from '#/components/List';
+import { Modal } from '#/components/Modal';
+import { Page } from '#/components/Page';
+import { PickerItem } from '#/components/PickerItem';
+import { SwitchItem } from '#/components/SwitchItem';
+import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { UploadGoodsLayout } from '#/screens/user/UploadGoodsLayout';
+import { fieldGroupsOf, type GoodsField, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
+import { fieldLabel, mostFields, PUBLISHED_LISTS, readLayout, withField } from '#/services/goods/goodsLayouts';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { setItem } from '#/services/session/preferences';
+import { dispatch, getSession, useSession } from '#/services/session/session';
+
+interface Params {
+  /** The list's name. */
+  title: string;
+  key: GoodsListKey;
+}
+
+/** Nothing, or one of the numbers up to the last. */
+const upTo = (last: number) => [
+  { label: $t({ defaultMessage: '请选择' }), value: 0 },
+  ...Array.from({ length: last }, (_, i) => ({ label: String(i + 1), value: i + 1 })),
+];
+
+/** Chooses what a goods list shows under each name, in the order in which it is chosen. */
+function GoodsLayoutConfig({ navigation, route }: ScreenProps<Params>) {
+  const { key } = route.params;
+  const user = useSession((state) => state.user);
+  const setting = useSession((state) => state.setting);
+  const [chosen, setChosen] = useState(() => readLayout(getSession().preferences.goodsLayout[key]));
+  const { select, ext, join, inputs = [], qtyInputs = [], timeInputs = [] } = fieldGroupsOf(key, user);
+  const labels = goodsFields();
+
+  const choose = (field: GoodsField, span: number | null | undefined) => setChosen(withField(chosen, field, span));
+  const drawSwitch = (field: GoodsField) => (
+    <SwitchItem
+      key={field}
+      title={fieldLabel(field, setting)}
+      value={chosen.has(field)}
+      onValueChange={(on) => choose(field, on ? null : undefined)}
+    />
+  );
+  const drawSpan = (field: GoodsField, title: string, last: number) => (
+    <PickerItem
+      key={field}
+      title={title}
+      data={upTo(last)}
+      value={chosen.get(field)}
+      onChange={(span) => choose(field, span || undefined)}
+    />
+  );
+  const drawFigure = (field: GoodsField) => {
+    const label = labels[field];
+    if (inputs.includes(field) || qtyInputs.includes(field))
+      return drawSpan(field, $t({ defaultMessage: '{label}(天内)' }, { label }), 14);
+    if (timeInputs.includes(field)) return drawSpan(field, $t({ defaultMessage: '{label}(时间)' }, { label }), 24);
+    return drawSwitch(field);
+  };
+
+  const confirm = () => {
+    const most = mostFields(key, user);
+    if (chosen.size > most) return Modal.error($t({ defaultMessage: '最多开启{most}个字段' }, { most }));
+    navigation.goBack();
+    dispatch(setItem({ goodsLayout: { ...getSession().preferences.goodsLayout, [key]: [...chosen] } }));
+  };
+
+  return (
+    <Page>
+      <ScrollView contentContainerStyle={styles.groups}>
+        <List renderHeader={$t({ defaultMessage: '档案字段' })}>
+          {select.map(drawSwitch)}
+          {ext.filter((field) => setting[field as 'itemExtend1Name']).map(drawSwitch)}
+        </List>
+        {join.length > 0 && <List renderHeader={$t({ defaultMessage: '汇总字段' })}>{join.map(drawFigure)}</List>}
+      </ScrollView>
+      <ConfirmFooter onPress={confirm} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ groups: { gap: whitespace, paddingBottom: whitespace_lg } });
+
+export const StackScreen = defineScreen<Params>({
+  name: 'user/goods-layout-config',
+  component: GoodsLayoutConfig,
+  options: ({ route: { params } }) => ({
+    title: params?.title,
+    headerRight: () => PUBLISHED_LISTS.includes(params.key) && <UploadGoodsLayout type={params.key} />,
+  }),
+});

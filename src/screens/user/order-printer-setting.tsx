@@ -1,0 +1,40 @@
+import { at, choice, SettingsPage, within } from '#/components/SettingsPage';
+import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+
+const orderPrinter = at('orderPrinter');
+const enabled = within(orderPrinter, 'enable');
+
+const papers = [58, 80].map((width) => ({ label: `${width}mm`, value: width }));
+
+/** What documents are printed on; while it is off, on the printer that is built in. */
+function OrderPrinterSetting() {
+  const printer = useSession(({ preferences }) => preferences.orderPrinter.device);
+  return (
+    <SettingsPage
+      groups={[
+        { rows: [{ title: $t({ defaultMessage: '启用单据打印机' }), at: enabled }] },
+        {
+          title: $t({ defaultMessage: '硬件设置' }),
+          needs: enabled,
+          rows: [
+            {
+              title: $t({ defaultMessage: '打印机连接' }),
+              extra: printer.name,
+              onPress: () => openBluetoothPicker('user/order-printer'),
+            },
+            choice({ title: $t({ defaultMessage: '纸张格式' }), at: within(orderPrinter, 'paper'), options: papers }),
+          ],
+        },
+      ]}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'user/order-printer-setting',
+  component: OrderPrinterSetting,
+  options: { title: $t({ defaultMessage: '单据打印机设置' }) },
+});

@@ -1,0 +1,53 @@
+import { WHOLESALE_USER } from '#/services/appConstants';
+import { type GoodsField, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
+import type { FieldLayout } from '#/services/session/preferences';
+import type { Setting } from '#/services/session/setting';
+import type { User } from '#/services/session/user';
+
+/** The goods lists that head office can lay out for everybody. Every sign-in takes up what is new. */
+export const PUBLISHED_LISTS: readonly GoodsListKey[] = [
+  'replenishment',
+  'goodsFiles',
+  'adjustPrice',
+  'purchaseOrder',
+  'receiveOrder',
+  'supplierDelivery',
+];
+
+/** Under which name head office keeps a list's layout. */
+export const layoutKey = (list: GoodsListKey): string => `preferences/goodsLayout/${list}`;
+
+/** The chosen fields in their order, each with its days or hour where it has any. */
+export type ChosenFields = ReadonlyMap<GoodsField, number | null>;
+
+/** Older layouts hold bare field names. */
+export const readLayout = (layout: FieldLayout = []): ChosenFields =>
+  new Map(
+    layout.map((entry) => {
+      const [field, span = null] = typeof entry === 'string' ? [entry] : entry;
+      return [field as GoodsField, span];
+    }),
+  );
+
+/** Puts the field at the end, or changes it where it stands; without a span it goes. */
+export function withField(chosen: ChosenFields, field: GoodsField, span: number | null | undefined): ChosenFields {
+  const next = new Map(chosen);
+  if (span === undefined) next.delete(field);
+  else next.set(field, span);
+  return next;
+}
+
+/** How many fields there is room for under a goods name. */
+export function mostFields(list: GoodsListKey, { userType }: Pick<User, 'userType'>): number {
+  if (list === 'replenishment') return Number.POSITIVE_INFINITY;
+  if (userType === WHOLESALE_USER) return 4;
+  return list === 'inventoryQuery' ? 2 : 3;
+}
+
+const isExtension = (field: string): field is 'itemExtend1Name' => /^itemExtend[1-6]Name$/.test(field);
+
+/** What a field is called where it is chosen; an extension together with the name that the account set gives it. */
+export function fieldLabel(field: GoodsField, setting: Setting): string {
+  const label = goodsFields()[field] ?? '';
+  return isExtension(field) ? `${label}：${setting[field] ?? ''}` : label;
+}
