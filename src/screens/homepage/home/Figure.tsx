@@ -54,7 +54,12 @@ export function HeadlineFigure({
 }
 
 /** A figure and how it has changed, one of three in a row. */
-export function DropDownFigure({ figure: { client, title, path, isRate }, data, onPress }: Props) {
+export function DropDownFigure({
+  figure: { client, title, path, isRate },
+  isBelow,
+  data,
+  onPress,
+}: Props & { isBelow: boolean }) {
   const value = data?.[client];
   const previous = data?.[`${client}Month`];
   const isKnown = value !== undefined && previous !== undefined;
@@ -63,7 +68,7 @@ export function DropDownFigure({ figure: { client, title, path, isRate }, data, 
       role="button"
       disabled={!hasRoute(path)}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.card, isBelow && styles.below, pressed && styles.pressed]}
     >
       <Text size="sm" color="grey" numberOfLines={2} style={title.length <= 10 && styles.shortTitle}>
         {title}
@@ -101,9 +106,9 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: whitespace_xs,
     paddingHorizontal: whitespace_xs,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: bottom_border_color,
   },
+  /** A line above every row but the first. */
+  below: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: bottom_border_color },
   shortTitle: { marginBottom: whitespace_xs / 2 },
   rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs / 2 },
   arrow: { width: scaleSize(20), height: scaleSize(20) },

@@ -2,10 +2,11 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { Icon } from '#/components/Icon';
 import { scaleFont, scaleSize } from '#/components/sizeScale';
-import { grey_color, primary_color, whitespace, whitespace_lg } from '#/components/themeTokens';
+import { grey_color, light_color, primary_color, whitespace, whitespace_lg } from '#/components/themeTokens';
 import { DropDownFigure, HeadlineFigure } from '#/screens/homepage/home/Figure';
 import { type HomeFigures, permitted, shownFigures } from '#/screens/homepage/home/figures';
 import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
 import { useSession } from '#/services/session/session';
 
 interface Props {
@@ -40,31 +41,41 @@ export function Summary({ data, onPress }: Props) {
           />
         ))}
       </View>
-      {rows > 0 && (
-        <>
-          <Folding height={isOpen ? rows * ROW : 0}>
-            <View style={styles.grid}>
-              {dropDown.map((figure) => (
-                <DropDownFigure
-                  key={figure.client}
-                  figure={figure}
-                  data={data}
-                  onPress={() => onPress(figure.path, figure.extraProps ?? {})}
-                />
-              ))}
-            </View>
-          </Folding>
+      <Folding height={isOpen ? rows * ROW : 0}>
+        <View style={styles.grid}>
+          {dropDown.map((figure, index) => (
+            <DropDownFigure
+              key={figure.client}
+              figure={figure}
+              isBelow={index >= PER_ROW}
+              data={data}
+              onPress={() => onPress(figure.path, figure.extraProps ?? {})}
+            />
+          ))}
+        </View>
+      </Folding>
+      <View style={[styles.foot, isOpen && rows > 0 && styles.footOpen]}>
+        {rows > 0 && (
           <Pressable
             role="button"
             aria-expanded={isOpen}
             aria-label={isOpen ? $t({ defaultMessage: '收起' }) : $t({ defaultMessage: '展开' })}
             onPress={() => setOpen(!isOpen)}
-            style={[styles.toggle, isOpen && styles.toggleOpen]}
+            style={styles.toggle}
           >
             <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={scaleFont(32)} color={isOpen ? grey_color : '#fff'} />
           </Pressable>
-        </>
-      )}
+        )}
+        <Pressable
+          role="button"
+          aria-label={$t({ defaultMessage: '首页展示字段' })}
+          hitSlop={whitespace}
+          onPress={() => navigate('homepage/report-layout')}
+          style={({ pressed }) => [styles.edit, pressed && styles.pressed]}
+        >
+          <Icon name="edit" size={scaleFont(32)} color={isOpen && rows > 0 ? light_color : '#fff'} />
+        </Pressable>
+      </View>
     </>
   );
 }
@@ -94,6 +105,9 @@ const styles = StyleSheet.create({
   },
   folding: { overflow: 'hidden', backgroundColor: '#fff' },
   grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: whitespace },
-  toggle: { height: scaleSize(56), alignItems: 'center', justifyContent: 'center', backgroundColor: primary_color },
-  toggleOpen: { backgroundColor: '#fff' },
+  foot: { height: scaleSize(56), justifyContent: 'center', backgroundColor: primary_color },
+  footOpen: { backgroundColor: '#fff' },
+  toggle: { height: '100%', alignItems: 'center', justifyContent: 'center' },
+  edit: { position: 'absolute', right: whitespace_lg },
+  pressed: { opacity: 0.6 },
 });

@@ -1,10 +1,20 @@
 import { isValidElement } from 'react';
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
+import { Text, type TextColor } from '#/components/Text';
 import { whitespace_xs } from '#/components/themeTokens';
 import { openTile } from '#/store/tiles/appMap';
 import type { AppTile } from '#/store/tiles/tile';
+
+/** What a tile looks like: its picture above its name. */
+export const TileFace = ({ tile: { icon, name }, color = 'grey' }: { tile: AppTile; color?: TextColor }) => (
+  <>
+    {isValidElement(icon) ? icon : <Image source={icon as ImageSourcePropType} style={styles.picture} />}
+    <Text size="sm" color={color} numberOfLines={1}>
+      {name}
+    </Text>
+  </>
+);
 
 /** Tiles side by side, in as many rows as they need. */
 export const TileRow = ({ tiles, perRow }: { tiles: AppTile[]; perRow: number }) => (
@@ -16,14 +26,7 @@ export const TileRow = ({ tiles, perRow }: { tiles: AppTile[]; perRow: number })
         onPress={() => openTile(tile)}
         style={({ pressed }) => [styles.tile, { width: `${100 / perRow}%` }, pressed && styles.pressed]}
       >
-        {isValidElement(tile.icon) ? (
-          tile.icon
-        ) : (
-          <Image source={tile.icon as ImageSourcePropType} style={styles.picture} />
-        )}
-        <Text size="sm" color="grey" numberOfLines={1}>
-          {tile.name}
-        </Text>
+        <TileFace tile={tile} />
       </Pressable>
     ))}
   </View>

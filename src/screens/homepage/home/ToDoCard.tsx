@@ -24,7 +24,7 @@ export const ToDoCard = ({ toDos, counts, onPress }: Props) => (
           onPress={() => onPress(toDo)}
           style={({ pressed }) => [styles.toDo, pressed && styles.pressed]}
         >
-          <Text color="grey" numberOfLines={1}>
+          <Text size="sm" color="grey" numberOfLines={1} adjustsFontSizeToFit>
             {toDo.label}
           </Text>
           <Text size={scaleFont(40)} color="primary" fontWeight="bold" numberOfLines={1}>
@@ -37,7 +37,7 @@ export const ToDoCard = ({ toDos, counts, onPress }: Props) => (
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: whitespace_xs },
+  row: { flexDirection: 'row', gap: whitespace_xs / 2 },
   toDo: { flex: 1, alignItems: 'center', gap: whitespace_xs / 2, paddingVertical: whitespace_xs },
   pressed: { opacity: 0.6 },
 });

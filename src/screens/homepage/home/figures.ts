@@ -70,8 +70,19 @@ export const allFieldList = (): Record<FigureGroup, HomeFigure[]> => ({
   ],
 });
 
-const isOn = (layout: FigureLayout, group: FigureGroup, { client }: HomeFigure): boolean =>
+export const isOn = (layout: FigureLayout, group: FigureGroup, { client }: HomeFigure): boolean =>
   (layout[group] as Record<string, boolean>)[client] === true;
+
+/** The layout with a figure switched on or off, unless that left its group empty. */
+export function switchFigure(
+  layout: FigureLayout,
+  group: FigureGroup,
+  { client }: HomeFigure,
+  value: boolean,
+): FigureLayout | undefined {
+  const figures = { ...layout[group], [client]: value };
+  return Object.values(figures).includes(true) ? { ...layout, [group]: figures } : undefined;
+}
 
 export const permitted = ({ authority }: HomeFigure): boolean => authUserReport(authority);
 

@@ -1,0 +1,105 @@
+import {
+  fetchSummary,
+  figureText,
+  getRate,
+  type HomeQuery,
+  permitted,
+  shownFigures,
+  summaryQuery,
+  switchFigure,
+} from '#/screens/homepage/home/figures';
+import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
+import { answerWith, bindPlainSession, speakChinese } from '#test/wire';
+
+const layout = reportVisiableParamsSlice.initialState.homePageReportShow;
+const off = <Group extends object>(group: Group): Group =>
+  Object.fromEntries(Object.keys(group).map((key) => [key, false])) as Group;
+
+const grant = (...reports: string[]) =>
+  bindPlainSession({
+    unionUser: { app_types: ['VIO'], auth: { VIO: new Set(reports.map((name) => `报表/Tamblo零售APP/${name}/查询`)) } },
+  });
+const ask = (query: Partial<HomeQuery> = {}) =>
+  summaryQuery({ period: '日', branches: [{ branchNum: 11 }], user: { appUserDepartment: '' }, layout, ...query });
+
+beforeEach(() => {
+  speakChinese();
+  grant('经营分析', '收款分析', '会员分析');
+});
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  [0, 0, '0.00%', '+0.00%'],
+  [0, 5, '--', '--'],
+  [200, 150, '-25.00%', '-25.00%'],
+  [200, 225, '12.50%', '+12.50%'],
+  [0.3, 0.1 + 0.2, '0.00%', '+0.00%'],
+])('from %p to %p is %s', (previous, current, rate, signed) => {
+  expect([getRate(previous, current), getRate(previous, current, true)]).toEqual([rate, signed]);
+});
+
+test.each([
+  [37, false, '37.00'],
+  [1234567.5, false, '1,234,567.50'],
+  [0.1234, true, '12.34%'],
+])('%p reads well', (value, isRate, text) => {
+  expect(figureText(value, isRate)).toBe(text);
+});
+
+describe('what shows', () => {
+  const keys = (shown = shownFigures(layout)) =>
+    [shown.headline, shown.dropDown].map((all) => all.map((it) => it.client));
+
+  test('the first two headline figures, and what the rights allow below', () => {
+    grant('会员分析');
+    const three = { ...layout, first: { ...layout.first, saleProfit: true } };
+    const shown = shownFigures(three);
+    expect(keys(shown)).toEqual([
+      ['saleMoney', 'saleProfit'],
+      ['newCardCount', 'cardDepositCash', 'cardDeposit'],
+    ]);
+    expect(shown.headline.map(permitted)).toEqual([false, false]);
+  });
+
+  test('what is hidden or not permitted is not asked for', () => {
+    grant('收款分析');
+    expect(ask()?.names).toEqual(['money']);
+    grant('经营分析');
+    expect(ask()?.names).toEqual(['saleMoney', 'saleCouponProfit', 'saleAvgPrice', 'saleOrderCount']);
+  });
+
+  test('the last figure of a group stays', () => {
+    const only = { ...layout, first: { ...off(layout.first), saleProfit: true } };
+    const [figure] = shownFigures(only).headline;
+    expect(switchFigure(only, 'first', figure!, false)).toBeUndefined();
+    expect(switchFigure(layout, 'first', figure!, true)?.first).toEqual({ ...layout.first, saleProfit: true });
+  });
+});
+
+test.each([
+  // A Sunday: the week began six days before.
+  ['日', '2026-03-29 00:00:00', '2026-03-28 00:00:00', '2026-03-28 10:20:30'],
+  ['周', '2026-03-23 00:00:00', '2026-03-16 00:00:00', '2026-03-22 10:20:30'],
+  // February has no 29th.
+  ['月', '2026-03-01 00:00:00', '2026-02-01 00:00:00', '2026-02-28 10:20:30'],
+] as const)('%s begins at %s and is set against the one before', (period, dateFrom, lastDateFrom, lastDateTo) => {
+  jest.useFakeTimers().setSystemTime(new Date(2026, 2, 29, 10, 20, 30));
+  expect(ask({ period })).toMatchObject({ dateFrom, dateTo: '2026-03-29 10:20:30', lastDateFrom, lastDateTo });
+});
+
+test('departments narrow the question', () => {
+  expect(ask()?.itemDepartments).toBeUndefined();
+  expect(ask({ user: { appUserDepartment: '01,02' } })?.itemDepartments).toEqual(['01', '02']);
+});
+
+test('what the reply lacks is 0, and without a right nobody is asked', async () => {
+  const requests = answerWith(() => ({ body: { code: 0, content: { saleMoney: 8, saleMoneyMonth: null } } }));
+  const query = { period: '日', branches: [], user: { appUserDepartment: '' }, layout } as const;
+  const figures = await fetchSummary(query);
+  expect(Object.keys(figures)).toHaveLength(38);
+  expect(figures).toMatchObject({ saleMoney: 8, saleMoneyMonth: 0, cardSaleRate: 0 });
+
+  grant();
+  expect(Object.values(await fetchSummary(query)).every((value) => value === 0)).toBe(true);
+  expect(requests).toHaveLength(1);
+});

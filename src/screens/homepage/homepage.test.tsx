@@ -1,0 +1,143 @@
+import { fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { Notice } from '#/screens/homepage/home/Notice';
+import { deviceEvents } from '#/services/deviceEvents';
+import { navigationRef } from '#/services/rootNavigation';
+import { createBackOffice } from '#backoffice/backOffice';
+import { renderApp } from '#test/renderApp';
+
+/** What is pressed by pressing the text. */
+const pressable = (text: string) => screen.getByText(text).closest('[role=button]');
+const tabs = () => screen.getAllByRole('tab').map(({ textContent }) => textContent);
+const figuresAsked = ({ requests }: Awaited<ReturnType<typeof renderApp>>) =>
+  requests
+    .filter(({ path }) => path.endsWith('datahomepageanalysis.all'))
+    .map(({ body }) => body as { branchNums: number[] });
+
+test('the tabs stand below, the service one only on request', async () => {
+  const { store } = await renderApp('homepage/index');
+  await screen.findByText('公告');
+  expect(tabs()).toEqual(['首页', '应用', '数据', '设置']);
+  store.dispatch({ type: 'preferences/setItem', payload: { showContact: true } });
+  await waitFor(() => expect(tabs()).toEqual(['首页', '应用', '数据', '设置', '在线客服']));
+
+  fireEvent.click(screen.getByText('应用'));
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('应用');
+  fireEvent.keyDown(document, { key: 'Escape' });
+  await waitFor(() => expect(screen.getByRole('tab', { selected: true }).textContent).toBe('首页'));
+});
+
+test('head office sees all its shops, another period and other branches on request', async () => {
+  const app = await renderApp('homepage/index');
+  await screen.findAllByText(/^环比 [+-]/);
+  expect(figuresAsked(app)[0]!.branchNums.length).toBeGreaterThan(1);
+
+  fireEvent.click(screen.getByText('周'));
+  await waitFor(() => expect(figuresAsked(app).length).toBe(2));
+  fireEvent.click(screen.getByText('多家门店'));
+  expect(await screen.findByText('门店选择')).toBeTruthy();
+});
+
+test('a user of one shop sees that one, and no value without the right to it', async () => {
+  const branchs = [{ branchNum: 11, branchName: '人民路店' }] as never;
+  const app = await renderApp('homepage/index', {
+    user: { branchNum: 11, branchName: '人民路店', branchs, privileges: [] },
+    state: { unionUser: { auth: {} } },
+  });
+  await screen.findByText('公告');
+  expect(pressable('人民路店')).toBeNull();
+  expect(pressable('营业额')?.textContent).toBe('营业额***环比  ***');
+  expect(screen.queryByLabelText('展开')).toBeNull();
+  expect(screen.queryByText('通知')).toBeNull();
+  expect(figuresAsked(app)).toEqual([]);
+});
+
+test('more figures fold out', async () => {
+  await renderApp('homepage/index');
+  const toggle = await screen.findByLabelText('展开');
+  expect(screen.queryByText('客单数')).toBeNull();
+  fireEvent.click(toggle);
+  expect(pressable('客单数')?.textContent).toContain('环比额');
+  fireEvent.click(screen.getByLabelText('收起'));
+  await waitFor(() => expect(screen.queryByText('客单数')).toBeNull());
+});
+
+test('the cards stand in the order that the user has saved', async () => {
+  const backOffice = createBackOffice();
+  const content = ['公告', '常用应用', '别的'].map((card_name, i) => ({ card_name, sort_num: 9 - i }));
+  backOffice.world.kept.set('customize/APP_HOME_CONFIG/7001', { id: 1, content });
+  await renderApp('homepage/index', { backOffice });
+  await waitFor(() =>
+    expect(screen.getAllByRole('heading').map(({ textContent }) => textContent)).toEqual(['常用应用', '公告']),
+  );
+});
+
+test('the envelope tells of unread messages as they arrive', async () => {
+  const { backOffice } = await renderApp('homepage/index');
+  await screen.findByLabelText('留言箱，有未读留言');
+  for (const { messageBoardDetails } of backOffice.world.messages)
+    for (const copy of messageBoardDetails) copy.messageReadTime = '2026-01-01 00:00:00';
+  backOffice.faults.push({ path: 'countUnread', reply: { code: 1, msg: '忙' }, times: 1 });
+  deviceEvents.emit('MESSAGES_UPDATED');
+  await waitFor(() => expect(backOffice.faults).toEqual([]));
+  expect(screen.getByLabelText('留言箱，有未读留言')).toBeTruthy();
+  deviceEvents.emit('MESSAGES_UPDATED');
+  await screen.findByLabelText('留言箱');
+});
+
+test('what fails to load is said where it would stand, and can be asked for again', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'centerNotice/find', reply: { code: 1, msg: '忙' }, times: 1 });
+  await renderApp('homepage/index', { backOffice });
+  fireEvent.click(await screen.findByText('加载失败，点击重试'));
+  fireEvent.click(await screen.findByText('本周水果调价通知'));
+  await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('homepage/notice'));
+});
+
+test('of the five newest notices the pinned ones stand first', async () => {
+  await renderApp('dealer/home');
+  const notices = [1, 2, 3, 4, 5, 6].map((noticeId) => ({
+    noticeId,
+    noticeTitle: `公告${noticeId}`,
+    noticeTop: noticeId === 3 || noticeId === 6,
+    noticeAuditTime: '2026-01-02 03:04:05',
+    noticeTopTime: '2026-02-02 03:04:05',
+  }));
+  const { container } = render(<Notice notices={notices} loading={false} onPress={() => {}} />);
+  expect(
+    within(container)
+      .getAllByRole('button')
+      .map(({ textContent }) => textContent),
+  ).toEqual(['【置顶】公告301-02 03:04:05', ...[1, 2, 4, 5].map((id) => `公告${id}02-02 03:04:05`)]);
+});
+
+describe('the choice of figures', () => {
+  const isOn = (name: string) => screen.getByRole<HTMLInputElement>('switch', { name }).checked;
+
+  test('keeps one in each group, and takes effect at once', async () => {
+    const { store } = await renderApp('homepage/report-layout', { user: { branchNum: 11 } });
+    fireEvent.click(await screen.findByRole('switch', { name: '营业额' }));
+    await waitFor(() => expect(isOn('营业额')).toBe(false));
+    fireEvent.click(screen.getByRole('switch', { name: '营业毛利(含券售价)' }));
+    expect(await screen.findByText('首行数据至少展示1个')).toBeTruthy();
+    expect(isOn('营业毛利(含券售价)')).toBe(true);
+    expect(store.getState().reportVisiableParams.homePageReportShow.first).toMatchObject({
+      saleMoney: false,
+      saleCouponProfit: true,
+    });
+    expect(screen.queryByText('上传')).toBeNull();
+  });
+
+  test('is given to all branches by head office', async () => {
+    const { requests } = await renderApp('homepage/report-layout');
+    fireEvent.click(await screen.findByText('上传'));
+    fireEvent.click(await screen.findByText('确定'));
+    await screen.findByText('上传成功');
+    const sent = requests.find(({ path }) => path.endsWith('branchResource/batchSave'))?.body;
+    const [resource] = sent as { value: string }[];
+    expect(resource).toMatchObject({ branchNum: 99, key: 'homepage/report-layout' });
+    expect(JSON.parse(resource!.value)).toMatchObject({
+      data: { first: { saleMoney: true } },
+      updateTime: expect.any(Number),
+    });
+  });
+});

@@ -1,0 +1,78 @@
+import { useLayoutEffect } from 'react';
+import { ScrollView } from 'react-native';
+import { HeaderOperators } from '#/components/HeaderOperators';
+import { List } from '#/components/List';
+import { Modal } from '#/components/Modal';
+import { Page } from '#/components/Page';
+import { SwitchItem } from '#/components/SwitchItem';
+import { usePublish } from '#/components/usePublish';
+import { allFieldList, type FigureGroup, isOn, switchFigure } from '#/screens/homepage/home/figures';
+import { batchSaveBranchResource } from '#/services/commonService/resources';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
+import { dispatch, getSession, useSession } from '#/services/session/session';
+
+const HEAD_OFFICE = 99;
+
+interface Params {
+  /** Gives the layout to all branches; only head office may. */
+  save?: () => void;
+}
+
+function publish() {
+  const { user, reportVisiableParams } = getSession();
+  const value = JSON.stringify({ data: reportVisiableParams.homePageReportShow, updateTime: Date.now() });
+  return batchSaveBranchResource([{ branchNum: user.branchNum, key: 'homepage/report-layout', value }]);
+}
+
+/** Which figures the home page shows. */
+function ReportLayout({ navigation }: ScreenProps<Params>) {
+  const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
+  const save = usePublish(publish, {
+    question: $t({ defaultMessage: '上传上一次保存的结果，会覆盖其他门店设置，请确认是否上传?' }),
+  });
+  useLayoutEffect(() => {
+    if (getSession().user.branchNum === HEAD_OFFICE) navigation.setParams({ save });
+  }, []);
+
+  const titles: [FigureGroup, string][] = [
+    ['first', $t({ defaultMessage: '首行数据' })],
+    ['second', $t({ defaultMessage: '下拉数据' })],
+  ];
+  const figures = allFieldList();
+  return (
+    <Page>
+      <ScrollView>
+        {titles.map(([group, title]) => (
+          <List key={group} renderHeader={title}>
+            {figures[group].map((figure) => (
+              <SwitchItem
+                key={figure.client}
+                title={figure.title}
+                value={isOn(layout, group, figure)}
+                onValueChange={(value) => {
+                  const homePageReportShow = switchFigure(layout, group, figure, value);
+                  if (homePageReportShow) dispatch(reportVisiableParamsSlice.actions.setState({ homePageReportShow }));
+                  else Modal.alert($t({ defaultMessage: '尊敬的用户' }), $t({ defaultMessage: '首行数据至少展示1个' }));
+                }}
+              />
+            ))}
+          </List>
+        ))}
+      </ScrollView>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'homepage/report-layout',
+  component: ReportLayout,
+  options: ({ route }) => ({
+    title: $t({ defaultMessage: '首页展示字段' }),
+    headerRight: () =>
+      route.params?.save && (
+        <HeaderOperators actions={[{ title: $t({ defaultMessage: '上传' }), onPress: route.params.save }]} />
+      ),
+  }),
+});
