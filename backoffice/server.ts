@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { demoDevices, paperBluetooth } from './bluetooth';
 import { drawCaptcha } from './captcha';
+import { outsidePages } from './outsidePages';
 import { sendFile } from './siteFiles';
 
 interface Options {
@@ -85,6 +86,8 @@ export async function serve({ port, site }: Options): Promise<Served> {
     } else if (pathname.endsWith('captcha.get')) {
       const picture = drawCaptcha(backOffice.world, searchParams.get('phone') ?? '');
       response.setHeader('Content-Type', 'image/svg+xml').end(picture);
+    } else if (pathname in outsidePages) {
+      response.setHeader('Content-Type', 'text/html; charset=utf-8').end(outsidePages[pathname]);
     } else if (SERVICES.test(pathname)) {
       const { status, headers, text } = await backOffice.handle({
         method: request.method as 'GET',

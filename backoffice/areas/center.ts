@@ -1,5 +1,6 @@
 import { type Account, area, type Handler, maySee, page, Refusal } from '../area';
 import { DAY, stamp } from '../clock';
+import { serviceCode } from '../outsidePages';
 import { WEIGHING_PREFIX } from '../seed/goods';
 import { privileges } from '../seed/privileges';
 import type { World } from '../world';
@@ -84,7 +85,7 @@ export const center = area({
         ?.context ?? '',
     'POST basic/appConfig/save': keep('apps'),
     'POST basic/appConfig/saveCenter': ({ body }, world) => void world.kept.set('apps', body),
-    'GET basic/contactInfo/read': () => ({ name: '客服中心', phone: '4000000000' }),
+    'GET basic/contactInfo/read': () => ({ qrcodeUrl: serviceCode, phone: '4000000000' }),
 
     'GET basic/branch/findAll': ({ query }, world) => {
       const wanted = query.branchNums?.split(',').map(Number);

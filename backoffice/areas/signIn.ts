@@ -1,6 +1,7 @@
 import md5 from 'blueimp-md5';
 import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/buildConfig';
 import { type Account, area, type Handler, Refusal } from '../area';
+import { outsideAddress } from '../outsidePages';
 import { reportNames } from '../seed/privileges';
 import type { World } from '../world';
 import { CHECK_CODE } from './center';
@@ -140,5 +141,9 @@ export const externalApps = area({
   prefix: '/out/ext-apps.json',
   payload: 'plain',
   open: ['GET '],
-  calls: { 'GET ': () => [] },
+  calls: {
+    'GET ': (_, world) => [
+      { name: '门店巡检', url: outsideAddress(world, '/outside/inspection'), category: '门店零售', icon: '' },
+    ],
+  },
 });
