@@ -14,9 +14,11 @@ const PHONE: BrowserContextOptions = { viewport: { width: 390, height: 844 }, de
 export async function withApp(
   use: (app: OpenedApp) => Promise<void>,
   options: BrowserContextOptions = PHONE,
+  /** Switches of the browser itself. */
+  args: string[] = [],
 ): Promise<void> {
   const served = await serve({ port: 0, site: 'dist' });
-  const browser = await chromium.launch({ executablePath: chromiumPath() });
+  const browser = await chromium.launch({ executablePath: chromiumPath(), args });
   try {
     const page = await (await browser.newContext({ locale: 'zh-CN', ...options })).newPage();
     const complaints: string[] = [];
