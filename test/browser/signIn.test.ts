@@ -3,22 +3,22 @@ import { signIn, withApp } from '#test/browser/openApp';
 test('a cold start leads to the home page, and a reload finds the user signed in', () =>
   withApp(async ({ page, complaints }) => {
     await signIn(page);
-    await page.getByText('陈晨').waitFor();
+    await page.getByRole('tab', { name: '首页' }).waitFor();
     expect(new URL(page.url()).pathname).toBe('/homepage/index');
 
     await page.reload();
-    await page.getByText('陈晨').waitFor();
+    await page.getByRole('tab', { name: '首页' }).waitFor();
     expect(complaints).toEqual([]);
   }));
 
 test('without a network the app still starts, and says what is wrong', () =>
   withApp(async ({ page, backOffice }) => {
     await signIn(page);
-    await page.getByText('陈晨').waitFor();
+    await page.getByRole('tab', { name: '首页' }).waitFor();
     backOffice.faults.push({ drop: 'request' });
     await page.reload();
     await page.getByText('网络连接异常，请检查网络').waitFor();
     backOffice.faults.length = 0;
     await page.reload();
-    await page.getByText('陈晨').waitFor();
+    await page.getByRole('tab', { name: '首页' }).waitFor();
   }));

@@ -8,17 +8,11 @@ import { Text } from '#/components/Text';
 import { whitespace, whitespace_xs } from '#/components/themeTokens';
 import { useRequest } from '#/components/useRequest';
 import { VirtualList } from '#/components/VirtualList';
+import { findNotices } from '#/screens/homepage/findNotices';
 import { useOpenNotice } from '#/screens/homepage/useOpenNotice';
-import { type CenterNotice, getNotices } from '#/services/commonService/messages';
+import type { CenterNotice } from '#/services/commonService/messages';
 import { $t } from '#/services/intl';
 import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
-import { getSession } from '#/services/session/session';
-
-/** Those for the user's branch and roles. */
-function findNotices() {
-  const { branchNum, roleIds } = getSession().user;
-  return getNotices(branchNum, { roleId: roleIds?.length ? roleIds.join(',') : undefined });
-}
 
 const pinnedFirst = (notices: readonly CenterNotice[]): CenterNotice[] => [
   ...notices.filter(({ noticeTop }) => noticeTop),

@@ -1,17 +1,11 @@
+import { findNotices } from '#/screens/homepage/findNotices';
 import { HomeCard } from '#/screens/homepage/home/HomeCard';
 import { Notice } from '#/screens/homepage/home/Notice';
 import { LoadAgain } from '#/screens/homepage/home/Rows';
 import { useLatestRows } from '#/screens/homepage/home/useLatestRows';
 import { useOpenNotice } from '#/screens/homepage/useOpenNotice';
-import { getNotices } from '#/services/commonService/messages';
 import { $t } from '#/services/intl';
 import type { ScreenNavigation } from '#/services/screenDefinition';
-import { getSession } from '#/services/session/session';
-
-function findNotices() {
-  const { branchNum, roleIds } = getSession().user;
-  return getNotices(branchNum, { roleId: roleIds?.length ? roleIds.join(',') : undefined });
-}
 
 export function NoticeCard({ navigation }: { navigation: ScreenNavigation }) {
   const { rows, hasFailed, load } = useLatestRows(navigation, findNotices);
