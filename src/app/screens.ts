@@ -70,6 +70,7 @@ export const screens: RegisteredScreen[] = [
   { name: 'user/goods-layout-config', load: () => import('#/screens/user/goods-layout-config') },
   { name: 'user/order-printer', load: () => import('#/screens/user/order-printer'), frame: () => ({ title: $t({ defaultMessage: '单据打印机连接' }) }) },
   { name: 'user/order-printer-setting', load: () => import('#/screens/user/order-printer-setting'), frame: () => ({ title: $t({ defaultMessage: '单据打印机设置' }) }) },
+  { name: 'user/privacy', load: () => import('#/screens/user/privacy'), frame: () => ({ title: $t({ defaultMessage: '隐私协议' }) }) },
   { name: 'user/update-password', load: () => import('#/screens/user/update-password'), frame: () => ({ title: $t({ defaultMessage: '修改密码' }) }) },
   { name: 'user/update-password-special', load: () => import('#/screens/user/update-password-special'), frame: () => ({ title: $t({ defaultMessage: '修改密码' }) }) },
   { name: 'user/update-user-center-password', load: () => import('#/screens/user/update-user-center-password'), frame: () => ({ title: $t({ defaultMessage: '修改密码' }) }) },

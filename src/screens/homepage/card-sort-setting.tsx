@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { Image, type ImageSourcePropType, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { confirm } from '#/components/ask';
+import { ConfirmFooter } from '#/components/ConfirmFooter';
+import { HeaderOperators } from '#/components/HeaderOperators';
+import { List } from '#/components/List';
+import { ListItem } from '#/components/ListItem';
+import { Modal } from '#/components/Modal';
+import { Page } from '#/components/Page';
+import { scaleSize } from '#/components/sizeScale';
+import { Toast } from '#/components/Toast';
+import { whitespace_lg, whitespace_xs } from '#/components/themeTokens';
+import { usePublish } from '#/components/usePublish';
+import { useRequest } from '#/components/useRequest';
+import { HEAD_OFFICE } from '#/services/appConstants';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import {
+  asyncHomepageSetting,
+  type HomeCardPlace,
+  type HomepageSetting,
+  saveHomepageSetting,
+} from '#/services/userCenterCompanyService';
+import down from '#assets/img/move-down.png';
+import up from '#assets/img/move-up.png';
+
+interface Params {
+  setting: HomepageSetting;
+  /** The branch of the user. */
+  branchNum: number;
+}
+
+const inOrder = (cards: HomeCardPlace[] = []) => [...cards].sort((one, other) => one.sort_num - other.sort_num);
+
+/** Changes places with the neighbour on that side, if there is one. */
+function moved<Item>(items: Item[], from: number, to: number): Item[] {
+  if (!(to in items)) return items;
+  const next = [...items];
+  [next[from], next[to]] = [next[to]!, next[from]!];
+  return next;
+}
+
+/** In which order the home page shows its cards. */
+function Index({ navigation, route }: ScreenProps<Params>) {
+  const { setting } = route.params;
+  const [cards, setCards] = useState(() => inOrder(setting.content));
+  const { run: save } = useRequest(saveHomepageSetting, {
+    onSuccess: () => Toast.success($t({ defaultMessage: '设置成功' }), 0.5, navigation.goBack, true),
+  });
+  const submit = async () => {
+    const question = $t({ defaultMessage: '是否确认保存首页模块展示顺序？' });
+    if (!(await confirm(question, { ok: $t({ defaultMessage: '确认' }) }))) return;
+    const content = cards.map((card, index) => ({ ...card, sort_num: index + 1 }));
+    void save({ ...setting, type: 'APP_HOME_CONFIG', content });
+  };
+
+  return (
+    <Page>
+      <ScrollView>
+        <List renderHeader={$t({ defaultMessage: '首页模块展示顺序' })}>
+          {cards.map(({ card_name }, index) => (
+            <ListItem
+              key={card_name}
+              title={card_name}
+              extra={
+                <View style={styles.arrows}>
+                  <Arrow
+                    picture={up}
+                    label={$t({ defaultMessage: '上移{card_name}' }, { card_name })}
+                    onPress={() => setCards(moved(cards, index, index - 1))}
+                  />
+                  <Arrow
+                    picture={down}
+                    label={$t({ defaultMessage: '下移{card_name}' }, { card_name })}
+                    onPress={() => setCards(moved(cards, index, index + 1))}
+                  />
+                </View>
+              }
+            />
+          ))}
+        </List>
+      </ScrollView>
+      <ConfirmFooter onPress={submit}>{$t({ defaultMessage: '保存' })}</ConfirmFooter>
+    </Page>
+  );
+}
+
+interface ArrowProps {
+  picture: ImageSourcePropType;
+  label: string;
+  onPress: () => void;
+}
+
+const Arrow = ({ picture, label, onPress }: ArrowProps) => (
+  <Pressable
+    role="button"
+    aria-label={label}
+    hitSlop={whitespace_xs}
+    onPress={onPress}
+    style={({ pressed }) => pressed && styles.pressed}
+  >
+    <Image source={picture} style={styles.arrow} />
+  </Pressable>
+);
+
+/** Gives everybody the order that was saved when the screen opened. */
+function Upload({ setting }: Pick<Params, 'setting'>) {
+  const publish = usePublish(() => asyncHomepageSetting(setting), {
+    question: $t({ defaultMessage: '请先保存再上传，上传上一次保存的结果，会覆盖其他用户设置，请确认是否上传？' }),
+    ok: $t({ defaultMessage: '确认' }),
+    toast: $t({ defaultMessage: '上传中' }),
+    seconds: 0.5,
+  });
+  const press = () =>
+    setting.id
+      ? publish()
+      : Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '暂无设置，请保存设置后在进行同步' }));
+  return <HeaderOperators actions={[{ title: $t({ defaultMessage: '上传' }), onPress: press }]} />;
+}
+
+const styles = StyleSheet.create({
+  arrows: { flexDirection: 'row', gap: whitespace_lg },
+  arrow: { width: scaleSize(44), height: scaleSize(44) },
+  pressed: { opacity: 0.6 },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'homepage/card-sort-setting',
+  component: Index,
+  options: ({ route: { params } }) => ({
+    title: $t({ defaultMessage: '首页模块顺序设置' }),
+    headerRight: () => params?.branchNum === HEAD_OFFICE && <Upload setting={params.setting} />,
+  }),
+});

@@ -1,0 +1,32 @@
+import { Pressable } from 'react-native';
+import { Text } from '#/components/Text';
+import { whitespace } from '#/components/themeTokens';
+import { usePublish } from '#/components/usePublish';
+import { EditApps } from '#/screens/homepage/usual/EditApps';
+import { publishApps } from '#/screens/homepage/usual/frequentTiles';
+import { APP_TYPE_VIO, HEAD_OFFICE } from '#/services/appConstants';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+
+function EditUsualApps() {
+  const mayPublish = useSession(
+    ({ user, unionUser }) =>
+      user.branchNum === HEAD_OFFICE && unionUser.type === 'ADMIN' && unionUser.app_types.includes(APP_TYPE_VIO),
+  );
+  const publish = usePublish(publishApps);
+  const action = mayPublish && (
+    <Pressable role="button" hitSlop={whitespace} onPress={publish}>
+      <Text size="h3" color="primary">
+        {$t({ defaultMessage: '上传' })}
+      </Text>
+    </Pressable>
+  );
+  return <EditApps list="usalApps" action={action} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'homepage/edit-usal-apps',
+  component: EditUsualApps,
+  options: { title: $t({ defaultMessage: '常用设置' }) },
+});

@@ -1,0 +1,109 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Card } from '#/components/Card';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { Icon } from '#/components/Icon';
+import { Page } from '#/components/Page';
+import { scaleFont, scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { error_color, primary_color, whitespace, whitespace_xs } from '#/components/themeTokens';
+import { TileFace } from '#/screens/homepage/home/TileRow';
+import { toggleUsual, type UsualList } from '#/screens/homepage/usual/frequentTiles';
+import { $t } from '#/services/intl';
+import { getApps, getUsalApps, getUsalReports } from '#/store/tiles/appMap';
+import type { AppTile } from '#/store/tiles/tile';
+
+interface Props {
+  list: UsualList;
+  /** Stands beside the title of the chosen tiles. */
+  action?: ReactNode;
+}
+
+/** The chosen tiles above all that the user may open; the sign on a tile moves it in or out. */
+export function EditApps({ list, action }: Props) {
+  const state = useAppInfo(({ user, unionUser, setting, basicData, preferences }) => ({
+    user,
+    unionUser,
+    setting,
+    basicData,
+    preferences,
+  }));
+  const isReport = list === 'usalReports';
+  const chosen = (isReport ? getUsalReports : getUsalApps)(state);
+  const keys = new Set(chosen.map(({ key }) => key));
+
+  const drawTiles = (tiles: AppTile[]) => (
+    <View style={styles.tiles}>
+      {tiles.map((tile) => (
+        <Item key={tile.key} tile={tile} isChosen={keys.has(tile.key)} onPress={() => toggleUsual(list, tile.key)} />
+      ))}
+    </View>
+  );
+  return (
+    <Page>
+      <Card
+        header={
+          <View style={styles.header}>
+            <Text role="heading" size="h2" color="dark" fontWeight="bold">
+              {$t({ defaultMessage: '常用' })}
+            </Text>
+            {action}
+          </View>
+        }
+      >
+        <ScrollView style={styles.chosen}>{drawTiles(chosen)}</ScrollView>
+      </Card>
+      <ScrollView style={styles.all}>
+        {getApps(isReport ? 'report' : 'app').map(({ title, content }) => (
+          <Card key={title} header={title}>
+            {drawTiles(content)}
+          </Card>
+        ))}
+      </ScrollView>
+    </Page>
+  );
+}
+
+function Item({ tile, isChosen, onPress }: { tile: AppTile; isChosen: boolean; onPress: () => void }) {
+  const { name } = tile;
+  return (
+    <View style={styles.tile}>
+      <TileFace tile={tile} color="dark" />
+      <Pressable
+        role="button"
+        aria-label={
+          isChosen ? $t({ defaultMessage: '移除{name}' }, { name }) : $t({ defaultMessage: '添加{name}' }, { name })
+        }
+        hitSlop={whitespace}
+        onPress={onPress}
+        style={({ pressed }) => [styles.sign, isChosen && styles.minus, pressed && styles.pressed]}
+      >
+        <Icon name={isChosen ? 'minus' : 'plus'} size={scaleFont(22)} color="#fff" />
+      </Pressable>
+    </View>
+  );
+}
+
+const SIGN = scaleSize(36);
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  // Never so tall that there is nothing left to choose from.
+  chosen: { maxHeight: scaleSize(420) },
+  all: { flex: 1, marginTop: whitespace, backgroundColor: '#fff' },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap' },
+  tile: { width: '25%', alignItems: 'center', gap: whitespace_xs, paddingVertical: whitespace_xs },
+  sign: {
+    position: 'absolute',
+    top: 0,
+    right: scaleSize(22),
+    width: SIGN,
+    height: SIGN,
+    borderRadius: SIGN / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: primary_color,
+  },
+  minus: { backgroundColor: error_color },
+  pressed: { opacity: 0.6 },
+});
