@@ -1,8 +1,7 @@
 import { useFonts } from 'expo-font';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect } from 'react';
-import { AppState, StyleSheet, View } from 'react-native';
-
+import { AppState, Platform, StyleSheet, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import type { createAppStore } from '#/app/appStore';
@@ -10,7 +9,7 @@ import { Navigator } from '#/app/Navigator';
 import { PersistGate } from '#/app/PersistGate';
 import { WaterMark } from '#/app/WaterMark';
 import { AsyncIntlProvider } from '#/components/AsyncIntlProvider';
-import { appWindow } from '#/components/appWindow';
+import { COLUMN } from '#/components/appWindow';
 import { GestureRoot } from '#/components/GestureRoot';
 import { fonts } from '#/components/Icon';
 import { OverlayHost } from '#/components/overlay/overlayHost';
@@ -53,7 +52,7 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
       <StatusBar style="light" />
       <Provider store={store}>
         <GestureRoot style={styles.column}>
-          <AsyncIntlProvider>
+          <AsyncIntlProvider restored={persistor.restored}>
             <PersistGate persistor={persistor}>
               <View style={styles.screens}>
                 <Navigator />
@@ -71,6 +70,12 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
 const styles = StyleSheet.create({
   // Seen only beside the column, in a browser window wider than a phone.
   surroundings: { flex: 1, alignItems: 'center', backgroundColor: '#e4e9e6' },
-  column: { flex: 1, width: '100%', maxWidth: appWindow().width, backgroundColor: '#fff', overflow: 'hidden' },
+  column: {
+    flex: 1,
+    width: '100%',
+    maxWidth: Platform.OS === 'web' ? COLUMN : undefined,
+    backgroundColor: '#fff',
+    overflow: 'hidden',
+  },
   screens: { flex: 1 },
 });

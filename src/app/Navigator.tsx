@@ -53,11 +53,12 @@ const linking: LinkingOptions<ParamListBase> = {
   getPathFromState: ({ routes, index = routes.length - 1 }) => `/${routes[index]?.name ?? ''}`,
 };
 
+/** The frame comes last: its title speaks the present language, the module's own that of the moment it was loaded. */
 const optionsOf =
   (screen: RegisteredScreen) =>
   (props: ScreenProps): NativeStackNavigationOptions => {
     const { options } = (declarationOf(screen.name) ?? {}) as Partial<ScreenDeclaration>;
-    return { ...screen.frame?.(), ...(typeof options === 'function' ? options(props) : options) };
+    return { ...(typeof options === 'function' ? options(props) : options), ...screen.frame?.() };
   };
 const registered = screens.map((screen) => ({ name: screen.name, options: optionsOf(screen) }));
 

@@ -1,6 +1,6 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { Component, type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
-import { declarationOf, loadScreen } from '#/app/registry';
+import { declarationOf, loadScreen, renewApp } from '#/app/registry';
 import { screens } from '#/app/screens';
 import { Page } from '#/components/Page';
 import { Text } from '#/components/Text';
@@ -10,38 +10,61 @@ import type { ScreenDeclaration, ScreenProps } from '#/services/screenDefinition
 
 const registered = new Map(screens.map((screen) => [screen.name, screen]));
 
+const TryAgain = ({ onPress }: { onPress: () => void }) => (
+  <Page>
+    <Pressable role="button" style={styles.retry} onPress={onPress}>
+      <Text color="grey">{$t({ defaultMessage: '加载失败，点击重试' })}</Text>
+    </Pressable>
+  </Page>
+);
+
+/** A screen that breaks takes nothing else with it. */
+class Fence extends Component<{ screen: string; children: ReactNode }, { isBroken: boolean }> {
+  override state = { isBroken: false };
+
+  static getDerivedStateFromError = () => ({ isBroken: true });
+
+  override componentDidCatch(error: unknown) {
+    processError(error, '页面异常', { screen: this.props.screen });
+  }
+
+  override render() {
+    return this.state.isBroken ? <TryAgain onPress={() => this.setState({ isBroken: false })} /> : this.props.children;
+  }
+}
+
 /** Holds a screen's place until its module is here. */
 export function ScreenFrame({ navigation, route }: ScreenProps) {
   const screen = registered.get(route.name)!;
-  const [declaration, setDeclaration] = useState(() => declarationOf(screen.name));
+  const [known] = useState(() => declarationOf(screen.name));
+  const [arrived, setArrived] = useState<typeof known>();
   const [tries, setTries] = useState(1);
   const [failedTry, setFailedTry] = useState(0);
 
   useEffect(() => {
-    if (declaration) return;
-    loadScreen(screen).then(setDeclaration, (error) => {
+    if (known) return;
+    loadScreen(screen).then(setArrived, (error) => {
       processError(error, '页面加载异常', { screen: screen.name });
       setFailedTry(tries);
+      if (tries > 1) void renewApp();
     });
-  }, [screen, declaration, tries]);
+  }, [screen, known, tries]);
 
   // The header now follows what the module declares.
   useLayoutEffect(() => {
-    if (declaration?.options) navigation.setOptions({});
-  }, [declaration, navigation]);
+    if (arrived) navigation.setOptions({});
+  }, [arrived, navigation]);
 
+  const declaration = known ?? arrived;
   if (declaration) {
     const Screen = declaration.component as ScreenDeclaration['component'];
-    return <Screen navigation={navigation} route={route} />;
+    return (
+      <Fence screen={screen.name}>
+        <Screen navigation={navigation} route={route} />
+      </Fence>
+    );
   }
-  if (failedTry !== tries) return <Page />;
-  return (
-    <Page>
-      <Pressable role="button" style={styles.retry} onPress={() => setTries(tries + 1)}>
-        <Text color="grey">{$t({ defaultMessage: '加载失败，点击重试' })}</Text>
-      </Pressable>
-    </Page>
-  );
+  return failedTry === tries ? <TryAgain onPress={() => setTries(tries + 1)} /> : <Page />;
 }
 
 const styles = StyleSheet.create({ retry: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

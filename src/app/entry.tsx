@@ -1,3 +1,6 @@
+// First, so that it also hears of modules that fail to load.
+import '#/app/reportCrashes';
+
 import { registerRootComponent } from 'expo';
 import { preventAutoHideAsync, setOptions } from 'expo-splash-screen';
 import { App } from '#/app/App';

@@ -1,35 +1,43 @@
-import { loadScreen } from '#/app/registry';
+import { Platform } from 'react-native';
+import { declarationOf, loadScreen } from '#/app/registry';
 import { screens } from '#/app/screens';
 import { WHOLESALE_USER } from '#/services/appConstants';
 import { getSession } from '#/services/session/session';
 
-/** What the screens of an area need the company to have bought. */
+const EVERYBODY = ['common', 'message', 'user'];
+/** What the screens of an area need the company to have bought, the most used first. */
 const AREAS: Record<string, string[]> = {
-  VIO: ['homepage', 'common', 'message', 'user', 'vio', 'whs', 'retail', 'wms', 'setting-center', 'report'],
+  VIO: ['vio', 'whs', 'retail', 'wms', 'setting-center', 'report'],
   ZOR2: ['zorvane'],
   OMS: ['oms'],
   CRM2: ['crm'],
   FUND: ['fund', 'payment-counter'],
 };
-const WHOLESALE_AREAS = ['dealer', 'common', 'user', 'message'];
 
-/** Screens that the signed-in user can reach. */
-function reachable(): Set<string> {
+/** Areas that the signed-in user can reach. */
+function reachable(): string[] {
   const { user, unionUser } = getSession();
-  if (user.userType === WHOLESALE_USER) return new Set(WHOLESALE_AREAS);
-  return new Set(unionUser.app_types.flatMap((appType) => AREAS[appType] ?? []));
+  if (user.userType === WHOLESALE_USER) return ['dealer', ...EVERYBODY];
+  const bought = Object.keys(AREAS).filter((appType) => unionUser.app_types.includes(appType));
+  return ['homepage', ...EVERYBODY, ...bought.flatMap((appType) => AREAS[appType]!)];
 }
 
-/**
- * Fetches screens before anybody opens them, one at a time and only while a browser has nothing else to do.
- * Phones have them all on board.
- */
+/** Not every browser says when it has nothing to do; there a pause has to serve. */
+const idle = () =>
+  new Promise<unknown>((resolve) =>
+    typeof requestIdleCallback === 'undefined' ? setTimeout(resolve, 200) : requestIdleCallback(resolve),
+  );
+
+const AT_ONCE = 4;
+
+/** Fetches screens before anybody opens them, while the browser is idle. Phones have them all on board. */
 export async function fetchAhead(): Promise<void> {
-  if (typeof requestIdleCallback === 'undefined') return;
-  const areas = reachable();
-  for (const screen of screens) {
-    if (!areas.has(screen.name.split('/')[0]!)) continue;
-    await new Promise((idle) => requestIdleCallback(idle));
-    await loadScreen(screen).catch(() => {});
+  if (Platform.OS !== 'web') return;
+  const missing = reachable().flatMap((area) =>
+    screens.filter(({ name }) => name.startsWith(`${area}/`) && !declarationOf(name)),
+  );
+  for (let next = 0; next < missing.length; next += AT_ONCE) {
+    await idle();
+    await Promise.allSettled(missing.slice(next, next + AT_ONCE).map(loadScreen));
   }
 }

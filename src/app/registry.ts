@@ -1,4 +1,6 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
+import { Platform } from 'react-native';
+import { send } from '#/services/http/wire';
 import type { ScreenDeclaration } from '#/services/screenDefinition';
 
 /** A screen before its module has arrived: its route, and as much of its header as it declares in plain words. */
@@ -17,4 +19,14 @@ export async function loadScreen({ name, load }: RegisteredScreen): Promise<Scre
   const { StackScreen } = await load();
   declarations.set(name, StackScreen);
   return StackScreen;
+}
+
+/**
+ * A screen that can't be had twice in a row although the server answers belongs to an older version, whose files are
+ * gone from there. The page starts anew, with the files of today.
+ */
+export async function renewApp(): Promise<void> {
+  if (Platform.OS !== 'web') return;
+  const page = await send({ method: 'GET', url: '/', headers: {} }).catch(() => undefined);
+  if (page?.status === 200) window.location.reload();
 }

@@ -1,7 +1,6 @@
 import { createAppStore } from '#/app/appStore';
 import { screens } from '#/app/screens';
 import { Modal } from '#/components/Modal';
-import { sentryInit } from '#/services/crashReport';
 import { intercept } from '#/services/http/accessToken';
 import { onSignInAgain, request } from '#/services/http/httpClient';
 import { $t } from '#/services/intl';
@@ -20,7 +19,6 @@ function askToSignInAgain(text: string): void {
 
 /** Makes the store and hands the service layer what it needs from above. */
 export function startApp(): ReturnType<typeof createAppStore> {
-  sentryInit();
   const app = createAppStore();
   bindSession(app.store);
   bindWriting(app.persistor);

@@ -1,0 +1,3 @@
+import { sentryInit } from '#/services/crashReport';
+
+sentryInit();
