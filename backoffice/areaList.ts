@@ -4,7 +4,7 @@ import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
 import { fund } from './areas/fund';
 import { goods } from './areas/goods';
-import { homeCards, homeFigures } from './areas/homepage';
+import { expirations, homeCards, homeFigures } from './areas/homepage';
 import { images } from './areas/images';
 import { adjustmentReasons, inventory } from './areas/inventory';
 import { locks } from './areas/locks';
@@ -52,6 +52,7 @@ export const areas: Area[] = [
   dashboards,
   homeFigures,
   homeCards,
+  expirations,
   people,
   identityPeople,
 ];

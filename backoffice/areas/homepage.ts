@@ -72,3 +72,15 @@ export const homeCards = area({
     'POST company.sync': ({ body }, { kept }) => void kept.set(`customize/${body.type}`, body),
   },
 });
+
+const FRESH = 5 * 24 * 3600 * 1000;
+
+/** Lots that someone should look at before they go off. */
+export const expirations = area({
+  prefix: '/vireon-center/v2/basic/itemExpiration/',
+  payload: 'content',
+  calls: {
+    'GET count': (_, { lots, clock }) =>
+      lots.filter(({ lotProducingDate }) => clock() - dayjs(lotProducingDate).valueOf() > FRESH).length,
+  },
+});

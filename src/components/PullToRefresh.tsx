@@ -6,6 +6,8 @@ import { grey_color } from '#/components/themeTokens';
 interface Props {
   refreshing: boolean;
   onRefresh?: () => void;
+  /** Of the indicator. */
+  tintColor?: string;
   /** The scroll view, which places itself in here. */
   children?: ReactNode;
 }
@@ -26,7 +28,7 @@ function atTop(target: EventTarget | null, edge: Node): boolean {
 }
 
 /** The pull gesture of phones, for lists in a browser. */
-export function PullToRefresh({ refreshing, onRefresh, children }: Props) {
+export function PullToRefresh({ refreshing, onRefresh, tintColor = grey_color, children }: Props) {
   const box = useRef<View>(null);
   const [distance, setDistance] = useState(0);
   const refresh = useEffectEvent(() => !refreshing && onRefresh?.());
@@ -81,12 +83,12 @@ export function PullToRefresh({ refreshing, onRefresh, children }: Props) {
       {offset > 0 && (
         <View style={styles.indicator}>
           {refreshing ? (
-            <ActivityIndicator color={grey_color} />
+            <ActivityIndicator color={tintColor} />
           ) : (
             <Icon
               name="refresh"
               size={20}
-              color={grey_color}
+              color={tintColor}
               style={{ opacity: Math.min(distance / ENOUGH, 1), transform: [{ rotate: `${distance * 3}deg` }] }}
             />
           )}

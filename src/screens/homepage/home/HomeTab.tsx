@@ -99,7 +99,7 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
       <View style={styles.body}>
         {/* Pulled down, the band looks longer. */}
         <View style={styles.behind} />
-        <ScrollView refreshControl={<PullToRefresh refreshing={isRefreshing} onRefresh={refresh} />}>
+        <ScrollView refreshControl={<PullToRefresh refreshing={isRefreshing} onRefresh={refresh} tintColor="#fff" />}>
           <Summary data={figures} onPress={openReport} />
           <View style={styles.cards}>
             {(preferences.homeCards ?? homeCards).map((name) => (

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Carousel } from '#/components/Carousel';
 import { scaleSize } from '#/components/sizeScale';
+import { whitespace } from '#/components/themeTokens';
 import { HomeCard, Nothing } from '#/screens/homepage/home/HomeCard';
 import { TileRow } from '#/screens/homepage/home/TileRow';
 import { $t } from '#/services/intl';
@@ -18,7 +19,7 @@ export function TilesCard({ title, editor, tiles }: { title: string; editor: str
       {pages.length === 0 && <Nothing>{$t({ defaultMessage: '暂无内容' })}</Nothing>}
       {pages.length === 1 && <TileRow tiles={tiles} perRow={PER_ROW} />}
       {pages.length > 1 && (
-        <Carousel>
+        <Carousel style={styles.pages}>
           {pages.map((page) => (
             <View key={page[0]!.key} style={styles.page}>
               <TileRow tiles={page} perRow={PER_ROW} />
@@ -30,5 +31,8 @@ export function TilesCard({ title, editor, tiles }: { title: string; editor: str
   );
 }
 
-// Room for the dots.
-const styles = StyleSheet.create({ page: { paddingBottom: scaleSize(48) } });
+const styles = StyleSheet.create({
+  // The dots keep a distance of their own.
+  pages: { marginBottom: -whitespace },
+  page: { paddingBottom: scaleSize(48) },
+});

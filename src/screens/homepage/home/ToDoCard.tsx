@@ -3,7 +3,7 @@ import { scaleFont } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
 import { whitespace_xs } from '#/components/themeTokens';
 import { HomeCard, Nothing } from '#/screens/homepage/home/HomeCard';
-import type { ToDo, ToDoCounts } from '#/screens/homepage/home/toDos';
+import { countText, type ToDo, type ToDoCounts } from '#/screens/homepage/home/toDos';
 import { $t } from '#/services/intl';
 
 interface Props {
@@ -28,7 +28,7 @@ export const ToDoCard = ({ toDos, counts, onPress }: Props) => (
             {toDo.label}
           </Text>
           <Text size={scaleFont(40)} color="primary" fontWeight="bold" numberOfLines={1}>
-            {counts ? (counts[toDo.value] ?? 0) : '--'}
+            {countText(counts, toDo)}
           </Text>
         </Pressable>
       ))}

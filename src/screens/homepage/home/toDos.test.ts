@@ -1,4 +1,4 @@
-import { chosenToDos, toDoParams } from '#/screens/homepage/home/toDos';
+import { chosenToDos, countText, toDoParams } from '#/screens/homepage/home/toDos';
 import { registerRoutes } from '#/services/rootNavigation';
 import { initialState as preferences } from '#/services/session/preferences';
 import { toDoTypes } from '#/services/sharedEnums';
@@ -47,4 +47,13 @@ test('a list opens with the period and the branch of the home page', () => {
   const open = (key: string) => toDoParams(toDoTypes().get(key)!, '周', user);
   expect(open(ASK)).toEqual({ state: 1, date: 5, branches: [{ label: '人民路店', value: 11 }] });
   expect(open(WARRANTY)).toEqual({});
+});
+
+test.each([
+  ['not loaded yet', undefined, '--'],
+  ['left out', {}, '0'],
+  ['not counted yet', { 保质期: undefined }, '--'],
+  ['counted', { 保质期: 4 }, '4'],
+])('a kind that is %s', (_, counts, text) => {
+  expect(countText(counts, toDoTypes().get(WARRANTY)!)).toBe(text);
 });

@@ -56,7 +56,12 @@ export const toDoParams = (
 /** To-dos, notices and messages lie in the back office of the shops; not every company has one. */
 export const keepsShops = ({ app_types }: Pick<UnionUser, 'app_types'>): boolean => app_types.includes(APP_TYPE_VIO);
 
-export type ToDoCounts = Record<string, number>;
+/** By the names of the kinds. What the back office leaves out is none, what it has not said yet is undefined. */
+export type ToDoCounts = Record<string, number | undefined>;
+export const unknownShelfLife: ToDoCounts = { [SHELF_LIFE]: undefined };
+
+export const countText = (counts: ToDoCounts | undefined, { value }: ToDoType): string =>
+  !counts || (value in counts && counts[value] === undefined) ? '--' : String(counts[value] ?? 0);
 
 /** How many documents of each kind wait at the user's branch. */
 export async function fetchDoList(period: Period, { user, unionUser, preferences }: AppState): Promise<ToDoCounts> {
@@ -73,6 +78,6 @@ export async function fetchDoList(period: Period, { user, unionUser, preferences
 
 /** Goods near their end are counted apart from the others, and only for those who want to know. */
 export async function countShelfLife({ user, preferences }: AppState): Promise<ToDoCounts> {
-  if (!preferences.toDoList.includes(WARRANTY)) return {};
+  if (!preferences.toDoList.includes(WARRANTY)) return unknownShelfLife;
   return { [SHELF_LIFE]: await getItemExpirationCount({ branchNums: user.branchNum, taskComplete: false }) };
 }

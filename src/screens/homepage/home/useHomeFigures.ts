@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useRequest } from '#/components/useRequest';
 import { fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
-import { countShelfLife, fetchDoList, type ToDoCounts } from '#/screens/homepage/home/toDos';
+import { countShelfLife, fetchDoList, type ToDoCounts, unknownShelfLife } from '#/screens/homepage/home/toDos';
 import type { BranchOffer } from '#/services/rules/branchChoice';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
@@ -31,7 +31,7 @@ async function loadHome(period: Period, branches: BranchOffer[]): Promise<Loaded
 export function useHomeFigures(period: Period) {
   const [branches, setBranches] = useState(() => firstBranches(getSession().user));
   const [known, setKnown] = useState<Partial<Record<Period, Loaded>>>({});
-  const [shelfLife, setShelfLife] = useState<ToDoCounts>({});
+  const [shelfLife, setShelfLife] = useState(unknownShelfLife);
   const [isRefreshing, setRefreshing] = useState(false);
 
   const { run } = useRequest(loadHome, {
