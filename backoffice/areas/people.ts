@@ -132,11 +132,19 @@ export const people = area({
     ],
     'POST sms.recharge.pay': (_, world) => ({ uuid: `sms-${world.issue()}`, alipay_form: '<form></form>' }),
     'GET sms.recharge.order.read': () => ({ pay_order_status: 1 }),
-    'POST support.authorization.create': (_, world) => ({
-      create_at: world.time(),
-      expire_at: stamp(world.clock() + 2 * DAY),
-      share_code: '846201',
-    }),
-    'POST support.authorization.cancel': () => null,
+    'POST support.authorization.create': ({ account }, world) => {
+      const authorization = {
+        create_at: world.time(),
+        expire_at: stamp(world.clock() + 2 * DAY),
+        share_code: '846201',
+      };
+      world.kept.set(`support/${account.userId}`, authorization);
+      return authorization;
+    },
+    'GET support.authorization.read': ({ account }, { kept }) => kept.get(`support/${account.userId}`),
+    'POST support.authorization.cancel': ({ account }, { kept }) => void kept.delete(`support/${account.userId}`),
+    'POST user.cancel': ({ account }, world) => {
+      world.accounts = world.accounts.filter(({ userCode }) => userCode !== account.userCode);
+    },
   },
 });

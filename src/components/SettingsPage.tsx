@@ -90,22 +90,24 @@ export interface SettingGroup {
   rows: readonly (SettingRow | false)[];
 }
 
-/** A screen of settings, each of which is kept as soon as it is changed. */
-export function SettingsPage({ groups }: { groups: readonly SettingGroup[] }) {
+export function SettingGroups({ groups }: { groups: readonly SettingGroup[] }) {
   const preferences = useSession((state) => state.preferences);
-  return (
-    <Page>
-      <ScrollView contentContainerStyle={styles.groups}>
-        {groups
-          .filter(({ needs }) => needs?.read(preferences) ?? true)
-          .map(({ title, rows }, index) => (
-            <List key={title ?? index} renderHeader={title}>
-              {rows.map((row) => row && <Setting key={row.title} {...row} />)}
-            </List>
-          ))}
-      </ScrollView>
-    </Page>
-  );
+  return groups
+    .filter(({ needs }) => needs?.read(preferences) ?? true)
+    .map(({ title, rows }, index) => (
+      <List key={title ?? index} renderHeader={title}>
+        {rows.map((row) => row && <Setting key={row.title} {...row} />)}
+      </List>
+    ));
 }
+
+/** A screen of settings, each of which is kept as soon as it is changed. */
+export const SettingsPage = ({ groups }: { groups: readonly SettingGroup[] }) => (
+  <Page>
+    <ScrollView contentContainerStyle={styles.groups}>
+      <SettingGroups groups={groups} />
+    </ScrollView>
+  </Page>
+);
 
 const styles = StyleSheet.create({ groups: { gap: whitespace, paddingBottom: whitespace_lg } });

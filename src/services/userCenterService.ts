@@ -45,6 +45,9 @@ export const findCurrentCompanyUsers = eitherServer(
   identity.get<CompanyAccount[]>('company.current.find'),
 );
 
+/** The person leaves all companies, and the user centre forgets them. */
+export const cancelUser = eitherServer(center.post<void>('user.cancel'), identity.post<void>('user.cancel'));
+
 /** The company user as the wire has it: rights are plain lists, the branch carries more than is kept. */
 type CompanyUser = Omit<UnionUser, 'auth' | 'authorities' | 'fullname'> & { authorities?: Record<string, string[]> };
 
@@ -403,6 +406,8 @@ interface SupportAuthorization {
   share_code: string;
 }
 
+/** What holds now, if anything. */
+export const readAuthorization = center.get<SupportAuthorization | undefined>('support.authorization.read');
 /** Lets support act with the user's rights for 48 hours. */
 export const createAuthorization = center.post<SupportAuthorization>('support.authorization.create');
 export const cancelAuthorization = center.post<void>('support.authorization.cancel');

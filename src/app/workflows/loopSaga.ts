@@ -1,12 +1,14 @@
 import type { SagaIterator } from 'redux-saga';
 import { all, call, delay, race, select, take } from 'redux-saga/effects';
 import { APP_TYPE_VIO } from '#/services/appConstants';
+import { getEnv } from '#/services/appEnvironment';
 import { heartbeat } from '#/services/commonService/heartbeat';
 import { loopLockOrder } from '#/services/commonService/locks';
 import { appActive, appHide, appUnmount, login, logout } from '#/services/session/appActions';
 import type { RootState } from '#/store/rootReducer';
 
 const FIVE_MINUTES = 300_000;
+const A_MOMENT = 1000;
 
 /** While somebody is signed in and looks at the app, the back office hears of them and their documents stay locked. */
 export function* loopSaga(): SagaIterator {
@@ -26,9 +28,13 @@ const usesVio = ({ unionUser }: RootState) => unionUser.app_types.includes(APP_T
 const isSignedIn = (state: RootState) =>
   Boolean(state.login.access_token && (usesVio(state) ? state.user.userId : state.unionUser.id));
 
+/** While the user moves to another company, requests go to a back office that doesn't know who is signed in here. */
+const isMoving = ({ login: { bookCode } }: RootState) => getEnv().bookCode !== bookCode;
+
 /** A call that takes long doesn't hold up the next one. */
 function* repeat(send: () => Promise<unknown>): SagaIterator {
   while (true) {
+    while (isMoving(yield select())) yield delay(A_MOMENT);
     send().catch(console.warn);
     yield delay(FIVE_MINUTES);
   }

@@ -1,37 +1,62 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { CardView } from '#/components/CardView';
 import { Header } from '#/components/Header';
-import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useDebounce } from '#/components/hooks/useDebounce';
 import { Page } from '#/components/Page';
+import { SearchBar } from '#/components/SearchBar';
+import { scaleFont } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
 import { whitespace, whitespace_lg } from '#/components/themeTokens';
 import { TileRow } from '#/screens/homepage/home/TileRow';
 import { $t } from '#/services/intl';
+import { useSession } from '#/services/session/session';
 import { getApps, type TileKind } from '#/store/tiles/appMap';
+import type { AppSection } from '#/store/tiles/tile';
 
-function Tiles({ kind, title }: { kind: TileKind; title: string }) {
-  useAppInfo(({ user, unionUser, setting, basicData }) => [user, unionUser, setting, basicData]);
+/** Every tile whose name holds the text, on one card. */
+const findTiles = (sections: AppSection[], text: string): AppSection => ({
+  title: $t({ defaultMessage: '搜索结果' }),
+  content: sections.flatMap(({ content }) => content).filter(({ name }) => name.includes(text)),
+});
+
+function AppList({ kind, title }: { kind: TileKind; title: string }) {
+  const sections = useSession(() => getApps(kind));
+  const [text, setText] = useState('');
+  const search = useDebounce(setText, 300);
+
   return (
     <Page>
       <Header title={title} />
-      <ScrollView contentContainerStyle={styles.list}>
-        {getApps(kind).map((section) => (
-          <CardView key={section.title} style={styles.card}>
-            <Text size="h2" color="dark" fontWeight="bold">
-              {section.title}
-            </Text>
-            <TileRow tiles={section.content} perRow={4} />
-          </CardView>
-        ))}
-      </ScrollView>
+      <SearchBar placeholder={$t({ defaultMessage: '输入模块名称查询' })} onChange={search} />
+      {sections.length === 0 ? (
+        <View style={styles.nothing}>
+          <Text size={scaleFont(36)} color="light" style={styles.centred}>
+            {$t({ defaultMessage: '权限尚未勾选，请于后台角色中选择相关权限' })}
+          </Text>
+        </View>
+      ) : (
+        <ScrollView contentContainerStyle={styles.cards} keyboardShouldPersistTaps="handled">
+          {(text ? [findTiles(sections, text)] : sections).map((section) => (
+            <CardView key={section.title} style={styles.card}>
+              <Text role="heading" size="h2" color="dark" fontWeight="bold">
+                {section.title}
+              </Text>
+              <TileRow tiles={section.content} perRow={4} />
+            </CardView>
+          ))}
+        </ScrollView>
+      )}
     </Page>
   );
 }
 
-export const Apps = () => <Tiles kind="app" title={$t({ defaultMessage: '应用' })} />;
-export const Reports = () => <Tiles kind="report" title={$t({ defaultMessage: '数据' })} />;
+export const Apps = () => <AppList kind="app" title={$t({ defaultMessage: '应用' })} />;
+export const Reports = () => <AppList kind="report" title={$t({ defaultMessage: '数据' })} />;
 
 const styles = StyleSheet.create({
-  list: { padding: whitespace_lg, gap: whitespace },
-  card: { padding: whitespace_lg, gap: whitespace },
+  cards: { gap: whitespace, padding: whitespace_lg, paddingTop: 0 },
+  card: { gap: whitespace, padding: whitespace_lg },
+  nothing: { flex: 1, justifyContent: 'center', padding: whitespace_lg * 2 },
+  centred: { textAlign: 'center' },
 });

@@ -1,32 +1,165 @@
-import { StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { confirm } from '#/components/ask';
 import { Button } from '#/components/Button';
 import { Header } from '#/components/Header';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
+import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { Modal } from '#/components/Modal';
 import { Page } from '#/components/Page';
+import { type SettingGroup, SettingGroups } from '#/components/SettingsPage';
 import { signOut } from '#/components/signOut';
-import { whitespace_lg } from '#/components/themeTokens';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { useRequest } from '#/components/useRequest';
+import type { UserAuthorization } from '#/screens/homepage/authorization';
+import { defaultHomeCards } from '#/screens/homepage/home/homeCards';
+import { Profile } from '#/screens/homepage/settings/Profile';
+import { enterAccount, pickAccount } from '#/screens/homepage/settings/switchAccount';
+import { handleChangeBranch, pickBranch } from '#/screens/homepage/settings/switchBranch';
+import { APP_TYPE_VIO } from '#/services/appConstants';
+import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/intl';
-import { LogoutReason } from '#/services/session/appActions';
-import { useSession } from '#/services/session/session';
+import type { ScreenNavigation } from '#/services/screenDefinition';
+import { LogoutReason, logout } from '#/services/session/appActions';
+import { dispatch, useSession } from '#/services/session/session';
+import { getHomepageSetting } from '#/services/userCenterCompanyService';
+import {
+  type CompanyAccount,
+  cancelUser,
+  findCurrentCompanyUsers,
+  readAuthorization,
+} from '#/services/userCenterService';
 
-export function Settings() {
-  const { userName, branchName, bookCode } = useSession(({ user }) => user);
+/** The signed-in person's own page: for whom they work, what they have set, and the way out. */
+export function Settings({ navigation }: { navigation: ScreenNavigation }) {
+  const { branchName, branchNum, bookName } = useSession(({ user }) => user);
+  const hasShops = useSession(({ unionUser }) => unionUser.app_types.includes(APP_TYPE_VIO));
+  const [accounts, setAccounts] = useState<CompanyAccount[]>();
+  const [userAuth, setUserAuth] = useState<UserAuthorization>();
+  useAsyncEffect(async (token) => {
+    const found = await findCurrentCompanyUsers().catch(console.warn);
+    if (found && !token.cancelled) setAccounts(found);
+  });
+  useAsyncEffect(async (token) => {
+    const found = await readAuthorization().catch(console.warn);
+    if (found && !token.cancelled)
+      setUserAuth({ create: found.create_at, expire: found.expire_at, shareCode: found.share_code });
+  });
+
+  const { run: changeBranch } = useRequest(handleChangeBranch);
+  const switchBranch = async () => {
+    const chosen = await pickBranch();
+    if (chosen !== undefined) void changeBranch(chosen);
+  };
+
+  const { run: changeAccount } = useRequest(enterAccount, {
+    onError: (error) => Modal.error($t({ defaultMessage: '请重新登录' }), messageOf(error)),
+  });
+  const switchUser = async () => {
+    const chosen = await pickAccount(accounts);
+    if (chosen) void changeAccount(chosen);
+  };
+
+  // Nothing of a cancelled account may stay on the device, as the question says.
+  const { run: cancelAccount } = useRequest(cancelUser, {
+    onSuccess: () => dispatch(logout(LogoutReason.settings)),
+  });
+  const handleCancelUser = async () => {
+    const title = $t({ defaultMessage: '注销账号' });
+    if (await confirm($t({ defaultMessage: '注销账号会清空所有数据，是否继续' }), { title })) void cancelAccount();
+  };
+
+  const { run: handlePressCardSortSetting } = useRequest(getHomepageSetting, {
+    onSuccess: (saved) => {
+      const setting = { ...saved, content: saved?.content ?? defaultHomeCards() };
+      navigation.navigate('homepage/card-sort-setting', { setting, branchNum });
+    },
+  });
+
+  const link = (title: string, route: string, params?: object) => ({
+    title,
+    onPress: () => navigation.navigate(route, params),
+  });
+  const groups: SettingGroup[] = [
+    {
+      rows: [
+        hasShops && { title: $t({ defaultMessage: '切换门店' }), extra: branchName, onPress: switchBranch },
+        accounts?.length !== 1 && { title: $t({ defaultMessage: '切换账户' }), extra: bookName, onPress: switchUser },
+      ],
+    },
+    {
+      title: $t({ defaultMessage: '显示' }),
+      rows: [
+        { title: $t({ defaultMessage: '首页模块顺序设置' }), onPress: () => handlePressCardSortSetting() },
+        ...(hasShops
+          ? [
+              link($t({ defaultMessage: '商品列表配置' }), 'homepage/goods-layout'),
+              link($t({ defaultMessage: '价格级别显示' }), 'homepage/price-level'),
+            ]
+          : []),
+      ],
+    },
+    ...(hasShops
+      ? [
+          {
+            title: $t({ defaultMessage: '单据' }),
+            rows: [
+              link($t({ defaultMessage: '默认仓库设定' }), 'homepage/storehouse'),
+              link($t({ defaultMessage: '业务单据查询时间' }), 'user/business-query'),
+            ],
+          },
+          {
+            title: $t({ defaultMessage: '设备' }),
+            rows: [
+              link($t({ defaultMessage: '标签打印机' }), 'homepage/printer-setting'),
+              link($t({ defaultMessage: '单据打印机' }), 'user/order-printer-setting'),
+              link($t({ defaultMessage: '蓝牙磅秤' }), 'homepage/scale-setting'),
+            ],
+          },
+          {
+            title: $t({ defaultMessage: '提醒' }),
+            rows: [
+              link($t({ defaultMessage: '订单提醒' }), 'homepage/order-remind'),
+              link($t({ defaultMessage: '要货提醒' }), 'homepage/request-order-remind'),
+              link($t({ defaultMessage: '零售经营提醒' }), 'homepage/retail-remind'),
+            ],
+          },
+        ]
+      : []),
+    {
+      title: $t({ defaultMessage: '账号与服务' }),
+      rows: [
+        link($t({ defaultMessage: '修改密码' }), 'homepage/update-password'),
+        {
+          ...link($t({ defaultMessage: '客服授权' }), 'homepage/authorization', { userAuth, onChange: setUserAuth }),
+          extra: userAuth && $t({ defaultMessage: '授权中' }),
+        },
+        link($t({ defaultMessage: '联系客服' }), 'homepage/contact'),
+        link($t({ defaultMessage: '关于' }), 'homepage/about'),
+      ],
+    },
+  ];
+
   return (
     <Page>
       <Header title={$t({ defaultMessage: '设置' })} />
-      <List>
-        <ListItem title={$t({ defaultMessage: '用户' })} extra={userName} />
-        <ListItem title={$t({ defaultMessage: '门店' })} extra={branchName} />
-        <ListItem title={$t({ defaultMessage: '账套号' })} extra={bookCode} />
-      </List>
-      <View style={styles.foot}>
-        <Button type="ghost" size="lg" onPress={() => signOut(LogoutReason.settings)}>
-          {$t({ defaultMessage: '退出登录' })}
-        </Button>
-      </View>
+      <ScrollView>
+        <Profile />
+        <SettingGroups groups={groups} />
+        <View style={styles.foot}>
+          <Button type="ghost" size="lg" onPress={() => signOut(LogoutReason.settings)}>
+            {$t({ defaultMessage: '退出登录' })}
+          </Button>
+          <Pressable role="button" hitSlop={whitespace} onPress={handleCancelUser} style={styles.quiet}>
+            <Text color="light">{$t({ defaultMessage: '注销账号' })}</Text>
+          </Pressable>
+        </View>
+      </ScrollView>
     </Page>
   );
 }
 
-const styles = StyleSheet.create({ foot: { padding: whitespace_lg, paddingTop: whitespace_lg * 2 } });
+const styles = StyleSheet.create({
+  foot: { gap: whitespace_lg, padding: whitespace_lg, paddingTop: whitespace_lg * 2 },
+  quiet: { alignSelf: 'center', padding: whitespace },
+});

@@ -10,6 +10,7 @@ import { error_color, primary_color, whitespace, whitespace_xs } from '#/compone
 import { TileFace } from '#/screens/homepage/home/TileRow';
 import { toggleUsual, type UsualList } from '#/screens/homepage/usual/frequentTiles';
 import { $t } from '#/services/intl';
+import { useSession } from '#/services/session/session';
 import { getApps, getUsalApps, getUsalReports } from '#/store/tiles/appMap';
 import type { AppTile } from '#/store/tiles/tile';
 
@@ -29,6 +30,7 @@ export function EditApps({ list, action }: Props) {
     preferences,
   }));
   const isReport = list === 'usalReports';
+  const sections = useSession(() => getApps(isReport ? 'report' : 'app'));
   const chosen = (isReport ? getUsalReports : getUsalApps)(state);
   const keys = new Set(chosen.map(({ key }) => key));
 
@@ -54,7 +56,7 @@ export function EditApps({ list, action }: Props) {
         <ScrollView style={styles.chosen}>{drawTiles(chosen)}</ScrollView>
       </Card>
       <ScrollView style={styles.all}>
-        {getApps(isReport ? 'report' : 'app').map(({ title, content }) => (
+        {sections.map(({ title, content }) => (
           <Card key={title} header={title}>
             {drawTiles(content)}
           </Card>

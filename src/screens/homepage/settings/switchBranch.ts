@@ -1,0 +1,27 @@
+import { confirm } from '#/components/ask';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { getAllBranches } from '#/services/commonService/branches';
+import { $t } from '#/services/intl';
+import { LogoutReason, logout } from '#/services/session/appActions';
+import { noStorehouses, setPreferences } from '#/services/session/preferences';
+import { dispatch, getSession } from '#/services/session/session';
+
+/** Lets the user choose the branch to work for; answers its number. */
+export async function pickBranch(): Promise<number | undefined> {
+  if (!(await confirm($t({ defaultMessage: '切换门店会清除所有未保存单据，是否继续' })))) return undefined;
+  const { branchNum, branchName } = getSession().user;
+  const [chosen] = await pickFrom<{ branchNum: number }[]>('common/select-branches', {
+    branches: [{ branchNum, branchName }],
+    multiple: false,
+  });
+  return chosen?.branchNum;
+}
+
+/** Signs in anew at the branch. All that the user has chosen on this device stays, but for the storehouses. */
+export async function handleChangeBranch(branchNum: number): Promise<void> {
+  const [branch] = await getAllBranches({ branchNums: String(branchNum) });
+  if (!branch) throw new Error($t({ defaultMessage: '无法获取门店信息' }));
+  const { preferences } = getSession();
+  dispatch(logout(LogoutReason.branch));
+  dispatch(setPreferences({ ...preferences, branch: { centerBranchName: '', ...branch }, storehouse: noStorehouses }));
+}
