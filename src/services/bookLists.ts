@@ -36,3 +36,8 @@ export const stockOnTheWayBookCodes = list(process.env.EXPO_PUBLIC_STOCK_ON_THE_
 const freePhones = new RegExp(process.env.EXPO_PUBLIC_FREE_PHONE_BOOK_CODES || '^(4344|20280|14122|79\\d{3})$');
 /** Their people have phone numbers of other countries, which no rule of ours knows. */
 export const hasFreePhones = (bookCode: string): boolean => freePhones.test(bookCode);
+/** A transfer's goods are read with what the sending storehouse has set aside for transfers. */
+export const transferOutInventoryBookCodes = list(
+  process.env.EXPO_PUBLIC_TRANSFER_OUT_INVENTORY_BOOK_CODES,
+  '99658,99675,99676,4173,2054',
+);

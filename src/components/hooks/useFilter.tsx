@@ -4,8 +4,10 @@ import type { FilterField } from '#/components/filter/filterField';
 import { ModalView } from '#/components/ModalView';
 
 interface Options<Values extends object> {
-  /** What the list starts with, and what "重置" goes back to. */
+  /** What "重置" goes back to, … */
   defaultValue: Values;
+  /** … and what the list starts with, where that is something else. */
+  initialValue?: Values;
   data: readonly FilterField<NoInfer<Values>>[];
   onChange?: (values: Values) => void;
   scrollable?: boolean;
@@ -22,11 +24,12 @@ interface FilterPanel<Values> {
 /** What a list is narrowed by, and the panel to change it. */
 export function useFilter<Values extends object>({
   defaultValue,
+  initialValue = defaultValue,
   data,
   onChange,
   scrollable,
 }: Options<Values>): FilterPanel<Values> {
-  const [state, setState] = useState(defaultValue);
+  const [state, setState] = useState(initialValue);
   const [visible, setVisible] = useState(false);
 
   const confirm = (values: Values) => {

@@ -18,6 +18,7 @@ import { Tabs } from '#/components/Tabs';
 import { Text } from '#/components/Text';
 import { VirtualList } from '#/components/VirtualList';
 import { Scanner } from '#/devices/scanner/Scanner';
+import { HEAD_OFFICE } from '#/services/appConstants';
 import { getGoods } from '#/services/commonService/goods';
 import { paging } from '#/services/goods/goodsLookups';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -34,8 +35,6 @@ interface Params {
   required?: boolean;
   onChange?: (goods: Goods[]) => void;
 }
-
-const HEAD_OFFICE = 99;
 
 function SelectGoods({ navigation, route }: ScreenProps<Params>) {
   const { value = [], multiple = true, required = false, onChange } = route.params ?? {};

@@ -26,4 +26,6 @@ export interface OrderHead {
   /** Names what is saved, so that a save that is sent twice counts once. */
   orderUuid?: string;
   images?: GalleryImage[];
+  /** What was sent and got no answer: it may be stored, or not. */
+  unanswered?: { order: OrderHead; audit: boolean };
 }

@@ -116,6 +116,10 @@ export interface LotRecord {
   /** What the branch itself paid, where a price was looked up. */
   itemCostPrice?: number;
   lotTare?: number;
+  /** The deposit for the basket of one use unit. */
+  packPrice?: number;
+  /** Names the batch, where one lot came in several. */
+  pri?: string;
   /** "YYYY-MM-DD HH:mm:ss" */
   lotProducingDate?: string;
 }

@@ -14,6 +14,12 @@ export interface TransferOutLine extends OrderLine {
   checkUseQty?: number;
   otherFee?: number;
   orderDetailBatchId?: string;
+  itemProductDate?: string;
+  /** Baskets that the goods travel in: their name, number, price and money. */
+  container?: string;
+  containerQty?: number;
+  containerPrice?: number;
+  containerMoney?: number;
 }
 
 /** Goods sent from one branch to another. */

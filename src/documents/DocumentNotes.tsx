@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { InputItem } from '#/components/InputItem';
+import { List } from '#/components/List';
+import { ListItem } from '#/components/ListItem';
+import { whitespace } from '#/components/themeTokens';
+import type { GalleryImage } from '#/services/commonService/images';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+
+interface Props {
+  /** Left out where a document has no pictures of its own. */
+  images?: GalleryImage[];
+  onChangeImages?: (images: GalleryImage[]) => void;
+  memo: string;
+  onChangeMemo: (memo: string) => void;
+  editable?: boolean;
+}
+
+/** The pictures and the remark of a document. */
+export function DocumentNotes({ images, onChangeImages, memo, onChangeMemo, editable = true }: Props) {
+  const [text, setText] = useState(memo);
+  const report = useDebounce(onChangeMemo, 300);
+  const type = (typed: string) => {
+    setText(typed);
+    report(typed);
+  };
+  const shown = images?.filter(({ deleted }) => !deleted);
+  return (
+    <List style={styles.list}>
+      {shown && (
+        <ListItem
+          title={$t({ defaultMessage: '上传照片' })}
+          extra={String(shown.length)}
+          arrow
+          onPress={() => navigate('common/upload-images', { images, onChange: onChangeImages, editable })}
+        />
+      )}
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        placeholder={editable ? $t({ defaultMessage: '输入单据备注' }) : undefined}
+        editable={editable}
+        maxLength={100}
+        value={text}
+        onChangeText={type}
+        onBlur={() => text !== memo && onChangeMemo(text)}
+      />
+    </List>
+  );
+}
+
+const styles = StyleSheet.create({ list: { marginBottom: whitespace } });

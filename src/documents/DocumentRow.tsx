@@ -1,0 +1,68 @@
+import { type ComponentProps, memo, type ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { asText } from '#/components/asText';
+import { Card } from '#/components/Card';
+import { Label } from '#/components/Label';
+import { OrderFid } from '#/components/OrderFid';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_xs } from '#/components/themeTokens';
+
+/** Something to know about a document: a label that ends with "：", and what follows it. */
+export type Fact = readonly [label: string, value: ReactNode];
+
+export interface StateTag {
+  type: ComponentProps<typeof Label>['type'];
+  text: string;
+}
+
+interface Props {
+  number: string;
+  /** The document takes back another one, or was taken back. */
+  isReversed?: boolean;
+  state: StateTag;
+  /** Those that don't hold are left out. */
+  facts: readonly (Fact | false | undefined)[];
+  memo?: Fact;
+  onPress: () => void;
+}
+
+const isFact = (fact: Fact | false | undefined): fact is Fact => !!fact;
+
+/** A saved document in its list. */
+export const DocumentRow = memo(function DocumentRow({ number, isReversed, state, facts, memo: note, onPress }: Props) {
+  return (
+    <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
+      <Card>
+        <View style={styles.head}>
+          <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
+            {number}
+          </OrderFid>
+          <Label type={state.type}>{state.text}</Label>
+        </View>
+        {facts.filter(isFact).map(([label, value]) => (
+          <View key={label} style={styles.fact}>
+            <Text size="h4" color="grey">
+              {label}
+            </Text>
+            {asText(value, { size: 'h4', color: 'grey', style: styles.value })}
+          </View>
+        ))}
+        {note?.[1] ? (
+          <Text size="h4" color="grey" numberOfLines={2}>
+            {note[0]}
+            {note[1]}
+          </Text>
+        ) : null}
+      </Card>
+    </Pressable>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: { marginBottom: whitespace },
+  pressed: { opacity: 0.7 },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: whitespace_xs },
+  number: { flexShrink: 1 },
+  fact: { flexDirection: 'row', marginTop: whitespace_xs },
+  value: { flexShrink: 1 },
+});

@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { Search } from '#/components/Search';
+import type { GoodsQuery } from '#/services/commonService/goods';
+import type { GoodsRecord } from '#/services/goods/records';
+import { $t } from '#/services/intl';
+
+interface Props {
+  searchItems: (keywords: string, page: number, limit: number, asked?: GoodsQuery) => Promise<GoodsRecord[]>;
+  query?: GoodsQuery;
+  limit?: number;
+  renderItem: (goods: GoodsRecord) => ReactNode;
+}
+
+/** Goods by words, for a document that is being made. */
+export const GoodsSearch = ({ searchItems, query, limit = 20, renderItem }: Props) => (
+  <Search<GoodsRecord>
+    autoFocus
+    noFetchWhenNoKeywords
+    limit={limit}
+    placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
+    fetch={({ keywords, page, limit: size }) => searchItems(keywords, page, size, query)}
+    keyExtractor={({ itemNum }) => String(itemNum)}
+    renderItem={({ item }) => renderItem(item)}
+  />
+);

@@ -1,0 +1,78 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Button } from '#/components/Button';
+import { Card } from '#/components/Card';
+import { List } from '#/components/List';
+import { Modal } from '#/components/Modal';
+import { Page } from '#/components/Page';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/themeTokens';
+import type { Fact } from '#/documents/DocumentRow';
+import { $t } from '#/services/intl';
+
+interface Unfinished {
+  facts: readonly (Fact | false | undefined)[];
+  onResume: () => void;
+}
+
+interface Props {
+  /** The rows that a new document begins with. */
+  children: ReactNode;
+  isComplete: boolean;
+  onStart: () => void;
+  /** The document of this kind that was begun and not saved. */
+  unfinished?: Unfinished | false;
+}
+
+/** Where a new document begins, or an unfinished one goes on. */
+export function HeaderForm({ children, isComplete, onStart, unfinished }: Props) {
+  const start = () => {
+    if (!unfinished) return onStart();
+    Modal.alert(
+      $t({ defaultMessage: '注意' }),
+      $t({ defaultMessage: '新建单据会清除未完成单据，请确认是否继续?' }),
+      [{ text: $t({ defaultMessage: '取消' }) }, { text: $t({ defaultMessage: '确定' }), onPress: onStart }],
+      'error',
+    );
+  };
+  return (
+    <Page>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <List>{children}</List>
+        <View style={styles.action}>
+          <Button type="primary" size="lg" disabled={!isComplete} onPress={start}>
+            {$t({ defaultMessage: '确定' })}
+          </Button>
+        </View>
+        {unfinished && <UnfinishedCard {...unfinished} />}
+      </ScrollView>
+    </Page>
+  );
+}
+
+const UnfinishedCard = ({ facts, onResume }: Unfinished) => (
+  <Pressable role="button" onPress={onResume} style={({ pressed }) => pressed && styles.pressed}>
+    <Card>
+      <View style={styles.facts}>
+        <Text size="h3" color="error" fontWeight="bold">
+          {$t({ defaultMessage: '未完成单据' })}
+        </Text>
+        {facts.map(
+          (fact) =>
+            fact && (
+              <Text key={fact[0]} size="h4" color="grey">
+                {fact[0]}
+                {fact[1]}
+              </Text>
+            ),
+        )}
+      </View>
+    </Card>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  action: { padding: whitespace_lg, paddingVertical: whitespace_lg * 1.5 },
+  facts: { gap: whitespace_xs, paddingVertical: whitespace },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+import { asText } from '#/components/asText';
+import { Card } from '#/components/Card';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_xs } from '#/components/themeTokens';
+import type { Fact } from '#/documents/DocumentRow';
+
+interface Props {
+  title?: string;
+  /** Those that don't hold are left out. */
+  facts: readonly (Fact | false | undefined)[];
+}
+
+/** What there is to know about a document or a line: labels on the left, values on the right. */
+export const InfoCard = ({ title, facts }: Props) => (
+  <Card header={title} style={styles.card}>
+    {facts.map(
+      (fact) =>
+        fact && (
+          <View key={fact[0]} style={styles.row}>
+            <Text size="h3" color="dark">
+              {fact[0]}
+            </Text>
+            {asText(fact[1], { size: 'h3', color: 'primary', style: styles.value })}
+          </View>
+        ),
+    )}
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  card: { marginBottom: whitespace },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs },
+  value: { flexShrink: 1, textAlign: 'right' },
+});

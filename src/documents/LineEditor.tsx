@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/ConfirmFooter';
+import { Form } from '#/components/Form';
+import { List } from '#/components/List';
+import { ListItem } from '#/components/ListItem';
+import { NumberInputItem } from '#/components/NumberInputItem';
+
+export interface NumberField {
+  title: string;
+  value: number;
+  onChange: (value: number) => void;
+  /** The unit behind the number. */
+  extra?: ReactNode;
+  precision?: number;
+  editable?: boolean;
+  /** Stands in place of a number that the user may not see. */
+  hidden?: boolean;
+}
+
+interface Props {
+  /** The goods that the line is about. */
+  head: ReactNode;
+  fields: readonly (NumberField | false | undefined)[];
+  /** Further rows: unit, lot, remark, pictures. */
+  children?: ReactNode;
+  onConfirm: () => void;
+}
+
+const FieldRow = ({ title, value, onChange, extra, precision = 3, editable = true, hidden = false }: NumberField) =>
+  hidden ? (
+    <ListItem title={title} extra="***" />
+  ) : (
+    <NumberInputItem
+      title={title}
+      value={value}
+      onChangeText={onChange}
+      precision={precision}
+      editable={editable}
+      extra={extra}
+    />
+  );
+
+/** One line of a document in full. Nothing counts until it is confirmed. */
+export const LineEditor = ({ head, fields, children, onConfirm }: Props) => (
+  <Form>
+    <ScrollView keyboardShouldPersistTaps="handled">
+      {head}
+      <List>
+        {fields.map((field) => field && <FieldRow key={field.title} {...field} />)}
+        {children}
+      </List>
+    </ScrollView>
+    <ConfirmFooter onPress={onConfirm} />
+  </Form>
+);

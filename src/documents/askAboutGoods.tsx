@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ButtonGroup } from '#/components/ButtonGroup';
+import { Header } from '#/components/Header';
+import { List } from '#/components/List';
+import { ListItem } from '#/components/ListItem';
+import { ModalView } from '#/components/ModalView';
+import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { Page } from '#/components/Page';
+import { Popup } from '#/components/Popup';
+import { $t } from '#/services/intl';
+
+interface Props {
+  /** What the goods have in common. */
+  message: string;
+  names: readonly string[];
+  onAnswer: (yes: boolean) => void;
+  onClosed: () => void;
+}
+
+const Names = ({ names }: Pick<Props, 'names'>) => names.map((name, index) => <ListItem key={index} title={name} />);
+
+function useAnswer({ onAnswer }: Pick<Props, 'onAnswer'>) {
+  const [isOpen, setOpen] = useState(true);
+  const answer = (yes: boolean) => {
+    if (!isOpen) return;
+    setOpen(false);
+    onAnswer(yes);
+  };
+  const actions = [
+    { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => answer(false) },
+    { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => answer(true) },
+  ];
+  return { isOpen, answer, actions };
+}
+
+/** A whole page: what it asks about must be read before the document goes on. */
+function GoodsPage({ message, names, onClosed, ...rest }: Props) {
+  const { isOpen, answer, actions } = useAnswer(rest);
+  return (
+    <ModalView
+      animationType="none"
+      visible={isOpen}
+      maskClosable={false}
+      onBack={() => answer(false)}
+      onAnimationEnd={(opened) => opened || onClosed()}
+      aria-label={message}
+    >
+      <Page>
+        <Header.InternalHeader title={$t({ defaultMessage: '提示' })} />
+        <ScrollView>
+          <List renderHeader={message}>
+            <Names names={names} />
+          </List>
+        </ScrollView>
+        <ButtonGroup actions={actions} />
+      </Page>
+    </ModalView>
+  );
+}
+
+function GoodsSheet({ message, names, onClosed, ...rest }: Props) {
+  const { isOpen, answer, actions } = useAnswer(rest);
+  return (
+    <Popup
+      title={message}
+      visible={isOpen}
+      onClose={() => answer(false)}
+      onAnimationEnd={(opened) => opened || onClosed()}
+      footer={<ButtonGroup actions={actions} />}
+    >
+      <Names names={names} />
+    </Popup>
+  );
+}
+
+const ask =
+  (Question: (props: Props) => React.ReactNode) =>
+  (message: string, names: readonly string[]): Promise<boolean> =>
+    new Promise((resolve) => {
+      const key = addOverlay(
+        <Question message={message} names={names} onAnswer={resolve} onClosed={() => removeOverlay(key)} />,
+      );
+    });
+
+/** Asks on a page of its own whether to go on with these goods. */
+export const askAboutGoods = ask(GoodsPage);
+/** The same in a sheet, which a press beside it closes. */
+export const confirmGoods = ask(GoodsSheet);

@@ -1,0 +1,58 @@
+import { screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { Viewfinder } from '#/devices/camera/Viewfinder';
+import type { ViewfinderProps } from '#/devices/camera/Viewfinder.native';
+import { deviceEvents } from '#/services/deviceEvents';
+import { navigationRef } from '#/services/rootNavigation';
+import { renderApp } from '#test/renderApp';
+
+jest.mock('#/devices/camera/Viewfinder', () => ({ Viewfinder: jest.fn(() => null) }));
+
+/** What the screen has told the camera last. */
+const camera = (): ViewfinderProps => jest.mocked(Viewfinder).mock.lastCall![0];
+const route = () => navigationRef.getCurrentRoute()?.name;
+
+const heard = jest.fn();
+beforeEach(() => jest.clearAllMocks());
+
+async function open(params?: object, state = {}) {
+  await renderApp('common/scan', { params, state, below: ['homepage/index'] });
+  await screen.findByRole('button', { name: '关闭' });
+}
+
+test('one code a visit reaches the screen below, which stands in front by then', async () => {
+  await open();
+  const stop = deviceEvents.listen('onScanSuccess', (code) => heard(code, route()));
+  camera().onDetect({ symbology: 'ean13', text: '' });
+  camera().onDetect({ symbology: 'ean13', text: '0012345678905' });
+  camera().onDetect({ symbology: 'ean13', text: '6901234567892' });
+  expect(heard).not.toHaveBeenCalled();
+  await waitFor(() => expect(heard.mock.calls).toEqual([['012345678905', 'homepage/index']]));
+  stop();
+});
+
+test('who asked for the code gets it alone', async () => {
+  const onBarCodeRead = jest.fn();
+  const stop = deviceEvents.listen('onScanSuccess', heard);
+  await open({ onBarCodeRead });
+  camera().onDetect({ symbology: 'upc_a', text: '012345678905' });
+  await waitFor(() => expect(onBarCodeRead).toHaveBeenCalledWith('012345678905'));
+  expect(heard).not.toHaveBeenCalled();
+  stop();
+});
+
+test('QR codes are read as the user has set it; a refused camera is explained, and closing hands nothing over', async () => {
+  const onBarCodeRead = jest.fn();
+  await open({ onBarCodeRead }, { preferences: { enableScanQRcode: false } });
+  expect(camera().symbologies).toContain('ean13');
+  expect(camera().symbologies).not.toContain('qr');
+
+  camera().onRefused();
+  await screen.findByText('请开启相机权限');
+  const { onDetect } = camera();
+  await userEvent.click(screen.getByRole('button', { name: '关闭' }));
+  expect(route()).toBe('homepage/index');
+  onDetect({ symbology: 'code128', text: 'late' });
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(onBarCodeRead).not.toHaveBeenCalled();
+});

@@ -1,0 +1,76 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { useAppWindow } from '#/components/appWindow';
+import { confirm } from '#/components/ask';
+import { ConfirmFooter } from '#/components/ConfirmFooter';
+import { Header } from '#/components/Header';
+import { HeaderBack } from '#/components/HeaderBack';
+import { Modal } from '#/components/Modal';
+import { Page } from '#/components/Page';
+import { Camera } from '#/devices/pictures/Camera';
+import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
+import { addFiles, isTooLarge, removeImage, shownImages } from '#/devices/pictures/pictureList';
+import type { PickedFile } from '#/devices/pictures/takeFiles';
+import type { GalleryImage } from '#/services/commonService/images';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+
+interface Params {
+  images: GalleryImage[];
+  /** Gets all of them, those marked for removal included. */
+  onChange?: (images: GalleryImage[]) => void;
+  editable?: boolean;
+  maxFiles?: number;
+  enableVideo?: boolean;
+}
+
+const PER_ROW = 3;
+const GAP = 2;
+
+/** The pictures of a document, to look at and to change. The document hears of changes when they are confirmed. */
+function Images({ navigation, route }: ScreenProps<Params>) {
+  const { onChange, editable = true, maxFiles = 5, enableVideo = false } = route.params;
+  const [images, setImages] = useState(route.params.images);
+  const shown = shownImages(images);
+  const side = Math.floor((useAppWindow().width + 2 * GAP) / PER_ROW);
+
+  const add = (files: PickedFile[]) => {
+    if (files.some(isTooLarge))
+      return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '文件大小不允许超过50M' }));
+    setImages((current) => addFiles(current, files, maxFiles));
+  };
+  const remove = async (image: GalleryImage) => {
+    const isSure = await confirm($t({ defaultMessage: '是否移除图片？' }), { title: $t({ defaultMessage: '注意' }) });
+    if (isSure) setImages((current) => removeImage(current, image));
+  };
+  const submit = () => {
+    onChange?.(images);
+    navigation.goBack();
+  };
+
+  return (
+    <Page>
+      <Header
+        title={$t({ defaultMessage: '图片' })}
+        left={<HeaderBack />}
+        right={
+          editable && <Camera enableVideo={enableVideo} maxFiles={maxFiles} amount={shown.length} onSelect={add} />
+        }
+      />
+      <ScrollView>
+        <ImagesGallery
+          images={shown}
+          imageStyle={{ width: side, height: side, padding: GAP }}
+          onRemove={editable ? remove : undefined}
+        />
+      </ScrollView>
+      {editable && <ConfirmFooter onPress={submit} />}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'common/upload-images',
+  component: Images,
+  options: { headerShown: false },
+});

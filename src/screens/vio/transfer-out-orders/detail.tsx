@@ -1,0 +1,138 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { BranchSalePrice } from '#/components/BranchSalePrice';
+import { Button } from '#/components/Button';
+import { Card } from '#/components/Card';
+import { Footer } from '#/components/Footer';
+import { Money } from '#/components/Money';
+import { Page } from '#/components/Page';
+import { Spin } from '#/components/Spin';
+import { Text } from '#/components/Text';
+import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { InfoCard } from '#/documents/InfoCard';
+import { getLotPrice } from '#/services/commonService/goods';
+import { getFullItemDetail } from '#/services/goods/fullItemDetail';
+import { isLotItem } from '#/services/goods/isLotItem';
+import type { GoodsRecord } from '#/services/goods/records';
+import { $t } from '#/services/intl';
+import { product, round } from '#/services/round';
+import { authUser } from '#/services/rules/authority';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { priceAuthority } from '#/store/transferOut/transferDraft';
+import type { TransferOutLine, TransferOutOrder } from '#/store/transferOut/transferOut';
+
+interface Params {
+  item: TransferOutLine;
+  order: Pick<TransferOutOrder, 'orderSource' | 'branchNum' | 'storehouseNum' | 'outBranchNum'>;
+}
+
+/** Lots have costs of their own. */
+async function findLotCost({ item, order }: Params): Promise<number | undefined> {
+  const { branchNum, storehouseNum, outBranchNum } = order;
+  const { itemNum, itemLotNumber, itemCostMode } = item;
+  if (!itemLotNumber || !isLotItem({ itemCostMode, branchNum: outBranchNum })) return undefined;
+  const itemPriceDTOs = [{ itemNum, itemLotNumber }];
+  const [price] = await getLotPrice({ itemPriceDTOs, storehouseNum, branchNum, centerBranchNum: outBranchNum });
+  return price?.itemCostPrice;
+}
+
+async function load({ item, order }: Params) {
+  const [goods, lotCost] = await Promise.all([
+    getFullItemDetail(
+      {
+        itemNumString: String(item.itemNum),
+        branchNum: order.branchNum,
+        queryInventory: true,
+        storehouseNum: order.storehouseNum,
+        centerBranchNum: order.outBranchNum,
+        findItemGrade: true,
+      },
+      ['itemInventoryCostPrice', 'posItemGrades'],
+    ),
+    findLotCost({ item, order }),
+  ]);
+  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
+  return { goods, lotCost };
+}
+
+interface Props extends ScreenProps<Params> {
+  goods: GoodsRecord;
+  lotCost?: number;
+}
+
+/** Four characters wide like the labels around it. */
+const spread = (first: string, last: string) => `${first}\u3000\u3000${last}`;
+
+/** One line of a saved transfer, to look at. */
+function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
+  const { item, order } = route.params;
+  const privileges = useSession(({ user }) => user.privileges);
+  const usesBaskets = useSession(({ setting }) => setting.purchaseUseBoxDeposit);
+  const authority = priceAuthority(order);
+  const price = (value = 0) => (authUser(privileges, authority) ? `¥${round(value || 0, 4, 'halfUp')}` : '***');
+  const mayCost = order.orderSource !== '直销' && authUser(privileges, '商品档案进货价格查看');
+  const quantity = (value: number, unit: string) => `${round(value, 3, 'halfUp')}${unit}`;
+
+  return (
+    <Page>
+      <ScrollView>
+        <Card>
+          <Text size="h1" color="dark" fontWeight="bold">
+            {item.itemName}
+          </Text>
+          <Text size="h4" color="grey">
+            {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec ?? '' })}
+          </Text>
+          <Text size="h4" color="grey">
+            {$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' })}
+          </Text>
+          <BranchSalePrice itemNum={item.itemNum} itemUnit={item.itemUnit} />
+        </Card>
+        <View style={styles.gap} />
+        <InfoCard
+          title={$t({ defaultMessage: '详情' })}
+          facts={[
+            [$t({ defaultMessage: '调出数量：' }), quantity(item.itemUseQty, item.itemUseUnit)],
+            [$t({ defaultMessage: '基本数量：' }), quantity(item.itemQty, item.itemUnit)],
+            [spread('单', '价：'), price(item.itemUsePrice)],
+            [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
+            [$t({ defaultMessage: '赠品数量：' }), `${item.itemPresentUseQty ?? 0}${item.itemPresentUnit ?? ''}`],
+            !!item.itemLotNumber && [spread('批', '次：'), item.itemLotNumber],
+            usesBaskets && [$t({ defaultMessage: '筐押金' }), `¥${item.otherFee || 0}`],
+            mayCost && [$t({ defaultMessage: '成本' }), `¥${lotCost ?? goods.itemInventoryCostPrice ?? 0}`],
+            !!item.itemTare && [$t({ defaultMessage: '单件皮重' }), `${item.itemTare}${item.itemUnit}`],
+            !!item.itemMemo && [spread('备', '注：'), item.itemMemo],
+          ]}
+        />
+      </ScrollView>
+      <Footer>
+        <View style={styles.foot}>
+          <Text size="h3" color="dark">
+            {$t({ defaultMessage: '小计：' })}
+            <Money price={round(product(item.itemUsePrice || 0, item.itemUseQty), 2, 'halfUp')} authority={authority} />
+          </Text>
+          <Button size="sm" type="primary" onPress={() => navigation.goBack()}>
+            {$t({ defaultMessage: '确定' })}
+          </Button>
+        </View>
+      </Footer>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  gap: { height: whitespace },
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace,
+  },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/transfer-out-orders/detail',
+  component: Spin.wait(TransferLineDetail, { request: ({ route }) => load(route.params) }),
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

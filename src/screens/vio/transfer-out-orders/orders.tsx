@@ -1,0 +1,207 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/getDuration';
+import { Money } from '#/components/Money';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { SwitchBtn } from '#/components/SwitchBtn';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { receivingBranches } from '#/screens/vio/transfer-out/receivingBranches';
+import type { GoodsRecord } from '#/services/goods/records';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+import { round } from '#/services/round';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
+import { dateTypes, type Option } from '#/services/sharedEnums';
+import { storedFilter } from '#/services/storedFilter';
+import { priceAuthority, TRANSFER_PRICE } from '#/store/transferOut/transferDraft';
+import type { TransferOutOrder } from '#/store/transferOut/transferOut';
+import { getTransferOutOrders } from '#/store/transferOut/transferOutService';
+
+interface Filter {
+  date: number;
+  state: number;
+  /** -1 for all. */
+  outInState?: number;
+  branch?: Option<number>;
+  goods?: Option<number>[];
+  filterRedOrder: boolean;
+  /** Who sent, where somebody opens the list for another branch. */
+  outBranch?: Option<number>;
+}
+
+interface Params extends Partial<Pick<Filter, 'state' | 'date' | 'outInState'>> {
+  filter?: Partial<Filter>;
+}
+
+type Row = Awaited<ReturnType<typeof getTransferOutOrders>>[number] & {
+  orderTotalMoney?: number;
+  outOrderInState?: string;
+  repealFlag?: boolean;
+  antiFlag?: boolean;
+};
+
+/** What "重置" goes back to; it clears everything that was picked as well. */
+const usual: Filter = { date: 1, state: 0, filterRedOrder: true };
+
+function initialFilter({ state, date, outInState, filter }: Params = {}): Filter {
+  const preferred = storedFilter('transferOutOrders').date as number | undefined;
+  const given = Object.entries({ date: preferred || undefined, state, outInState }).filter(
+    ([, value]) => value !== undefined,
+  );
+  const dated = date === undefined ? {} : { date };
+  return { ...usual, outInState: -1, goods: [], ...Object.fromEntries(given), ...dated, ...filter };
+}
+
+const fields = (): FilterField<Filter>[] => {
+  const all = $t({ defaultMessage: '全部' });
+  const options = (...labels: [number, string][]) => labels.map(([value, label]) => ({ value, label }));
+  return [
+    { key: 'date', type: 'radio', label: $t({ defaultMessage: '调出日期' }), group: dateTypes() },
+    {
+      key: 'state',
+      type: 'radio',
+      label: $t({ defaultMessage: '单据状态' }),
+      group: options(
+        [0, all],
+        [1, $t({ defaultMessage: '待审核' })],
+        [2, $t({ defaultMessage: '已审核' })],
+        [3, $t({ defaultMessage: '已配货' })],
+        [4, $t({ defaultMessage: '已发货' })],
+        [7, $t({ defaultMessage: '已作废' })],
+      ),
+    },
+    {
+      key: 'outInState',
+      type: 'radio',
+      label: $t({ defaultMessage: '调入状态' }),
+      group: options(
+        [-1, all],
+        [0, $t({ defaultMessage: '未调入' })],
+        [1, $t({ defaultMessage: '部分调入' })],
+        [2, $t({ defaultMessage: '全部调入' })],
+      ),
+    },
+    { key: 'branch', type: 'select', label: $t({ defaultMessage: '调往门店' }), group: pickBranch },
+    { key: 'goods', type: 'multi-select', label: $t({ defaultMessage: '商品' }), group: pickGoods },
+    {
+      key: 'filterRedOrder',
+      label: $t({ defaultMessage: '不显示冲红和被冲红的单据' }),
+      render: ({ filterRedOrder }, change) => (
+        <SwitchBtn
+          aria-label={$t({ defaultMessage: '不显示冲红和被冲红的单据' })}
+          value={filterRedOrder}
+          onValueChange={change}
+        />
+      ),
+    },
+  ];
+};
+
+async function pickBranch(): Promise<Option<number>> {
+  const { branchName, branchNum } = await pickFrom<BranchFields>('common/select-branch', {
+    fetch: (keywords: string) => receivingBranches(getSession().user, keywords),
+  });
+  return { label: branchName, value: branchNum };
+}
+
+async function pickGoods({ goods = [] }: Filter): Promise<Option<number>[]> {
+  const value = goods.map((one) => ({ itemNum: one.value, itemName: one.label }));
+  const chosen = await pickFrom<GoodsRecord[]>('common/select-goods', { value });
+  return chosen.map(({ itemNum, itemName }) => ({ label: itemName, value: itemNum }));
+}
+
+/** A centre asks for all its branches, from the last to the first; any other branch for wherever its goods went. */
+function receivers({ branch }: Filter): string | number | undefined {
+  if (branch) return branch.value;
+  const { branchRdc, branchRegionNum, branchs } = getSession().user;
+  if (!branchRdc || !branchRegionNum) return undefined;
+  return branchs
+    .toReversed()
+    .map(({ branchNum }) => `${branchNum},`)
+    .join('');
+}
+
+function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<Row[]> {
+  const { date, state, outInState = -1, goods, filterRedOrder, outBranch } = filter;
+  const [start, end] = getDuration(date);
+  return getTransferOutOrders(page, limit, {
+    outBranchNum: outBranch?.value ?? getSession().user.branchNum,
+    orderFid: keywords,
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    orderState: [1, 2, 7].includes(state) ? state : undefined,
+    queryUnPick: state === 3 ? false : undefined,
+    queryUnSend: state === 4 ? false : undefined,
+    branchNums: receivers(filter),
+    filterRedOrder,
+    ...(outInState >= 0 && { outInState, dateType: '审核时间' }),
+    itemNums: goods?.map((one) => one.value).join(','),
+  });
+}
+
+const stateOf = ({ orderState, orderStateName }: TransferOutOrder): StateTag => {
+  if (orderStateName === '作废') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
+  return orderState === 1
+    ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+};
+
+const OrderRow = ({ order }: { order: Row }) => {
+  const isPending = order.orderState === 1;
+  const inState = order.outOrderInState;
+  return (
+    <DocumentRow
+      number={order.orderFid}
+      isReversed={order.repealFlag || order.antiFlag}
+      state={stateOf(order)}
+      onPress={() => navigate('vio/transfer-out-orders/order', { id: order.orderFid })}
+      facts={[
+        [$t({ defaultMessage: '调往门店：' }), order.branchName],
+        [
+          $t({ defaultMessage: '金额：' }),
+          <Money
+            key="money"
+            size="sm"
+            price={round(order.orderTotalMoney || 0, 2, 'halfUp')}
+            authority={priceAuthority(order)}
+          />,
+        ],
+        isPending
+          ? [$t({ defaultMessage: '制单人：' }), order.orderCreator]
+          : [$t({ defaultMessage: '审核人：' }), order.orderAuditor],
+        isPending
+          ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
+          : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+        [
+          $t({ defaultMessage: '调入状态：' }),
+          !inState || inState === '待处理' ? $t({ defaultMessage: '未调入' }) : inState,
+        ],
+      ]}
+      memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
+    />
+  );
+};
+
+const TransferOutOrders = ({ navigation, route }: ScreenProps<Params>) => (
+  <DocumentList<Row, Filter>
+    navigation={navigation}
+    placeholder={$t({ defaultMessage: '请输入调出单号查询' })}
+    filter={{ defaultValue: usual, initialValue: initialFilter(route.params), data: fields(), scrollable: true }}
+    fetch={findOrders}
+    total={{
+      title: $t({ defaultMessage: '调入金额：' }),
+      of: ({ totalMoney }) => round(totalMoney || 0, 2, 'halfUp'),
+      authority: TRANSFER_PRICE,
+    }}
+    keyExtractor={({ orderFid }) => orderFid}
+    renderItem={(order) => <OrderRow order={order} />}
+  />
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/transfer-out-orders/orders',
+  component: TransferOutOrders,
+  options: { title: $t({ defaultMessage: '调出单' }) },
+});

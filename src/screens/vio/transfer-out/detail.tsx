@@ -1,0 +1,174 @@
+import { confirm } from '#/components/ask';
+import { DatePickerItem } from '#/components/DatePickerItem';
+import { DropDown } from '#/components/DropDown';
+import { GoodsView } from '#/components/GoodsView';
+import { useLotUnits } from '#/components/hooks/useLotUnits';
+import { InputItem } from '#/components/InputItem';
+import { LotPicker } from '#/components/LotPicker';
+import { Modal } from '#/components/Modal';
+import { Spin } from '#/components/Spin';
+import { LineEditor } from '#/documents/LineEditor';
+import { type LineParams, loadLine } from '#/screens/vio/transfer-out/loadLine';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { useItemState } from '#/services/goods/useItemState';
+import { $t } from '#/services/intl';
+import { round } from '#/services/round';
+import { authUser } from '#/services/rules/authority';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+import {
+  priceAuthority,
+  priceByLot,
+  removeTransferLine,
+  saveTransferLine,
+  useTransferDraft,
+} from '#/store/transferOut/transferDraft';
+import type { TransferOutLine } from '#/store/transferOut/transferOut';
+import { roundUsePrice } from '#/store/transferOut/transferPrices';
+
+interface Props extends ScreenProps<LineParams> {
+  line: TransferOutLine;
+  goods: GoodsRecord;
+  isLotLine: boolean;
+}
+
+/** One line of a transfer in full. */
+function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
+  const order = useTransferDraft();
+  const setting = useSession((state) => state.setting);
+  const privileges = useSession(({ user }) => user.privileges);
+  const [
+    line,
+    setLine,
+    changeUseQty,
+    changeQty,
+    changeUsePrice,
+    changePrice,
+    changeUnit,
+    changeLot,
+    changeMoney,
+    changePresentUseQty,
+    ,
+    adjusted,
+  ] = useItemState(opened, { formatOriginUsePrice: (price) => roundUsePrice(price, setting) });
+  const units = useLotUnits(line.itemNum, line.itemLotNumber, setting.enableAssistUnit, isLotLine, order.storehouseNum);
+
+  /** A lot is counted in its own unit; in another one it has to be chosen anew. */
+  const chooseUnit = async ([name]: string[]) => {
+    const leavesLot =
+      setting.enableInventoryLnDetailRate && isLotLine && !!line.itemLotNumber && name !== goods.itemUnit;
+    if (leavesLot) {
+      if (!(await confirm($t({ defaultMessage: '批次商品单位切换成非基本单位时，请重新选择批次?' })))) return;
+      setLine({ ...line, itemLotNumber: '' });
+    }
+    changeUnit(name!, units);
+  };
+  const chooseLot = async (lot: LotRecord) => {
+    const [, priced] = await priceByLot(line, lot);
+    changeLot(priced);
+  };
+
+  const confirmLine = () => {
+    if (isLotLine && line.itemUseQty > 0 && !line.itemLotNumber) {
+      return Modal.error($t({ defaultMessage: '请选择批次' }));
+    }
+    if (!line.itemQty || !line.itemUseQty) removeTransferLine(opened);
+    else saveTransferLine({ ...opened, ...adjusted(), preItemUseRate: line.preItemUseRate });
+    navigation.goBack();
+  };
+
+  const hidden = !authUser(privileges, priceAuthority(order));
+  const mayPrice = !setting.unEditTransferOutPrice;
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={line.itemName}
+          itemSpec={line.itemSpec}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
+            $t(
+              { defaultMessage: '库存：{quantity}' },
+              { quantity: `${round(Number(goods.itemInventoryQty) || 0, 3)}${goods.itemUnit}` },
+            ),
+          ]}
+        />
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '调出数量' }),
+          value: line.itemUseQty,
+          onChange: changeUseQty,
+          extra: (
+            <DropDown
+              value={line.itemUseUnit}
+              data={units.map(({ label }) => ({ label, value: label }))}
+              onChange={chooseUnit}
+            />
+          ),
+        },
+        { title: $t({ defaultMessage: '基本数量' }), value: line.itemQty, onChange: changeQty, extra: line.itemUnit },
+        {
+          title: $t({ defaultMessage: '单价' }),
+          value: line.itemUsePrice || 0,
+          onChange: changeUsePrice,
+          precision: 4,
+          editable: mayPrice,
+          hidden,
+        },
+        {
+          title: $t({ defaultMessage: '基本单价' }),
+          value: line.itemPrice || 0,
+          onChange: changePrice,
+          precision: 4,
+          editable: mayPrice,
+          hidden,
+        },
+        {
+          title: $t({ defaultMessage: '金额' }),
+          value: round((line.itemUsePrice || 0) * line.itemUseQty, 2),
+          onChange: changeMoney,
+          precision: 2,
+          editable: mayPrice,
+          hidden,
+        },
+        {
+          title: $t({ defaultMessage: '赠品数量' }),
+          value: line.itemPresentUseQty ?? 0,
+          onChange: changePresentUseQty,
+          extra: line.itemPresentUnit,
+        },
+      ]}
+      onConfirm={confirmLine}
+    >
+      {isLotLine && (
+        <LotPicker
+          value={line.itemLotNumber}
+          itemNum={line.itemNum}
+          storehouseNum={order.storehouseNum}
+          onChangeItem={chooseLot}
+        />
+      )}
+      <DatePickerItem
+        title={$t({ defaultMessage: '生产日期' })}
+        mode="date"
+        value={line.itemProductDate}
+        maxDate={new Date()}
+        onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
+      />
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        value={line.itemMemo ?? ''}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+      />
+    </LineEditor>
+  );
+}
+
+export const StackScreen = defineScreen<LineParams>({
+  name: 'vio/transfer-out/detail',
+  component: Spin.wait(TransferLine, { request: ({ route }) => loadLine(route.params) }),
+  options: { title: $t({ defaultMessage: '商品详情' }) },
+});

@@ -1,0 +1,54 @@
+import { ActionFooter } from '#/components/ActionFooter';
+import { HeaderSearch } from '#/components/HeaderSearch';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { layoutQuery } from '#/screens/vio/transfer-out/layoutQuery';
+import { TransferGoodsRow } from '#/screens/vio/transfer-out/TransferGoodsRow';
+import type { GoodsRecord } from '#/services/goods/records';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { defineScreen } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { priceAuthority, useTransferDraft } from '#/store/transferOut/transferDraft';
+import { getItemByScan, getItems } from '#/store/transferOut/transferOutService';
+
+function TransferGoods() {
+  const order = useTransferDraft();
+  const privileges = useSession(({ user }) => user.privileges);
+  const { money, amount, count } = useOrderStatistic(order.details);
+
+  /** A saved order that is added to has a screen of its own. */
+  const openOrder = () =>
+    order.orderFid
+      ? navigate('vio/transfer-out-orders/order', { id: order.orderFid })
+      : navigate('vio/transfer-out/order');
+
+  return (
+    <GoodsEntry
+      getItems={getItems}
+      getItemByScan={(code) => getItemByScan(code, { queryTransferPrice: true, storehouseNum: order.storehouseNum })}
+      query={layoutQuery()}
+      lines={order.details}
+      renderItem={(goods) => <TransferGoodsRow goods={goods} />}
+      onScan={(goods: GoodsRecord) => navigate('vio/transfer-out/detail', { goods })}
+      footer={
+        <ActionFooter
+          money={authUser(privileges, priceAuthority(order)) ? money : '***'}
+          count={count}
+          amount={amount}
+          actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: openOrder }]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/transfer-out/goods',
+  component: TransferGoods,
+  options: {
+    title: $t({ defaultMessage: '选择商品' }),
+    headerRight: () => <HeaderSearch onPress={() => navigate('vio/transfer-out/search')} />,
+  },
+});

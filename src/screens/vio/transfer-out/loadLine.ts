@@ -1,0 +1,50 @@
+import { transferOutInventoryBookCodes } from '#/services/bookLists';
+import { getItemLots } from '#/services/commonService/goods';
+import { getFullItemDetail } from '#/services/goods/fullItemDetail';
+import { GRADED } from '#/services/goods/gradeOver';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { $t } from '#/services/intl';
+import { getSession } from '#/services/session/session';
+import { isSupermarket, needsLot, newTransferLine, transferDraft } from '#/store/transferOut/transferDraft';
+import type { TransferOutLine } from '#/store/transferOut/transferOut';
+
+export type LineParams = { goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined };
+
+/** The line that a goods stands on already, or a new one, which is in the draft only once it is confirmed. */
+const lineFor = (goods: GoodsRecord): TransferOutLine =>
+  transferDraft().details.find(
+    ({ itemNum, itemGradeNum }) => itemNum === goods.itemNum && (itemGradeNum || 0) === (goods.itemGradeNum || 0),
+  ) ?? newTransferLine(goods);
+
+const withGradePrice = (line: TransferOutLine, { itemType, itemCode, posItemGrades }: GoodsRecord): TransferOutLine => {
+  if (!isSupermarket() || itemType !== GRADED || itemCode === line.itemCode) return line;
+  const grade = posItemGrades?.find(({ itemGradeCode }) => itemGradeCode === line.itemCode);
+  return grade ? { ...line, itemRegularPrice: grade.itemGradeRegularPrice } : line;
+};
+
+/** What the editor of a line starts from: the line, its goods as they are today, and its lots. */
+export async function loadLine(params: LineParams) {
+  const { branchNum, outBranchNum, storehouseNum } = transferDraft();
+  const opened = params.item ?? lineFor(params.goods);
+  const isLotLine = needsLot(opened);
+  const [goods, lots] = await Promise.all([
+    getFullItemDetail(
+      {
+        itemNumString: String(opened.itemNum),
+        branchNum,
+        centerBranchNum: outBranchNum,
+        storehouseNum,
+        queryInventory: true,
+        queryTransferPrice: true,
+        findItemGrade: true,
+        queryTransferOutInventory: transferOutInventoryBookCodes.includes(getSession().user.bookCode),
+      },
+      ['itemInventoryQty', 'itemInventoryCostPrice', 'posItemGrades'],
+    ),
+    isLotLine ? getItemLots(opened.itemNum, storehouseNum) : ([] as LotRecord[]),
+  ]);
+  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
+  const lot = lots.find(({ lotNumber }) => lotNumber === opened.itemLotNumber);
+  const line = withGradePrice(opened, goods);
+  return { goods, isLotLine, line: lot ? { ...line, preItemUseRate: lot.lotRate } : line };
+}

@@ -1,0 +1,137 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { Modal } from '#/components/Modal';
+import { Item, PickerItem } from '#/components/PickerItem';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { SelectStorehouses } from '#/components/SelectStorehouses';
+import { useRequest } from '#/components/useRequest';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { useStorehouses } from '#/documents/useStorehouses';
+import { openGoodsEntry } from '#/screens/vio/transfer-out/openGoodsEntry';
+import { openBranches, receivingBranches } from '#/screens/vio/transfer-out/receivingBranches';
+import { HEAD_OFFICE } from '#/services/appConstants';
+import { getAllBranches } from '#/services/commonService/branches';
+import { $t } from '#/services/intl';
+import { uuid } from '#/services/runtime';
+import { defineScreen } from '#/services/screenDefinition';
+import { getStatePersistAt, useSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
+import {
+  isSupermarket,
+  keepTransfer,
+  refreshTransferPrices,
+  transferDraft,
+  useTransferDraft,
+} from '#/store/transferOut/transferDraft';
+import { isPriced } from '#/store/transferOut/transferLines';
+import { emptyTransferOut, transferOutSlice, type UnitType } from '#/store/transferOut/transferOut';
+
+type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
+
+/** Who sends, as the back office knows them today. */
+const findReceivers = async (outBranchNum: number, keywords: string) => {
+  const [sender] = outBranchNum === HEAD_OFFICE ? [] : await getAllBranches({ branchNums: String(outBranchNum) });
+  return receivingBranches(
+    sender ?? { branchNum: outBranchNum, branchRdc: false, branchType: '', centerBranchNum: 0 },
+    keywords,
+  );
+};
+
+function Preselect() {
+  const user = useSession((state) => state.user);
+  const preferred = useSession(({ preferences }) => preferences.storehouse.transferOut);
+  const draft = useTransferDraft();
+  const [outBranch, setOutBranch] = useState<Branch | undefined>(() =>
+    user.branchs.find(({ branchNum }) => branchNum === user.branchNum),
+  );
+  const [branch, setBranch] = useState<Branch>();
+  const [unitType, setUnitType] = useState<UnitType>('transfer');
+  const storehouses = useStorehouses(outBranch?.branchNum, preferred);
+  const storehouse = storehouses.chosen;
+
+  const chooseSender = async () => {
+    const chosen = await pickFrom<Branch>('common/select-branch', {
+      fetch: async (keywords: string) => openBranches(keywords),
+    }).catch(() => undefined);
+    if (!chosen) return;
+    setOutBranch(chosen);
+    setBranch(undefined);
+  };
+  const chooseReceiver = async () => {
+    if (!outBranch) return Modal.error($t({ defaultMessage: '请先选择调出门店' }));
+    const chosen = await pickFrom<Branch>('common/select-branch', {
+      fetch: (keywords: string) => findReceivers(outBranch.branchNum, keywords),
+    }).catch(() => undefined);
+    if (chosen) setBranch(chosen);
+  };
+
+  const start = () => {
+    if (!outBranch || !branch || !storehouse) return;
+    keepTransfer({
+      ...emptyTransferOut,
+      branchNum: branch.branchNum,
+      branchName: branch.branchName,
+      outBranchNum: outBranch.branchNum,
+      outBranchName: outBranch.branchName,
+      storehouseNum: storehouse.storehouseNum,
+      storehouseName: storehouse.storehouseName,
+      orderCreator: user.userName,
+      unitType,
+      orderUuid: uuid(),
+    });
+    openGoodsEntry();
+  };
+
+  const { run: priceAndResume } = useRequest(refreshTransferPrices, { onSuccess: openGoodsEntry });
+  const resume = () => {
+    if (isSupermarket() || transferDraft().details.every(isPriced)) openGoodsEntry();
+    else void priceAndResume();
+  };
+  const changedAt = getStatePersistAt(transferOutSlice);
+
+  return (
+    <HeaderForm
+      isComplete={!!outBranch && !!branch && !!storehouse}
+      onStart={start}
+      unfinished={
+        draft.details.length > 0 && {
+          onResume: resume,
+          facts: [
+            [$t({ defaultMessage: '调入门店：' }), draft.branchName],
+            [$t({ defaultMessage: '品项：' }), draft.details.length],
+            changedAt !== undefined && [
+              $t({ defaultMessage: '最近操作时间：' }),
+              dayjs(changedAt).format('YYYY-MM-DD HH:mm:ss'),
+            ],
+          ],
+        }
+      }
+    >
+      {user.branchNum === HEAD_OFFICE && (
+        <Item title={$t({ defaultMessage: '调出门店' })} extra={outBranch?.branchName} onPress={chooseSender} />
+      )}
+      <Item title={$t({ defaultMessage: '调入门店' })} extra={branch?.branchName} onPress={chooseReceiver} />
+      <SelectStorehouses
+        title={$t({ defaultMessage: '仓库' })}
+        data={storehouses.options}
+        value={storehouse?.storehouseNum}
+        onChange={storehouses.choose}
+      />
+      <PickerItem<UnitType>
+        title={$t({ defaultMessage: '常用单位' })}
+        value={unitType}
+        onChange={setUnitType}
+        data={[
+          { value: 'transfer', label: $t({ defaultMessage: '配送单位' }) },
+          { value: 'itemUnit', label: $t({ defaultMessage: '基本单位' }) },
+        ]}
+      />
+    </HeaderForm>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/transfer-out/preselect',
+  component: Preselect,
+  options: { title: $t({ defaultMessage: '调拨出库' }) },
+});
