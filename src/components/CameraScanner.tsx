@@ -1,7 +1,7 @@
 import { cloneElement, type ReactElement } from 'react';
 import { type ColorValue, Pressable, type StyleProp, type ViewStyle } from 'react-native';
+import { allowCamera } from '#/components/allowCamera';
 import { isTablet } from '#/components/appWindow';
-import { cameraPermission } from '#/components/cameraPermission';
 import { commonStyles } from '#/components/commonStyles';
 import { Icon } from '#/components/Icon';
 import { Modal } from '#/components/Modal';
@@ -21,27 +21,10 @@ interface Props {
   children?: ReactElement<{ onPress?: () => void }>;
 }
 
-const openCamera = (onBarCodeRead?: OnScanSuccess) => navigate('common/scan', { onBarCodeRead });
-
-/** The system's own question doesn't say what the camera is for, so ours comes first. */
-function askForCamera(onGranted: () => void): void {
-  const request = async () => {
-    if (await cameraPermission.request()) onGranted();
-  };
-  Modal.alert(
-    $t({ defaultMessage: '权限功能说明' }),
-    $t({ defaultMessage: '使用扫码、拍照等功能需要开启设备的相机权限?' }),
-    [
-      { text: $t({ defaultMessage: '取消' }) },
-      { text: $t({ defaultMessage: '同意' }), onPress: () => void request().catch(console.warn) },
-    ],
-  );
-}
-
 async function scan(onScanSuccess?: OnScanSuccess): Promise<void> {
   try {
-    if (await cameraPermission.isGranted()) openCamera(onScanSuccess);
-    else askForCamera(() => openCamera(onScanSuccess));
+    const reason = $t({ defaultMessage: '使用扫码、拍照等功能需要开启设备的相机权限?' });
+    if (await allowCamera(reason)) navigate('common/scan', { onBarCodeRead: onScanSuccess });
   } catch {
     Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '相机权限异常，请检查手机相机权限是否开启' }));
   }

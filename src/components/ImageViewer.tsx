@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Layer } from '#/components/overlay/Layer';
 import { Overlay } from '#/components/overlay/overlayHost';
 import { Pager } from '#/components/Pager';
@@ -8,8 +8,14 @@ import { useAppWidth } from '#/components/useAppWidth';
 import { useZoom } from '#/components/useZoom';
 import { $t } from '#/services/intl';
 
+interface Picture {
+  url: string;
+  /** Is shown in place of what lies at `url`. */
+  source?: ImageSourcePropType;
+}
+
 interface Props {
-  images: readonly { url: string }[];
+  images: readonly Picture[];
   /** The picture shown first. */
   index?: number;
   onClose: () => void;
@@ -44,10 +50,10 @@ function Pictures({ images, index = 0, onClose }: Props) {
         scrollEventThrottle={80}
         onScroll={({ nativeEvent }) => setShown(Math.round(nativeEvent.contentOffset.x / width))}
       >
-        {images.map(({ url }, place) => (
-          <Picture
+        {images.map(({ url, source = { uri: url } }, place) => (
+          <ZoomedPicture
             key={place}
-            url={url}
+            source={source}
             name={$t({ defaultMessage: '第{place}张图片，点击关闭' }, { place: place + 1 })}
             size={{ width, height }}
             onTap={onClose}
@@ -67,14 +73,14 @@ function Pictures({ images, index = 0, onClose }: Props) {
 }
 
 interface PictureProps {
-  url: string;
+  source: ImageSourcePropType;
   name: string;
   size: { width: number; height: number };
   onTap: () => void;
   onZoom: (zooming: boolean) => void;
 }
 
-function Picture({ url, name, size, onTap, onZoom }: PictureProps) {
+function ZoomedPicture({ source, name, size, onTap, onZoom }: PictureProps) {
   const { touches, transform, isLarge } = useZoom({ onTap, onZoom });
   return (
     <View
@@ -84,7 +90,7 @@ function Picture({ url, name, size, onTap, onZoom }: PictureProps) {
       // A browser leaves to us what it doesn't do itself: sideways it scrolls to the next picture.
       style={[styles.picture, size, { touchAction: isLarge ? 'none' : 'pan-x' } as object]}
     >
-      <Image source={{ uri: url }} resizeMode="contain" style={[size, { transform }]} />
+      <Image source={source} resizeMode="contain" style={[size, { transform }]} />
     </View>
   );
 }

@@ -1,4 +1,4 @@
-import { launchImageLibraryAsync } from 'expo-image-picker';
+import { type ChangeEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/Button';
 import { Modal } from '#/components/Modal';
@@ -19,9 +19,11 @@ export function CodeFromPicture({ symbologies, onDetect }: Pick<ViewfinderProps,
   const { run } = useRequest(read, {
     onSuccess: (code) => (code ? onDetect(code) : Modal.error($t({ defaultMessage: '图片中没有识别到条码' }))),
   });
-  const choose = async () => {
-    const { assets } = await launchImageLibraryAsync();
-    if (assets?.[0]?.file) run(assets[0].file);
+  const input = useRef<HTMLInputElement>(null);
+  const take = ({ target }: ChangeEvent<HTMLInputElement>) => {
+    if (target.files?.[0]) run(target.files[0]);
+    // The same picture can be tried again.
+    target.value = '';
   };
 
   return (
@@ -29,9 +31,10 @@ export function CodeFromPicture({ symbologies, onDetect }: Pick<ViewfinderProps,
       <Text size="h3" color="#fff">
         {$t({ defaultMessage: '没有可用的相机' })}
       </Text>
-      <Button type="primary" onPress={() => void choose().catch(console.warn)}>
+      <Button type="primary" onPress={() => input.current?.click()}>
         {$t({ defaultMessage: '选择条码图片' })}
       </Button>
+      <input ref={input} type="file" accept="image/*" hidden onChange={take} />
     </View>
   );
 }

@@ -1,0 +1,88 @@
+import type { ImagePickerOptions } from 'expo-image-picker';
+import type { ReactNode } from 'react';
+import { type ColorValue, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { ActionSheet } from '#/components/ActionSheet';
+import { allowCamera } from '#/components/allowCamera';
+import { isTablet } from '#/components/appWindow';
+import { commonStyles } from '#/components/commonStyles';
+import { Icon } from '#/components/Icon';
+import { Modal } from '#/components/Modal';
+import { scaleSize } from '#/components/sizeScale';
+import type { Crop, PickedFile } from '#/devices/pictures/takeFiles';
+import { $t } from '#/services/intl';
+
+/** Needed only when a picture is taken. */
+const tools = () => import('#/devices/pictures/takeFiles');
+
+interface Props extends Crop, Omit<ImagePickerOptions, 'mediaTypes' | 'selectionLimit'> {
+  /** How many pictures there are already. */
+  amount?: number;
+  maxFiles?: number;
+  onSelect: (files: PickedFile[]) => void;
+  /** Films from the album are welcome too. */
+  enableVideo?: boolean;
+  color?: ColorValue;
+  style?: StyleProp<ViewStyle>;
+  /** Is pressed in place of the picture. */
+  children?: ReactNode;
+}
+
+/** Adds pictures, from the camera or the album. */
+export function Camera({
+  amount = 0,
+  maxFiles = 5,
+  onSelect,
+  enableVideo = false,
+  cropping,
+  width,
+  height,
+  color = '#fff',
+  style,
+  children,
+  ...albumOptions
+}: Props) {
+  const ask = () => {
+    if (amount && amount >= maxFiles)
+      return Modal.error(
+        $t({ defaultMessage: '提示' }),
+        $t({ defaultMessage: '最多可上传{maxFiles}张图片' }, { maxFiles }),
+      );
+    // They arrive while the user chooses. If they don't, the choice says so.
+    tools().catch(() => {});
+    const photo = async () => {
+      if (!(await allowCamera($t({ defaultMessage: '使用拍照功能需要开启设备的相机权限' })))) return [];
+      return (await tools()).takePhoto({ cropping, width, height });
+    };
+    const album = async () =>
+      (await tools()).chooseFromAlbum({
+        ...albumOptions,
+        mediaTypes: enableVideo ? ['images', 'videos'] : ['images'],
+        selectionLimit: maxFiles,
+      });
+    const options = [
+      { label: $t({ defaultMessage: '相机' }), take: photo },
+      { label: $t({ defaultMessage: '从相册中选择' }), take: album },
+    ];
+    ActionSheet.show(
+      { options, renderItem: ({ label }) => label, keyExtractor: ({ label }) => label },
+      (option) => void option?.take().then((files) => files.length && onSelect(files), console.warn),
+    );
+  };
+
+  return (
+    <Pressable
+      role="button"
+      aria-label={$t({ defaultMessage: '添加图片' })}
+      onPress={ask}
+      style={({ pressed }) => [
+        !children && (isTablet() ? styles.tablet : commonStyles.headerBtn),
+        pressed && styles.pressed,
+        style,
+      ]}
+    >
+      {children ?? <Icon name="camera" size={isTablet() ? 36 : 24} color={color} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ tablet: { paddingHorizontal: scaleSize(30) }, pressed: { opacity: 0.6 } });

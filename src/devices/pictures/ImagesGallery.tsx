@@ -1,0 +1,101 @@
+import { lazy, Suspense, useState } from 'react';
+import {
+  Image,
+  type ImageSourcePropType,
+  Linking,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { confirm } from '#/components/ask';
+import { Icon } from '#/components/Icon';
+import { ImageViewer } from '#/components/ImageViewer';
+import { scaleSize } from '#/components/sizeScale';
+import { error_color } from '#/components/themeTokens';
+import { type FileKind, fileName, kindOf } from '#/devices/pictures/fileKinds';
+import type { GalleryImage } from '#/services/commonService/images';
+import { $t } from '#/services/intl';
+import document from '#assets/img/file-document.png';
+import sheet from '#assets/img/file-sheet.png';
+import film from '#assets/img/film.png';
+
+interface Props {
+  images: readonly GalleryImage[];
+  /** The look of one cell: its size and the gap around its picture. */
+  imageStyle?: StyleProp<ViewStyle>;
+  /** Without it nothing can be removed. */
+  onRemove?: (image: GalleryImage) => void;
+}
+
+/** Stands for files that aren't pictures. */
+const standIns: Partial<Record<FileKind, ImageSourcePropType>> = { film, document, sheet };
+
+const sourceOf = (image: GalleryImage) => standIns[kindOf(image)] ?? { uri: image.url };
+
+/** The player is large, and most galleries have no film. */
+const Film = lazy(() => import('#/devices/pictures/Film'));
+
+async function offerDownload(image: GalleryImage): Promise<void> {
+  const question = $t(
+    { defaultMessage: '{name}需下载至浏览器下载列表才能预览，部分设备浏览器不支持，是否下载查看' },
+    { name: fileName(image) },
+  );
+  if (await confirm(question)) await Linking.openURL(image.url);
+}
+
+/** The pictures, films and papers of a document, in rows. */
+export function ImagesGallery({ images, imageStyle, onRemove }: Props) {
+  const [opened, setOpened] = useState<number>();
+
+  return (
+    <View style={styles.rows}>
+      {images.map((image, place) => (
+        <View key={image.id ?? image.url} style={imageStyle}>
+          {kindOf(image) === 'film' ? (
+            <Suspense fallback={<View style={styles.waiting} />}>
+              <Film url={image.url} />
+            </Suspense>
+          ) : (
+            <Pressable
+              role="button"
+              aria-label={$t({ defaultMessage: '查看第{place}张' }, { place: place + 1 })}
+              onPress={() =>
+                kindOf(image) === 'picture' ? setOpened(place) : void offerDownload(image).catch(console.warn)
+              }
+              style={styles.cell}
+            >
+              <Image source={sourceOf(image)} resizeMode="contain" style={styles.picture} />
+            </Pressable>
+          )}
+          {onRemove && (
+            <Pressable
+              role="button"
+              aria-label={$t({ defaultMessage: '移除第{place}张' }, { place: place + 1 })}
+              onPress={() => onRemove(image)}
+              style={styles.remove}
+            >
+              <Icon name="delete" size={scaleSize(40)} color={error_color} />
+            </Pressable>
+          )}
+        </View>
+      ))}
+      {opened !== undefined && (
+        <ImageViewer
+          images={images.map((image) => ({ url: image.url, source: sourceOf(image) }))}
+          index={opened}
+          onClose={() => setOpened(undefined)}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -2 },
+  cell: { flex: 1 },
+  picture: { width: '100%', height: '100%' },
+  waiting: { flex: 1, backgroundColor: '#000' },
+  remove: { position: 'absolute', top: 0, right: 0, padding: 5 },
+});

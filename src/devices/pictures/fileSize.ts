@@ -1,0 +1,2 @@
+/** In bytes. */
+export const fileSize = async (url: string): Promise<number> => (await (await fetch(url)).blob()).size;

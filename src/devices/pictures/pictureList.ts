@@ -1,0 +1,32 @@
+import { extensionOf } from '#/devices/pictures/fileKinds';
+import type { PickedFile } from '#/devices/pictures/takeFiles';
+import type { GalleryImage } from '#/services/commonService/images';
+import { uuid } from '#/services/runtime';
+
+const LARGEST = 50 * 1024 * 1024;
+
+export const isTooLarge = ({ size }: PickedFile): boolean => size > LARGEST;
+
+/** Those that the user sees: the ones taken away stay in the list until the document is saved. */
+export const shownImages = (images: readonly GalleryImage[]): GalleryImage[] =>
+  images.filter(({ deleted }) => !deleted);
+
+function newImage({ path, width, height, mime }: PickedFile): GalleryImage {
+  const id = uuid();
+  return { id, url: path, deleted: false, local: { width, height, name: `${id}.${extensionOf(mime)}`, mime } };
+}
+
+/** Adds files as far as there is room for them; one that is there already isn't added again. */
+export function addFiles(images: readonly GalleryImage[], files: readonly PickedFile[], maxFiles: number) {
+  const byUrl = new Map<string, GalleryImage>();
+  for (const image of [...shownImages(images), ...files.map(newImage)])
+    if (!byUrl.has(image.url)) byUrl.set(image.url, image);
+  return [...[...byUrl.values()].slice(0, maxFiles), ...images.filter(({ deleted }) => deleted)];
+}
+
+/** A stored picture is marked for the server to delete; of a new one nothing is left. */
+export const removeImage = (images: readonly GalleryImage[], removed: GalleryImage): GalleryImage[] =>
+  images.flatMap((image) => {
+    if (image !== removed) return image;
+    return image.local ? [] : { ...image, deleted: true };
+  });

@@ -1,0 +1,71 @@
+import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import {
+  type ImagePickerAsset,
+  type ImagePickerOptions,
+  launchCameraAsync,
+  launchImageLibraryAsync,
+  UIImagePickerPreferredAssetRepresentationMode,
+  VideoExportPreset,
+} from 'expo-image-picker';
+import { fileSize } from '#/devices/pictures/fileSize';
+import { fitting, middle, type Size } from '#/devices/pictures/fitting';
+
+/** A picture or film as it was taken or chosen. */
+export interface PickedFile {
+  /** Its address on the device. */
+  path: string;
+  /** In bytes. */
+  size: number;
+  width: number;
+  height: number;
+  mime: string;
+}
+
+/** Everybody can show these; others become JPEG. */
+const KEPT = ['image/jpeg', 'image/png', 'image/gif', 'image/bmp'];
+
+async function pictureOf(asset: ImagePickerAsset, cropTo?: Size): Promise<PickedFile> {
+  const { uri, width, height, mimeType = 'image/jpeg' } = asset;
+  const size = cropTo ?? fitting(asset);
+  if (size.width === width && size.height === height && KEPT.includes(mimeType))
+    return { path: uri, size: asset.fileSize ?? (await fileSize(uri)), width, height, mime: mimeType };
+
+  const work = ImageManipulator.manipulate(uri);
+  if (cropTo) work.crop(middle(asset, cropTo));
+  work.resize(size);
+  // What was drawn on nothing would turn black as a JPEG.
+  const format = mimeType === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
+  const made = await (await work.renderAsync()).saveAsync({ format, compress: 0.8 });
+  return { path: made.uri, size: await fileSize(made.uri), ...size, mime: `image/${format}` };
+}
+
+async function filmOf({ uri, width, height, fileSize: size, mimeType = 'video/mp4' }: ImagePickerAsset) {
+  return { path: uri, size: size ?? (await fileSize(uri)), width, height, mime: mimeType };
+}
+
+export interface Crop extends Partial<Size> {
+  cropping?: boolean;
+}
+
+/** One photo from the camera; none when the user leaves it. */
+export async function takePhoto({ cropping = false, width, height }: Crop): Promise<PickedFile[]> {
+  const cropTo = cropping && width && height ? { width, height } : undefined;
+  const { assets } = await launchCameraAsync({
+    mediaTypes: ['images'],
+    allowsEditing: cropping,
+    aspect: cropTo && [cropTo.width, cropTo.height],
+  });
+  return Promise.all((assets ?? []).map((asset) => pictureOf(asset, cropTo)));
+}
+
+/** Pictures from the album, and films where they are wanted. */
+export async function chooseFromAlbum(options: ImagePickerOptions): Promise<PickedFile[]> {
+  const { assets } = await launchImageLibraryAsync({
+    allowsMultipleSelection: true,
+    orderedSelection: true,
+    preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
+    videoExportPreset: VideoExportPreset.HighestQuality,
+    ...options,
+  });
+  return Promise.all((assets ?? []).map((asset) => (asset.type === 'video' ? filmOf(asset) : pictureOf(asset))));
+}
