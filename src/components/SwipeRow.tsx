@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, PanResponder, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { scaleSize } from '#/components/sizeScale';
+import { swallowClick } from '#/components/swallowClick';
 import { Text } from '#/components/Text';
 import { error_color, info_color, warning_color } from '#/components/themeTokens';
 
@@ -43,7 +44,10 @@ function createSwipe() {
       start = isOpen ? -width : 0;
     },
     onPanResponderMove: (_, { dx }) => offset.setValue(Math.min(0, Math.max(-width, start + dx))),
-    onPanResponderRelease: (_, { dx }) => slideTo(start + dx < -width / 2 ? -width : 0),
+    onPanResponderRelease: (_, { dx }) => {
+      swallowClick();
+      slideTo(Math.abs(dx) > MEANT && start + dx < -width / 2 ? -width : 0);
+    },
     onPanResponderTerminate: () => slideTo(start),
     // A touch on an open row closes it and does nothing else.
     onStartShouldSetPanResponderCapture: () => isOpen,
@@ -98,6 +102,7 @@ const content = { backgroundColor: '#fff', touchAction: 'pan-y' } as ViewStyle;
 
 const styles = StyleSheet.create({
   row: { overflow: 'hidden' },
-  actions: { position: 'absolute', top: 0, right: 0, bottom: 0, flexDirection: 'row' },
+  // A row rarely ends on a whole pixel, where red would shine through under its edge.
+  actions: { position: 'absolute', top: 1, right: 0, bottom: 1, flexDirection: 'row' },
   action: { width: ACTION_WIDTH, alignItems: 'center', justifyContent: 'center' },
 });

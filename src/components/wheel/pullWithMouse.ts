@@ -1,3 +1,5 @@
+import { swallowClick } from '#/components/swallowClick';
+
 /** A press that moves less than this many points is a click. */
 const SLOP = 4;
 /** How long the last speed carries a wheel on after it is let go, in milliseconds. */
@@ -27,10 +29,7 @@ export function pullWithMouse(node: HTMLElement, row: number): () => void {
       window.removeEventListener('mousemove', onMove);
       window.removeEventListener('mouseup', onUp);
       if (!pulled) return;
-      // The row under the pointer was not clicked.
-      const swallow = (click: MouseEvent) => click.stopPropagation();
-      window.addEventListener('click', swallow, { capture: true, once: true });
-      setTimeout(() => window.removeEventListener('click', swallow, { capture: true }));
+      swallowClick();
 
       const from = trail.find(({ timeStamp }) => up.timeStamp - timeStamp < 100) ?? up;
       const speed = (from.clientY - up.clientY) / Math.max(up.timeStamp - from.timeStamp, 1);
