@@ -192,5 +192,13 @@ const styles = StyleSheet.create({
     gap: whitespace,
   },
   price: { marginRight: whitespace - whitespace_sm },
-  facts: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
+  // On narrow phones the lot goes below the price, where it is read whole.
+  facts: {
+    flexShrink: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: whitespace_sm,
+    rowGap: whitespace_xs,
+  },
 });
