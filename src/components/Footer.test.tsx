@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { ActionFooter } from '#/components/ActionFooter';
 import { Footer } from '#/components/Footer';
 import { FooterInput } from '#/components/FooterInput';
@@ -59,4 +59,13 @@ test('a reply is handed over once and leaves an empty field', () => {
   submit();
   expect(onSubmit.mock.calls).toEqual([[' 好 ']]);
   expect([field.value, field.maxLength]).toEqual(['', 125]);
+});
+
+test('a reply that was not sent comes back, before what was typed meanwhile', async () => {
+  render(<FooterInput placeholder="写回复" onSubmit={async () => false} />);
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox', { name: '写回复' });
+  fireEvent.change(field, { target: { value: '已收到' } });
+  fireEvent.click(screen.getByRole('button', { name: '确定' }));
+  fireEvent.change(field, { target: { value: '谢谢' } });
+  await waitFor(() => expect(field.value).toBe('已收到\n谢谢'));
 });

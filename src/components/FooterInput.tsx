@@ -12,8 +12,13 @@ export function FooterInput({ onSubmit, ...rest }: Props) {
   const submit = async () => {
     if (!text) return;
     setText('');
-    // What was not sent comes back, before whatever was typed meanwhile.
-    if ((await onSubmit(text)) === false) setText((typed) => (typed ? `${text}\n${typed}` : text));
+    let taken: unknown = false;
+    try {
+      taken = await onSubmit(text);
+    } finally {
+      // What was not sent comes back, before whatever was typed meanwhile.
+      if (taken === false) setText((typed) => (typed ? `${text}\n${typed}` : text));
+    }
   };
   return <InputBar {...rest} value={text} onChangeText={setText} onConfirm={submit} />;
 }
