@@ -48,7 +48,7 @@ export function FilterQuery<Values extends object>({ value, defaultValue = value
       value={value}
       control={Control<Values>}
       actions={(values) => [
-        { text: $t({ defaultMessage: '重置' }), type: 'light', onPress: () => onChange(defaultValue) },
+        { text: $t({ defaultMessage: '重置' }), type: 'gray', onPress: () => onChange(defaultValue) },
         { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => onChange(values) },
       ]}
     />
