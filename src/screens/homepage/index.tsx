@@ -8,9 +8,9 @@ import { scaleFont, scaleSize } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
 import { Apps, Reports } from '#/screens/homepage/AppsTab';
 import { Home } from '#/screens/homepage/home/HomeTab';
+import { RenderTabIcon, type TabName } from '#/screens/homepage/RenderTabIcon';
 import { Service } from '#/screens/homepage/ServiceTab';
 import { Settings } from '#/screens/homepage/SettingsTab';
-import { TabIcon, type TabName } from '#/screens/homepage/TabIcon';
 import { $t } from '#/services/intl';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -78,7 +78,7 @@ function TabBar({ tabs, active, onPress }: { tabs: Tab[]; active: TabName; onPre
             onPress={() => onPress(name)}
             style={({ pressed }) => [styles.tab, pressed && !focused && styles.pressed]}
           >
-            <TabIcon focused={focused} name={name} />
+            <RenderTabIcon focused={focused} name={name} />
             <Text size={scaleFont(24)} color={focused ? 'primary' : 'grey'} numberOfLines={1}>
               {label}
             </Text>

@@ -6,7 +6,7 @@ import { Modal } from '#/components/Modal';
 import { Page } from '#/components/Page';
 import { SwitchItem } from '#/components/SwitchItem';
 import { usePublish } from '#/components/usePublish';
-import { allFieldList, type FigureGroup, isOn, switchFigure } from '#/screens/homepage/home/figures';
+import { allFieldList, type FigureGroup, type HomeFigure, isOn, switchFigure } from '#/screens/homepage/home/figures';
 import { batchSaveBranchResource } from '#/services/commonService/resources';
 import { $t } from '#/services/intl';
 import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
@@ -29,12 +29,18 @@ function publish() {
 /** Which figures the home page shows. */
 function ReportLayout({ navigation }: ScreenProps<Params>) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
-  const save = usePublish(publish, {
+  const handleSave = usePublish(publish, {
     question: $t({ defaultMessage: '上传上一次保存的结果，会覆盖其他门店设置，请确认是否上传?' }),
   });
   useLayoutEffect(() => {
-    if (getSession().user.branchNum === HEAD_OFFICE) navigation.setParams({ save });
+    if (getSession().user.branchNum === HEAD_OFFICE) navigation.setParams({ save: handleSave });
   }, []);
+
+  const valueChange = (value: boolean, figure: HomeFigure, group: FigureGroup) => {
+    const homePageReportShow = switchFigure(layout, group, figure, value);
+    if (homePageReportShow) dispatch(reportVisiableParamsSlice.actions.setState({ homePageReportShow }));
+    else Modal.alert($t({ defaultMessage: '尊敬的用户' }), $t({ defaultMessage: '首行数据至少展示1个' }));
+  };
 
   const titles: [FigureGroup, string][] = [
     ['first', $t({ defaultMessage: '首行数据' })],

@@ -17,7 +17,7 @@ import { NoticeCard } from '#/screens/homepage/home/NoticeCard';
 import { Summary } from '#/screens/homepage/home/Summary';
 import { TilesCard } from '#/screens/homepage/home/TilesCard';
 import { ToDoCard } from '#/screens/homepage/home/ToDoCard';
-import { chosenToDos, keepsShops, toDoParams } from '#/screens/homepage/home/toDos';
+import { chosenToDos, keepsShops, type ToDo, toDoParams } from '#/screens/homepage/home/toDos';
 import { useHomeFigures } from '#/screens/homepage/home/useHomeFigures';
 import { $t } from '#/services/intl';
 import { navigate } from '#/services/rootNavigation';
@@ -49,16 +49,11 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
     navigate(path, { branches, start, end, type: period, ...params });
   };
 
+  const handleToDoPress = (toDo: ToDo) => openTile(toDo.tile, toDoParams(toDo, period, user));
+
   const hasShops = keepsShops(unionUser);
   const cards: Record<HomeCardName, () => ReactNode> = {
-    待办事项: () =>
-      hasShops && (
-        <ToDoCard
-          toDos={chosenToDos(state)}
-          counts={counts}
-          onPress={(toDo) => openTile(toDo.tile, toDoParams(toDo, period, user))}
-        />
-      ),
+    待办事项: () => hasShops && <ToDoCard toDos={chosenToDos(state)} counts={counts} onPress={handleToDoPress} />,
     常用应用: () => (
       <TilesCard
         title={$t({ defaultMessage: '常用应用' })}

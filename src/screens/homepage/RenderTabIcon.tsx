@@ -21,7 +21,7 @@ const pictures = {
 
 export type TabName = keyof typeof pictures;
 
-export const TabIcon = ({ focused, name }: { focused: boolean; name: TabName }) => (
+export const RenderTabIcon = ({ focused, name }: { focused: boolean; name: TabName }) => (
   <Image source={pictures[name][focused ? 1 : 0]} style={styles.picture} />
 );
 
