@@ -57,11 +57,7 @@ function ReportLayout({ navigation }: ScreenProps<Params>) {
                 key={figure.client}
                 title={figure.title}
                 value={isOn(layout, group, figure)}
-                onValueChange={(value) => {
-                  const homePageReportShow = switchFigure(layout, group, figure, value);
-                  if (homePageReportShow) dispatch(reportVisiableParamsSlice.actions.setState({ homePageReportShow }));
-                  else Modal.alert($t({ defaultMessage: '尊敬的用户' }), $t({ defaultMessage: '首行数据至少展示1个' }));
-                }}
+                onValueChange={(value) => valueChange(value, figure, group)}
               />
             ))}
           </List>
