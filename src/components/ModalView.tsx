@@ -1,6 +1,6 @@
 import { NavigationContext } from '@react-navigation/native';
 import { type ReactNode, use, useEffectEvent, useLayoutEffect, useState } from 'react';
-import { Animated, Platform, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Animated, Platform, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Layer } from '#/components/overlay/Layer';
 import { Overlay } from '#/components/overlay/overlayHost';
 import { $t } from '#/services/intl';
@@ -105,6 +105,8 @@ export function ModalView({
           {children}
         </Animated.View>
       )}
+      {/* The second tap of a double one would do again what closed it. */}
+      {!visible && <View style={StyleSheet.absoluteFill} />}
     </Layer>
   );
   return whole ? <Overlay>{layer}</Overlay> : layer;
