@@ -64,6 +64,7 @@ export const screens: RegisteredScreen[] = [
   { name: 'homepage/update-password', load: () => import('#/screens/homepage/update-password'), frame: () => ({ title: $t({ defaultMessage: '修改密码' }) }) },
   { name: 'homepage/web', load: () => import('#/screens/homepage/web') },
   { name: 'message/detail', load: () => import('#/screens/message/detail'), frame: () => ({ title: '留言详情' }) },
+  { name: 'message/edit', load: () => import('#/screens/message/edit'), frame: () => ({ title: '' }) },
   { name: 'message/list', load: () => import('#/screens/message/list'), frame: () => ({ title: '留言箱' }) },
   { name: 'message/new-users', load: () => import('#/screens/message/new-users'), frame: () => ({ title: '选择用户' }) },
   { name: 'user/business-query', load: () => import('#/screens/user/business-query'), frame: () => ({ title: $t({ defaultMessage: '业务单据查询时间' }) }) },

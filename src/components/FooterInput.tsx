@@ -1,4 +1,5 @@
 import { type ComponentProps, useState } from 'react';
+import { Footer } from '#/components/Footer';
 import { InputBar } from '#/components/InputBar';
 
 interface Props extends Omit<ComponentProps<typeof InputBar>, 'value' | 'onChangeText' | 'onConfirm'> {
@@ -20,5 +21,9 @@ export function FooterInput({ onSubmit, ...rest }: Props) {
       if (taken === false) setText((typed) => (typed ? `${text}\n${typed}` : text));
     }
   };
-  return <InputBar {...rest} value={text} onChangeText={setText} onConfirm={submit} />;
+  return (
+    <Footer hidable={false}>
+      <InputBar {...rest} value={text} onChangeText={setText} onConfirm={submit} />
+    </Footer>
+  );
 }

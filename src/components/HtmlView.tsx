@@ -17,6 +17,8 @@ export function HtmlView({ html, onMessage }: HtmlViewProps) {
 
   return (
     <iframe
+      // A frame that changes its page adds a step to the browser's back button; a new frame doesn't.
+      key={html}
       ref={frame}
       title="内容"
       srcDoc={html}

@@ -11,7 +11,8 @@ export const isTooLarge = ({ size }: PickedFile): boolean => size > LARGEST;
 export const shownImages = (images: readonly GalleryImage[]): GalleryImage[] =>
   images.filter(({ deleted }) => !deleted);
 
-function newImage({ path, width, height, mime }: PickedFile): GalleryImage {
+/** A file from the device, not stored yet. */
+export function newImage({ path, width, height, mime }: PickedFile): GalleryImage {
   const id = uuid();
   return { id, url: path, deleted: false, local: { width, height, name: `${id}.${extensionOf(mime)}`, mime } };
 }

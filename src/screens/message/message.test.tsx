@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { MESSAGES_UPDATED } from '#/services/appConstants';
 import type { MessageBoard } from '#/services/commonService/messages';
 import { deviceEvents } from '#/services/deviceEvents';
-import { navigationRef } from '#/services/rootNavigation';
+import { navigate, navigationRef } from '#/services/rootNavigation';
 import { renderApp } from '#test/renderApp';
 
 const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
@@ -161,7 +161,7 @@ describe('choosing who gets a message', () => {
     const onChange = jest.fn();
     const { backOffice } = await renderApp('dealer/home');
     backOffice.faults.push({ path: 'appUser/find', reply: { code: 1, msg: '没有权限' } });
-    navigationRef.navigate('message/new-users' as never, { value: [lin], onChange } as never);
+    navigate('message/new-users', { value: [lin], onChange });
     expect(await screen.findByText('没有权限')).toBeTruthy();
     fireEvent.click(screen.getByRole('checkbox', { name: '全选' }));
     await press('确定');

@@ -3,10 +3,13 @@ import { bottom_border_color, dark_color, grey_color } from '#/components/themeT
 import type { MessageBoard } from '#/services/commonService/messages';
 
 const STYLE = `<style>
+.message:first-of-type .message-header{padding-top:0}
 .message+.message{border-top:1px solid ${bottom_border_color}}
-.message-header{display:flex;justify-content:space-between;gap:12px;padding:12px 0;border-bottom:1px dashed ${bottom_border_color};color:${grey_color};font-size:13px}
+.message-header{display:flex;align-items:baseline;justify-content:space-between;gap:12px;padding:12px 0;border-bottom:1px dashed ${bottom_border_color};color:${grey_color};font-size:13px}
 .message-header time{flex-shrink:0}
 .message-body{padding:14px 0 18px;color:${dark_color};font-size:15px;line-height:1.6}
+.message-body>:first-child{margin-top:0}
+.message-body>:last-child{margin-bottom:0}
 .message-body table{overflow-wrap:normal}
 </style>`;
 

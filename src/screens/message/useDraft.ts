@@ -18,15 +18,26 @@ export interface Draft {
 
 const blank: Draft = { users: [], images: [], topic: '', content: '' };
 
-/** What was stored, without receivers who are gone. While nobody can say who is, all of them stay. */
+/** Those who are still there. While nobody can say who is, all of them stay. */
+async function present(users: AppUser[]): Promise<AppUser[]> {
+  const all = users.length ? await getUsers().catch(() => undefined) : undefined;
+  return all ? users.filter(({ appUserNum }) => all.some((user) => user.appUserNum === appUserNum)) : users;
+}
+
+/** A browser forgets the files it was given when the page is loaded anew. */
+const isThere = async ({ url }: GalleryImage): Promise<boolean> =>
+  !url.startsWith('blob:') ||
+  fetch(url).then(
+    () => true,
+    () => false,
+  );
+
 async function restore(): Promise<Draft | undefined> {
   const stored = await AsyncStorage.getItem(KEY);
   if (!stored) return;
   const draft: Draft = { ...blank, ...JSON.parse(stored) };
-  const present = draft.users.length ? await getUsers().catch(() => undefined) : undefined;
-  if (!present) return draft;
-  const known = new Set(present.map(({ appUserNum }) => appUserNum));
-  return { ...draft, users: draft.users.filter(({ appUserNum }) => known.has(appUserNum)) };
+  const [users, found] = await Promise.all([present(draft.users), Promise.all(draft.images.map(isThere))]);
+  return { ...draft, users, images: draft.images.filter((_, place) => found[place]) };
 }
 
 /** The message in the making. It outlives the screen and the app, until it is dropped. */

@@ -1,0 +1,165 @@
+import { useEffect } from 'react';
+import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { appWindow } from '#/components/appWindow';
+import { confirm } from '#/components/ask';
+import { Form } from '#/components/Form';
+import { HeaderOperators } from '#/components/HeaderOperators';
+import { useLatest } from '#/components/hooks/useLatest';
+import { Icon } from '#/components/Icon';
+import { InputItem } from '#/components/InputItem';
+import { ListItem } from '#/components/ListItem';
+import { Modal } from '#/components/Modal';
+import { scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { Toast } from '#/components/Toast';
+import { dark_color, font_size_h3, light_color, primary_color, whitespace_lg } from '#/components/themeTokens';
+import { useRequest } from '#/components/useRequest';
+import { Camera } from '#/devices/pictures/Camera';
+import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
+import { newImage } from '#/devices/pictures/pictureList';
+import type { PickedFile } from '#/devices/pictures/takeFiles';
+import { newMessage } from '#/screens/message/messageRules';
+import { type Draft, useDraft } from '#/screens/message/useDraft';
+import { MESSAGES_UPDATED } from '#/services/appConstants';
+import { type GalleryImage, updateImages } from '#/services/commonService/images';
+import { sendMessage } from '#/services/commonService/messages';
+import type { AppUser } from '#/services/commonService/partners';
+import { deviceEvents } from '#/services/deviceEvents';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+
+const MOST_PICTURES = 3;
+const MOST_NAMES = 20;
+
+const namesOf = (users: AppUser[]): string => {
+  const names = users.slice(0, MOST_NAMES).map(({ appUserName }) => appUserName);
+  return names.join(',') + (users.length > MOST_NAMES ? '...' : '');
+};
+
+/** The first thing that is missing. */
+const complaintAbout = ({ users, topic, content }: Draft): string | undefined => {
+  if (!users.length) return '请选择接收人';
+  if (!topic) return '请填写主题';
+  if (!content) return '请填写正文';
+};
+
+/** Answers whether the message's pictures are stored as well. */
+async function send(draft: Draft): Promise<boolean> {
+  const { user } = getSession();
+  const id = await sendMessage(newMessage(user, draft));
+  if (!id) return draft.images.length === 0;
+  return updateImages('message_image', id, draft.images, { branchNum: user.branchNum, appUserName: user.userName });
+}
+
+interface Params {
+  /** Both are for the title bar. */
+  user?: User;
+  onSubmit?: () => void;
+}
+
+function MessageEdit({ navigation }: ScreenProps<Params>) {
+  const { draft, change, drop } = useDraft();
+  const { users, images, topic, content } = draft;
+
+  const { run: submit } = useRequest(async () => {
+    if (await send(draft)) Toast.success('发送成功', 3);
+    else Toast.fail('图片上传失败', 3);
+    await drop();
+    deviceEvents.emit(MESSAGES_UPDATED);
+    if (navigation.isFocused()) navigation.goBack();
+  });
+  const check = useLatest(async () => {
+    const complaint = complaintAbout(draft);
+    if (complaint) Modal.error('提示', complaint);
+    else if (await confirm('请确认是否发送留言?', { title: '发送' })) void submit();
+  });
+  useEffect(() => {
+    navigation.setParams({ user: getSession().user, onSubmit: () => void check.current() });
+  }, [navigation, check]);
+
+  const chooseUsers = () =>
+    navigation.navigate('message/new-users', {
+      value: users,
+      onChange: (chosen: AppUser[]) => change(() => ({ users: chosen })),
+    });
+  const attach = (files: PickedFile[]) =>
+    change((current) => ({ images: [...current.images, ...files.map(newImage)].slice(-MOST_PICTURES) }));
+  const detach = (image: GalleryImage) =>
+    change((current) => ({ images: current.images.filter((other) => other !== image) }));
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <ListItem
+          title="接收人"
+          onPress={chooseUsers}
+          extra={<Icon name="plus-circle" size={scaleSize(40)} color={primary_color} />}
+        >
+          <Text size="h3" color="dark">
+            {namesOf(users)}
+          </Text>
+        </ListItem>
+        <InputItem
+          title="主题"
+          value={topic}
+          onChangeText={(text) => change(() => ({ topic: text }))}
+          style={styles.topic}
+          extra={
+            <Camera maxFiles={MOST_PICTURES} amount={images.length} onSelect={attach}>
+              <Icon name="clip" size={scaleSize(40)} color={primary_color} />
+            </Camera>
+          }
+        />
+        <ListItem title="附件">
+          <ImagesGallery images={images} imageStyle={styles.picture} onRemove={detach} />
+        </ListItem>
+        <TextInput
+          aria-label="正文"
+          placeholder="正文"
+          placeholderTextColor={light_color}
+          multiline
+          value={content}
+          onChangeText={(text) => change(() => ({ content: text }))}
+          style={[styles.content, { minHeight: appWindow().height }]}
+        />
+      </ScrollView>
+    </Form>
+  );
+}
+
+const styles = StyleSheet.create({
+  topic: { textAlign: 'left' },
+  picture: { width: scaleSize(140), height: scaleSize(140), padding: 2 },
+  content: {
+    padding: whitespace_lg,
+    backgroundColor: '#fff',
+    fontSize: font_size_h3,
+    lineHeight: font_size_h3 * 1.6,
+    color: dark_color,
+    textAlignVertical: 'top',
+    outlineWidth: 0,
+  },
+  // Takes nearly all the room that the sides could have.
+  writer: { flexGrow: 99, maxWidth: '100%', alignItems: 'flex-start' },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'message/edit',
+  component: MessageEdit,
+  options: ({ route }) => ({
+    title: '',
+    headerTitleContainerStyle: styles.writer,
+    headerTitle: () => (
+      <View>
+        <Text size="h1" color="#fff" numberOfLines={1}>
+          {route.params?.user?.userName}
+        </Text>
+        <Text size="sm" color="#fff" numberOfLines={1}>
+          {route.params?.user?.branchName}
+        </Text>
+      </View>
+    ),
+    headerRight: () => <HeaderOperators actions={[{ title: '发送', onPress: route.params?.onSubmit }]} />,
+  }),
+});
