@@ -2,6 +2,7 @@ import { type ChangeEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/Button';
 import { Modal } from '#/components/Modal';
+import { scaleSize } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
 import { whitespace_lg } from '#/components/themeTokens';
 import { useRequest } from '#/components/useRequest';
@@ -31,9 +32,11 @@ export function CodeFromPicture({ symbologies, onDetect }: Pick<ViewfinderProps,
       <Text size="h3" color="#fff">
         {$t({ defaultMessage: '没有可用的相机' })}
       </Text>
-      <Button type="primary" onPress={() => input.current?.click()}>
-        {$t({ defaultMessage: '选择条码图片' })}
-      </Button>
+      <View style={styles.button}>
+        <Button type="primary" onPress={() => input.current?.click()}>
+          {$t({ defaultMessage: '选择条码图片' })}
+        </Button>
+      </View>
       <input ref={input} type="file" accept="image/*" hidden onChange={take} />
     </View>
   );
@@ -41,4 +44,5 @@ export function CodeFromPicture({ symbologies, onDetect }: Pick<ViewfinderProps,
 
 const styles = StyleSheet.create({
   middle: { flex: 1, justifyContent: 'center', alignItems: 'center', gap: whitespace_lg },
+  button: { width: scaleSize(360) },
 });

@@ -1,17 +1,17 @@
-import { Image, type ImageStyle, StyleSheet } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 import { PERIOD, SPAN, scanLine } from '#/devices/camera/scanLineLook';
 import picture from '#assets/img/scanner.png';
 
 /** The browser's own animation, which needs no script. Phones have theirs in the file beside this one. */
 export const ScanLine = () => <Image source={picture} style={[scanLine, styles.sliding]} />;
 
-const at = (place: number) => ({ transform: [{ translateY: place }] });
+const at = (place: number) => ({ transform: `translateY(${place}px)` });
 
 const styles = StyleSheet.create({
   sliding: {
-    animationKeyframes: { '0%': at(SPAN.from), '100%': at(SPAN.to) },
+    animationKeyframes: [{ '0%': at(SPAN.from), '100%': at(SPAN.to) }],
     animationDuration: `${PERIOD}ms`,
     animationTimingFunction: 'linear',
     animationIterationCount: 'infinite',
-  } as ImageStyle,
+  } as object,
 });

@@ -94,7 +94,7 @@ export function ImagesGallery({ images, imageStyle, onRemove }: Props) {
 
 const styles = StyleSheet.create({
   rows: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -2 },
-  cell: { flex: 1 },
+  cell: { flex: 1, backgroundColor: '#fff' },
   picture: { width: '100%', height: '100%' },
   waiting: { flex: 1, backgroundColor: '#000' },
   remove: { position: 'absolute', top: 0, right: 0, padding: 5 },

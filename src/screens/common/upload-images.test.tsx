@@ -28,8 +28,8 @@ test('the limit counts the pictures shown, and a removed stored one is handed ba
   await userEvent.keyboard('{Escape}');
 
   await press('移除第1张');
-  await screen.findByText('是否移除图片？');
-  await press('确定');
+  const question = await screen.findByRole('alertdialog', { name: /^注意/ });
+  await userEvent.click(within(question).getByRole('button', { name: '确定' }));
   await waitFor(() => expect(cells()).toHaveLength(4));
 
   await press('添加图片');
