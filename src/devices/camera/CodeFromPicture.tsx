@@ -28,7 +28,7 @@ export function CodeFromPicture({ symbologies, onDetect }: Pick<ViewfinderProps,
   };
 
   return (
-    <View style={styles.middle}>
+    <View style={styles.foot}>
       <Text size="h3" color="#fff">
         {$t({ defaultMessage: '没有可用的相机' })}
       </Text>
@@ -43,6 +43,13 @@ export function CodeFromPicture({ symbologies, onDetect }: Pick<ViewfinderProps,
 }
 
 const styles = StyleSheet.create({
-  middle: { flex: 1, justifyContent: 'center', alignItems: 'center', gap: whitespace_lg },
+  // Below where the scan line passes.
+  foot: {
+    flex: 1,
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    gap: whitespace_lg,
+    paddingBottom: scaleSize(200),
+  },
   button: { width: scaleSize(360) },
 });
