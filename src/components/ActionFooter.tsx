@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ButtonGroup, type FooterAction } from '#/components/ButtonGroup';
 import { Card } from '#/components/Card';
 import { Footer, type FooterProps } from '#/components/Footer';
+import { scaleSize } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
 import { whitespace, whitespace_lg } from '#/components/themeTokens';
 import { WhiteSpace } from '#/components/WhiteSpace';
@@ -33,8 +34,16 @@ export function ActionFooter({ actions, left, hidable, style, ...totals }: Props
   return (
     <Footer hidable={hidable} style={style}>
       <Card styles={{ body: styles.row }}>
-        <View style={styles.left}>{left === undefined ? <TotalsBlock {...totals} /> : left}</View>
-        <ButtonGroup type="round" actions={actions.filter((action) => !!action)} />
+        {left === undefined ? (
+          <View style={[styles.left, styles.totals]}>
+            <TotalsBlock {...totals} />
+          </View>
+        ) : (
+          <View style={styles.left}>{left}</View>
+        )}
+        <View style={styles.actions}>
+          <ButtonGroup type="round" actions={actions.filter((action) => !!action)} />
+        </View>
       </Card>
     </Footer>
   );
@@ -71,8 +80,11 @@ const Labelled = ({ label, figure }: { label: string; figure?: Figure }) => (
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
-  left: { flexShrink: 1, flexGrow: 1, maxWidth: whitespace_lg * 14 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: whitespace },
+  left: { flexGrow: 1, flexShrink: 1, flexBasis: 0, maxWidth: whitespace_lg * 14 },
+  // Where the actions leave less than this, they go to a line of their own.
+  totals: { minWidth: scaleSize(170) },
+  actions: { marginLeft: 'auto' },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },
   money: { textAlign: 'right' },
 });

@@ -4,6 +4,7 @@ import { Text } from '#/components/Text';
 import {
   bottom_border_color,
   error_color,
+  font_size_h1,
   grey_color,
   lighter_color,
   primary_color,
@@ -72,7 +73,7 @@ function FlatBar({ actions }: Pick<Props, 'actions'>) {
           onPress={onPress}
           style={({ pressed }) => [styles.share, index > 0 && styles.split, pressed && styles.pressed]}
         >
-          <Text size="h1" color={type} numberOfLines={1}>
+          <Text size="h1" color={type} numberOfLines={2} style={styles.label}>
             {text}
           </Text>
         </Pressable>
@@ -98,6 +99,7 @@ const styles = StyleSheet.create({
     borderTopColor: bottom_border_color,
   },
   share: { flex: 1, justifyContent: 'center', alignItems: 'center' },
+  label: { textAlign: 'center', lineHeight: font_size_h1 * 1.25 },
   split: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: bottom_border_color },
   pressed: { backgroundColor: bottom_border_color },
 });

@@ -51,12 +51,13 @@ export function SubmitFooter({
             </View>
           )}
           {center ?? (
-            <Text size="h3" color="dark" numberOfLines={1} style={styles.money}>
+            <Text size="h3" color="dark" numberOfLines={2} style={styles.money}>
               {$t({ defaultMessage: '总额：' })}
               <Text size="normal" color="error" fontWeight="bold">
                 ¥
               </Text>
-              <Text size="h1" color="error" fontWeight="bold">
+              {/* A long amount gives up size, not digits. */}
+              <Text size={String(totalPrice).length > 9 ? 'h3' : 'h1'} color="error" fontWeight="bold">
                 {totalPrice}
               </Text>
             </Text>
