@@ -46,7 +46,7 @@ test('the space bar ticks a row, but not when it opens what lies below it', asyn
   render(
     <>
       <ListItem role="radio" title="总仓" onPress={onPress} />
-      <ChoiceTree nodes={nodes} chosen={new Set()} onChange={onChange} />
+      <ChoiceTree nodes={nodes} chosen={new Set<number>()} onChange={onChange} />
     </>,
   );
   await userEvent.tab();
