@@ -20,7 +20,7 @@ const pinnedFirst = (notices: readonly CenterNotice[]): CenterNotice[] => [
 ];
 
 const timeOf = ({ noticeTop, noticeAuditTime, noticeTopTime }: CenterNotice): string =>
-  dayjs(noticeTop ? noticeAuditTime : noticeTopTime).format('MM-DD HH:mm:ss');
+  dayjs((!noticeTop && noticeTopTime) || noticeAuditTime).format('MM-DD HH:mm:ss');
 
 function NoticeList({ navigation }: ScreenProps) {
   const [notices, setNotices] = useState<CenterNotice[]>();
@@ -46,7 +46,9 @@ function NoticeList({ navigation }: ScreenProps) {
               <Text size="h3" color="dark" numberOfLines={1} style={styles.title}>
                 {item.noticeTitle}
               </Text>
-              <Text color="light">{timeOf(item)}</Text>
+              <Text color="light" style={styles.time}>
+                {timeOf(item)}
+              </Text>
             </View>
           </ShadowCard>
         )}
@@ -60,6 +62,7 @@ const styles = StyleSheet.create({
   pin: { marginBottom: whitespace_xs },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
   title: { flexShrink: 1 },
+  time: { flexShrink: 0 },
 });
 
 export const StackScreen = defineScreen({

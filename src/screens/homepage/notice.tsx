@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { Footer } from '#/components/Footer';
 import { ListItem } from '#/components/ListItem';
 import { Page } from '#/components/Page';
 import { RichTextView } from '#/components/RichTextView';
@@ -31,7 +32,11 @@ function Notice({ navigation, route }: ScreenProps<Params>) {
         <Text color="light">{noticeAuditTime}</Text>
       </View>
       <RichTextView html={noticeContext} showImage androidLayerType="software" />
-      {!!attachments?.length && <ListItem title="附件" extra={attachments.length} arrow onPress={openAttachments} />}
+      {!!attachments?.length && (
+        <Footer hidable={false}>
+          <ListItem title="附件" extra={attachments.length} arrow onPress={openAttachments} />
+        </Footer>
+      )}
     </Page>
   );
 }

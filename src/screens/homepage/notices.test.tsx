@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { navigationRef } from '#/services/rootNavigation';
+import { navigate } from '#/services/rootNavigation';
 import { renderApp } from '#test/renderApp';
 
 test('pinned notices stand first, and one opens in full', async () => {
@@ -17,7 +17,7 @@ test('pinned notices stand first, and one opens in full', async () => {
 test('a list of notices that fails says why', async () => {
   const { backOffice, requests } = await renderApp('dealer/home');
   backOffice.faults.push({ path: 'centerNotice/find', reply: { code: 1, msg: '公告服务维护中' } });
-  navigationRef.navigate('homepage/notice-list' as never);
+  navigate('homepage/notice-list');
   expect(await screen.findByText('公告服务维护中')).toBeTruthy();
   expect(requests.find(({ path }) => path.endsWith('centerNotice/find'))?.query).not.toHaveProperty('roleId');
 });

@@ -34,7 +34,9 @@ export function MessageRow({ mail, onPress }: Props) {
             <Text color="grey" numberOfLines={1} style={styles.sender}>
               发送人：{messageBoardSender}
             </Text>
-            <Text color="light">{messageBoardCreateTime}</Text>
+            <Text color="light" style={styles.time}>
+              {messageBoardCreateTime}
+            </Text>
           </View>
         </View>
       </View>
@@ -48,4 +50,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: whitespace_xs },
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
   sender: { flexShrink: 1 },
+  time: { flexShrink: 0 },
 });

@@ -9,7 +9,7 @@ import { Icon } from '#/components/Icon';
 import { InputItem } from '#/components/InputItem';
 import { ListItem } from '#/components/ListItem';
 import { Modal } from '#/components/Modal';
-import { scaleSize } from '#/components/sizeScale';
+import { scaleFont, scaleSize } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
 import { Toast } from '#/components/Toast';
 import { dark_color, font_size_h3, light_color, primary_color, whitespace_lg } from '#/components/themeTokens';
@@ -93,6 +93,7 @@ function MessageEdit({ navigation }: ScreenProps<Params>) {
       <ScrollView keyboardShouldPersistTaps="handled">
         <ListItem
           title="接收人"
+          styles={{ title: styles.label }}
           onPress={chooseUsers}
           extra={<Icon name="plus-circle" size={scaleSize(40)} color={primary_color} />}
         >
@@ -102,6 +103,7 @@ function MessageEdit({ navigation }: ScreenProps<Params>) {
         </ListItem>
         <InputItem
           title="主题"
+          styles={{ title: styles.label }}
           value={topic}
           onChangeText={(text) => change(() => ({ topic: text }))}
           style={styles.topic}
@@ -111,7 +113,7 @@ function MessageEdit({ navigation }: ScreenProps<Params>) {
             </Camera>
           }
         />
-        <ListItem title="附件">
+        <ListItem title="附件" styles={{ title: styles.label }}>
           <ImagesGallery images={images} imageStyle={styles.picture} onRemove={detach} />
         </ListItem>
         <TextInput
@@ -129,6 +131,7 @@ function MessageEdit({ navigation }: ScreenProps<Params>) {
 }
 
 const styles = StyleSheet.create({
+  label: { width: scaleSize(120) },
   topic: { textAlign: 'left' },
   picture: { width: scaleSize(140), height: scaleSize(140), padding: 2 },
   content: {
@@ -152,10 +155,10 @@ export const StackScreen = defineScreen<Params>({
     headerTitleContainerStyle: styles.writer,
     headerTitle: () => (
       <View>
-        <Text size="h1" color="#fff" numberOfLines={1}>
+        <Text size="h1" lineHeight={scaleFont(38)} color="#fff" numberOfLines={1}>
           {route.params?.user?.userName}
         </Text>
-        <Text size="sm" color="#fff" numberOfLines={1}>
+        <Text size="sm" lineHeight={scaleFont(28)} color="#fff" numberOfLines={1}>
           {route.params?.user?.branchName}
         </Text>
       </View>
