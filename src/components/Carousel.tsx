@@ -1,5 +1,6 @@
 import { Children, type ReactNode, useState } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { wholePage } from '#/components/Pager';
 import { scaleSize } from '#/components/sizeScale';
 import { primary_color } from '#/components/themeTokens';
 
@@ -27,7 +28,7 @@ export function Carousel({ style, children }: Props) {
         contentContainerStyle={{ width: `${slides.length * 100}%` }}
       >
         {slides.map((slide, index) => (
-          <View key={index} style={width ? { width } : styles.slide}>
+          <View key={index} style={[wholePage, width ? { width } : styles.slide]}>
             {slide}
           </View>
         ))}

@@ -1,5 +1,5 @@
 import { type RefObject, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { ScrollView, type ScrollViewProps } from 'react-native';
+import { Platform, ScrollView, type ScrollViewProps, type ViewStyle } from 'react-native';
 
 interface Props extends Omit<ScrollViewProps, 'horizontal' | 'pagingEnabled'> {
   ref?: RefObject<ScrollView | null>;
@@ -8,6 +8,9 @@ interface Props extends Omit<ScrollViewProps, 'horizontal' | 'pagingEnabled'> {
   /** The page that is shown, at first and when the width changes. */
   page: number;
 }
+
+/** Gives a page the pager's height. Browsers put a column around each, in which it would grow with its content. */
+export const wholePage: ViewStyle = Platform.select({ web: { flex: 1 }, default: {} });
 
 /** Pages side by side, which stop only at whole ones. */
 export function Pager({ ref, width, page, ...rest }: Props) {

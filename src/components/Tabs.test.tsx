@@ -36,6 +36,12 @@ test.each([
   expect(drawn()).toBe(later);
 });
 
+test('a page is no higher than the pager: a list in it would load all its pages', () => {
+  render(<Tabs tabs={tabs}>{pages}</Tabs>);
+  const { flexBasis, flexShrink } = getComputedStyle(screen.getByRole('tabpanel'));
+  expect([flexBasis, flexShrink]).toEqual(['0%', '1']);
+});
+
 const WIDTH = 390;
 
 test('a swipe counts once, when the page stands still; a press is not counted again', () => {

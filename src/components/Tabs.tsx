@@ -1,7 +1,7 @@
 import { Children, type ReactNode, useEffect, useRef, useState } from 'react';
 import { type ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { toolkitStyles } from '#/components/commonStyles';
-import { Pager } from '#/components/Pager';
+import { Pager, wholePage } from '#/components/Pager';
 import { type Tab, TabBar, type TabBarProps, tabKey } from '#/components/TabBar';
 import { useAppWidth } from '#/components/useAppWidth';
 
@@ -104,7 +104,7 @@ export function Tabs<T extends Tab>({
             role="tabpanel"
             aria-label={tabs[index]?.title}
             aria-hidden={index !== activeTab}
-            style={{ width }}
+            style={[wholePage, { width }]}
           >
             {(!lazyLoad || drawable.has(index)) && page}
           </View>
