@@ -38,8 +38,7 @@ test.each([
 
 test('a page is no higher than the pager: a list in it would load all its pages', () => {
   render(<Tabs tabs={tabs}>{pages}</Tabs>);
-  const { flexBasis, flexShrink } = getComputedStyle(screen.getByRole('tabpanel'));
-  expect([flexBasis, flexShrink]).toEqual(['0%', '1']);
+  expect(getComputedStyle(screen.getByRole('tabpanel')).flex).toBe('1');
 });
 
 const WIDTH = 390;
