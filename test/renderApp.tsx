@@ -1,13 +1,12 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { render, waitFor } from '@testing-library/react';
 import { App } from '#/app/App';
-import { startAt } from '#/app/Navigator';
 import { startApp } from '#/app/startApp';
 import { setEnv } from '#/services/appEnvironment';
 import { getApp, oauthToken, login as signInToBackOffice } from '#/services/commonService/signIn';
 import { setRequestsUrl } from '#/services/http/httpClient';
 import { setTransport } from '#/services/http/wire';
-import { navigationRef } from '#/services/rootNavigation';
+import { navigationRef, notePlace } from '#/services/rootNavigation';
 import { dispatch, getSession, type SessionState } from '#/services/session/session';
 import { getUserCenterInfoV2 } from '#/services/userCenterService';
 import { type RootState, restore } from '#/store/rootReducer';
@@ -67,7 +66,7 @@ export async function renderApp(
   app.store.dispatch(restore({ ...signedIn, user: known.user, ...Object.fromEntries(laidOver) }));
   backOffice.requests.length = 0;
 
-  startAt({ index: below.length, routes: [...below.map((name) => ({ name })), { name: route, params }] });
+  notePlace({ index: below.length, routes: [...below.map((name) => ({ name })), { name: route, params }] });
   const screen = render(<App {...app} />);
   // The app changes by itself as well, when answers arrive; nobody has to announce that.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });

@@ -4,7 +4,6 @@ import {
   NavigationContainer,
   type NavigationState,
   type ParamListBase,
-  type PartialState,
   type Router,
   type RouterConfigOptions,
   type StackNavigationState,
@@ -24,24 +23,14 @@ import { trackScreens } from '#/app/trackScreens';
 import { Header } from '#/components/Header';
 import { HeaderBack } from '#/components/HeaderBack';
 import { $t } from '#/services/intl';
-import { navigationRef } from '#/services/rootNavigation';
+import { getPlace, navigationRef, notePlace } from '#/services/rootNavigation';
 import type { ScreenDeclaration, ScreenProps } from '#/services/screenDefinition';
 
 const Stack = createNativeStackNavigator<ParamListBase>();
 
 type StackState = StackNavigationState<ParamListBase>;
-type State = PartialState<NavigationState> | NavigationState;
-
-/** Where the user stands; a change of language draws everything anew and goes on from here. */
-let place: State | undefined;
-
-/** The next navigator that is drawn opens here instead of the launch screen. */
-export function startAt(state: State | undefined): void {
-  place = state;
-}
-
-function notePlace(state: NavigationState | undefined): void {
-  place = state;
+function followUser(state: NavigationState | undefined): void {
+  notePlace(state);
   trackScreens(state);
 }
 
@@ -91,10 +80,10 @@ export function Navigator() {
     <NavigationContainer
       ref={navigationRef}
       linking={linking}
-      initialState={place}
+      initialState={getPlace()}
       documentTitle={{ enabled: false }}
       onReady={() => hideAsync()}
-      onStateChange={notePlace}
+      onStateChange={followUser}
     >
       <Stack.Navigator screenOptions={{ header: StackHeader, animation: 'ios_from_right' }} UNSTABLE_router={returning}>
         <Stack.Screen

@@ -23,9 +23,23 @@ export const navigate = (name: string, params?: RouteParams): void =>
 export const replace = (name: string, params?: RouteParams): void =>
   whenReady(() => navigationRef.dispatch(StackActions.replace(name, params)));
 
-export const reset = (
-  state: Pick<NavigationState, 'index'> & { routes: { name: string; params?: RouteParams }[] },
-): void => whenReady(() => navigationRef.reset(state));
+/** Open screens, and which of them is shown. */
+type Place = NavigationState | (Pick<NavigationState, 'index'> & { routes: { name: string; params?: RouteParams }[] });
+
+let place: Place | undefined;
+
+/** Where the user stands. A change of language draws the navigator anew, and it goes on from here. */
+export const getPlace = (): Place | undefined => place;
+
+export function notePlace(current: Place | undefined): void {
+  place = current;
+}
+
+/** A sign-out changes the language as well, so the navigator that hears this may not be the one that is drawn next. */
+export function reset(state: Place): void {
+  notePlace(state);
+  whenReady(() => navigationRef.reset(state));
+}
 
 let routes = new Set<string>();
 

@@ -2,10 +2,10 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { render, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { App } from '#/app/App';
-import { startAt } from '#/app/Navigator';
 import { startApp } from '#/app/startApp';
 import { STORE_USER_ENV } from '#/services/appConstants';
 import { setTransport } from '#/services/http/wire';
+import { notePlace } from '#/services/rootNavigation';
 import { type Login, updateLogin } from '#/services/session/login';
 import { createBackOffice } from '#backoffice/backOffice';
 
@@ -20,7 +20,7 @@ beforeEach(async () => {
 
 /** Starts the app on a device that remembers this much of the last sign-in. */
 async function start(login: Partial<Login> = {}) {
-  startAt(undefined);
+  notePlace(undefined);
   const app = startApp();
   await app.persistor.restored;
   app.store.dispatch(updateLogin(login));

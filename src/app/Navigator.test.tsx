@@ -1,0 +1,145 @@
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { useLayoutEffect } from 'react';
+import { AppState, type AppStateStatus } from 'react-native';
+import { Button } from '#/components/Button';
+import { signOut } from '#/components/signOut';
+import { Text } from '#/components/Text';
+import { $t } from '#/services/intl';
+import { navigate, navigationRef } from '#/services/rootNavigation';
+import { defineScreen, type ScreenDeclaration, type ScreenProps } from '#/services/screenDefinition';
+import { LogoutReason } from '#/services/session/appActions';
+import { setPreferences } from '#/services/session/preferences';
+import { renderApp } from '#test/renderApp';
+
+/** Modules of screens, in the order in which they are asked for; a test answers each by itself. */
+const mockAsked: { arrive: (module: { StackScreen: ScreenDeclaration<never> }) => void; fail: () => void }[] = [];
+const mockModules = new Map<string, ScreenDeclaration<never>>();
+
+jest.mock('#/app/screens', () => {
+  const { $t } = jest.requireActual<typeof import('#/services/intl')>('#/services/intl');
+  const at = (name: string) => async () => ({ StackScreen: mockModules.get(name) });
+  const late = () => new Promise((arrive, fail) => mockAsked.push({ arrive, fail: () => fail(new Error('gone')) }));
+  const frame = () => ({ title: $t({ defaultMessage: '首页' }) });
+  return {
+    screens: [
+      { name: 'vio/a/list', load: at('vio/a/list'), frame },
+      { name: 'vio/a/broken', load: at('vio/a/broken') },
+      { name: 'vio/a/late', load: late, frame },
+      { name: 'vio/a/lost', load: late },
+    ],
+  };
+});
+jest.mock('#/services/crashReport', () => ({
+  ...jest.requireActual('#/services/crashReport'),
+  processError: jest.fn(),
+}));
+
+function List({ navigation }: ScreenProps) {
+  return (
+    <>
+      <Text>{$t({ defaultMessage: '退出登录' })}</Text>
+      <Button onPress={() => navigation.navigate('vio/a/late')}>打开</Button>
+    </>
+  );
+}
+const declare = (declaration: ScreenDeclaration) => mockModules.set(declaration.name, defineScreen(declaration));
+// As modules do, the title is looked up once, in the language of that moment.
+declare({ name: 'vio/a/list', component: List, options: { title: '首页' } });
+
+const routes = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
+const header = () => screen.getAllByRole('heading').at(-1)!;
+
+function Late({ navigation, route }: ScreenProps<{ done?: boolean }>) {
+  useLayoutEffect(() => navigation.setOptions({ headerTitle: route.params?.done ? '已完成' : undefined }));
+  return <Button onPress={() => navigationRef.setParams({ done: true })}>完成</Button>;
+}
+
+test('the frame stands before the screen, whose own header follows its parameters', async () => {
+  await renderApp('vio/a/late', { below: ['vio/a/list'] });
+  expect(header().textContent).toBe('首页');
+  expect(screen.queryByRole('button', { name: '完成' })).toBeNull();
+
+  const declaration = defineScreen<{ done?: boolean }>({
+    name: 'vio/a/late',
+    component: Late,
+    options: ({ route }) => ({ headerRight: () => route.params?.done && <Text>打印</Text> }),
+  });
+  mockAsked.shift()!.arrive({ StackScreen: declaration as ScreenDeclaration<never> });
+  fireEvent.click(await screen.findByRole('button', { name: '完成' }));
+  await screen.findByText('打印');
+  expect(header().textContent).toBe('已完成');
+
+  fireEvent.click(screen.getAllByRole('button', { name: '返回' }).at(-1)!);
+  await waitFor(() => expect(routes()).toEqual(['vio/a/list']));
+  expect(screen.queryByRole('button', { name: '返回' })).toBeNull();
+});
+
+test('a screen that can’t be fetched is asked for again', async () => {
+  await renderApp('vio/a/lost');
+  mockAsked.shift()!.fail();
+  fireEvent.click(await screen.findByRole('button', { name: '加载失败，点击重试' }));
+  const declaration = defineScreen({ name: 'vio/a/lost', component: () => <Text>到了</Text> });
+  mockAsked.shift()!.arrive({ StackScreen: declaration });
+  await screen.findByText('到了');
+});
+
+let isBroken = true;
+function Broken() {
+  if (isBroken) throw new Error('broken');
+  return <Text>好了</Text>;
+}
+
+test('a screen that breaks leaves the rest of the app alone', async () => {
+  const complaints = jest.spyOn(console, 'error').mockImplementation(() => {});
+  declare({ name: 'vio/a/broken', component: Broken });
+  await renderApp('vio/a/broken', { below: ['vio/a/list'] });
+  const again = await screen.findByRole('button', { name: '加载失败，点击重试' });
+  isBroken = false;
+  fireEvent.click(again);
+  await screen.findByText('好了');
+  complaints.mockRestore();
+});
+
+test('screens return to one that is open already, whoever asks', async () => {
+  await renderApp('vio/a/list', { below: ['vio/a/late'] });
+  fireEvent.click(await screen.findByRole('button', { name: '打开' }));
+  await waitFor(() => expect(routes()).toEqual(['vio/a/late']));
+
+  navigate('vio/a/list', { id: 1 });
+  navigate('vio/a/list', { id: 2 });
+  await waitFor(() => expect(routes()).toEqual(['vio/a/late', 'vio/a/list']));
+  expect(navigationRef.getCurrentRoute()?.params).toEqual({ id: 2 });
+});
+
+test('a new language draws everything anew, and the user stays where they are until they sign out', async () => {
+  const { store } = await renderApp('vio/a/list', { below: ['vio/a/late'] });
+  await screen.findByText('退出登录');
+  act(() => void store.dispatch(setPreferences({ locale: 'zh-HK' })));
+  await screen.findByText('退出登錄');
+  expect(header().textContent).toBe('首頁');
+  expect(routes()).toEqual(['vio/a/late', 'vio/a/list']);
+
+  void signOut(LogoutReason.settings);
+  fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: '確定' }));
+  await waitFor(() => expect(routes()).toEqual(['launch']));
+  await screen.findByRole('button', { name: '登录' });
+  expect(routes()).toEqual(['launch']);
+});
+
+test('the workflows hear when the app leaves the screen and when it comes back', async () => {
+  let change: (state: AppStateStatus) => void = () => {};
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    change = listener;
+    return { remove: () => {} } as ReturnType<typeof AppState.addEventListener>;
+  });
+  const { store } = await renderApp('vio/a/list');
+  const dispatched = jest.spyOn(store, 'dispatch').mockImplementation((action) => action as never);
+  const heard = (...states: AppStateStatus[]) => {
+    dispatched.mockClear();
+    states.forEach(change);
+    return dispatched.mock.calls.map(([{ type }]) => type);
+  };
+  expect(heard('inactive', 'background', 'active')).toEqual(['app/hide', 'app/active']);
+  expect(heard('inactive', 'active')).toEqual(['app/active']);
+  expect(heard('active')).toEqual([]);
+});
