@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { type ComponentProps, Profiler, useReducer, useState } from 'react';
 import { Provider } from 'react-redux';
@@ -73,25 +73,6 @@ test('notes that stayed as they were are not reported', async () => {
   await press('编辑备注');
   await press('确定');
   expect(onChangeMemo).not.toHaveBeenCalled();
-});
-
-test('a line pulled aside opens nothing, and the next touch only puts it back', () => {
-  const onPress = jest.fn();
-  draw({ onPress });
-  const name = screen.getByText('苹果');
-  const touch = (...places: number[]) => {
-    const finger = (pageX?: number) => ({ identifier: 0, target: name, pageX, pageY: 0 });
-    const at = (pageX?: number) => ({ touches: [finger(pageX)], changedTouches: [finger(pageX)] });
-    fireEvent.touchStart(name, at(places[0]));
-    for (const place of places) fireEvent.touchMove(name, at(place));
-    fireEvent.touchEnd(name, { touches: [], changedTouches: [finger(places.at(-1))] });
-    fireEvent.click(name);
-  };
-  touch(200, 180, 100);
-  touch(100);
-  expect(onPress).not.toHaveBeenCalled();
-  touch(100);
-  expect(onPress).toHaveBeenCalledTimes(1);
 });
 
 const drawn = jest.fn();

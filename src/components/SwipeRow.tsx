@@ -56,6 +56,7 @@ function createSwipe() {
   return {
     offset,
     panHandlers,
+    open: () => slideTo(-width),
     close,
     setWidth(actionsWidth: number) {
       width = actionsWidth;
@@ -78,6 +79,9 @@ export function SwipeRow({ actions, children }: { actions: SwipeAction[]; childr
           <Pressable
             key={text}
             role="button"
+            // Nobody shall press with a key what lies out of sight.
+            onFocus={swipe.open}
+            onBlur={swipe.close}
             onPress={() => {
               swipe.close();
               onPress();
