@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import { rememberHistory } from '#/components/frameHistory';
 import type { PageFrameProps } from '#/components/PageFrame.native';
 
 /**
@@ -30,6 +31,11 @@ export function PageFrame({ ref, address, title, onLoadEnd, onMessage }: PageFra
     const listen = (event: MessageEvent) => hear(event);
     window.addEventListener('message', listen);
     return () => window.removeEventListener('message', listen);
+  }, []);
+
+  useEffect(() => {
+    const tidyUp = rememberHistory();
+    return () => void tidyUp();
   }, []);
 
   return (
