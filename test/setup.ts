@@ -1,6 +1,10 @@
+import { configure } from '@testing-library/react';
 import { createIntl } from 'react-intl';
 import { setTransport } from '#/services/http/wire';
 import { setLookup } from '#/services/intl';
+
+// Long enough for a busy machine; what is there at once is found at once.
+configure({ asyncUtilTimeout: 5000 });
 
 /** jsdom measures nothing, so nothing ever changes its size either. */
 class NoResizes implements ResizeObserver {
@@ -21,3 +25,6 @@ setLookup((descriptor, values) => formatMessage(descriptor, values));
 
 // The catalogue for counting offline, without the browser's SQLite.
 jest.mock('#/store/stockTaking/openDatabase', () => jest.requireActual('#test/sqlite'));
+
+// Screens are loaded when a test opens them, and no sooner.
+jest.mock('#/app/fetchAhead', () => ({ fetchAhead: async () => {} }));

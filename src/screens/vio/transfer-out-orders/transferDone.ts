@@ -1,0 +1,15 @@
+import { showResult } from '#/documents/resultPage';
+import { $t } from '#/services/intl';
+import { clearTransfer } from '#/store/transferOut/transferDraft';
+
+/** Something was done with a saved transfer; the way on leads back to the list. */
+export const showTransferDone = (title = $t({ defaultMessage: '操作成功' })): void =>
+  showResult({
+    title,
+    again: {
+      text: $t({ defaultMessage: '继续操作' }),
+      route: 'vio/transfer-out-orders/orders',
+      params: { refresh: true },
+    },
+    clear: clearTransfer,
+  });

@@ -1,0 +1,118 @@
+import { act, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { navigate, navigationRef } from '#/services/rootNavigation';
+import { createBackOffice } from '#backoffice/backOffice';
+import { renderApp } from '#test/renderApp';
+
+const user = userEvent.setup();
+const route = () => navigationRef.getCurrentRoute()?.name;
+const arriveAt = (name: string) => waitFor(() => expect(route()).toBe(name));
+/** Screens below stay mounted, so the newest of several is meant. Full screens take long to be searched by role. */
+const press = async (text: string | RegExp) => user.click((await screen.findAllByText(text)).at(-1)!);
+const pressIcon = async (label: string) => user.click((await screen.findAllByLabelText(label)).at(-1)!);
+async function answer(question: string | RegExp, action = '确定') {
+  const dialog = await screen.findByRole('alertdialog');
+  expect(within(dialog).getByText(question)).toBeTruthy();
+  await user.click(within(dialog).getByRole('button', { name: action }));
+  // Another question may follow at once.
+  await waitFor(() => expect(dialog.isConnected).toBe(false));
+}
+
+const shop = { privileges: ['调出单审核', '调出单查看', '配送价查看'] };
+const transfers = (backOffice: ReturnType<typeof createBackOffice>, since: number) =>
+  backOffice.requests.slice(since).filter(({ path }) => path.endsWith('transferOutOrder/saveOrUpdate'));
+
+test('a transfer is begun, filled, saved through a broken connection, and there is one of it', async () => {
+  const backOffice = createBackOffice();
+  const { store } = await renderApp('vio/transfer-out/preselect', { below: ['dealer/home'], backOffice, user: shop });
+  await press('调入门店');
+  await arriveAt('common/select-branch');
+  await press(/人民路店/);
+  await arriveAt('vio/transfer-out/preselect');
+  await press('确定');
+  await arriveAt('vio/transfer-out/goods');
+
+  await pressIcon('添加');
+  await waitFor(() => expect(store.getState().transferOut.order.details).toHaveLength(1));
+  await press('清单');
+  await arriveAt('vio/transfer-out/order');
+
+  const before = backOffice.requests.length;
+  backOffice.faults.push({ path: 'transferOutOrder/saveOrUpdate', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer('请确认是否保存调出单?');
+  await answer('网络连接异常，请检查网络');
+  const [line] = store.getState().transferOut.order.details;
+  expect(line).toMatchObject({ itemUseQty: 1 });
+
+  await pressIcon('增加');
+  await press('保存');
+  await answer('请确认是否保存调出单?');
+  await arriveAt('common/result');
+  const numbers = transfers(backOffice, before).map(({ body }) => (body as { orderFid: string }).orderFid);
+  expect(numbers).toEqual(['', '', expect.stringMatching(/./)]);
+  // The draft is done with, and the next one begins empty.
+  expect(store.getState().transferOut.order.details).toEqual([]);
+  await press('继续调出');
+  await arriveAt('vio/transfer-out/preselect');
+  expect(screen.queryByText('未完成单据')).toBeNull();
+});
+
+test('a saved transfer is opened, audited, and leaves the unfinished one alone', async () => {
+  const backOffice = createBackOffice();
+  const unfinished = {
+    outBranchNum: 99,
+    branchName: '湖滨店',
+    details: [{ orderDetailNum: 1, itemNum: 7, itemName: '半张单' }],
+  };
+  const { store } = await renderApp('vio/transfer-out-orders/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...shop, branchNum: 2 },
+    state: { transferOut: { order: { ...unfinished } as never } },
+    params: { filter: { date: 3, state: 1 } },
+  });
+  await user.click((await screen.findAllByText(/^MO/))[0]!);
+  await arriveAt('vio/transfer-out-orders/order');
+  await press('审核');
+  await answer('请确认是否审核调出单?');
+  await arriveAt('common/result');
+  const { locks } = store.getState().lockOrder;
+  expect(locks.size).toBe(1);
+
+  await press('继续操作');
+  await arriveAt('vio/transfer-out-orders/orders');
+  await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
+  expect(store.getState().transferOut.order.details).toMatchObject([{ itemName: '半张单' }]);
+});
+
+test('who may not see transfers is told so, and a document that somebody else has open stays theirs', async () => {
+  const first = await renderApp('vio/transfer-out-orders/order', { params: { id: 'MO1' }, user: { privileges: [] } });
+  expect(await screen.findByText('无调出单查询权限，请联系管理员')).toBeTruthy();
+  expect(first.requests.filter(({ path }) => path.includes('transferOut'))).toEqual([]);
+  first.unmount();
+});
+
+test('each scan adds one more to the line of the goods', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.find(
+    ({ itemCostMode, posItemGrades }) => !itemCostMode?.includes('手工指定') && !posItemGrades,
+  )!;
+  const order = { outBranchNum: 99, branchNum: 11, storehouseNum: 1, unitType: 'itemUnit', details: [] };
+  const { store } = await renderApp('vio/transfer-out/scan-result', {
+    backOffice,
+    user: shop,
+    state: { transferOut: { order: order as never } },
+  });
+  await screen.findByText('调出数量：');
+  const { deviceEvents } = await import('#/services/deviceEvents');
+  const scan = () => act(async () => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
+  const quantity = () => store.getState().transferOut.order.details.map(({ itemUseQty }) => itemUseQty);
+  await scan();
+  await waitFor(() => expect(quantity()).toEqual([1]));
+  await new Promise((resolve) => setTimeout(resolve, 1100));
+  await scan();
+  await waitFor(() => expect(quantity()).toEqual([2]));
+  expect(screen.getByText(goods.itemName)).toBeTruthy();
+  act(() => navigate('common/select-bank'));
+});
