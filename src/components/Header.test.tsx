@@ -57,6 +57,9 @@ test('options of the navigator go before the header’s own', () => {
   const leave = jest.fn();
   render(<Header title="旧标题" headerTitle="调拨单" left={<HeaderBack onPress={leave} />} />);
   expect(screen.getByRole('heading').textContent).toBe('调拨单');
-  fireEvent.click(screen.getByRole('button', { name: '返回' }));
+  const back = screen.getByRole('button', { name: '返回' });
+  fireEvent.click(back, { detail: 1 });
+  // A double tap must not leave the screen below as well.
+  fireEvent.click(back, { detail: 2 });
   expect(leave).toHaveBeenCalledTimes(1);
 });
