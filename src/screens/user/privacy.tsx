@@ -67,7 +67,7 @@ const Table = ({ width, header, rows }: AgreementTable) => (
 );
 
 /** Cells that hold no more than two lines of eight characters are low. */
-const isLong = (cells: string[]) => cells.some((cell) => cell.length > 14);
+const isLong = (cells: string[]) => cells.some((cell) => cell.length > 16);
 
 const LINE = font_size_h3 * 1.6;
 const line = { borderColor: bottom_border_color };
