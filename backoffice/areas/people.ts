@@ -124,6 +124,8 @@ export const people = area({
       return { ...application, user_id: application.id + 50_000 };
     },
 
+    'POST company.partner.page': () => null,
+
     'GET sms.application.find': () => [SMS],
     'POST sms.count.read': () => ({ num_total: 1000, num_consume: 380 }),
     'GET sms.recharge.rule.find': () => [

@@ -77,6 +77,18 @@ const labelTemplates = area({
   calls: {
     'GET tamblopricetag.version.read': () => true,
     'GET reportformatparam.read': () => ({ report_json: PRICE_TAG }),
+    'GET reportformatparams.read': ({ query }) => ({
+      params:
+        query.report_type === '价签打印'
+          ? [{ report_id: 'web-1', report_name: '网页价签', report_default: true }]
+          : [
+              { report_id: 'tag-1', report_name: '标准价签', report_default: true },
+              { report_id: 'tag-2', report_name: '特惠价签', report_default: false },
+            ],
+    }),
+    'GET oldreportformatparams.read': () => ({
+      params: [{ report_id: 'old-1', report_name: '旧版价签', report_default: false }],
+    }),
   },
 });
 

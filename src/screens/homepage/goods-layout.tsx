@@ -69,7 +69,13 @@ function Layout({ list, title, onPress }: { list: GoodsListKey; title: string; o
         <ListItem
           key={field}
           title={fieldLabel(field, setting)}
-          extra={<Tag>{spanned.includes(field) ? $t({ defaultMessage: '汇总' }) : $t({ defaultMessage: '档案' })}</Tag>}
+          extra={
+            spanned.includes(field) ? (
+              <Tag type="warning">{$t({ defaultMessage: '汇总' })}</Tag>
+            ) : (
+              <Tag type="primary">{$t({ defaultMessage: '档案' })}</Tag>
+            )
+          }
         />
       ))}
     </List>
