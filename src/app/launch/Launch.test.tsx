@@ -5,8 +5,9 @@ import { App } from '#/app/App';
 import { startApp } from '#/app/startApp';
 import { STORE_USER_ENV } from '#/services/appConstants';
 import { setTransport } from '#/services/http/wire';
-import { notePlace } from '#/services/rootNavigation';
+import { navigationRef, notePlace } from '#/services/rootNavigation';
 import { type Login, updateLogin } from '#/services/session/login';
+import { getSession } from '#/services/session/session';
 import { createBackOffice } from '#backoffice/backOffice';
 
 const user = userEvent.setup();
@@ -17,6 +18,11 @@ beforeEach(async () => {
   backOffice = createBackOffice();
   setTransport(backOffice.handle);
 });
+
+async function opensHomeOf(userName: string) {
+  await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('homepage/index'));
+  expect(getSession().user.userName).toBe(userName);
+}
 
 /** Starts the app on a device that remembers this much of the last sign-in. */
 async function start(login: Partial<Login> = {}) {
@@ -59,7 +65,7 @@ test('a first start asks for the account set, then for name and password, then o
   expect(document.activeElement).toBe(await field('密码'));
   await retype('密码', 'demo1234');
   await user.dblClick(screen.getByRole('button', { name: '登录' }));
-  expect(await screen.findByText('陈晨')).toBeTruthy();
+  await opensHomeOf('陈晨');
   expect(backOffice.requests.filter(({ path }) => path.includes('oauth/token'))).toHaveLength(1);
   expect(JSON.stringify(store.getState())).not.toContain('demo1234');
 });
@@ -93,18 +99,18 @@ test('an account with a second factor signs in with the code sent to its phone',
   await retype('验证码', '1234567');
   expect((await field('验证码')).value).toBe('123456');
   await press('确定');
-  expect(await screen.findByText('财务')).toBeTruthy();
+  await opensHomeOf('财务');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('sms.send.private.mfa'))).toHaveLength(2);
 });
 
 test('whoever is still signed in goes straight home; without the service desk the last configuration serves', async () => {
   const first = await start({ ...known, ...tokens() });
-  expect(await screen.findByText('陈晨')).toBeTruthy();
+  await opensHomeOf('陈晨');
   first.unmount();
 
   backOffice.faults.push({ path: 'getBookConfig', drop: 'request' });
   const second = await start({ ...known, ...tokens() });
-  expect(await screen.findByText('陈晨')).toBeTruthy();
+  await opensHomeOf('陈晨');
   second.unmount();
 
   await AsyncStorage.removeItem(STORE_USER_ENV);
