@@ -2,8 +2,8 @@ import type { NavigationState } from '@react-navigation/native';
 import { trackScreens } from '#/app/trackScreens';
 import { log } from '#/services/commonService/log';
 import { trackScreenView } from '#/services/usageTracking';
-import { appMap } from '#/store/tiles/appMap';
 import type { AppTile } from '#/store/tiles/tile';
+import { appMap } from '#/store/tiles/tileMap';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/services/usageTracking', () => ({ trackScreenView: jest.fn() }));

@@ -5,7 +5,7 @@ import { log } from '#/services/commonService/log';
 import { sentryLog } from '#/services/crashReport';
 import { getSession } from '#/services/session/session';
 import { trackScreenView } from '#/services/usageTracking';
-import { appMap } from '#/store/tiles/appMap';
+import { appMap } from '#/store/tiles/tileMap';
 
 const HOME = 'home';
 let lastTracked = '';

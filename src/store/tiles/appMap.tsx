@@ -7,12 +7,10 @@ import { check, enter } from '#/store/tiles/gate';
 import { reportSections } from '#/store/tiles/reportSections';
 import { TileIcon } from '#/store/tiles/TileIcon';
 import type { AppSection, AppState, AppTile } from '#/store/tiles/tile';
+import { appMap } from '#/store/tiles/tileMap';
 
 const sections = { app: appSections, report: reportSections, fund: fundSections };
 export type TileKind = keyof typeof sections;
-
-/** The tiles that the signed-in user has, by their keys. */
-export const appMap = new Map<string, AppTile>();
 
 const customTile = ({ name, url, icon, appType, authority }: CustomApp): AppTile => ({
   key: name,

@@ -3,11 +3,12 @@ import { registerRoutes } from '#/services/rootNavigation';
 import { initialState as preferences } from '#/services/session/preferences';
 import type { SessionState } from '#/services/session/session';
 import { toDoTypes } from '#/services/sharedEnums';
-import { appMap, getApps, getUsalApps, type TileKind } from '#/store/tiles/appMap';
+import { getApps, getUsalApps, type TileKind } from '#/store/tiles/appMap';
 import { appSections } from '#/store/tiles/appSections';
 import { check, enter } from '#/store/tiles/gate';
 import { reportSections } from '#/store/tiles/reportSections';
 import type { AppState, Control } from '#/store/tiles/tile';
+import { appMap } from '#/store/tiles/tileMap';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/components/Modal', () => ({ Modal: { alert: jest.fn() } }));

@@ -7,8 +7,9 @@ import { presetRange } from '#/services/rules/duration';
 import type { UnionUser } from '#/services/session/unionUser';
 import type { User } from '#/services/session/user';
 import { type ToDoType, toDoTypes } from '#/services/sharedEnums';
-import { appMap, getApps } from '#/store/tiles/appMap';
+import { getApps } from '#/store/tiles/appMap';
 import type { AppState, AppTile } from '#/store/tiles/tile';
+import { appMap } from '#/store/tiles/tileMap';
 
 /** How many there is room for. */
 const MOST = 3;
