@@ -45,6 +45,7 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
     'itemName',
     'itemCode',
     'itemUnit',
+    'itemCategory',
     ...String(params.extract ?? query.extract ?? extract).split(','),
   ];
 

@@ -8,7 +8,9 @@ import defaultGoods from '#assets/img/default-goods.png';
 
 /** Asks the picture store for a picture that fits 200 pixels. */
 const REDUCE = 'x-oss-process=image/resize,m_lfit,w_200,h_200';
-const reduced = (address: string): string => `${address}${address.includes('?') ? '&' : '?'}${REDUCE}`;
+const reduced = (address: string): string =>
+  // Pictures of the device itself come as they are.
+  address.startsWith('http') ? `${address}${address.includes('?') ? '&' : '?'}${REDUCE}` : address;
 
 interface Props {
   images?: readonly GoodsImage[] | null;

@@ -21,7 +21,7 @@ interface Props extends GoodsLookups {
   renderItem: (goods: GoodsRecord) => ReactNode;
   /** A goods was scanned. */
   onScan: (goods: GoodsRecord) => unknown;
-  footer: ReactNode;
+  footer?: ReactNode;
 }
 
 /** Goods by category, for a document that is being made. It hears scans from the search that lies above it too. */

@@ -5,11 +5,11 @@ import { confirm } from '#/components/ask';
 import { ConfirmFooter } from '#/components/ConfirmFooter';
 import { Header } from '#/components/Header';
 import { HeaderBack } from '#/components/HeaderBack';
-import { Modal } from '#/components/Modal';
 import { Page } from '#/components/Page';
+import { acceptFiles } from '#/devices/pictures/acceptFiles';
 import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
-import { addFiles, isTooLarge, removeImage, shownImages } from '#/devices/pictures/pictureList';
+import { addFiles, removeImage, shownImages } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
 import type { GalleryImage } from '#/services/commonService/images';
 import { $t } from '#/services/intl';
@@ -35,9 +35,7 @@ function Images({ navigation, route }: ScreenProps<Params>) {
   const side = Math.floor((useAppWindow().width + 2 * GAP) / PER_ROW);
 
   const add = (files: PickedFile[]) => {
-    if (files.some(isTooLarge))
-      return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '文件大小不允许超过50M' }));
-    setImages((current) => addFiles(current, files, maxFiles));
+    if (acceptFiles(files)) setImages((current) => addFiles(current, files, maxFiles));
   };
   const remove = async (image: GalleryImage) => {
     const isSure = await confirm($t({ defaultMessage: '是否移除图片？' }), { title: $t({ defaultMessage: '注意' }) });

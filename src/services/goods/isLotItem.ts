@@ -7,3 +7,7 @@ export const isLotItem = ({
   branchNum,
 }: Pick<GoodsRecord, 'itemCostMode'> & { branchNum: number }): boolean =>
   itemCostMode === '手工指定' || (itemCostMode === '中心手工指定' && branchNum === HEAD_OFFICE);
+
+const BY_LOT = ['手工指定', '中心手工指定'];
+/** Whether lines of such goods can name a lot, wherever they are. */
+export const showLotNumber = (itemCostMode: string | undefined): boolean => BY_LOT.includes(itemCostMode ?? '');

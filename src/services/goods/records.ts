@@ -95,7 +95,8 @@ export interface GoodsRecord {
 
   posImageDTOS?: GoodsImage[];
   posItemGrades?: GoodsGrade[];
-  posItemKits?: GoodsRecord[];
+  /** What a kit is made of. */
+  posItemKits?: { kitItemNum: number }[];
   posItemMatrix?: GoodsMatrix;
 }
 

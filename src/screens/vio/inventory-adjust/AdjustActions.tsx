@@ -1,0 +1,43 @@
+import { confirm } from '#/components/ask';
+import { type HeaderAction, HeaderOperators } from '#/components/HeaderOperators';
+import { Modal } from '#/components/Modal';
+import { useRequest } from '#/components/useRequest';
+import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
+import { openGoodsEntry } from '#/screens/vio/inventory-adjust/openGoodsEntry';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+import { getUserInfo } from '#/services/runtime';
+import { getSession } from '#/services/session/session';
+import { clearAdjustmentLines, useAdjustmentDraft } from '#/store/inventory/adjustmentDraft';
+import { deleteAdjustOrder } from '#/store/inventory/inventoryAdjustService';
+
+/** What can be done with an adjustment as a whole. */
+export function AdjustActions() {
+  const { orderFid, orderState, details } = useAdjustmentDraft();
+  const isOpen = orderState === 1;
+  const { run: goOn } = useRequest(openGoodsEntry);
+  const { run: remove } = useRequest(() => deleteAdjustOrder({ orderFid, user: getUserInfo(getSession().user) }), {
+    onSuccess: () => showAdjustmentDone(orderFid, $t({ defaultMessage: '删除成功' })),
+  });
+  const askAndRemove = async () => {
+    const question = $t({ defaultMessage: '请确认是否删除当前调整单?' });
+    if (await confirm(question, { title: $t({ defaultMessage: '删除' }) })) void remove();
+  };
+  const askAndClear = () =>
+    Modal.alert(
+      $t({ defaultMessage: '清空商品' }),
+      $t({ defaultMessage: '请确认是否清空商品?' }),
+      [
+        { text: $t({ defaultMessage: '取消' }) },
+        { text: $t({ defaultMessage: '确定' }), onPress: clearAdjustmentLines },
+      ],
+      'clear',
+    );
+  const actions: (HeaderAction | false)[] = [
+    { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
+    isOpen && details.length > 0 && { title: $t({ defaultMessage: '清空' }), onPress: askAndClear },
+    isOpen && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
+    isOpen && !!orderFid && { title: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove() },
+  ];
+  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+}

@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { Text } from '#/components/Text';
+import { getItemInventories, getItemLots } from '#/services/commonService/goods';
+import { $t } from '#/services/intl';
+import { quotient, round } from '#/services/round';
+
+interface Place {
+  itemNum: number;
+  storehouseNum: number;
+  branchNum: number;
+  itemLotNumber?: string;
+}
+
+interface Stock {
+  amount?: number;
+  assistAmount?: number;
+}
+
+interface Units {
+  itemUseRate: number;
+  itemUseUnit: string;
+  itemUnit: string;
+  /** The assist quantity counts, where there is one. */
+  showItemAssistAmount: boolean;
+  branchRdc: boolean;
+}
+
+async function findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }: Place): Promise<Stock> {
+  if (itemLotNumber) {
+    const lot = (await getItemLots(itemNum, storehouseNum)).find(({ lotNumber }) => lotNumber === itemLotNumber);
+    return { amount: lot?.lotAmount || undefined };
+  }
+  const [found] = await getItemInventories({ itemNums: [itemNum], branchNum, storehouseNum });
+  return { amount: found?.inventoryAmount, assistAmount: found?.inventoryAssistAmount };
+}
+
+/** A shop counts in base units, a distribution centre in whatever it sends. */
+export function stockText({ amount, assistAmount }: Stock, units: Units): string {
+  const { itemUseRate, itemUseUnit, itemUnit, showItemAssistAmount, branchRdc } = units;
+  const exact = amount ? round(amount, 3) : undefined;
+  if (!branchRdc && exact !== undefined) return `${exact}${itemUnit}`;
+  const counted =
+    showItemAssistAmount && assistAmount
+      ? assistAmount
+      : amount === undefined
+        ? '---'
+        : round(quotient(amount, itemUseRate || 1), 3);
+  const inBaseUnit = branchRdc && itemUnit !== itemUseUnit && exact !== undefined ? ` (${exact}${itemUnit})` : '';
+  return `${counted}${branchRdc ? itemUseUnit : itemUnit}${inBaseUnit}`;
+}
+
+/** What the storehouse has of a goods, or of one lot of it. */
+export function ItemInventory({ itemNum, storehouseNum, branchNum, itemLotNumber, ...units }: Place & Units) {
+  const [stock, setStock] = useState<Stock>({});
+  useAsyncEffect(
+    async (token) => {
+      const found = await findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }).catch(console.warn);
+      if (found && !token.cancelled) setStock(found);
+    },
+    [itemNum],
+  );
+  return (
+    <Text size="sm" color="grey">
+      {$t({ defaultMessage: '库存：{quantity}' }, { quantity: stockText(stock, units) })}
+    </Text>
+  );
+}

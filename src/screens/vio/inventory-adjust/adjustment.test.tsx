@@ -1,0 +1,125 @@
+import { act, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { stockText } from '#/screens/vio/inventory-adjust/ItemInventory';
+import { deviceEvents } from '#/services/deviceEvents';
+import { checkBarCode } from '#/services/goods/scaleLabel';
+import { navigationRef } from '#/services/rootNavigation';
+import { reasonsFor } from '#/store/inventory/adjustReasons';
+import type { AdjustReason } from '#/store/inventory/inventoryAdjustService';
+import { createBackOffice } from '#backoffice/backOffice';
+import { renderApp } from '#test/renderApp';
+
+const user = userEvent.setup();
+const arriveAt = (name: string) => waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(name));
+const press = async (text: string | RegExp) => user.click((await screen.findAllByText(text)).at(-1)!);
+const pressIcon = async (label: string) => user.click((await screen.findAllByLabelText(label)).at(-1)!);
+async function answer(question: string | RegExp) {
+  const dialog = await screen.findByRole('alertdialog');
+  expect(within(dialog).getByText(question)).toBeTruthy();
+  await user.click(within(dialog).getByText('确定'));
+  await waitFor(() => expect(dialog.isConnected).toBe(false));
+}
+
+const begun = {
+  branchNum: 11,
+  branchName: '人民路店',
+  storehouseNum: 1101,
+  storehouseName: '主仓库',
+  adjustmentReasonName: '盘亏',
+};
+
+test('an adjustment from its first tap to its result', async () => {
+  const backOffice = createBackOffice();
+  const { store } = await renderApp('vio/inventory-adjust/preselect', { below: ['dealer/home'], backOffice });
+  await press('调整原因');
+  await press('确定');
+  await press('确定');
+  await arriveAt('vio/inventory-adjust/goods');
+  await pressIcon('添加');
+  const [line] = await waitFor(() => {
+    const { details } = store.getState().inventoryAdjust.order;
+    expect(details).toHaveLength(1);
+    return details;
+  });
+  expect(line).toMatchObject({ itemUseQty: 1 });
+
+  await press('清单');
+  await arriveAt('vio/inventory-adjust/order');
+  await press('审核');
+  await answer('请确认是否审核调整单?');
+  await arriveAt('common/result');
+  expect(store.getState().inventoryAdjust.order.details).toEqual([]);
+  await press('继续操作');
+  await arriveAt('vio/inventory-adjust/preselect');
+});
+
+test('a saved adjustment is locked while it is open, and gives the unfinished one back', async () => {
+  const details = [{ itemNum: 7, itemName: '半张单', itemUseQty: 1 }];
+  const { store } = await renderApp('vio/inventory-adjust/orders', {
+    below: ['dealer/home'],
+    state: { inventoryAdjust: { order: { ...begun, details } as never } },
+    params: { filter: { date: 3, state: 1 } },
+  });
+  await press('待审核');
+  await arriveAt('vio/inventory-adjust/order');
+  expect(store.getState().lockOrder.locks.size).toBe(1);
+  expect(store.getState().inventoryAdjust.order.details).not.toMatchObject(details);
+  act(() => navigationRef.goBack());
+  await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
+  expect(store.getState().inventoryAdjust.order.details).toMatchObject(details);
+});
+
+test('a scan that comes twice adds to the line that it made', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.find(
+    ({ itemCostMode, posItemGrades }) => !itemCostMode?.includes('手工指定') && !posItemGrades,
+  )!;
+  const { store } = await renderApp('vio/inventory-adjust/scan-result', {
+    backOffice,
+    state: { inventoryAdjust: { order: { ...begun, details: [] } as never } },
+  });
+  await screen.findByText('调整数量：');
+  const quantities = () => store.getState().inventoryAdjust.order.details.map(({ itemUseQty }) => itemUseQty);
+  act(() => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
+  await waitFor(() => expect(quantities()).toEqual([1]));
+  await new Promise((resolve) => setTimeout(resolve, 1100));
+  act(() => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
+  await waitFor(() => expect(quantities()).toEqual([2]));
+});
+
+const reason = (adjustmentReasonCode: string, more: Partial<AdjustReason> = {}) =>
+  ({ adjustmentReasonCode, adjustmentInoutCategory: '其他', ...more }) as AdjustReason;
+const reasons = [
+  reason('a'),
+  reason('b', { adjustmentInoutCategory: '报损', roleIds: [1] }),
+  reason('c', { roleIds: [] }),
+];
+test.each<[string, string, (string | number)[] | undefined, boolean, string]>([
+  ['somebody without roles', 'EMPLOYEE', undefined, false, 'a'],
+  ['somebody in the role', 'EMPLOYEE', ['1'], false, 'a b'],
+  ['the owner', 'OWNER', undefined, false, 'a b c'],
+  ['who only sees losses', 'EMPLOYEE', [1], true, 'b'],
+])('%s may give the reasons meant for them', (_, type, roleIds, onlyLoss, expected) => {
+  const allowed = reasonsFor(reasons, { type } as never, { roleIds }, onlyLoss);
+  expect(allowed.map(({ adjustmentReasonCode }) => adjustmentReasonCode).join(' ')).toBe(expected);
+});
+
+test.each([
+  ['2100123000456', '21', '2100123'],
+  ['21001230004561', '21', '21001230004561'],
+  ['210012300045612345', '21', '2100123'],
+  ['2100123000456', '', '2100123000456'],
+])('the code %s with the prefix %p asks for %s', (code, prefix, expected) => {
+  expect(checkBarCode(code, prefix)).toBe(expected);
+});
+
+const units = { itemUseRate: 12, itemUseUnit: '箱', itemUnit: '个', showItemAssistAmount: false, branchRdc: false };
+test.each<[Parameters<typeof stockText>[0], Partial<typeof units>, string]>([
+  [{ amount: 30 }, {}, '30个'],
+  [{}, {}, '---个'],
+  [{ amount: 30 }, { branchRdc: true }, '2.5箱 (30个)'],
+  [{ amount: 30, assistAmount: 3 }, { branchRdc: true, showItemAssistAmount: true }, '3箱 (30个)'],
+  [{ amount: 0 }, { branchRdc: true }, '0箱'],
+])('stock %j reads %j as %s', (stock, more, expected) => {
+  expect(stockText(stock, { ...units, ...more })).toBe(expected);
+});

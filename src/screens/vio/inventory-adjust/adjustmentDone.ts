@@ -1,0 +1,16 @@
+import { showResult } from '#/documents/resultPage';
+import { $t } from '#/services/intl';
+import { clearAdjustment } from '#/store/inventory/adjustmentDraft';
+
+/** Whoever came from the list goes on there, everybody else with the next adjustment. */
+export const showAdjustmentDone = (openedFid: string, title: string): void =>
+  showResult({
+    title,
+    again: {
+      text: $t({ defaultMessage: '继续操作' }),
+      ...(openedFid
+        ? { route: 'vio/inventory-adjust/orders', params: { refresh: true } }
+        : { route: 'vio/inventory-adjust/preselect' }),
+    },
+    clear: clearAdjustment,
+  });

@@ -1,0 +1,162 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { confirm } from '#/components/ask';
+import { Card } from '#/components/Card';
+import { GoodsView } from '#/components/GoodsView';
+import { InputItem } from '#/components/InputItem';
+import { Modal } from '#/components/Modal';
+import { scaleSize } from '#/components/sizeScale';
+import { Text } from '#/components/Text';
+import { light_color } from '#/components/themeTokens';
+import { acceptFiles } from '#/devices/pictures/acceptFiles';
+import { Camera } from '#/devices/pictures/Camera';
+import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
+import { addFiles } from '#/devices/pictures/pictureList';
+import type { PickedFile } from '#/devices/pictures/takeFiles';
+import { LineEditor } from '#/documents/LineEditor';
+import { ItemInventory } from '#/screens/vio/inventory-adjust/ItemInventory';
+import type { GalleryImage } from '#/services/commonService/images';
+import type { OrderLine } from '#/services/goods/records';
+import { useItemState } from '#/services/goods/useItemState';
+import { $t } from '#/services/intl';
+import { product, round } from '#/services/round';
+import { authUser } from '#/services/rules/authority';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+import type { LineImage } from '#/store/internalApply/internalApply';
+import { STOCK_PRICE, saveAdjustmentLine, savePhotos, useAdjustmentDraft } from '#/store/inventory/adjustmentDraft';
+
+interface Params {
+  item: OrderLine;
+  /** The photos of the line's goods. */
+  photos: LineImage[];
+}
+
+const MAX_PHOTOS = 5;
+
+/** One line of an adjustment in full, with the photos of its goods. */
+function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
+  const { item } = route.params;
+  const { branchNum, storehouseNum } = useAdjustmentDraft();
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const branch = user.branchs.find((each) => each.branchNum === branchNum);
+  const [photos, setPhotos] = useState<GalleryImage[]>(route.params.photos);
+  const [line, setLine, changeUseQty, changeQty, changeUsePrice, changePrice, , , changeMoney, , , adjusted] =
+    useItemState(item);
+  const hidden = !authUser(user.privileges, STOCK_PRICE);
+
+  /** Some account sets only count upwards; the reason says which way the goods go. */
+  const guarded = (change: (value: number) => void) => (value: number) => {
+    if (value < 0 && setting.orderForbidNegative) Modal.error($t({ defaultMessage: '不允许录入负数' }));
+    else change(value);
+  };
+  const addPhotos = (files: PickedFile[]) => {
+    if (acceptFiles(files)) setPhotos((current) => addFiles(current, files, MAX_PHOTOS));
+  };
+  const removePhoto = async (image: GalleryImage) => {
+    if (await confirm($t({ defaultMessage: '确认移除图片?' }), { type: 'clear' })) {
+      setPhotos((current) => current.filter(({ id }) => id !== image.id));
+    }
+  };
+  const confirmLine = () => {
+    const countsAssisted =
+      branch && !branch.branchRdc && setting.enableAssistUnit && setting.enableAssistQty && !!line.itemAssistUnit;
+    saveAdjustmentLine({ ...item, ...adjusted(), ...(countsAssisted && { itemAssistQty: line.itemUseQty }) });
+    savePhotos(
+      item.itemNum,
+      photos.map((photo) => ({ ...photo, itemNum: item.itemNum })),
+    );
+    navigation.goBack();
+  };
+
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={item.itemName}
+          itemSpec={item.itemSpec}
+          posImageDTOS={item.posImageDTOS}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
+            <ItemInventory
+              key="stock"
+              itemNum={item.itemNum}
+              itemLotNumber={item.itemLotNumber}
+              itemUnit={item.itemUnit}
+              itemUseUnit={line.itemUseUnit}
+              itemUseRate={line.itemUseRate}
+              storehouseNum={storehouseNum}
+              branchNum={branchNum}
+              branchRdc={!!branch?.branchRdc}
+              showItemAssistAmount={setting.enableAssistUnit && !!item.itemAssistUnit}
+            />,
+          ]}
+        />
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '调整数量' }),
+          value: line.itemUseQty,
+          onChange: guarded(changeUseQty),
+          extra: line.itemUseUnit,
+        },
+        {
+          title: $t({ defaultMessage: '单价' }),
+          value: line.itemUsePrice,
+          onChange: guarded(changeUsePrice),
+          precision: 4,
+          hidden,
+        },
+        {
+          title: $t({ defaultMessage: '基本数量' }),
+          value: line.itemQty,
+          onChange: guarded(changeQty),
+          extra: line.itemUnit,
+        },
+        {
+          title: $t({ defaultMessage: '基本单价' }),
+          value: line.itemPrice,
+          onChange: guarded(changePrice),
+          precision: 4,
+          hidden,
+        },
+        {
+          title: $t({ defaultMessage: '金额' }),
+          value: round(product(line.itemUsePrice, line.itemUseQty), 2),
+          onChange: guarded(changeMoney),
+          precision: 2,
+          hidden,
+        },
+      ]}
+      onConfirm={confirmLine}
+    >
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        value={line.itemMemo ?? ''}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+      />
+      <Card>
+        <View style={styles.title}>
+          <Text size="h3" color="dark">
+            {$t({ defaultMessage: '商品照片' })}
+          </Text>
+          <Camera amount={photos.length} color={light_color} maxFiles={MAX_PHOTOS} onSelect={addPhotos} />
+        </View>
+        <ImagesGallery images={photos} imageStyle={styles.photo} onRemove={(image) => void removePhoto(image)} />
+      </Card>
+    </LineEditor>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  photo: { width: scaleSize(220), height: scaleSize(220), padding: 2 },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/inventory-adjust/detail',
+  component: AdjustmentLine,
+  options: { title: $t({ defaultMessage: '商品详情' }) },
+});

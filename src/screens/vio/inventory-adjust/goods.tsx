@@ -1,0 +1,52 @@
+import { ActionFooter } from '#/components/ActionFooter';
+import { HeaderSearch } from '#/components/HeaderSearch';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { AdjustGoodsRow } from '#/screens/vio/inventory-adjust/AdjustGoodsRow';
+import { openDetail } from '#/screens/vio/inventory-adjust/openDetail';
+import { paging } from '#/services/goods/goodsLookups';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { defineScreen } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { STOCK_PRICE, useAdjustmentDraft } from '#/store/inventory/adjustmentDraft';
+import { findGoods, handleSearchGoods } from '#/store/inventory/adjustmentGoods';
+
+function AdjustGoods() {
+  const { details } = useAdjustmentDraft();
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, STOCK_PRICE));
+  const { money, amount, count } = useOrderStatistic(details);
+  return (
+    <GoodsEntry
+      getItems={(categoryCode, page, limit) => findGoods({ categoryCode, ...paging(page, limit) })}
+      getItemByScan={handleSearchGoods}
+      lines={details}
+      renderItem={(goods) => <AdjustGoodsRow goods={goods} onPress={openDetail} />}
+      onScan={openDetail}
+      footer={
+        <ActionFooter
+          money={mayPrice ? money : '***'}
+          count={count}
+          amount={amount}
+          actions={[
+            {
+              text: $t({ defaultMessage: '清单' }),
+              type: 'primary',
+              onPress: () => navigate('vio/inventory-adjust/order'),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/inventory-adjust/goods',
+  component: AdjustGoods,
+  options: {
+    title: $t({ defaultMessage: '选择商品' }),
+    headerRight: () => <HeaderSearch onPress={() => navigate('vio/inventory-adjust/search')} />,
+  },
+});

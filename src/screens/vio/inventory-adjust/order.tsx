@@ -1,0 +1,148 @@
+import { useRef } from 'react';
+import { ActionFooter } from '#/components/ActionFooter';
+import { OrderItem } from '#/components/OrderItem';
+import { Item } from '#/components/PickerItem';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import { asksFirst, useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { AdjustActions } from '#/screens/vio/inventory-adjust/AdjustActions';
+import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
+import { storePhotos } from '#/screens/vio/inventory-adjust/storePhotos';
+import type { RelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
+import { adjustmentKey } from '#/services/goods/lineKey';
+import type { OrderLine } from '#/services/goods/records';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { defineScreen } from '#/services/screenDefinition';
+import { getSession, useSession } from '#/services/session/session';
+import {
+  adjustmentDraft,
+  keepAdjustment,
+  photosOf,
+  removeAdjustmentLine,
+  STOCK_PRICE,
+  useAdjustmentDraft,
+} from '#/store/inventory/adjustmentDraft';
+import type { AdjustOrder } from '#/store/inventory/inventoryAdjust';
+import { saveAdjustOrder } from '#/store/inventory/inventoryAdjustService';
+import { getAppState, useAppState } from '#/store/rootReducer';
+
+function useAdjustmentSubmit() {
+  /** Whether it was opened from the list: a number that comes back from a save doesn't count. */
+  const openedFid = useRef(adjustmentDraft().orderFid);
+  return useDocumentSubmit<AdjustOrder>({
+    checks: [asksFirst(() => $t({ defaultMessage: '调整单' }))],
+    save: (order, audit) => saveAdjustOrder(order, getSession().user, audit),
+    follow: (orderFid) => storePhotos(orderFid, getAppState().inventoryAdjust.photos),
+    keep: keepAdjustment,
+    onSaved: () => showAdjustmentDone(openedFid.current, $t({ defaultMessage: '提交成功' })),
+  });
+}
+
+function Adjustment() {
+  const order = useAdjustmentDraft();
+  const photos = useAppState(({ inventoryAdjust }) => inventoryAdjust.photos);
+  const privileges = useSession(({ user }) => user.privileges);
+  const { count, money, amount } = useOrderStatistic(order.details);
+  const isOpen = order.orderState === 1;
+  const submit = useAdjustmentSubmit();
+
+  const openLine = (item: OrderLine) =>
+    navigate('vio/inventory-adjust/detail', {
+      item,
+      photos: photosOf(getAppState().inventoryAdjust.photos, item.itemNum),
+    });
+  const chooseRelated = () =>
+    navigate('vio/inventory-adjust/related-goods', {
+      onChange: ({ itemNum, itemName }: RelatedGoods) => keepAdjustment({ ...adjustmentDraft(), itemNum, itemName }),
+    });
+
+  return (
+    <DocumentScreen
+      lines={order.details}
+      extraData={photos}
+      keyExtractor={adjustmentKey}
+      renderLine={(line) => (
+        <OrderItem
+          editable={false}
+          disabled={!isOpen}
+          showAvatar={false}
+          attached={photosOf(photos, line.itemNum).length > 0}
+          itemName={line.itemName}
+          itemUsePrice={line.itemUsePrice}
+          itemUseUnit={line.itemUseUnit}
+          itemUseQty={line.itemUseQty}
+          itemQty={line.itemQty}
+          itemUnit={line.itemUnit}
+          itemLotNumber={line.itemLotNumber}
+          itemMemo={line.itemMemo}
+          precision={4}
+          priceAuthority={STOCK_PRICE}
+          extra={[
+            $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
+          ]}
+          onPress={isOpen ? () => openLine(line) : undefined}
+          onRemove={() => removeAdjustmentLine(line)}
+        />
+      )}
+      head={
+        <>
+          <InfoCard
+            facts={[
+              !!order.orderFid && [$t({ defaultMessage: '调整单号' }), order.orderFid],
+              [$t({ defaultMessage: '调整门店' }), order.branchName],
+              [$t({ defaultMessage: '调整仓库' }), order.storehouseName],
+              [$t({ defaultMessage: '调整原因' }), `${order.adjustmentReasonName}|${order.adjustmentOrderDirection}`],
+            ]}
+          />
+          <Item
+            title={$t({ defaultMessage: '关联商品' })}
+            extra={order.itemName || undefined}
+            disabled={!isOpen}
+            onPress={chooseRelated}
+          />
+          <DocumentNotes
+            editable={isOpen}
+            memo={order.orderMemo}
+            onChangeMemo={(orderMemo) => keepAdjustment({ ...adjustmentDraft(), orderMemo })}
+          />
+        </>
+      }
+      footer={
+        <ActionFooter
+          money={authUser(privileges, STOCK_PRICE) ? money : '***'}
+          count={count}
+          amount={amount}
+          actions={
+            isOpen
+              ? [
+                  {
+                    text: $t({ defaultMessage: '保存' }),
+                    type: 'warning',
+                    disabled: !count,
+                    onPress: () => void submit(order, { audit: false }),
+                  },
+                  {
+                    text: $t({ defaultMessage: '审核' }),
+                    type: 'primary',
+                    disabled: !count,
+                    onPress: () => void submit(order, { audit: true }),
+                  },
+                ]
+              : []
+          }
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/inventory-adjust/order',
+  component: Adjustment,
+  options: { title: $t({ defaultMessage: '清单' }), headerRight: () => <AdjustActions /> },
+});

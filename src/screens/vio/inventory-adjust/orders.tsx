@@ -1,0 +1,112 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/getDuration';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { openAdjustment } from '#/screens/vio/inventory-adjust/openAdjustment';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
+import { dateTypes, type Option } from '#/services/sharedEnums';
+import type { AdjustOrder } from '#/store/inventory/inventoryAdjust';
+import { getAdjustOrders } from '#/store/inventory/inventoryAdjustService';
+
+interface Filter {
+  date: number;
+  /** 0 for all. */
+  state: number;
+  branch?: Option<number>;
+}
+
+const usual: Filter = { date: 1, state: 0 };
+
+async function pickBranch({ branch }: Filter): Promise<Option<number> | undefined> {
+  const value = branch ? [{ branchName: branch.label, branchNum: branch.value }] : [];
+  const [chosen] = await pickFrom<BranchFields[]>('common/select-branches', { multiple: false, value });
+  return chosen ? { label: chosen.branchName, value: chosen.branchNum } : branch;
+}
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '调整日期' }), group: dateTypes() },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '待审核' }) },
+      { value: 2, label: $t({ defaultMessage: '已审核' }) },
+    ],
+  },
+  { key: 'branch', type: 'select', label: $t({ defaultMessage: '门店' }), group: pickBranch },
+];
+
+function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<AdjustOrder[]> {
+  const { date, state, branch } = filter;
+  const [start, end] = getDuration(date);
+  const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
+  return getAdjustOrders(page, limit, {
+    orderFid: keywords,
+    orderState: state || undefined,
+    branchNums: String(branch?.value ?? own.join(',')),
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    dateType: '制单时间',
+  });
+}
+
+interface RowProps {
+  order: AdjustOrder;
+  onPress: () => void;
+}
+
+const OrderRow = ({ order, onPress }: RowProps) => {
+  const isPending = order.orderState === 1;
+  return (
+    <DocumentRow
+      number={order.orderFid}
+      state={
+        isPending
+          ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
+          : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
+      }
+      onPress={onPress}
+      facts={[
+        [$t({ defaultMessage: '调整门店：' }), order.branchName],
+        [$t({ defaultMessage: '调整原因：' }), `${order.adjustmentReasonName}|${order.adjustmentOrderDirection}`],
+        isPending
+          ? [$t({ defaultMessage: '制单人：' }), order.orderCreator]
+          : [$t({ defaultMessage: '审核人：' }), order.orderAuditor],
+        isPending
+          ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
+          : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+      ]}
+    />
+  );
+};
+
+function Adjustments({ navigation, route }: ScreenProps<{ filter?: Partial<Filter> }>) {
+  const open = useOpenDocument<AdjustOrder>(navigation, {
+    take: openAdjustment,
+    show: () => navigate('vio/inventory-adjust/order'),
+  });
+  return (
+    <DocumentList<AdjustOrder, Filter>
+      navigation={navigation}
+      placeholder={$t({ defaultMessage: '输入调整单号查询' })}
+      filter={{ defaultValue: usual, initialValue: { ...usual, ...route.params?.filter }, data: fields() }}
+      fetch={findOrders}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => <OrderRow order={order} onPress={() => open(order)} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/inventory-adjust/orders',
+  component: Adjustments,
+  options: { title: $t({ defaultMessage: '调整单' }) },
+});

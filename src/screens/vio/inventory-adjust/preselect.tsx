@@ -1,0 +1,104 @@
+import { useEffect, useState } from 'react';
+import { ListItem } from '#/components/ListItem';
+import { Item, PickerItem } from '#/components/PickerItem';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { SelectStorehouses } from '#/components/SelectStorehouses';
+import { useRequest } from '#/components/useRequest';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { useStorehouses } from '#/documents/useStorehouses';
+import { openGoodsEntry } from '#/screens/vio/inventory-adjust/openGoodsEntry';
+import { openBranches } from '#/screens/vio/transfer-out/receivingBranches';
+import { $t } from '#/services/intl';
+import { defineScreen } from '#/services/screenDefinition';
+import { useSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
+import { usePersistAlert } from '#/store/draftHooks';
+import { beginAdjustment } from '#/store/inventory/adjustmentDraft';
+import { reasonsFor } from '#/store/inventory/adjustReasons';
+import { emptyAdjustment, inventoryAdjustSlice } from '#/store/inventory/inventoryAdjust';
+import { type AdjustReason, getAdjustReasons } from '#/store/inventory/inventoryAdjustService';
+
+type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
+
+function useReasons(): AdjustReason[] {
+  const user = useSession((state) => state.user);
+  const unionUser = useSession((state) => state.unionUser);
+  const onlyShowLoss = useSession(({ preferences }) => preferences.onlyShowLoss);
+  const [reasons, setReasons] = useState<AdjustReason[]>([]);
+  const { run } = useRequest(getAdjustReasons, { toast: false, onSuccess: setReasons });
+  useEffect(() => void run(), []);
+  return reasonsFor(reasons, unionUser, user, onlyShowLoss);
+}
+
+function Preselect() {
+  const user = useSession((state) => state.user);
+  const [branch, setBranch] = useState<Branch | undefined>(
+    () => user.branchs.find(({ branchNum }) => branchNum === user.branchNum) ?? user.branchs[0],
+  );
+  const reasons = useReasons();
+  const [reasonCode, setReasonCode] = useState('');
+  const reason = reasons.find(({ adjustmentReasonCode }) => adjustmentReasonCode === reasonCode);
+  const storehouses = useStorehouses(branch?.branchNum);
+  const storehouse = storehouses.chosen;
+
+  const { run: goOn } = useRequest(openGoodsEntry);
+  usePersistAlert(
+    inventoryAdjustSlice,
+    ({ order }) => !order.orderFid && order.details.length > 0,
+    () => void goOn(),
+  );
+
+  const chooseBranch = async () => {
+    const chosen = await pickFrom<Branch>('common/select-branch', {
+      fetch: async (keywords: string) => openBranches(keywords),
+    }).catch(() => undefined);
+    if (chosen) setBranch(chosen);
+  };
+  const start = () => {
+    if (!branch || !reason || !storehouse) return;
+    beginAdjustment({
+      ...emptyAdjustment,
+      orderCreator: user.userName,
+      branchNum: branch.branchNum,
+      branchName: branch.branchName,
+      storehouseNum: storehouse.storehouseNum,
+      storehouseName: storehouse.storehouseName,
+      adjustmentReasonCode: reason.adjustmentReasonCode,
+      adjustmentReasonName: reason.adjustmentReasonName,
+      adjustmentOrderDirection: reason.adjustmentInoutType,
+    });
+    void goOn();
+  };
+
+  return (
+    <HeaderForm isComplete={!!branch && !!reason && !!storehouse} onStart={start}>
+      {user.branchRdc && (
+        <Item title={$t({ defaultMessage: '调整门店' })} extra={branch?.branchName} onPress={chooseBranch} />
+      )}
+      <PickerItem
+        title={$t({ defaultMessage: '调整原因' })}
+        value={reasonCode}
+        onChange={setReasonCode}
+        data={reasons.map(({ adjustmentReasonCode, adjustmentReasonName, adjustmentInoutType }) => ({
+          value: adjustmentReasonCode,
+          label: `${adjustmentReasonName}|${adjustmentInoutType}`,
+        }))}
+      />
+      {!!reason?.adjustmentReasonMemo && (
+        <ListItem title={$t({ defaultMessage: '调整原因备注' })} extra={reason.adjustmentReasonMemo} />
+      )}
+      <SelectStorehouses
+        title={$t({ defaultMessage: '仓库' })}
+        data={storehouses.options}
+        value={storehouse?.storehouseNum}
+        onChange={storehouses.choose}
+      />
+    </HeaderForm>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/inventory-adjust/preselect',
+  component: Preselect,
+  options: { title: $t({ defaultMessage: '库存调整' }) },
+});

@@ -1,0 +1,25 @@
+import { CameraScanner } from '#/components/CameraScanner';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { AdjustGoodsRow } from '#/screens/vio/inventory-adjust/AdjustGoodsRow';
+import { type RelatedParams, useRelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
+import { paging } from '#/services/goods/goodsLookups';
+import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { findGoods } from '#/store/inventory/adjustmentGoods';
+
+function RelatedSearch(props: ScreenProps<RelatedParams>) {
+  const pick = useRelatedGoods(props);
+  return (
+    <GoodsSearch
+      limit={10}
+      searchItems={(keywords, page, limit) => findGoods({ keywords, ...paging(page, limit) })}
+      renderItem={(goods) => <AdjustGoodsRow goods={goods} onPress={pick} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<RelatedParams>({
+  name: 'vio/inventory-adjust/related-search',
+  component: RelatedSearch,
+  options: { title: $t({ defaultMessage: '搜索商品' }), headerRight: () => <CameraScanner /> },
+});

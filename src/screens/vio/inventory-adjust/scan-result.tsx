@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { confirm } from '#/components/ask';
+import { HeaderOrder } from '#/components/HeaderOrder';
+import { LotPicker } from '#/components/LotPicker';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { ScanEntry } from '#/documents/ScanEntry';
+import { showLotNumber } from '#/services/goods/isLotItem';
+import { adjustmentKey } from '#/services/goods/lineKey';
+import type { GoodsRecord, LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
+import { checkBarCode } from '#/services/goods/scaleLabel';
+import { $t } from '#/services/intl';
+import { navigate } from '#/services/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { getSession } from '#/services/session/session';
+import {
+  adjustmentDraft,
+  lineFor,
+  removeAdjustmentLine,
+  saveAdjustmentLine,
+  useAdjustmentDraft,
+} from '#/store/inventory/adjustmentDraft';
+import { findGoods } from '#/store/inventory/adjustmentGoods';
+import { storedLine, withUnit, withUseQty } from '#/store/inventory/adjustmentLines';
+
+interface Params {
+  posConfig?: { preBarcode: string };
+}
+
+/** The units that stock is counted in. */
+const unitsOf = (goods: GoodsRecord): UnitOption[] => {
+  const { itemUnit, itemAssistUnit, itemAssistRate = 1, itemInventoryUnit, itemInventoryRate = 1 } = goods;
+  if (getSession().setting.enableAssistUnit && itemAssistUnit)
+    return [{ label: itemAssistUnit, value: itemAssistRate }];
+  const base = { label: itemUnit, value: 1 };
+  return itemInventoryUnit && itemInventoryUnit !== itemUnit
+    ? [{ label: itemInventoryUnit, value: itemInventoryRate }, base]
+    : [base];
+};
+
+function AdjustmentScan({ route }: ScreenProps<Params>) {
+  const { details, storehouseNum } = useAdjustmentDraft();
+  const [shownKey, setShownKey] = useState<string>();
+  const [units, setUnits] = useState<UnitOption[]>([]);
+  const line = details.find((each) => adjustmentKey(each) === shownKey);
+
+  const store = (changed: OrderLine) => {
+    saveAdjustmentLine(changed);
+    setShownKey(adjustmentKey(changed));
+  };
+  /** A line that gets another key leaves the one that it had. */
+  const move = (from: OrderLine, to: OrderLine) => {
+    if (adjustmentKey(from) !== adjustmentKey(to)) removeAdjustmentLine(from);
+    store(to);
+  };
+
+  const add = async (goods: GoodsRecord) => {
+    const found = await lineFor(goods);
+    if (!found) return;
+    setUnits(unitsOf(goods));
+    store({ ...withUseQty(found, found.itemUseQty + 1), itemBarcodes: goods.itemBarcode });
+  };
+  const scan = (code: string) => {
+    const barcode = checkBarCode(code, route.params?.posConfig?.preBarcode);
+    return scanItem(findGoods({ barcode, ignoreItemTypes: '4' }), add, code);
+  };
+  const changeQuantity = (quantity: number) => {
+    if (!line) return;
+    if (quantity === 0) removeAdjustmentLine(line);
+    else store(withUseQty(line, quantity));
+  };
+  const changeLot = async ({ lotNumber }: LotRecord) => {
+    if (!line) return;
+    const moved = { ...line, itemLotNumber: lotNumber };
+    const isTaken = storedLine(adjustmentDraft().details, moved);
+    if (isTaken && !(await confirm($t({ defaultMessage: '批次{lotNumber}已存在， 是否覆盖' }, { lotNumber })))) return;
+    move(line, moved);
+  };
+
+  return (
+    <ScanEntry
+      line={line && { ...line, itemBarcode: line.itemBarcodes }}
+      facts={[
+        [$t({ defaultMessage: '商品名称' }), line?.itemName],
+        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
+        [$t({ defaultMessage: '规格' }), line?.itemSpec],
+      ]}
+      quantityTitle={$t({ defaultMessage: '调整数量' })}
+      onChangeQuantity={changeQuantity}
+      units={units}
+      onChangeUnit={({ label, value }) => line && move(line, withUnit(line, label, value))}
+      lot={
+        line &&
+        showLotNumber(line.itemCostMode) && (
+          <LotPicker
+            scanMode
+            value={line.itemLotNumber}
+            itemNum={line.itemNum}
+            storehouseNum={storehouseNum}
+            onChangeItem={(lot) => void changeLot(lot)}
+          />
+        )
+      }
+      onScan={scan}
+    />
+  );
+}
+
+function OpenOrder() {
+  const { details } = useAdjustmentDraft();
+  return <HeaderOrder amount={details.length} onPress={() => navigate('vio/inventory-adjust/order')} />;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/inventory-adjust/scan-result',
+  component: AdjustmentScan,
+  options: { title: $t({ defaultMessage: '库存调整' }), headerRight: () => <OpenOrder /> },
+});

@@ -1,0 +1,18 @@
+import type { GoodsRecord } from '#/services/goods/records';
+import type { ScreenProps } from '#/services/screenDefinition';
+
+export type RelatedGoods = Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode'>;
+
+export interface RelatedParams {
+  onChange: (goods: RelatedGoods) => void;
+}
+
+const ORDER = 'vio/inventory-adjust/order';
+
+/** Hands the picked goods over and returns to the document, past the list when it was found by the search. */
+export const useRelatedGoods =
+  ({ navigation, route }: ScreenProps<RelatedParams>) =>
+  ({ itemNum, itemName, itemCode }: GoodsRecord): void => {
+    route.params.onChange({ itemNum, itemName, itemCode });
+    navigation.navigate(ORDER);
+  };
