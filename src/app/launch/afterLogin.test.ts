@@ -14,6 +14,7 @@ async function signedIn(options: Parameters<typeof renderApp>[1] = {}) {
   const { kept } = backOffice.world;
   kept.set('preferences/goodsLayout/replenishment', layout(2000, [['itemCode']]));
   kept.set('preferences/goodsLayout/goodsFiles', layout(1000, [['itemBrand']]));
+  kept.set('preferences/goodsLayout/supplierDelivery', layout(3000, [['itemSpec', null]]));
   kept.set('homepage/report-layout', layout(5000, { first: { saleMoney: false } }));
   const app = await renderApp('homepage/index', { backOffice, ...options });
   return { ...app, sent: () => app.requests.map(({ path }) => path) };
@@ -28,9 +29,10 @@ test('takes over what head office has laid out since, and only that', async () =
   await afterLogin();
   const { preferences, reportVisiableParams, basicData } = getSession();
   expect(preferences.goodsLayout).toMatchObject({
-    updateTime: { replenishment: 2000, goodsFiles: 1000 },
+    updateTime: { replenishment: 2000, goodsFiles: 1000, supplierDelivery: 3000 },
     replenishment: [['itemCode']],
     goodsFiles: [['itemCode'], ['itemBarcode']],
+    supplierDelivery: [['itemSpec', null]],
   });
   expect(reportVisiableParams).toEqual(reportVisiableParamsSlice.initialState);
   expect(basicData.allActiveBranchs.length).toBeGreaterThan(1);

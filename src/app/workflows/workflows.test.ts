@@ -1,6 +1,7 @@
 import { createAppStore } from '#/app/appStore';
 import { claimDrafts } from '#/app/draftsOwner';
 import { endPush } from '#/app/push';
+import { getEnv, setEnv } from '#/services/appEnvironment';
 import { heartbeat } from '#/services/commonService/heartbeat';
 import { loopLockOrder } from '#/services/commonService/locks';
 import { reset } from '#/services/rootNavigation';
@@ -104,6 +105,17 @@ describe('the loop of a signed-in user', () => {
     await jest.advanceTimersByTimeAsync(FIVE_MINUTES);
     expect(sent()).toEqual([2, 2]);
     warn.mockRestore();
+  });
+
+  test('waits while requests go to another company, and goes on when the user stays', async () => {
+    await signIn(['VIO'], '42');
+    const here = getEnv();
+    setEnv({ ...here, bookCode: '10002' });
+    await jest.advanceTimersByTimeAsync(2 * FIVE_MINUTES);
+    expect(sent()).toEqual([1, 1]);
+    setEnv(here);
+    await jest.advanceTimersByTimeAsync(1000);
+    expect(sent()).toEqual([2, 2]);
   });
 
   test('waits for the user while a changed branch signs in again', async () => {

@@ -1,27 +1,24 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
 import { getEnv } from '#/services/appEnvironment';
+import { delay } from '#/services/runtime';
 import { noStorehouses } from '#/services/session/preferences';
 import { getPartnerList } from '#/services/userCenterCompanyService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 
-const user = userEvent.setup();
-
 type App = Awaited<ReturnType<typeof renderApp>>;
 
-const press = async (name: string | RegExp) => user.click((await screen.findAllByRole('button', { name })).at(-1)!);
+const press = async (text: string) => fireEvent.click((await screen.findAllByText(text)).at(-1)!);
 /** Reads the open dialog and answers it. */
 async function answer(text: string, button: string) {
-  const dialog = await screen.findByRole('alertdialog');
-  expect(within(dialog).getByText(text)).toBeTruthy();
-  await user.click(within(dialog).getByRole('button', { name: button }));
+  const dialog = (await screen.findByText(text)).closest<HTMLElement>('[role=alertdialog]')!;
+  fireEvent.click(within(dialog).getByText(button));
   await waitFor(() => expect(dialog.isConnected).toBe(false));
 }
 const preferences = ({ store }: App) => store.getState().preferences;
 const openSettings = async (options: Parameters<typeof renderApp>[1] = {}) => {
   const app = await renderApp('homepage/index', options);
-  await user.click(await screen.findByRole('tab', { name: '设置' }));
+  await press('设置');
   return app;
 };
 
@@ -32,20 +29,20 @@ describe('the settings tab', () => {
         preferences: { flipPrint: true, storehouse: { ...noStorehouses, transferIn: 7 } },
       },
     });
-    await press(/^切换门店/);
+    await press('切换门店');
     await answer('切换门店会清除所有未保存单据，是否继续', '确定');
-    await user.click(await screen.findByText('011|人民路店'));
+    await press('011|人民路店');
     await press('确定');
     await waitFor(() => expect(app.store.getState().user.branchNum).toBe(11));
     expect(preferences(app)).toMatchObject({ flipPrint: true, branch: { branchNum: 11 }, storehouse: noStorehouses });
-    expect(await screen.findByRole('tab', { name: '设置' })).toBeTruthy();
+    expect(await screen.findByText('公告')).toBeTruthy();
   });
 
   test('another company is entered with what is left of the sign-in', async () => {
     const app = await openSettings({ state: { preferences: { flipPrint: true } } });
-    await press(/^切换账户/);
+    await press('切换账户');
     await answer('切换账户会清空所有数据，是否继续', '确定');
-    await user.click(await screen.findByText('10002|邻里优选-陈晨'));
+    await press('10002|邻里优选-陈晨');
     await press('确定');
     await waitFor(() => expect(app.store.getState().user.bookCode).toBe('10002'), { timeout: 5000 });
     expect(app.store.getState().login).toMatchObject({ bookCode: '10002', type: 1 });
@@ -57,9 +54,9 @@ describe('the settings tab', () => {
     async (path) => {
       const app = await openSettings();
       const before = getEnv();
-      await press(/^切换账户/);
+      await press('切换账户');
       await answer('切换账户会清空所有数据，是否继续', '确定');
-      await user.click(await screen.findByText('10002|邻里优选-陈晨'));
+      await press('10002|邻里优选-陈晨');
       app.backOffice.faults.push({ path, reply: { code: 1, msg: '系统繁忙' }, status: 400, times: 1 });
       await press('确定');
       expect(await screen.findByText('请重新登录')).toBeTruthy();
@@ -145,6 +142,8 @@ describe('frequent tiles', () => {
     await press('上传');
     await answer(question, '确定');
     await answer('系统繁忙', '确定');
+    // Pressed at once, it would be taken for a double tap.
+    await delay(300);
     await press('上传');
     await answer(question, '确定');
     await waitFor(() => expect(stored(app, 'apps')).toEqual(chosen));
@@ -180,7 +179,7 @@ test('the home page counts three kinds of documents at most', async () => {
 test('tiles are found by a part of their name', async () => {
   const customApps = ['门店巡检', '巡店报告'].map((name) => ({ name, url: '', category: '门店零售', icon: '' }));
   await renderApp('homepage/index', { state: { basicData: { customApps } } });
-  fireEvent.click(await screen.findByRole('tab', { name: '应用' }));
+  await press('应用');
   fireEvent.change(screen.getByPlaceholderText('输入模块名称查询'), { target: { value: '报告' } });
   expect(await screen.findByText('搜索结果')).toBeTruthy();
   expect(screen.queryByText('门店巡检')).toBeNull();
