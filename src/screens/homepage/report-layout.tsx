@@ -7,24 +7,19 @@ import { Page } from '#/components/Page';
 import { SwitchItem } from '#/components/SwitchItem';
 import { usePublish } from '#/components/usePublish';
 import { allFieldList, type FigureGroup, type HomeFigure, isOn, switchFigure } from '#/screens/homepage/home/figures';
-import { batchSaveBranchResource } from '#/services/commonService/resources';
+import { HEAD_OFFICE } from '#/services/appConstants';
+import { publishResource } from '#/services/commonService/resources';
 import { $t } from '#/services/intl';
 import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { dispatch, getSession, useSession } from '#/services/session/session';
-
-const HEAD_OFFICE = 99;
 
 interface Params {
   /** Gives the layout to all branches; only head office may. */
   save?: () => void;
 }
 
-function publish() {
-  const { user, reportVisiableParams } = getSession();
-  const value = JSON.stringify({ data: reportVisiableParams.homePageReportShow, updateTime: Date.now() });
-  return batchSaveBranchResource([{ branchNum: user.branchNum, key: 'homepage/report-layout', value }]);
-}
+const publish = () => publishResource('homepage/report-layout', getSession().reportVisiableParams.homePageReportShow);
 
 /** Which figures the home page shows. */
 function ReportLayout({ navigation }: ScreenProps<Params>) {

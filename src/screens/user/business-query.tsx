@@ -1,13 +1,8 @@
-import { List } from '#/components/List';
-import { Page } from '#/components/Page';
-import { PickerItem } from '#/components/PickerItem';
+import { at, choice, type Place, SettingsPage, within } from '#/components/SettingsPage';
 import { $t } from '#/services/intl';
 import { defineScreen } from '#/services/screenDefinition';
-import { type Preferences, setItem } from '#/services/session/preferences';
-import { dispatch, useSession } from '#/services/session/session';
-import { dateTypes, type Option } from '#/services/sharedEnums';
+import { dateTypes } from '#/services/sharedEnums';
 
-type Settings = Preferences['filter'];
 type DatedList = 'requestOrders' | 'transferInOrders' | 'transferOutOrders' | 'wholesaleIner';
 
 const lists = (): { title: string; list: DatedList }[] => [
@@ -17,44 +12,19 @@ const lists = (): { title: string; list: DatedList }[] => [
   { title: $t({ defaultMessage: '内部申请单' }), list: 'wholesaleIner' },
 ];
 
-interface Props {
-  title: string;
-  data: readonly Option<number>[];
-  path: [list: DatedList, field: 'date'];
-  source: Settings;
-  /** Gets all settings, with this one changed. */
-  onChange: (settings: Settings) => void;
+/** A list that was never asked about shows the first period; 0 means that nothing is chosen. */
+function periodOf(list: DatedList): Place<number> {
+  const { read, write } = within(within(at('filter'), list), 'date');
+  return { read: (preferences) => read(preferences) ?? 1, write };
 }
-
-/** Lets choose one value within the settings. */
-const Picker = ({ path: [list, field], source, onChange, data, ...rest }: Props) => (
-  <PickerItem
-    {...rest}
-    data={data}
-    value={source[list]?.[field] ?? data[0]?.value}
-    onChange={(chosen) => onChange({ ...source, [list]: { ...source[list], [field]: chosen } })}
-  />
-);
 
 /** Which days each list of orders shows when it opens. */
 function QueryTime() {
-  const filter = useSession(({ preferences }) => preferences.filter);
-  const periods = dateTypes().slice(0, 3);
+  const options = dateTypes().slice(0, 3);
   return (
-    <Page>
-      <List>
-        {lists().map(({ title, list }) => (
-          <Picker
-            key={list}
-            title={title}
-            data={periods}
-            path={[list, 'date']}
-            source={filter}
-            onChange={(changed) => dispatch(setItem({ filter: changed }))}
-          />
-        ))}
-      </List>
-    </Page>
+    <SettingsPage
+      groups={[{ rows: lists().map(({ title, list }) => choice({ title, at: periodOf(list), options })) }]}
+    />
   );
 }
 

@@ -7,6 +7,7 @@ import {
   APP_TYPE_RETAIL,
   APP_TYPE_VIO,
   APP_TYPE_ZOR2,
+  HEAD_OFFICE,
 } from '#/services/appConstants';
 import { $t } from '#/services/intl';
 import { authUserReport, zorAuthUser } from '#/services/rights';
@@ -131,7 +132,7 @@ export function check({ control }: Pick<AppTile, 'control'>, state: AppState): G
     : { visible: true, error: '' };
   if (module === APP_TYPE_ZOR2 && state.unionUser.zorvaneUserV2?.is_error) return { ...result, error: tellMallFailed };
   // Head office sees what its shops could have.
-  return module === APP_TYPE_VIO && state.user.branchNum === 99 ? { ...result, visible: true } : result;
+  return module === APP_TYPE_VIO && state.user.branchNum === HEAD_OFFICE ? { ...result, visible: true } : result;
 }
 
 /** The gate in front of an open tile: it says itself what is missing. */

@@ -2,11 +2,10 @@ import { useState } from 'react';
 import { useRequest } from '#/components/useRequest';
 import { fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
 import { countShelfLife, fetchDoList, type ToDoCounts, unknownShelfLife } from '#/screens/homepage/home/toDos';
+import { HEAD_OFFICE } from '#/services/appConstants';
 import type { BranchOffer } from '#/services/rules/branchChoice';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
-
-const HEAD_OFFICE = 99;
 
 /** A shop looks at itself, head office at all its shops. */
 const firstBranches = ({ branchNum, branchName, branchs }: User): BranchOffer[] =>
