@@ -1,7 +1,7 @@
 import { processError } from '#/services/crashReport';
 import { isWholesale } from '#/services/http/bodyEncoding';
 import type { OutboundRequest } from '#/services/http/outbound';
-import { type Reply, RequestError, type ResponseEnvelope } from '#/services/http/reply';
+import { type Reply, RequestError, type ResponseEnvelope, unreadable } from '#/services/http/reply';
 import { fromWholesale } from '#/services/http/wholesaleKeys';
 import { NETWORK_FAILED, NETWORK_TIMED_OUT, type WireReply } from '#/services/http/wire';
 import { $t } from '#/services/intl';
@@ -33,7 +33,7 @@ export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask
   if (passes) return reply;
   const words = msg || message;
   if (words?.startsWith('用户信息已失效')) ask(msg);
-  throw new RequestError(words || $t({ defaultMessage: '服务端返回的内容无法识别' }), reply);
+  throw new RequestError(words || unreadable(), reply);
 }
 
 /** Words a request that got no reply, or one with an error status. */

@@ -1,3 +1,5 @@
+import { $t } from '#/services/intl';
+
 /** What every back-office reply carries around its payload; each service keeps the payload under one of three names. */
 export interface ResponseEnvelope {
   /** 0 is success; some services send it as text. */
@@ -31,3 +33,6 @@ export const errorCode = (error: unknown): number =>
   error instanceof RequestError ? Number(error.response?.data?.code ?? 0) || 0 : 0;
 
 export const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error ?? ''));
+
+/** What people read when an answer has a form that nobody agreed on. */
+export const unreadable = (): string => $t({ defaultMessage: '服务端返回的内容无法识别' });

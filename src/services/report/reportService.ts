@@ -1,5 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { request } from '#/services/http/httpClient';
+import { unreadable } from '#/services/http/reply';
 import {
   back,
   type Comparison,
@@ -127,13 +128,14 @@ export async function fetchReport(
   if (name === 'historyBusiness' && type === '自定义' && form.shiftTableBizday === 'VISIBLE')
     form.shiftTableBizday = 'HIDE';
 
-  const { header, rows, summary } = await send(name, form);
-  const record = (values: ReportValue[]) => Object.fromEntries(header.map((column, i) => [column, values[i]]));
-  const filled = (values: ReportRecord) => {
-    for (const [column, whenEmpty] of columns) if (isEmpty(values[column])) values[column] = whenEmpty;
-    return values;
+  const { header, rows, summary } = (await send(name, form)) ?? {};
+  if (!header || !rows || !summary) throw new Error(unreadable());
+  const record = (values: ReportValue[]): ReportRecord => {
+    const found: ReportRecord = Object.fromEntries(header.map((column, i) => [column, values[i]]));
+    for (const [column, whenEmpty] of columns) if (isEmpty(found[column])) found[column] = whenEmpty;
+    return found;
   };
-  return { rows: rows.map((row) => filled(record(row))), summary: record(summary) };
+  return { rows: rows.map(record), summary: record(summary) };
 }
 
 export const isEmpty = (value: ReportValue): boolean => value === undefined || value === null || value === '';
@@ -152,15 +154,11 @@ export async function getReport(name: string, query: ReportQuery, options: Table
   const { start, end, ...others } = query;
   const type = query.type ?? '';
   const shift = type === '今年' || type === '去年' ? undefined : shiftOf(type, { start: start ?? '', end: end ?? '' });
-  const compared = (date?: string) => (options.useCompare && shift && date ? day(back(date, shift)) : undefined);
-  const form: Form = {
-    start: day(start),
-    end: day(end),
-    departments: orAbsent(departments()),
-    ...others,
-    '*start': compared(start),
-    '*end': compared(end),
-  };
+  const form: Form = { start: day(start), end: day(end), departments: orAbsent(departments()), ...others };
+  if (options.useCompare && shift) {
+    if (start) form['*start'] = day(back(start, shift));
+    if (end) form['*end'] = day(back(end, shift));
+  }
 
   const table = await sendTable(name, form, query);
   return options.useSummary ? { ...table, summary: sumColumns(table) } : table;

@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import { unreadable } from '#/services/http/reply';
 import type { DatedEntry, PeriodSummary } from '#/services/report/shaping';
 
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
@@ -21,14 +22,16 @@ type Figures = Record<string, number | string>;
 const zeros = (...names: string[]): Figures => Object.fromEntries(names.map((name) => [name, 0]));
 const withMonths = (...names: string[]): Figures => zeros(...names, ...names.map((name) => `${name}Month`));
 
-const fill = (entries: DatedEntry[], defaults: Figures): DatedEntry[] =>
-  entries.map((entry) => ({ ...defaults, ...entry }));
+const fill = (entries: DatedEntry[] | undefined, defaults: Figures): DatedEntry[] => {
+  if (!entries) throw new Error(unreadable());
+  return entries.map((entry) => ({ ...defaults, ...entry }));
+};
 
-const filled = (summary: PeriodSummary, defaults: Figures, entryDefaults: Figures): PeriodSummary => ({
+const filled = (summary: PeriodSummary | undefined, defaults: Figures, entryDefaults: Figures): PeriodSummary => ({
   ...defaults,
   ...summary,
-  details: fill(summary.details, entryDefaults),
-  detailMonths: fill(summary.detailMonths, entryDefaults),
+  details: fill(summary?.details, entryDefaults),
+  detailMonths: fill(summary?.detailMonths, entryDefaults),
 });
 
 const ABNORMAL = { type: '', ...zeros('money', 'count', 'countMonth', 'countMoney') };
@@ -44,7 +47,7 @@ const MEMBER_ENTRY = zeros('date', ...MEMBER);
 /** Abnormal operations at the tills, one summary a kind. */
 export const getAbnormalDateSummary = report.post<PeriodSummary[], SummaryForm>('/findRetailTypeDateSummary', {
   form: true,
-  read: (kinds: PeriodSummary[]) => kinds.map((kind) => filled(kind, ABNORMAL, ABNORMAL_ENTRY)),
+  read: (kinds: PeriodSummary[] | null) => (kinds ?? []).map((kind) => filled(kind, ABNORMAL, ABNORMAL_ENTRY)),
 });
 
 export const getAbnormalDetails = report.post<unknown, SummaryForm>('/findRetailDetail', { form: true });
@@ -58,8 +61,8 @@ export const getCouponActions = report.post<unknown, SummaryForm>('/findCouponAc
 
 export const getMemberDetail = center.post<PeriodSummary, SummaryForm>('/report/findCardDateSummary', {
   form: true,
-  read: (summary: PeriodSummary) =>
-    filled({ ...summary, detailMonths: summary.detailMonths ?? [] }, withMonths(...MEMBER), MEMBER_ENTRY),
+  read: (summary: PeriodSummary | undefined) =>
+    filled({ ...summary!, detailMonths: summary?.detailMonths ?? [] }, withMonths(...MEMBER), MEMBER_ENTRY),
 });
 
 export const getPosSummary = report.post<Figures, SummaryForm>('/getPosSummaryNew', {
