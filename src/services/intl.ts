@@ -14,3 +14,6 @@ export const $t: Lookup = (descriptor, values) =>
 export function setLookup(current: Lookup): void {
   lookup = current;
 }
+
+/** Another one for every language: whoever keeps texts asks whether it is still the same. */
+export const getLookup = (): Lookup | undefined => lookup;

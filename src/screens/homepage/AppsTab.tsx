@@ -15,7 +15,7 @@ import { getApps, type TileKind } from '#/store/tiles/appMap';
 import type { AppSection } from '#/store/tiles/tile';
 
 /** Every tile whose name holds the text, on one card. */
-const findTiles = (sections: AppSection[], text: string): AppSection => ({
+const findTiles = (sections: AppSection[], text: string): Pick<AppSection, 'title' | 'content'> => ({
   title: $t({ defaultMessage: '搜索结果' }),
   content: sections.flatMap(({ content }) => content).filter(({ name }) => name.includes(text)),
 });

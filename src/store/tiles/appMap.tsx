@@ -1,3 +1,4 @@
+import { getLookup } from '#/services/intl';
 import { hasRoute, navigate } from '#/services/rootNavigation';
 import type { CustomApp } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
@@ -16,7 +17,8 @@ const customTile = ({ name, url, icon, appType, authority }: CustomApp): AppTile
   key: name,
   name,
   icon: icon ? { uri: icon } : <TileIcon glyph="link" color="#8A94A6" />,
-  control: { module: appType, authorities: authority },
+  // Lists written by hand leave fields empty.
+  control: { module: appType || undefined, authorities: authority || undefined },
   path: () => ({ name: 'external-apps/index', params: { name, url } }),
 });
 
@@ -35,7 +37,7 @@ function processModule(kind: TileKind, state: AppState): AppSection[] {
   return sections[kind]()
     .filter((section) => section.filter?.(state) ?? true)
     .map((section) => {
-      const own = state.basicData.customApps.filter(({ category }) => category === section.title).map(customTile);
+      const own = state.basicData.customApps.filter(({ category }) => category === section.category).map(customTile);
       const tiles = [...section.content, ...(section.shortcuts?.(state) ?? []), ...own];
       return { ...section, content: tiles.flatMap(shown) };
     })
@@ -44,13 +46,15 @@ function processModule(kind: TileKind, state: AppState): AppSection[] {
 
 const DECISIVE = ['user', 'unionUser', 'setting', 'basicData'] as const;
 let builtFor: AppState | undefined;
+let builtIn: ReturnType<typeof getLookup>;
 let built: Record<TileKind, AppSection[]> = { app: [], report: [], fund: [] };
 
-/** The sections of one page. They are made anew when something that they depend on has changed. */
+/** The sections of one page. They are made anew when something that they depend on has changed, or the language. */
 export function getApps(kind: TileKind): AppSection[] {
   const state = getSession();
-  if (!builtFor || DECISIVE.some((key) => state[key] !== builtFor?.[key])) {
+  if (builtIn !== getLookup() || DECISIVE.some((key) => state[key] !== builtFor?.[key])) {
     builtFor = state;
+    builtIn = getLookup();
     appMap.clear();
     built = {
       app: processModule('app', state),

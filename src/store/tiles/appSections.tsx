@@ -37,6 +37,7 @@ const office = area('#66758A', { module: APP_TYPE_VIO });
 
 export const appSections = (): AppSection[] => [
   {
+    category: '要货配送',
     title: $t({ defaultMessage: '要货配送' }),
     content: [
       supply('replenishment', $t({ defaultMessage: '门店要货' }), 'cart', leadsTo('vio/replenishment/preselect')),
@@ -54,6 +55,7 @@ export const appSections = (): AppSection[] => [
     ],
   },
   {
+    category: '采购',
     title: $t({ defaultMessage: '采购' }),
     content: [
       purchase('vio/purchase-order/preselect', $t({ defaultMessage: '采购订货' }), 'cart'),
@@ -68,6 +70,7 @@ export const appSections = (): AppSection[] => [
     ],
   },
   {
+    category: '库存',
     title: $t({ defaultMessage: '库存' }),
     content: [
       stock('vio/stock-taking/list', $t({ defaultMessage: '库存盘点' }), 'scan'),
@@ -83,6 +86,7 @@ export const appSections = (): AppSection[] => [
     ],
   },
   {
+    category: '商品',
     title: $t({ defaultMessage: '商品' }),
     content: [
       goods('vio/goods-search/goods', $t({ defaultMessage: '商品查询' }), 'search'),
@@ -95,6 +99,7 @@ export const appSections = (): AppSection[] => [
     ],
   },
   {
+    category: '门店零售',
     title: $t({ defaultMessage: '门店零售' }),
     content: [
       shop(
@@ -120,6 +125,7 @@ export const appSections = (): AppSection[] => [
     ],
   },
   {
+    category: '批发',
     title: $t({ defaultMessage: '批发' }),
     content: [
       wholesale('whs/wholesale/preselect', $t({ defaultMessage: '批发订货' }), 'cart'),
@@ -132,6 +138,7 @@ export const appSections = (): AppSection[] => [
     ],
   },
   {
+    category: '仓库与加工',
     title: $t({ defaultMessage: '仓库与加工' }),
     content: [
       factory('wms/direct-receipt/orders', $t({ defaultMessage: '直配收货' }), 'arrow-down'),
@@ -144,6 +151,7 @@ export const appSections = (): AppSection[] => [
     ],
   },
   {
+    category: '往来账款',
     title: $t({ defaultMessage: '往来账款' }),
     content: [
       money('vio/bills/list', $t({ defaultMessage: '往来账款' }), 'order', right('往来账款查看')),
@@ -155,6 +163,7 @@ export const appSections = (): AppSection[] => [
     ],
   },
   {
+    category: '线上订单',
     title: $t({ defaultMessage: '线上订单' }),
     content: [
       online('oms/online-order-v2/list', $t({ defaultMessage: 'OMS订单' }), 'order'),
@@ -170,6 +179,7 @@ export const appSections = (): AppSection[] => [
     ],
   },
   {
+    category: '线上营销',
     title: $t({ defaultMessage: '线上营销' }),
     content: [
       mall('zorvane/group-solitaire-v2/orders', $t({ defaultMessage: 'Brisko活动' }), 'flag'),
@@ -187,6 +197,7 @@ export const appSections = (): AppSection[] => [
     ],
   },
   {
+    category: '设置中心',
     title: $t({ defaultMessage: '设置中心' }),
     content: [
       office('setting-center/branch-management/list', $t({ defaultMessage: '门店管理' }), 'store'),

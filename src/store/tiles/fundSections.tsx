@@ -14,6 +14,7 @@ const tile = (key: string, name: string, authorities: string, glyph: GlyphName):
 
 export const fundSections = (): AppSection[] => [
   {
+    category: '资金',
     title: $t({ defaultMessage: '资金' }),
     content: [
       tile('fund/receipts/orders', $t({ defaultMessage: '付款单管理' }), '付款单管理', 'order'),

@@ -45,12 +45,14 @@ const tile = (key: string, name: string, authority: string, glyph: GlyphName): A
 
 export const reportSections = (): AppSection[] => [
   {
+    category: '我的仪表盘',
     title: $t({ defaultMessage: '我的仪表盘' }),
     content: [tile('report/dashboard/dashboard', $t({ defaultMessage: '仪表盘' }), '仪表盘', 'pie')],
     shortcuts: ownedBy(true),
   },
-  { title: $t({ defaultMessage: '共享仪表盘' }), content: [], shortcuts: ownedBy(false) },
+  { category: '共享仪表盘', title: $t({ defaultMessage: '共享仪表盘' }), content: [], shortcuts: ownedBy(false) },
   {
+    category: '经营',
     title: $t({ defaultMessage: '经营' }),
     content: [
       tile('report/business-report/data', $t({ defaultMessage: '经营分析' }), '经营分析', 'statistic'),
@@ -77,6 +79,7 @@ export const reportSections = (): AppSection[] => [
     ],
   },
   {
+    category: '商品',
     title: $t({ defaultMessage: '商品' }),
     content: [
       tile('report/goods-report/data', $t({ defaultMessage: '商品分析' }), '商品分析', 'label'),
@@ -92,6 +95,7 @@ export const reportSections = (): AppSection[] => [
     ],
   },
   {
+    category: '营销与会员',
     title: $t({ defaultMessage: '营销与会员' }),
     content: [
       tile('report/coupon-report/data', $t({ defaultMessage: '营销分析' }), '营销分析', 'label'),

@@ -37,6 +37,8 @@ export interface AppTile {
 }
 
 export interface AppSection {
+  /** The title in Chinese, whatever is spoken: by it companies place their own apps. */
+  category: string;
   title: string;
   content: AppTile[];
   filter?: (state: AppState) => boolean;

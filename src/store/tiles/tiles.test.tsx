@@ -1,4 +1,5 @@
 import { Modal } from '#/components/Modal';
+import { getLookup, setLookup } from '#/services/intl';
 import { registerRoutes } from '#/services/rootNavigation';
 import { initialState as preferences } from '#/services/session/preferences';
 import type { SessionState } from '#/services/session/session';
@@ -129,4 +130,16 @@ test('tiles come with their screens, own apps by the title of their section', ()
 
   sessionOf({ unionUser: { app_types: [] } });
   expect([keys('app'), appMap.size]).toEqual([[], 0]);
+});
+
+test('another language names the tiles anew, and leaves own apps where they were', () => {
+  const chinese = getLookup()!;
+  const customApps = [{ name: '巡店', url: 'https://a', category: '库存', icon: '', appType: '', authority: '' }];
+  registerRoutes(['vio/stock-taking/list', 'external-apps/index']);
+  sessionOf({ unionUser: { app_types: ['VIO'] }, basicData: { customApps } });
+  const stock = () => getApps('app').map(({ title, content }) => [title, ...content.map(({ name }) => name)]);
+  expect(stock()).toEqual([['库存', '库存盘点', '巡店']]);
+  setLookup((descriptor) => `*${chinese(descriptor)}`);
+  expect(stock()).toEqual([['*库存', '*库存盘点', '巡店']]);
+  setLookup(chinese);
 });
