@@ -14,11 +14,11 @@ interface Rules<State, Line> {
   addsEmpty?: boolean;
 }
 
-/** Tells lines apart by fields; an absent one equals only an absent one. */
+/** Tells lines apart by fields; an absent one, which stored lines may call null, equals only an absent one. */
 export const by =
   <Line>(...fields: (keyof Line)[]) =>
   (line: Line, other: Partial<Line>): boolean =>
-    fields.every((field) => line[field] === other[field]);
+    fields.every((field) => (line[field] ?? undefined) === (other[field] ?? undefined));
 
 /** What drafts do with their lines. Each draft gives these its own names and rules. */
 export function draftLines<State, Line extends object>(rules: Rules<State, Line>) {

@@ -57,6 +57,20 @@ test('a receipt knows its lines by their numbers, else by their goods', () => {
   ]);
 });
 
+test('a stored line that says null is the one that a new line without the field means', () => {
+  const stored = line({ itemGradeNum: null as never, itemLotNumber: null as never, itemUseQty: 2 });
+  const { reducer, actions, initialState } = purchaseOrderSlice;
+  const order = { ...initialState.order, details: [stored] };
+  const bought = reducer(initialState, actions.setState({ order }));
+  expect(shown(reducer(bought, actions.setItem(line({ itemUseQty: 9 }))).order.details)).toEqual([[1, undefined, 9]]);
+
+  const move = inventoryTransferSlice;
+  const moving = { ...move.initialState.order, details: [stored] };
+  const moved = move.reducer(undefined, move.actions.setState({ order: moving }));
+  const again = move.actions.setItem(line({ itemLotNumber: '', itemUseQty: 9 }));
+  expect(shown(move.reducer(moved, again).order.details)).toEqual([[1, '', 9]]);
+});
+
 test('the last scan of a return follows its goods', () => {
   const { reducer, actions } = purchaseBackSlice;
   let state = reducer(undefined, actions.setState({ scanedItem: line() }));

@@ -2,9 +2,9 @@ import type { OrderLine } from '#/services/goods/records';
 
 type Identity = Pick<OrderLine, 'itemNum' | 'itemLotNumber' | 'itemGradeNum'>;
 
-/** Equal for lines of the same goods, lot and grade. */
-export const keyExtractor = ({ itemNum, itemLotNumber = '', itemGradeNum = 0 }: Identity): string =>
-  `${itemNum},${itemLotNumber},${itemGradeNum || ''}`;
+/** Equal for lines of the same goods, lot and grade. Stored lines say null where new ones say nothing. */
+export const keyExtractor = ({ itemNum, itemLotNumber, itemGradeNum }: Identity): string =>
+  `${itemNum},${itemLotNumber || ''},${itemGradeNum || ''}`;
 
 /** The same for documents in which the same goods in two units are two lines. */
 export const keyWithUnit = (line: Identity & Pick<OrderLine, 'itemUseUnit'>): string =>
@@ -18,5 +18,6 @@ export const adjustmentKey = ({ itemNum, itemLotNumber, itemUseUnit, itemGradeNu
 export const countedKey = ({
   itemNum,
   itemCode,
-  itemLotNumber = '',
-}: Pick<OrderLine, 'itemNum' | 'itemCode' | 'itemLotNumber'>): string => `${itemNum},${itemCode},${itemLotNumber}`;
+  itemLotNumber,
+}: Pick<OrderLine, 'itemNum' | 'itemCode' | 'itemLotNumber'>): string =>
+  `${itemNum},${itemCode},${itemLotNumber || ''}`;

@@ -22,8 +22,8 @@ const assistUnit: NamedUnit = (goods) => [goods.itemAssistUnit, goods.itemAssist
 const baseUnit: NamedUnit = ({ itemUnit }) => [itemUnit, 1];
 
 const unitOf = (goods: CountedGoods, named: NamedUnit): Unit => {
-  const [itemUseUnit = goods.itemUnit, itemUseRate = 1] = named(goods);
-  return { itemUseUnit, itemUseRate };
+  const [unit, rate] = named(goods);
+  return { itemUseUnit: unit || goods.itemUnit, itemUseRate: rate || 1 };
 };
 
 /** Where assist units are on, a distribution centre counts in them and everybody else in base units. */

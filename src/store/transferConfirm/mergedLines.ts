@@ -28,7 +28,8 @@ export interface Contribution {
   itemPresentUseRate: number;
 }
 
-const plus = (one = 0, other = 0): number => new Big(one).plus(other).toNumber();
+/** Lines that nobody has received yet say null. */
+const plus = (one?: number | null, other?: number | null): number => new Big(one ?? 0).plus(other ?? 0).toNumber();
 
 /** Adds a line of a further order to the merged one. */
 function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {

@@ -47,6 +47,8 @@ test('the use unit and its price follow the order and the account set', () => {
   expect(getOriginUse(apple, setting, 'itemUnit')).toMatchObject({ itemUseUnit: '个', itemUsePrice: 1.2345 });
   const assisted = { ...apple, itemAssistUnit: '袋', itemAssistRate: 2 };
   expect(getOriginUse(assisted, { ...setting, enableAssistUnit: true }, 'itemUnit').itemUseUnit).toBe('袋');
+  const unpacked = { ...apple, itemTransferUnit: null as never, itemTransferRate: null as never };
+  expect(getOriginUse(unpacked, setting, 'transfer')).toMatchObject({ itemUseUnit: '个', itemUseRate: 1 });
 });
 
 const line = (more: Partial<TransferOutLine> = {}): TransferOutLine => ({
@@ -123,6 +125,11 @@ test('orders received together are one list, and get back what was received in t
     state,
   );
   expect(mergeForReceiving([]).items).toEqual([]);
+  // Nothing was received of either yet.
+  const untouched = received(6, { outOrderDetailInQty: null as never });
+  expect(mergeForReceiving([order('A', untouched), order('B', untouched)]).items).toMatchObject([
+    { itemQty: 12, outOrderDetailInQty: 0 },
+  ]);
 });
 
 test('a review counts in use units, joins dates, and changes the line that is meant', () => {

@@ -24,7 +24,9 @@ function countedUnit(goods: GoodsRecord, { enableAssistUnit }: Setting, unitType
 }
 
 export function getOriginUse(goods: GoodsRecord, setting: Setting, unitType: UnitType) {
-  const [itemUseUnit = goods.itemUnit, itemUseRate = 1] = countedUnit(goods, setting, unitType);
+  const [unit, rate] = countedUnit(goods, setting, unitType);
+  const itemUseUnit = unit || goods.itemUnit;
+  const itemUseRate = rate || 1;
   const itemUsePrice = roundUsePrice(product(goods.itemBranchTransferPrice ?? 0, itemUseRate), setting);
   return { itemUseUnit, itemUseRate, itemUsePrice, itemPrice: quotient(itemUsePrice, itemUseRate) };
 }

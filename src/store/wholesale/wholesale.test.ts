@@ -39,6 +39,8 @@ test('a line holds its limits in the unit that it is counted in', () => {
     itemWholesaleUpperLimit: 0,
     itemUsePrice: 3.702,
   });
+  const unlimited = { ...goods, posItemWholesaleRate: null, itemWholesaleLowerLimit: null as never };
+  expect(createOrderItem(unlimited, setting, user)).toMatchObject({ itemUseRate: 12, itemWholesaleLowerLimit: 0 });
   expect(createOrderItem({ ...goods, posItemWholesaleRate: 6 }, setting, user)).toMatchObject({
     itemUseUnit: '箱',
     itemUseRate: 6,

@@ -77,7 +77,7 @@ function unitOf(goods: WholesaleGoods, [setting, user]: Book) {
 
 function usualUnit(goods: WholesaleGoods, [setting, user]: Book, ownRate?: number | null) {
   const usual = getWholeSaleUseUnit(goods, setting, user);
-  return { itemUseUnit: usual.itemUseUnit ?? goods.itemUnit, itemUseRate: ownRate ?? usual.itemUseRate ?? 1 };
+  return { itemUseUnit: usual.itemUseUnit ?? goods.itemUnit, itemUseRate: ownRate || usual.itemUseRate || 1 };
 }
 
 const barcodesOf = ({ itemGradeNum, itemBarcode, itemBars }: WholesaleGoods): string =>
@@ -114,7 +114,7 @@ const fromGoods = (goods: WholesaleGoods, use: ReturnType<typeof usualUnit>) => 
 
 export function createOrderItem(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
   const use = unitOf(goods, [setting, user]);
-  const inUseUnits = (limit = 0) => round(new Big(limit).div(use.itemUseRate), 8);
+  const inUseUnits = (limit?: number | null) => round(new Big(limit ?? 0).div(use.itemUseRate), 8);
   return {
     ...fromGoods(goods, use),
     clientOverCenterInventoryQty: goods.clientOverCenterInventoryQty,
@@ -152,10 +152,10 @@ export function createSaleOrderItem(goods: WholesaleGoods, setting: Setting, use
 /** The line's price where a policy holds from some quantity on, and for a part of it. */
 function policyPriceFor(line: WholesaleLine, policyPrice: number): number | undefined {
   const quantity = product(line.itemUseQty, line.itemUseRate);
-  const { itemWholesalePolicyLimit: limit, itemWholesaleBillLimit: from, itemQty, itemStdPrice = 0 } = line;
+  const { itemWholesalePolicyLimit: limit, itemWholesaleBillLimit: from, itemQty, itemStdPrice } = line;
   if (from === undefined || from === null || quantity < from) return undefined;
   return limit && quantity > limit
-    ? averagePrice(itemQty, { limit, policyPrice, standardPrice: itemStdPrice })
+    ? averagePrice(itemQty, { limit, policyPrice, standardPrice: itemStdPrice ?? 0 })
     : policyPrice;
 }
 
@@ -191,7 +191,7 @@ export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
 /** Goods rows as the wholesale screens show them: the stock that counts, and prices as they will be rounded. */
 export function formatItems(rows: WholesaleGoods[], asked: GoodsQuery, setting: Setting, user: User): WholesaleGoods[] {
   return rows.map((goods) => {
-    const { itemUseRate = 1 } = getWholeSaleUseUnit(goods, setting, user);
+    const itemUseRate = getWholeSaleUseUnit(goods, setting, user).itemUseRate || 1;
     const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
     const centerStock = product(goods.itemCenterInventoryQty ?? 0, isAssisted ? (goods.itemAssistRate ?? 1) : 1);
     const usePrice = product(goods.itemWholesalePrice ?? 0, itemUseRate);
