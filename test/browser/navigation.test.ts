@@ -1,0 +1,43 @@
+import type { Page } from 'playwright-core';
+import { signIn, withApp } from '#test/browser/openApp';
+
+async function openOrders(page: Page) {
+  await page.getByRole('tab', { name: '应用' }).click();
+  await page.getByRole('button', { name: '调出单' }).click();
+  await page.waitForURL('**/vio/transfer-out-orders/orders');
+}
+
+test('the first screen does not wait for what only later ones share', () =>
+  withApp(async ({ page }) => {
+    const firstScreen = page.getByPlaceholder('输入账套号');
+    await page.route('**/__common-*.js', async (route) => {
+      await firstScreen.waitFor();
+      await route.continue();
+    });
+    await page.reload();
+    await signIn(page);
+    await openOrders(page);
+  }));
+
+test('the browser’s own back button leads back a screen, and a reload to the start', () =>
+  withApp(async ({ page }) => {
+    await signIn(page);
+    await openOrders(page);
+    await page.goBack();
+    await page.waitForURL('**/homepage/index');
+    await page.goForward();
+    await page.waitForURL('**/vio/transfer-out-orders/orders');
+    await page.reload();
+    await page.waitForURL('**/homepage/index');
+  }));
+
+test('where a newer version has taken the place of this one, a second try brings it', () =>
+  withApp(async ({ page }) => {
+    await page.route(/\/web\/orders-\w+\.js/, (route) => route.fulfill({ status: 404 }));
+    await signIn(page);
+    await openOrders(page);
+    const again = page.getByRole('button', { name: '加载失败，点击重试' });
+    await again.waitFor();
+    await Promise.all([page.waitForEvent('load'), again.click()]);
+    await page.waitForURL('**/homepage/index');
+  }));
