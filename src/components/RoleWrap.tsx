@@ -5,7 +5,7 @@ import picture from '#assets/img/role-badge.png';
 
 /** The small badge that says what somebody is. */
 export const RoleWrap = ({ value }: { value: string }) => (
-  <ImageBackground source={picture} style={styles.badge}>
+  <ImageBackground source={picture} resizeMode="stretch" style={styles.badge}>
     <Text size="sm" color="#6B4A0E" numberOfLines={1}>
       {value}
     </Text>

@@ -9,6 +9,7 @@ import {
 } from '#/services/commonService/fundReminder';
 import { updateNotificationState } from '#/services/commonService/messages';
 import { messageOf } from '#/services/http/reply';
+import { inTurn } from '#/services/inTurn';
 import { $t } from '#/services/intl';
 import { type Notification, setBasicData } from '#/services/session/basicData';
 import { dispatch, getSession, useSession } from '#/services/session/session';
@@ -35,15 +36,12 @@ async function save(reminder: Reminder, notification: Partial<Notification>): Pr
   return change({ notify_type: RECEIPT_ORDER_TO_AUDIT });
 }
 
-/** One change is stored after the other, so that the last one is what stays. */
-let saving: Promise<unknown> = Promise.resolve();
+const saveInTurn = inTurn(save);
 
 function flip(reminder: Reminder, on: boolean): void {
   const notification = { ...getSession().basicData.notification, [reminder]: on };
   dispatch(setBasicData({ notification }));
-  saving = saving
-    .then(() => save(reminder, notification))
-    .catch((error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)));
+  saveInTurn(reminder, notification).catch((error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)));
 }
 
 interface Props {

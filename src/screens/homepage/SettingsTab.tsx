@@ -60,6 +60,8 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
     if (chosen) void changeAccount(chosen);
   };
 
+  const handleEnter = () => signOut(LogoutReason.settings);
+
   // Nothing of a cancelled account may stay on the device, as the question says.
   const { run: cancelAccount } = useRequest(cancelUser, {
     onSuccess: () => dispatch(logout(LogoutReason.settings)),
@@ -147,7 +149,7 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
         <Profile />
         <SettingGroups groups={groups} />
         <View style={styles.foot}>
-          <Button type="ghost" size="lg" onPress={() => signOut(LogoutReason.settings)}>
+          <Button type="ghost" size="lg" onPress={handleEnter}>
             {$t({ defaultMessage: '退出登录' })}
           </Button>
           <Pressable role="button" hitSlop={whitespace} onPress={handleCancelUser} style={styles.quiet}>
