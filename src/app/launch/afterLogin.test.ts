@@ -6,6 +6,7 @@ import { reportVisiableParamsSlice } from '#/services/session/reportVisiablePara
 import { getSession } from '#/services/session/session';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
+import * as sqlite from '#test/sqlite';
 
 const layout = (updateTime: number, data: unknown) => JSON.stringify({ updateTime, data });
 
@@ -15,13 +16,24 @@ async function signedIn(options: Parameters<typeof renderApp>[1] = {}) {
   kept.set('preferences/goodsLayout/replenishment', layout(2000, [['itemCode']]));
   kept.set('preferences/goodsLayout/goodsFiles', layout(1000, [['itemBrand']]));
   kept.set('preferences/goodsLayout/supplierDelivery', layout(3000, [['itemSpec', null]]));
-  kept.set('homepage/report-layout', layout(5000, { first: { saleMoney: false } }));
+  kept.set('homepage/report-layout', layout(5000, { first: { saleMoney: false }, second: {} }));
   const app = await renderApp('homepage/index', { backOffice, ...options });
   return { ...app, sent: () => app.requests.map(({ path }) => path) };
 }
 
 const goodsLayout = (updateTime: Record<string, number>) =>
   ({ ...getSession().preferences.goodsLayout, updateTime }) as Preferences['goodsLayout'];
+
+test('the home page has its tiles where there is no database', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const broken = jest.spyOn(sqlite, 'openDatabase').mockRejectedValue(new Error('no database here'));
+  const { unmount } = await signedIn();
+  await afterLogin();
+  expect(getSession().basicData.allActiveBranchs.length).toBeGreaterThan(1);
+  expect(broken).toHaveBeenCalled();
+  unmount();
+  jest.restoreAllMocks();
+});
 
 test('takes over what head office has laid out since, and only that', async () => {
   const { store } = await signedIn({ state: { _persistedAt: { reportVisiableParams: 5000 } } });

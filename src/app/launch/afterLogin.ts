@@ -30,7 +30,8 @@ export async function afterLogin(): Promise<void> {
   void fetchAhead();
   try {
     const { user } = getSession();
-    await fitCatalogue(user.bookCode);
+    // The home page doesn't wait for the database, nor go without its tiles where there is none.
+    void fitCatalogue(user.bookCode).catch(console.warn);
     if (user.branchNum && user.userId) await recordDevice(user.branchNum, user.userId).catch(console.warn);
     if (!user.supplierNum && !user.clientFid) await loadHomeExtras();
   } catch (error) {

@@ -2,6 +2,7 @@ import { byUser } from '#/services/commonService/byUser';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
 import type { GoodsGrade, GoodsRecord, LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import { $t } from '#/services/intl';
 import { getSession } from '#/services/session/session';
 
 const center = backOffice('/vireon-center/v2', 'content');
@@ -92,7 +93,7 @@ const findByBarcode = byUser(
 );
 
 export async function getItemByBarCode(barCode: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> {
-  if (/^https?:\/\//.test(barCode)) throw new Error('条码格式不正确');
+  if (/^https?:\/\//.test(barCode)) throw new Error($t({ defaultMessage: '条码格式不正确' }));
   return findByBarcode({ barCode, queryFindItemGrade: true, ...query, extract: extract(extra) });
 }
 

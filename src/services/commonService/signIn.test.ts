@@ -178,4 +178,9 @@ describe('login', () => {
       ['订货价查询', '销售价查询', '售后申请', '批发订单中止', '库存查询'].sort(),
     );
   });
+
+  it('gives a wholesale client without any rights what every client may do', async () => {
+    answerWith(() => ({ body: { code: 0, result: { user_type: WHOLESALE_USER, privileges: null } } }));
+    expect(await login({ ...form, type: 2 })).toMatchObject({ privileges: ['库存查询'], oriPrivileges: [] });
+  });
 });

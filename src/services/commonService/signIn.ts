@@ -198,7 +198,7 @@ export async function login(form: SignIn): Promise<User> {
   const signIn = form.type === 2 ? signInAsClient : signInAsStaff;
   const user = await signIn({ ...form, appInfo, timestamp: Math.round(Date.now() / 1000) });
   const delivered = user.privileges ?? [];
-  const known = user.userType === WHOLESALE_USER ? asWholesaleClient(user) : user;
+  const known = user.userType === WHOLESALE_USER ? asWholesaleClient({ ...user, privileges: delivered }) : user;
   return { ...known, privileges: createPrivileges(known.privileges, known.branchModule), oriPrivileges: delivered };
 }
 
@@ -211,7 +211,7 @@ const IMPLIED_RIGHTS: { held: string[]; means: string[] }[] = [
 ];
 
 function asWholesaleClient(user: User): User {
-  const { clientFid, clientParentFid, privileges = [] } = user;
+  const { clientFid, clientParentFid, privileges } = user;
   const implied = IMPLIED_RIGHTS.filter(({ held }) => held.some((name) => privileges.includes(name)));
   return {
     ...user,

@@ -1,4 +1,5 @@
 import { type FilePart, fileForm } from '#/services/http/fileForm';
+import { $t } from '#/services/intl';
 import { type MallEnvelope, type MallOption, type MallPage, mall, whole } from '#/services/mall/mall';
 import { product } from '#/services/round';
 import { buildTree } from '#/services/rules/tree';
@@ -102,7 +103,11 @@ export const getbranches = mall.post<
   read: (page: MallPage<Named>) => (page?.content ?? []).map((branch) => ({ ...branch, ...optionOf(branch) })),
 });
 
-const expressTemplateType: Record<string, string> = { UNIFIED: '统一运费', WEIGHT: '按重量', AMOUNT: '按件数' };
+const expressTemplateType = (): Record<string, string> => ({
+  UNIFIED: $t({ defaultMessage: '统一运费' }),
+  WEIGHT: $t({ defaultMessage: '按重量' }),
+  AMOUNT: $t({ defaultMessage: '按件数' }),
+});
 interface ExpressTemplate {
   id: number;
   template_name: string;
@@ -112,7 +117,7 @@ export const getExpressTemplate = mall.get<(ExpressTemplate & MallOption)[]>('ex
   read: (templates?: ExpressTemplate[]) =>
     (templates ?? []).map((each) => ({
       ...each,
-      label: `${each.template_name}(${expressTemplateType[each.template_type] ?? ''})`,
+      label: `${each.template_name}(${expressTemplateType()[each.template_type] ?? ''})`,
       value: each.id,
     })),
 });
@@ -160,7 +165,7 @@ const upload = (path: string) => {
   const sendForm = mall.post<string[] | undefined, FormData>(path, { headers: ACCEPT });
   return async ({ files }: Upload, extra: Record<string, string | number> = {}) => {
     const tooLarge = files.findIndex(({ size = 0 }) => size > LARGEST);
-    if (tooLarge >= 0) throw new Error(`第${tooLarge + 1}张图片大小已超10M`);
+    if (tooLarge >= 0) throw new Error($t({ defaultMessage: '第{place}张图片大小已超10M' }, { place: tooLarge + 1 }));
     return sendForm(await fileForm(extra, 'files', files));
   };
 };
