@@ -4,17 +4,18 @@ import { LAST_EDIT_TIME, REFUSED } from '#/app/workflows/stockTaking';
 import { Modal } from '#/components/Modal';
 import { STOCK_TAKING_DRAFTS } from '#/services/appConstants';
 import { hasNetwork } from '#/services/http/network';
-import { appActive, appHide, downloadProduct } from '#/services/session/appActions';
+import { appActive, appHide, downloadProduct, LogoutReason, logout } from '#/services/session/appActions';
 import { bindSession } from '#/services/session/session';
 import { setUser, userSlice } from '#/services/session/user';
 import { getGoodsCount } from '#/store/stockTaking/catalogueRows';
-import type { CatalogueGoods } from '#/store/stockTaking/catalogueTables';
-import { clearGoods } from '#/store/stockTaking/database';
+import { type CatalogueGoods, GOODS } from '#/store/stockTaking/catalogueTables';
+import { clearGoods, takeCatalogue, withCatalogue } from '#/store/stockTaking/database';
 import { type StockTakingLine, stockTakingSlice } from '#/store/stockTaking/stockTaking';
 import { getItems, getItemsCount } from '#/store/stockTaking/stockTakingService';
 
 jest.mock('#/services/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
 jest.mock('#/components/Modal', () => ({ Modal: { error: jest.fn() } }));
+jest.mock('#/services/rootNavigation', () => ({ reset: jest.fn() }));
 jest.mock('#/services/http/network', () => ({ hasNetwork: jest.fn(async () => true) }));
 jest.mock('#/services/runtime', () => ({ ...jest.requireActual('#/services/runtime'), delay: async () => {} }));
 jest.mock('#/services/commonService/branches', () => ({ getStorehouses: async () => [] }));
@@ -102,6 +103,38 @@ test('goods that the database refuses are asked for again', async () => {
   shelf = [goods(1)];
   expect((await run(store, downloadProduct('download'))).stored).toBe(2);
   expect(await AsyncStorage.getItem(REFUSED)).toBeNull();
+});
+
+test('goods that were refused are remembered when the download breaks', async () => {
+  const store = await start();
+  shelf[0] = goods('x' as never);
+  breaksAt = 3;
+  expect((await run(store, downloadProduct('download'))).stored).toBe(399);
+  expect(await AsyncStorage.getItem(REFUSED)).toBe('["x"]');
+});
+
+test('a download that gives up waiting for the catalogue leaves it to the next one', async () => {
+  const store = await start();
+  const { release } = takeCatalogue();
+  store.dispatch(downloadProduct('download'));
+  await new Promise((resolve) => setTimeout(resolve, 5));
+  store.dispatch(appHide());
+  release();
+  expect((await run(store, appActive())).stored).toBe(450);
+});
+
+test('nothing of an interrupted download is left after a sign-out', async () => {
+  const store = await start();
+  shelf = [goods(1, { itemDelTag: true }), goods(2)];
+  jest.mocked(getItems).mockImplementationOnce(async () => {
+    setTimeout(() => store.dispatch(logout(LogoutReason.credentials)));
+    return shelf;
+  });
+  jest.mocked(getItemsCount).mockResolvedValueOnce(1000);
+  jest.mocked(getItems).mockImplementationOnce(() => new Promise(() => {}));
+  store.dispatch(downloadProduct('download'));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(await withCatalogue(({ db }) => db.all(`SELECT item_num FROM ${GOODS}`))).toEqual([]);
 });
 
 test('every count is on the device at once', async () => {

@@ -71,8 +71,9 @@ function* download(trigger: Trigger): Generator {
     return;
   }
 
-  const release = (yield call(takeCatalogue)) as () => void;
+  const { isFree, release } = takeCatalogue();
   try {
+    yield isFree;
     if (downloadProduct.match(trigger) && trigger.payload === 'reload') {
       yield put(setState({ count: 0 }));
       yield call(AsyncStorage.multiRemove, [LAST_EDIT_TIME, REFUSED]);
@@ -117,7 +118,10 @@ function* fetchGoods(): Generator {
   const total = (yield call(getItemsCount, { lastEditTime, queryCount: true, ...extra })) as number;
   let { offset } = start;
   const waiting: CatalogueGoods[] = [];
-  const storeWaiting = async () => void refused.push(...(await storePage(waiting.splice(0))));
+  const storeWaiting = async () => {
+    refused.push(...(await storePage(waiting.splice(0))));
+    await keepRefused(refused);
+  };
   try {
     for (let pages = Math.ceil((total - offset) / PAGE); pages > 0; pages--) {
       const goods = (yield call(getItems, offset, PAGE, lastEditTime, extra)) as CatalogueGoods[];
@@ -134,9 +138,13 @@ function* fetchGoods(): Generator {
 
   yield put(setState({ count: 1 }));
   yield call(AsyncStorage.setItem, LAST_EDIT_TIME, startedAt);
-  if (refused.length > 0) yield call(AsyncStorage.setItem, REFUSED, JSON.stringify(refused));
-  else yield call(AsyncStorage.removeItem, REFUSED);
+  yield call(keepRefused, refused);
 }
+
+const keepRefused = (itemNums: number[]): Promise<void> =>
+  itemNums.length > 0
+    ? AsyncStorage.setItem(REFUSED, JSON.stringify([...new Set(itemNums)]))
+    : AsyncStorage.removeItem(REFUSED);
 
 /** Puts a page into the catalogue, and answers the numbers of the goods that the database has refused. */
 async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
@@ -150,10 +158,13 @@ async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
   const [gone, kept] = [goods.filter(({ itemDelTag }) => itemDelTag), goods.filter(({ itemDelTag }) => !itemDelTag)];
   const [goneGrades, keptGrades] = [gradesOf(gone), gradesOf(kept)];
 
-  if (gone.length > 0) await removeGoods(gone);
-  const refused = kept.length > 0 ? await storageGoods(kept) : [];
-  if (goneGrades.length > 0) await removeGradedGoods(goneGrades);
-  const refusedGrades = keptGrades.length > 0 ? await storageGradedGoods(keptGrades) : [];
+  // They line up at once: what empties the catalogue, such as a sign-out, comes after all of them.
+  const [, refused, , refusedGrades] = await Promise.all([
+    gone.length > 0 && removeGoods(gone),
+    kept.length > 0 ? storageGoods(kept) : [],
+    goneGrades.length > 0 && removeGradedGoods(goneGrades),
+    keptGrades.length > 0 ? storageGradedGoods(keptGrades) : [],
+  ]);
 
   const itemNums = [...refused, ...refusedGrades].flatMap(({ itemNum }) => itemNum ?? []);
   if (refused.length + refusedGrades.length > 0)

@@ -32,11 +32,11 @@ interface Catalogue {
 const columnsWith = (variant?: string): GoodsColumns =>
   variant ? [...goodsColumns, variantColumns[variant]!] : goodsColumns;
 
-/** Codes of goods that a device had before it kept codes apart. */
+/** Codes of goods that a device had before it kept codes apart. Whatever signs a code holds, the list is JSON. */
 const FILL_CODES = ['item_code', 'item_barcodes', 'item_grade_barcodes']
   .map(
     (column) => `INSERT OR IGNORE INTO ${CODES} SELECT code.value, goods.item_num FROM ${GOODS} goods,
-      json_each('["' || replace(replace(goods.${column}, '"', ''), ',', '","') || '"]') code WHERE code.value <> '';`,
+      json_each('[' || replace(json_quote(goods.${column}), ',', '","') || ']') code WHERE code.value <> '';`,
   )
   .join('\n');
 
@@ -110,21 +110,22 @@ export const downgradeSQLite = () => rebuild();
 /** Rebuilding and downloading exclude each other. */
 let turn: Promise<unknown> = Promise.resolve();
 
-/** Waits for the catalogue to be free; whoever has it calls the result when done. */
-export async function takeCatalogue(): Promise<() => void> {
+/** Lines up for the catalogue, which is free once `isFree` has come. Call `release` when done, or tired of waiting. */
+export function takeCatalogue(): { isFree: Promise<unknown>; release: () => void } {
   let release = () => {};
-  const before = turn;
-  turn = new Promise<void>((resolve) => {
+  const isDone = new Promise<void>((resolve) => {
     release = resolve;
   });
-  await before;
-  return release;
+  const isFree = turn;
+  turn = Promise.all([isFree, isDone]);
+  return { isFree, release };
 }
 
 /** Gives the goods table the columns that the account set works with, judged by those that it has. */
 export async function fitCatalogue(bookCode: string): Promise<void> {
-  const release = await takeCatalogue();
+  const { isFree, release } = takeCatalogue();
   try {
+    await isFree;
     const variant = departmentCatalogueBookCodes.includes(bookCode)
       ? 'item_department'
       : directSaleCatalogueBookCodes.includes(bookCode)
