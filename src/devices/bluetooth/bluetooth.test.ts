@@ -1,5 +1,7 @@
-import type { BluetoothPlatform, SerialService } from '#/devices/bluetooth/platform';
+import type { BleService, BluetoothPlatform, SerialService } from '#/devices/bluetooth/platform';
 import { Reports } from '#/devices/bluetooth/Reports';
+import { serialOverBle } from '#/devices/bluetooth/serialOverBle';
+import { webBle } from '#/devices/bluetooth/webBle';
 
 /** A serial line that writes down what happens on it. */
 const log: string[] = [];
@@ -73,6 +75,41 @@ test('the first Low Energy connection of a run is tried twice, later ones once',
   expect(log).toEqual(['start', 'ble a', 'ble a']);
   firstTry = true;
   await expect(bleTransport.connect('b')).rejects.toThrow('not yet');
+});
+
+test('a line over Low Energy leads to the scale in the device, not to its battery, and is gone when the device is', async () => {
+  let isOn = true;
+  const place = (service: string, characteristic: string, ...properties: string[]) => ({
+    service,
+    characteristic,
+    properties,
+  });
+  const characteristics = [
+    place('180F', '2A19', 'Write', 'Notify'),
+    place('FFF0', 'FFF1', 'Notify'),
+    place('FFF0', 'FFF2', 'Write'),
+  ];
+  const scale = serialOverBle({
+    start: async () => {},
+    connect: async () => {},
+    isConnected: async () => isOn,
+    retrieveServices: async (id: string) => ({ id, services: ['180F', 'FFF0'], characteristics }),
+    notify: async (_: string, __: string, characteristic: string) => {
+      log.push(`hear ${characteristic}`);
+      return { remove() {} };
+    },
+    write: async (_: string, __: string, characteristic: string) => void log.push(`write to ${characteristic}`),
+  } as unknown as BleService);
+  await scale.connect('a');
+  await scale.write([27, 1, 1]);
+  expect(log).toEqual(['hear FFF1', 'write to FFF2']);
+  expect(await scale.isConnected()).toBe(true);
+  isOn = false;
+  expect(await scale.isConnected()).toBe(false);
+});
+
+test('a device that the browser has forgotten can still be let go', async () => {
+  await expect(webBle.disconnect('gone')).resolves.toBeUndefined();
 });
 
 test('reports are cut where the delimiter arrives, however the bytes come in', () => {

@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
-import { BleManager, type Characteristic as PlxCharacteristic } from 'react-native-ble-plx';
+import { BleManager, type Characteristic as PlxCharacteristic, State } from 'react-native-ble-plx';
 import RNBluetoothClassic from 'react-native-bluetooth-classic';
 import {
   type BleService,
@@ -23,6 +23,18 @@ const long = (uuid: string): string => (uuid.length === 4 ? `0000${uuid}${BASE}`
 const PACKET = 180;
 
 let manager: BleManager;
+let ready: Promise<void> | undefined;
+
+/** Just made, the module doesn't know whether Bluetooth is on, and refuses everything for a moment. */
+const wake = () =>
+  new Promise<void>((resolve) => {
+    manager = new BleManager();
+    const subscription = manager.onStateChange((state) => {
+      if (state === State.Unknown) return;
+      subscription.remove();
+      resolve();
+    }, true);
+  });
 const found = new Listeners<FoundDevice>();
 const stopped = new Listeners<void>();
 let scanEnd: ReturnType<typeof setTimeout> | undefined;
@@ -38,8 +50,9 @@ const described = (each: PlxCharacteristic): Characteristic => ({
 });
 
 const ble: BleService = {
-  async start() {
-    manager ??= new BleManager();
+  start() {
+    ready ??= wake();
+    return ready;
   },
   async scan(seconds) {
     await manager.startDeviceScan(null, { allowDuplicates: true }, (error, device) => {
@@ -56,11 +69,12 @@ const ble: BleService = {
   },
   onDiscover: (handler) => found.add(handler),
   onStopScan: (handler) => stopped.add(handler),
+  isConnected: async (id) => !!(await manager?.isDeviceConnected(id)),
   async connect(id) {
-    if (!(await manager.isDeviceConnected(id))) await manager.connectToDevice(id, { requestMTU: PACKET + 3 });
+    if (!(await ble.isConnected(id))) await manager.connectToDevice(id, { requestMTU: PACKET + 3 });
   },
   async disconnect(id) {
-    await manager.cancelDeviceConnection(id);
+    if (await ble.isConnected(id)) await manager.cancelDeviceConnection(id);
   },
   async retrieveServices(id) {
     await manager.discoverAllServicesAndCharacteristicsForDevice(id);

@@ -30,7 +30,9 @@ export interface BleService {
   stopScan: () => Promise<void>;
   onDiscover: (handler: (device: FoundDevice) => void) => Subscription;
   onStopScan: (handler: () => void) => Subscription;
+  isConnected: (id: string) => Promise<boolean>;
   connect: (id: string) => Promise<void>;
+  /** No failure where there is no connection: printers are switched off without asking. */
   disconnect: (id: string) => Promise<void>;
   retrieveServices: (id: string) => Promise<ServiceDescription>;
   write: (id: string, service: string, characteristic: string, bytes: number[]) => Promise<void>;

@@ -1,14 +1,30 @@
 import {
   type BleService,
+  type Characteristic,
   Listeners,
   type SerialService,
+  type ServiceDescription,
   type Subscription,
   writeTarget,
 } from '#/devices/bluetooth/platform';
 import { Reports } from '#/devices/bluetooth/Reports';
 
-const hears = ({ properties }: { properties: string[] | Record<string, string> }): boolean =>
-  Object.values(properties).includes('Notify');
+const can = ({ properties }: Characteristic, property: string): boolean => Object.values(properties).includes(property);
+
+/** The services over which scales and label printers talk, each with where it is written to and where it speaks. */
+const LINES = [
+  { service: 'FFF0', listens: 'FFF2', speaks: 'FFF1' },
+  { service: '18F0', listens: '2AF1', speaks: '2AF0' },
+  { service: 'FFE0', listens: 'FFE1', speaks: 'FFE1' },
+];
+
+/** Batteries speak and names can be written, too; so the known places come before the first that would do. */
+function placeFor(device: ServiceDescription, end: 'listens' | 'speaks', property: string): Characteristic | undefined {
+  const { services, characteristics = [] } = device;
+  const able = characteristics.filter((each) => can(each, property));
+  const line = LINES.find(({ service }) => services.includes(service));
+  return able.find((each) => each.service === line?.service && each.characteristic === line[end]) ?? able[0];
+}
 
 /** A serial line over Low Energy, for platforms that have no classic Bluetooth. */
 export function serialOverBle(ble: BleService): SerialService {
@@ -21,13 +37,14 @@ export function serialOverBle(ble: BleService): SerialService {
     isEnabled: async () => true,
     enable: async () => {},
     pairedDevices: async () => [],
-    isConnected: async () => id !== '',
+    // Printers go to sleep, and the connection with them.
+    isConnected: async () => id !== '' && ble.isConnected(id),
     async connect(next) {
+      await ble.start();
       await ble.connect(next);
       id = next;
       reports.take();
-      const { characteristics = [] } = await ble.retrieveServices(next);
-      const source = characteristics.find(hears);
+      const source = placeFor(await ble.retrieveServices(next), 'speaks', 'Notify');
       const receive = (bytes: number[]) => reports.receive(String.fromCharCode(...bytes));
       notifications = source && (await ble.notify(next, source.service, source.characteristic, receive));
       connected.emit();
@@ -40,7 +57,8 @@ export function serialOverBle(ble: BleService): SerialService {
       await ble.disconnect(last);
     },
     async write(bytes) {
-      const { service, characteristic } = writeTarget(await ble.retrieveServices(id));
+      const device = await ble.retrieveServices(id);
+      const { service, characteristic } = placeFor(device, 'listens', 'Write') ?? writeTarget(device);
       await ble.write(id, service, characteristic, bytes);
     },
     async setDelimiter(text) {

@@ -104,11 +104,12 @@ export const webBle: BleService = {
   stopScan: async () => {},
   onDiscover: (handler) => found.add(handler),
   onStopScan: (handler) => stopped.add(handler),
+  isConnected: async (id) => devices.get(id)?.gatt.connected ?? false,
   async connect(id) {
     const { gatt } = await deviceOf(id);
     if (!gatt.connected) await gatt.connect();
   },
-  disconnect: async (id) => (await deviceOf(id)).gatt.disconnect(),
+  disconnect: async (id) => devices.get(id)?.gatt.disconnect(),
   async retrieveServices(id) {
     const all = await characteristicsOf(id);
     const characteristics = all.map(
