@@ -120,7 +120,7 @@ test('whoever is still signed in goes straight home; without the service desk th
 });
 
 test('a refused refresh token leads to the login form, a wrong account set back to its own', async () => {
-  const { store } = await start({ ...known, access_token: 'old', refresh_token: 'old' });
+  const { store } = await start({ ...known, access_token: 'old', refresh_token: 'old', expires: 1 });
   await readDialog('登录已过期，请重新登录');
   expect((await field('用户名或手机号')).value).toBe('13800000000');
 

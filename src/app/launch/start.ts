@@ -9,7 +9,7 @@ import { setEnv, type UserEnv } from '#/services/appEnvironment';
 import { getApp } from '#/services/commonService/signIn';
 import { processError } from '#/services/crashReport';
 import { hotUpdate } from '#/services/hotUpdate';
-import { getAccessToken } from '#/services/http/accessToken';
+import { refreshEnded } from '#/services/http/accessToken';
 import { setRequestsUrl } from '#/services/http/httpClient';
 import { messageOf } from '#/services/http/reply';
 import type { Login } from '#/services/session/login';
@@ -40,7 +40,7 @@ export async function start(onProgress: (progress: string) => void): Promise<Ste
   if (!login.refresh_token) return 'login';
   try {
     // A renewal that is still on its way would take the token away that this sign-in uses.
-    await getAccessToken().catch(() => {});
+    await refreshEnded();
     await postLaunch(getSession().login);
     return 'loading';
   } catch (error) {

@@ -35,6 +35,9 @@ function startRefresh(spent: string) {
   return started;
 }
 
+/** Waits for the refresh under way, if there is one; how it ends is for those who wanted the token. */
+export const refreshEnded = async (): Promise<void> => void (await refresh?.token.catch(() => {}));
+
 async function renew(spent: string): Promise<AccessToken> {
   // Whoever signs out or changes the company meanwhile has other tokens, or none; they stay as they are.
   const isCurrent = () => getSession().login.refresh_token === spent;
