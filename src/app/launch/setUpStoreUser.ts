@@ -5,6 +5,7 @@ import { getFundNotificationState, RECEIPT_ORDER_TO_AUDIT } from '#/services/com
 import { getNotificationState } from '#/services/commonService/notifications';
 import { getBarCodeParam, getSettins } from '#/services/commonService/settings';
 import { createPrivileges } from '#/services/commonService/signIn';
+import { processError } from '#/services/crashReport';
 import { getDashboards, getDataBlocks, initDataBlocks } from '#/services/dataBlocks';
 import { messageOf } from '#/services/http/reply';
 import { setBasicData } from '#/services/session/basicData';
@@ -84,8 +85,10 @@ function parsed<Stored>(text: string | null): Stored | undefined {
   }
 }
 
+/** Only counting offline needs the database; nobody has to stay outside for want of it. */
 async function dropCatalogue(): Promise<void> {
-  await Promise.all([clearGoods(), AsyncStorage.removeItem(STOCK_TAKING_DRAFTS)]);
+  const cleared = clearGoods().catch((error) => processError(error, '商品档案清除异常'));
+  await Promise.all([cleared, AsyncStorage.removeItem(STOCK_TAKING_DRAFTS)]);
 }
 
 async function loadHome(user: User, union: UnionUser | undefined): Promise<void> {

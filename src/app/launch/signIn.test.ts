@@ -10,6 +10,7 @@ import { setTransport } from '#/services/http/wire';
 import { replace } from '#/services/rootNavigation';
 import { initialState as preferences } from '#/services/session/preferences';
 import { updateUser } from '#/services/session/user';
+import * as database from '#/store/stockTaking/database';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { speakChinese } from '#test/wire';
 
@@ -117,6 +118,17 @@ describe('what a refusal by the back office means', () => {
     refuse(1);
     await expect(signIn(CLIENT, 2)).rejects.toThrow('不行');
   });
+});
+
+test('somebody else signs in where there is no database to clear', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  await signIn(STAFF);
+  const broken = jest.spyOn(database, 'clearGoods').mockRejectedValue(new Error('no database here'));
+  await signIn(CLERK);
+  expect(broken).toHaveBeenCalled();
+  expect(state().login.userCode).toBe(CLERK);
+  expect(replace).toHaveBeenCalledTimes(2);
+  broken.mockRestore();
 });
 
 test('a supplier is sent to the other app before anything is stored', async () => {
