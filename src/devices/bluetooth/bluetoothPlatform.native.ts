@@ -35,6 +35,7 @@ const wake = () =>
       resolve();
     }, true);
   });
+
 const found = new Listeners<FoundDevice>();
 const stopped = new Listeners<void>();
 let scanEnd: ReturnType<typeof setTimeout> | undefined;

@@ -61,9 +61,12 @@ const FIELDS = [
 
 const extract = (extra: string): string => `${FIELDS},${extra}`;
 
+/** Where nothing matches, there may be no list at all. */
+const found = { read: (rows: GoodsRecord[] | null): GoodsRecord[] => rows ?? [] };
+
 const findByText = byUser(
-  center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/queryField'),
-  whs.post<GoodsRecord[], GoodsLookup>('item.findshort.queryfield'),
+  center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/queryField', found),
+  whs.post<GoodsRecord[], GoodsLookup>('item.findshort.queryfield', found),
 );
 
 /** Goods by name, code, barcode or mnemonic code. */
@@ -75,9 +78,9 @@ const LONGEST_PATH = 1000;
 
 const findByCategory = center.post<GoodsRecord[], { codes: string; extract: string; query: GoodsQuery }>(
   ({ codes, extract }) => `/basic/item/findShort/itemCategoryCode/${codes}/${extract}`,
-  { write: ({ query }) => query },
+  { ...found, write: ({ query }) => query },
 );
-const findByCategories = center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/queryField');
+const findByCategories = center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/queryField', found);
 
 /** Goods of categories, whose codes are joined by ",". */
 export const getItemsByCategory = (codes: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> =>
@@ -86,8 +89,9 @@ export const getItemsByCategory = (codes: string, query: GoodsQuery = {}, extra 
     : findByCategories({ itemCategoryCodes: codes.split(','), ...query, extract: extract(extra) });
 
 const findByBarcode = byUser(
-  center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/barCodeV2'),
+  center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/barCodeV2', found),
   whs.post<GoodsRecord[], GoodsLookup>('item.findshort.barcodev2', {
+    ...found,
     headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }),
   }),
 );
@@ -210,6 +214,7 @@ export const getItemFlagDetail = center.get<ItemFlag, number>((num) => `/basic/i
 
 const findByTemplate = center.post<GoodsRecord[], GoodsLookup & { itemFlagNum: number | string }>(
   '/basic/item/findShort/itemFlag',
+  found,
 );
 export const getItemsByTemplate = (itemFlagNum: number | string, query: GoodsQuery = {}, extra = '') =>
   findByTemplate({ ...query, itemFlagNum, extract: extract(extra) });

@@ -3,8 +3,8 @@ import { cartSlice, requestOrderSlice } from '#/store/request/cart';
 import { getPolicyStatus, type TransferPolicyTier } from '#/store/request/policyPrices';
 import { calculateItemQty, requestLimits } from '#/store/request/requestLimits';
 import { createOrderItem, type RequestGoods, type RequestOrderLine, UNBOUNDED } from '#/store/request/requestLine';
-import { createParamsByOrder } from '#/store/request/requestOrderService';
-import { bindPlainSession } from '#test/wire';
+import { createParamsByOrder, getItemByScan } from '#/store/request/requestOrderService';
+import { answerWith, bindPlainSession } from '#test/wire';
 
 const setting = settingSlice.initialState;
 const goods = (more: Partial<RequestGoods> = {}): RequestGoods => ({
@@ -145,4 +145,9 @@ test('an add-on order takes filters away that its callers have', () => {
   expect(createParamsByOrder({ ...asked, orderFid: '' }).queryRequestAdd).toBe(true);
   expect(createParamsByOrder({ ...asked, orderFid: 'R1' }).queryRequestAdd).toBeUndefined();
   expect(createParamsByOrder({ ...asked, orderFid: '', requestOrderType: 5 }).filterDirectItemType).toBe(2);
+});
+
+test('a code that stands for nothing finds nothing, whatever the back office calls that', async () => {
+  answerWith(() => ({ body: { code: 0, content: null } }));
+  await expect(getItemByScan('690')).resolves.toEqual([]);
 });

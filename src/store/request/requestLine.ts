@@ -69,7 +69,7 @@ const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: Req
 export function createOrderItem(goods: RequestGoods, filled = false): RequestOrderLine {
   const { setting, user } = getSession();
   const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
-  const itemUseRate = (isAssisted ? goods.itemAssistRate : goods.itemTransferRate) ?? 1;
+  const itemUseRate = (isAssisted ? goods.itemAssistRate : goods.itemTransferRate) || 1;
   const itemPrice = goods.itemBranchTransferPrice ?? 0;
   return {
     itemNum: goods.itemNum,
@@ -88,7 +88,7 @@ export function createOrderItem(goods: RequestGoods, filled = false): RequestOrd
     itemInventoryQty: goods.itemInventoryQty,
     itemUnit: goods.itemUnit,
     itemAssistUnit: goods.itemAssistUnit,
-    itemUseUnit: (isAssisted ? goods.itemAssistUnit : goods.itemTransferUnit) ?? goods.itemUnit,
+    itemUseUnit: (isAssisted ? goods.itemAssistUnit : goods.itemTransferUnit) || goods.itemUnit,
     itemUseRate,
     notes: '',
     count: filled ? smallestCount(goods) : goods.count || 0,
