@@ -15,7 +15,7 @@ export function accountAlias(): string {
   return user.userType === 'SUPPLIER_USER' ? `S${user.userId}` : `${unionUser.company?.id}-${unionUser.id}`;
 }
 
-/** The name that the device is bound to; by the time it is unbound, nobody is signed in any more. */
+/** The name that the device is bound to, or is just being; by the time it is unbound, nobody is signed in any more. */
 let bound = '';
 
 /** Binds this device to the signed-in user's notices. */
@@ -23,8 +23,11 @@ export async function startPush(): Promise<void> {
   if (!pushClient) return;
   try {
     const alias = accountAlias();
-    await pushClient.bind(alias);
+    console.log(`device ${await pushClient.deviceId()}`);
+    // Noted first: a binding that breaks off halfway has to be undone as well.
     bound = alias;
+    await pushClient.bind(alias);
+    if (bound !== alias) return await pushClient.unbind(alias);
     const { messageArrived, messageTapped } = await import('#/app/pushMessages');
     pushClient.listen(
       (message) => void messageArrived(message, alias),

@@ -1,0 +1,56 @@
+import { endPush, startPush } from '#/app/push';
+import { pushClient } from '#/app/pushClient';
+import { bindPlainSession } from '#test/wire';
+
+jest.mock('#/app/pushMessages', () => ({}));
+jest.mock('#/app/pushClient', () => ({
+  pushClient: {
+    deviceId: async () => 'd1',
+    bind: jest.fn(async () => {}),
+    unbind: jest.fn(async () => {}),
+    listen: jest.fn(),
+    stopListening: jest.fn(),
+  },
+}));
+const { bind, unbind, listen } = jest.mocked(pushClient!);
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  jest.spyOn(console, 'log').mockImplementation();
+  bindPlainSession({
+    user: { userId: 7 },
+    unionUser: { id: 3, company: { id: 2, name: '', new_interface_flag: true } },
+  });
+});
+
+test('the device hears what is meant for the account until its user signs out', async () => {
+  await startPush();
+  expect([bind.mock.calls, listen.mock.calls.length]).toEqual([[['2-3']], 1]);
+  bindPlainSession();
+  await endPush();
+  await endPush();
+  expect(unbind.mock.calls).toEqual([['2-3']]);
+});
+
+test('a supplier has a name of their own', async () => {
+  bindPlainSession({ user: { userId: 7, userType: 'SUPPLIER_USER' } });
+  await startPush();
+  expect(bind.mock.calls).toEqual([['S7']]);
+  await endPush();
+});
+
+test('a binding that broke off, or ends after the sign-out, is undone', async () => {
+  bind.mockRejectedValueOnce(new Error('no channel'));
+  await startPush();
+  await endPush();
+  expect([unbind.mock.calls, listen.mock.calls]).toEqual([[['2-3']], []]);
+
+  let done = () => {};
+  bind.mockReturnValueOnce(new Promise((resolve) => (done = resolve)));
+  const binding = startPush();
+  await new Promise((resolve) => setTimeout(resolve));
+  await endPush();
+  done();
+  await binding;
+  expect([unbind.mock.calls.length, listen.mock.calls]).toEqual([3, []]);
+});
