@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, Platform, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Platform, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/Button';
 import { Icon } from '#/components/Icon';
 import { List } from '#/components/List';
@@ -123,24 +123,19 @@ export function SelectBluetooth({ device, onChange, androidEnableBLE = false }: 
       {found.map((each) => (
         <ListItem
           key={each.id}
+          role="radio"
+          aria-checked={each.id === device.id}
           title={each.name}
+          onPress={() => connect.run(each)}
           extra={
             connecting === each.id ? (
               <ActivityIndicator size="small" color={primary_color} />
             ) : (
-              <Pressable
-                role="radio"
-                aria-checked={each.id === device.id}
-                aria-label={each.name}
-                hitSlop={whitespace}
-                onPress={() => connect.run(each)}
-              >
-                <Icon
-                  name={each.id === device.id ? 'select' : 'unselect'}
-                  size={scaleFont(40)}
-                  color={each.id === device.id ? primary_color : light_color}
-                />
-              </Pressable>
+              <Icon
+                name={each.id === device.id ? 'select' : 'unselect'}
+                size={scaleFont(40)}
+                color={each.id === device.id ? primary_color : light_color}
+              />
             )
           }
         />
