@@ -1,5 +1,5 @@
 import { area, type Handler, page } from '../area';
-import type { KindName } from '../seed/documents';
+import { documentKinds, type KindName } from '../seed/documents';
 import type { World } from '../world';
 
 const SENT = '已发留言';
@@ -79,13 +79,12 @@ export const messages = area({
 
     'GET toDo/find': ({ query }, world) => {
       const { dateFrom, dateTo, branchNum } = query;
-      const concerned = branchNum === '99' ? {} : { branchNum };
-      return TO_DOS.map(([type, kind, filters]) => ({
-        type,
-        count: world
-          .documents(kind)
-          .find({ dateFrom, dateTo, ...concerned, ...filters, limit: Number.POSITIVE_INFINITY }).length,
-      }));
+      return TO_DOS.map(([type, kind, filters]) => {
+        // The branch whose list shows them.
+        const [whose] = documentKinds[kind].branches;
+        const asked = { dateFrom, dateTo, [whose!]: branchNum, ...filters, limit: Number.POSITIVE_INFINITY };
+        return { type, count: world.documents(kind).find(asked).length };
+      });
     },
   },
 });
