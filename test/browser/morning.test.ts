@@ -93,3 +93,15 @@ test('a manager’s morning: figures, to-dos, a message, a tile, a printer, and 
     await page.getByPlaceholder('密码').waitFor();
     expect(complaints).toEqual([]);
   }));
+
+test('who may write messages can do so, however late the message box arrives', () =>
+  withApp(async ({ page }) => {
+    await page.route(/\/web\/list-\w+\.js/, async (route) => {
+      await page.waitForTimeout(500);
+      await route.continue();
+    });
+    await signIn(page);
+    await press(page, /^留言箱/);
+    await press(page, '新增');
+    await page.waitForURL('**/message/edit');
+  }));

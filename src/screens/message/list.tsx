@@ -4,6 +4,7 @@ import { Filter } from '#/components/Filter';
 import type { FilterField } from '#/components/filter/filterField';
 import { HeaderOperators } from '#/components/HeaderOperators';
 import { useDebounce } from '#/components/hooks/useDebounce';
+import { useShown } from '#/components/hooks/useShown';
 import { ListView, type ListViewRef } from '#/components/ListView';
 import { ModalView } from '#/components/ModalView';
 import { Page } from '#/components/Page';
@@ -76,13 +77,7 @@ function MessageList({ navigation }: ScreenProps<Params>) {
   const [isFiltering, setFiltering] = useState(false);
   const search = useDebounce(setKeywords, 300);
 
-  useEffect(
-    () =>
-      navigation.addListener('focus', () =>
-        navigation.setParams({ edit: getSession().user.privileges.includes('留言编辑') }),
-      ),
-    [navigation],
-  );
+  useShown(navigation, () => navigation.setParams({ edit: getSession().user.privileges.includes('留言编辑') }));
   useEffect(() => void list.current?.fetch(), [filter, keywords]);
   useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => void list.current?.fetch()), []);
 
