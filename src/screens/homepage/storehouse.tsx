@@ -14,8 +14,8 @@ function Storehouse() {
   const [options, setOptions] = useState<Option<number>[]>([]);
   useAsyncEffect(
     async (token) => {
-      const storehouses = await getStorehouses(user.branchNum);
-      if (token.cancelled) return;
+      const storehouses = await getStorehouses(user.branchNum).catch(console.warn);
+      if (!storehouses || token.cancelled) return;
       setOptions(
         storehouses.map(({ storehouseName, storehouseNum }) => ({ label: storehouseName, value: storehouseNum })),
       );

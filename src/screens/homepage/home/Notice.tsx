@@ -33,7 +33,11 @@ export function Notice({ notices, loading, onPress }: Props) {
       {latest
         .filter(({ noticeTop }) => !noticeTop)
         .map((notice) => (
-          <Row key={notice.noticeId} time={notice.noticeTopTime} onPress={() => onPress(notice)}>
+          <Row
+            key={notice.noticeId}
+            time={notice.noticeTopTime || notice.noticeAuditTime}
+            onPress={() => onPress(notice)}
+          >
             {notice.noticeTitle}
           </Row>
         ))}
