@@ -21,7 +21,9 @@ const pick = async (title: string, option: string) => {
 };
 
 test('a document printer is chosen and kept while it is off', async () => {
-  const app = await renderApp('user/order-printer-setting');
+  // As an earlier version has stored it.
+  const orderPrinter = { enable: false, device: { id: '', name: '' } } as Preferences['orderPrinter'];
+  const app = await renderApp('user/order-printer-setting', { state: { preferences: { orderPrinter } } });
   await screen.findByText('启用单据打印机');
   expect(screen.queryByText('硬件设置')).toBeNull();
   await flip('启用单据打印机');

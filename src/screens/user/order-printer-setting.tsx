@@ -1,4 +1,4 @@
-import { at, choice, SettingsPage, within } from '#/components/SettingsPage';
+import { at, choice, type Place, SettingsPage, within } from '#/components/SettingsPage';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
 import { $t } from '#/services/intl';
 import { defineScreen } from '#/services/screenDefinition';
@@ -7,6 +7,9 @@ import { useSession } from '#/services/session/session';
 const orderPrinter = at('orderPrinter');
 const enabled = within(orderPrinter, 'enable');
 
+const stored = within(orderPrinter, 'paper');
+/** Older records hold no width. */
+const paper: Place<number> = { ...stored, read: (preferences) => stored.read(preferences) ?? 58 };
 const papers = [58, 80].map((width) => ({ label: `${width}mm`, value: width }));
 
 /** What documents are printed on; while it is off, on the printer that is built in. */
@@ -25,7 +28,7 @@ function OrderPrinterSetting() {
               extra: printer.name,
               onPress: () => openBluetoothPicker('user/order-printer'),
             },
-            choice({ title: $t({ defaultMessage: '纸张格式' }), at: within(orderPrinter, 'paper'), options: papers }),
+            choice({ title: $t({ defaultMessage: '纸张格式' }), at: paper, options: papers }),
           ],
         },
       ]}
