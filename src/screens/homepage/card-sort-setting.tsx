@@ -32,9 +32,8 @@ interface Params {
 
 const inOrder = (cards: HomeCardPlace[] = []) => [...cards].sort((one, other) => one.sort_num - other.sort_num);
 
-/** Changes places with the neighbour on that side, if there is one. */
+/** Changes places with a neighbour. */
 function moved<Item>(items: Item[], from: number, to: number): Item[] {
-  if (!(to in items)) return items;
   const next = [...items];
   [next[from], next[to]] = [next[to]!, next[from]!];
   return next;
@@ -67,11 +66,13 @@ function Index({ navigation, route }: ScreenProps<Params>) {
                   <Arrow
                     picture={up}
                     label={$t({ defaultMessage: '上移{card_name}' }, { card_name })}
+                    disabled={index === 0}
                     onPress={() => setCards(moved(cards, index, index - 1))}
                   />
                   <Arrow
                     picture={down}
                     label={$t({ defaultMessage: '下移{card_name}' }, { card_name })}
+                    disabled={index === cards.length - 1}
                     onPress={() => setCards(moved(cards, index, index + 1))}
                   />
                 </View>
@@ -88,16 +89,18 @@ function Index({ navigation, route }: ScreenProps<Params>) {
 interface ArrowProps {
   picture: ImageSourcePropType;
   label: string;
+  disabled: boolean;
   onPress: () => void;
 }
 
-const Arrow = ({ picture, label, onPress }: ArrowProps) => (
+const Arrow = ({ picture, label, disabled, onPress }: ArrowProps) => (
   <Pressable
     role="button"
     aria-label={label}
     hitSlop={whitespace_xs}
+    disabled={disabled}
     onPress={onPress}
-    style={({ pressed }) => pressed && styles.pressed}
+    style={({ pressed }) => (disabled ? styles.disabled : pressed && styles.pressed)}
   >
     <Image source={picture} style={styles.arrow} />
   </Pressable>
@@ -122,6 +125,7 @@ const styles = StyleSheet.create({
   arrows: { flexDirection: 'row', gap: whitespace_lg },
   arrow: { width: scaleSize(44), height: scaleSize(44) },
   pressed: { opacity: 0.6 },
+  disabled: { opacity: 0.3 },
 });
 
 export const StackScreen = defineScreen<Params>({
