@@ -110,6 +110,15 @@ test('of the five newest notices the pinned ones stand first', async () => {
   ).toEqual(['【置顶】公告301-02 03:04:05', ...[1, 2, 4, 5].map((id) => `公告${id}02-02 03:04:05`)]);
 });
 
+test('a figure that has just been switched on is unknown, not zero', async () => {
+  const { store } = await renderApp('homepage/index');
+  await waitFor(() => expect(pressable('营业额')?.textContent).toMatch(/\d/));
+  const { first, second } = store.getState().reportVisiableParams.homePageReportShow;
+  const homePageReportShow = { first: { ...first, saleProfit: true }, second };
+  store.dispatch({ type: 'reportVisiableParams/setState', payload: { homePageReportShow } });
+  await waitFor(() => expect(pressable('营业毛利')?.textContent).toBe('营业毛利--环比  --'));
+});
+
 describe('the choice of figures', () => {
   const isOn = (name: string) => screen.getByRole<HTMLInputElement>('switch', { name }).checked;
 

@@ -2,7 +2,7 @@ import Big from 'big.js';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { scaleFont, scaleSize } from '#/components/sizeScale';
 import { Text } from '#/components/Text';
-import { bottom_border_color, whitespace_xs } from '#/components/themeTokens';
+import { whitespace_xs } from '#/components/themeTokens';
 import { figureText, getRate, type HomeFigure, type HomeFigures } from '#/screens/homepage/home/figures';
 import { formatNumberWithCommas } from '#/services/formatNumberWithCommas';
 import { $t } from '#/services/intl';
@@ -54,12 +54,7 @@ export function HeadlineFigure({
 }
 
 /** A figure and how it has changed, one of three in a row. */
-export function DropDownFigure({
-  figure: { client, title, path, isRate },
-  isBelow,
-  data,
-  onPress,
-}: Props & { isBelow: boolean }) {
+export function DropDownFigure({ figure: { client, title, path, isRate }, data, onPress }: Props) {
   const value = data?.[client];
   const previous = data?.[`${client}Month`];
   const isKnown = value !== undefined && previous !== undefined;
@@ -68,7 +63,7 @@ export function DropDownFigure({
       role="button"
       disabled={!hasRoute(path)}
       onPress={onPress}
-      style={({ pressed }) => [styles.card, isBelow && styles.below, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <Text size="sm" color="grey" numberOfLines={2} style={title.length <= 10 && styles.shortTitle}>
         {title}
@@ -102,13 +97,10 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   card: {
     width: '33.33%',
-    height: scaleSize(250),
     justifyContent: 'center',
     gap: whitespace_xs,
     paddingHorizontal: whitespace_xs,
   },
-  /** A line above every row but the first. */
-  below: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: bottom_border_color },
   shortTitle: { marginBottom: whitespace_xs / 2 },
   rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs / 2 },
   arrow: { width: scaleSize(20), height: scaleSize(20) },

@@ -2,7 +2,14 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { Icon } from '#/components/Icon';
 import { scaleFont, scaleSize } from '#/components/sizeScale';
-import { grey_color, light_color, primary_color, whitespace, whitespace_lg } from '#/components/themeTokens';
+import {
+  bottom_border_color,
+  grey_color,
+  light_color,
+  primary_color,
+  whitespace,
+  whitespace_lg,
+} from '#/components/themeTokens';
 import { DropDownFigure, HeadlineFigure } from '#/screens/homepage/home/Figure';
 import { type HomeFigures, permitted, shownFigures } from '#/screens/homepage/home/figures';
 import { $t } from '#/services/intl';
@@ -42,17 +49,18 @@ export function Summary({ data, onPress }: Props) {
         ))}
       </View>
       <Folding height={isOpen ? rows * ROW : 0}>
-        <View style={styles.grid}>
-          {dropDown.map((figure, index) => (
-            <DropDownFigure
-              key={figure.client}
-              figure={figure}
-              isBelow={index >= PER_ROW}
-              data={data}
-              onPress={() => onPress(figure.path, figure.extraProps ?? {})}
-            />
-          ))}
-        </View>
+        {Array.from({ length: rows }, (_, row) => (
+          <View key={dropDown[row * PER_ROW]!.client} style={[styles.row, row > 0 && styles.below]}>
+            {dropDown.slice(row * PER_ROW, (row + 1) * PER_ROW).map((figure) => (
+              <DropDownFigure
+                key={figure.client}
+                figure={figure}
+                data={data}
+                onPress={() => onPress(figure.path, figure.extraProps ?? {})}
+              />
+            ))}
+          </View>
+        ))}
       </Folding>
       <View style={[styles.foot, isOpen && rows > 0 && styles.footOpen]}>
         {rows > 0 && (
@@ -104,7 +112,8 @@ const styles = StyleSheet.create({
     backgroundColor: primary_color,
   },
   folding: { overflow: 'hidden', backgroundColor: '#fff' },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: whitespace },
+  row: { flexDirection: 'row', height: ROW, marginHorizontal: whitespace },
+  below: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: bottom_border_color },
   foot: { height: scaleSize(56), justifyContent: 'center', backgroundColor: primary_color },
   footOpen: { backgroundColor: '#fff' },
   toggle: { height: '100%', alignItems: 'center', justifyContent: 'center' },

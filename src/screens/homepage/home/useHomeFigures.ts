@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useRequest } from '#/components/useRequest';
-import { fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
+import { type FigureLayout, fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
 import { countShelfLife, fetchDoList, type ToDoCounts, unknownShelfLife } from '#/screens/homepage/home/toDos';
 import { HEAD_OFFICE } from '#/services/appConstants';
 import type { BranchOffer } from '#/services/rules/branchChoice';
-import { getSession } from '#/services/session/session';
+import { getSession, useSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 
 /** A shop looks at itself, head office at all its shops. */
@@ -13,6 +13,8 @@ const firstBranches = ({ branchNum, branchName, branchs }: User): BranchOffer[] 
 
 interface Loaded {
   figures: HomeFigures;
+  /** The layout that they were asked for. */
+  layout: FigureLayout;
   counts: ToDoCounts;
 }
 
@@ -23,11 +25,12 @@ async function loadHome(period: Period, branches: BranchOffer[]): Promise<Loaded
     fetchSummary({ period, branches, user, layout }),
     fetchDoList(period, getSession()),
   ]);
-  return { period, figures, counts };
+  return { period, figures, layout, counts };
 }
 
 /** The figures of the chosen branches and the to-dos. What is known of a period shows at once, and is renewed behind. */
 export function useHomeFigures(period: Period) {
+  const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
   const [branches, setBranches] = useState(() => firstBranches(getSession().user));
   const [known, setKnown] = useState<Partial<Record<Period, Loaded>>>({});
   const [shelfLife, setShelfLife] = useState(unknownShelfLife);
@@ -51,7 +54,8 @@ export function useHomeFigures(period: Period) {
       setBranches(chosen);
       setKnown({});
     },
-    figures: current?.figures,
+    // What was switched on since is not among them, and would look like zero.
+    figures: current?.layout === layout ? current.figures : undefined,
     counts: current && { ...current.counts, ...shelfLife },
     load,
     refresh() {
