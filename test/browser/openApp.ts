@@ -25,7 +25,11 @@ export async function withApp(
     page.on('pageerror', (error) => complaints.push(error.message));
     page.on('console', (message) => message.type() === 'error' && complaints.push(message.text()));
     await page.goto(served.url);
-    await use({ ...served, page, complaints });
+    page.setDefaultTimeout(15_000);
+    await use({ ...served, page, complaints }).catch(async (error) => {
+      await page.screenshot({ path: 'dist/failure.png' });
+      throw error;
+    });
   } finally {
     await browser.close();
     await served.close();

@@ -74,7 +74,7 @@ export interface AdjustReason {
   /** Such as "报损". */
   adjustmentInoutCategory: string;
   adjustmentReasonMemo?: string;
-  /** Roles that may use it; none means everybody. */
+  /** Roles that may use it; without the list everybody may. */
   roleIds?: number[];
 }
 export const getAdjustReasons = backOffice('/vireon-center/v2/basic', 'content').get<AdjustReason[]>(
