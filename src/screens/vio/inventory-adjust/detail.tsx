@@ -14,12 +14,12 @@ import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { addFiles } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
 import { LineEditor } from '#/documents/LineEditor';
+import { lineFields } from '#/documents/lineFields';
 import { ItemInventory } from '#/screens/vio/inventory-adjust/ItemInventory';
 import type { GalleryImage } from '#/services/commonService/images';
 import type { OrderLine } from '#/services/goods/records';
 import { useItemState } from '#/services/goods/useItemState';
 import { $t } from '#/services/intl';
-import { product, round } from '#/services/round';
 import { authUser } from '#/services/rules/authority';
 import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -44,7 +44,6 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
   const [photos, setPhotos] = useState<GalleryImage[]>(route.params.photos);
   const [line, setLine, changeUseQty, changeQty, changeUsePrice, changePrice, , , changeMoney, , , adjusted] =
     useItemState(item);
-  const hidden = !authUser(user.privileges, STOCK_PRICE);
 
   /** Some account sets only count upwards; the reason says which way the goods go. */
   const guarded = (change: (value: number) => void) => (value: number) => {
@@ -95,41 +94,21 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
           ]}
         />
       }
-      fields={[
+      fields={lineFields(
+        line,
         {
-          title: $t({ defaultMessage: '调整数量' }),
-          value: line.itemUseQty,
-          onChange: guarded(changeUseQty),
-          extra: line.itemUseUnit,
+          useQty: guarded(changeUseQty),
+          usePrice: guarded(changeUsePrice),
+          qty: guarded(changeQty),
+          price: guarded(changePrice),
+          money: guarded(changeMoney),
         },
         {
-          title: $t({ defaultMessage: '单价' }),
-          value: line.itemUsePrice,
-          onChange: guarded(changeUsePrice),
-          precision: 4,
-          hidden,
+          quantityTitle: $t({ defaultMessage: '调整数量' }),
+          unit: line.itemUseUnit,
+          hidden: !authUser(user.privileges, STOCK_PRICE),
         },
-        {
-          title: $t({ defaultMessage: '基本数量' }),
-          value: line.itemQty,
-          onChange: guarded(changeQty),
-          extra: line.itemUnit,
-        },
-        {
-          title: $t({ defaultMessage: '基本单价' }),
-          value: line.itemPrice,
-          onChange: guarded(changePrice),
-          precision: 4,
-          hidden,
-        },
-        {
-          title: $t({ defaultMessage: '金额' }),
-          value: round(product(line.itemUsePrice, line.itemUseQty), 2),
-          onChange: guarded(changeMoney),
-          precision: 2,
-          hidden,
-        },
-      ]}
+      )}
       onConfirm={confirmLine}
     >
       <InputItem

@@ -3,6 +3,7 @@ import { getDuration } from '#/components/getDuration';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { openAdjustment } from '#/screens/vio/inventory-adjust/openAdjustment';
 import { $t } from '#/services/intl';
@@ -77,12 +78,7 @@ const OrderRow = ({ order, onPress }: RowProps) => {
       facts={[
         [$t({ defaultMessage: '调整门店：' }), order.branchName],
         [$t({ defaultMessage: '调整原因：' }), `${order.adjustmentReasonName}|${order.adjustmentOrderDirection}`],
-        isPending
-          ? [$t({ defaultMessage: '制单人：' }), order.orderCreator]
-          : [$t({ defaultMessage: '审核人：' }), order.orderAuditor],
-        isPending
-          ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
-          : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+        ...signatures(order),
       ]}
     />
   );

@@ -1,12 +1,12 @@
 import { ActionFooter } from '#/components/ActionFooter';
 import { confirm } from '#/components/ask';
 import { OrderLineCard } from '#/components/OrderLineCard';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
 import type { Check } from '#/documents/useDocumentSubmit';
 import { useTransferSubmit } from '#/screens/vio/transfer-out/submitTransfer';
+import { TransferNotes } from '#/screens/vio/transfer-out/TransferNotes';
 import { BasketRow } from '#/screens/vio/transfer-out-orders/BasketRow';
 import { openTransfer } from '#/screens/vio/transfer-out-orders/openTransfer';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
@@ -18,13 +18,7 @@ import { round } from '#/services/round';
 import { authUser } from '#/services/rules/authority';
 import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
-import {
-  keepTransfer,
-  priceAuthority,
-  removeTransferLine,
-  transferDraft,
-  useTransferDraft,
-} from '#/store/transferOut/transferDraft';
+import { priceAuthority, removeTransferLine, useTransferDraft } from '#/store/transferOut/transferDraft';
 import type { TransferOutLine, TransferOutOrder } from '#/store/transferOut/transferOut';
 import { checkTransferOutFee } from '#/store/transferOut/transferOutService';
 
@@ -86,13 +80,7 @@ function SavedTransfer() {
               ],
             ]}
           />
-          <DocumentNotes
-            editable={isEditable}
-            images={order.images}
-            onChangeImages={(images) => keepTransfer({ ...transferDraft(), images })}
-            memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => keepTransfer({ ...transferDraft(), orderMemo })}
-          />
+          <TransferNotes editable={isEditable} />
         </>
       }
       footer={

@@ -5,6 +5,7 @@ import { pickFrom } from '#/components/picker/pickFrom';
 import { SwitchBtn } from '#/components/SwitchBtn';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
 import { receivingBranches } from '#/screens/vio/transfer-out/receivingBranches';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/intl';
@@ -149,7 +150,6 @@ const stateOf = ({ orderState, orderStateName }: TransferOutOrder): StateTag => 
 };
 
 const OrderRow = ({ order }: { order: Row }) => {
-  const isPending = order.orderState === 1;
   const inState = order.outOrderInState;
   return (
     <DocumentRow
@@ -168,12 +168,7 @@ const OrderRow = ({ order }: { order: Row }) => {
             authority={priceAuthority(order)}
           />,
         ],
-        isPending
-          ? [$t({ defaultMessage: '制单人：' }), order.orderCreator]
-          : [$t({ defaultMessage: '审核人：' }), order.orderAuditor],
-        isPending
-          ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
-          : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+        ...signatures(order),
         [
           $t({ defaultMessage: '调入状态：' }),
           !inState || inState === '待处理' ? $t({ defaultMessage: '未调入' }) : inState,

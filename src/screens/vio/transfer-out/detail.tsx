@@ -8,6 +8,7 @@ import { LotPicker } from '#/components/LotPicker';
 import { Modal } from '#/components/Modal';
 import { Spin } from '#/components/Spin';
 import { LineEditor } from '#/documents/LineEditor';
+import { lineFields } from '#/documents/lineFields';
 import { type LineParams, loadLine } from '#/screens/vio/transfer-out/loadLine';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { useItemState } from '#/services/goods/useItemState';
@@ -77,8 +78,6 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
     navigation.goBack();
   };
 
-  const hidden = !authUser(privileges, priceAuthority(order));
-  const mayPrice = !setting.unEditTransferOutPrice;
   return (
     <LineEditor
       head={
@@ -97,43 +96,22 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
         />
       }
       fields={[
-        {
-          title: $t({ defaultMessage: '调出数量' }),
-          value: line.itemUseQty,
-          onChange: changeUseQty,
-          extra: (
-            <DropDown
-              value={line.itemUseUnit}
-              data={units.map(({ label }) => ({ label, value: label }))}
-              onChange={chooseUnit}
-            />
-          ),
-        },
-        { title: $t({ defaultMessage: '基本数量' }), value: line.itemQty, onChange: changeQty, extra: line.itemUnit },
-        {
-          title: $t({ defaultMessage: '单价' }),
-          value: line.itemUsePrice || 0,
-          onChange: changeUsePrice,
-          precision: 4,
-          editable: mayPrice,
-          hidden,
-        },
-        {
-          title: $t({ defaultMessage: '基本单价' }),
-          value: line.itemPrice || 0,
-          onChange: changePrice,
-          precision: 4,
-          editable: mayPrice,
-          hidden,
-        },
-        {
-          title: $t({ defaultMessage: '金额' }),
-          value: round((line.itemUsePrice || 0) * line.itemUseQty, 2),
-          onChange: changeMoney,
-          precision: 2,
-          editable: mayPrice,
-          hidden,
-        },
+        ...lineFields(
+          line,
+          { useQty: changeUseQty, usePrice: changeUsePrice, qty: changeQty, price: changePrice, money: changeMoney },
+          {
+            quantityTitle: $t({ defaultMessage: '调出数量' }),
+            unit: (
+              <DropDown
+                value={line.itemUseUnit}
+                data={units.map(({ label }) => ({ label, value: label }))}
+                onChange={chooseUnit}
+              />
+            ),
+            hidden: !authUser(privileges, priceAuthority(order)),
+            pricesEditable: !setting.unEditTransferOutPrice,
+          },
+        ),
         {
           title: $t({ defaultMessage: '赠品数量' }),
           value: line.itemPresentUseQty ?? 0,

@@ -1,27 +1,19 @@
 import { ActionFooter } from '#/components/ActionFooter';
 import { HeaderClear } from '#/components/HeaderClear';
 import { confirmGoods } from '#/documents/askAboutGoods';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { showResult } from '#/documents/resultPage';
 import { useTransferSubmit } from '#/screens/vio/transfer-out/submitTransfer';
 import { TransferLineCard } from '#/screens/vio/transfer-out/TransferLineCard';
+import { TransferNotes } from '#/screens/vio/transfer-out/TransferNotes';
 import { useOrderStatistic } from '#/services/goods/statistics';
 import { $t } from '#/services/intl';
 import { round } from '#/services/round';
 import { authUser } from '#/services/rules/authority';
 import { defineScreen } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
-import {
-  clearTransfer,
-  clearTransferLines,
-  keepTransfer,
-  priceAuthority,
-  TRANSFER_PRICE,
-  transferDraft,
-  useTransferDraft,
-} from '#/store/transferOut/transferDraft';
+import { clearTransfer, clearTransferLines, priceAuthority, useTransferDraft } from '#/store/transferOut/transferDraft';
 
 function TransferOutOrderScreen() {
   const order = useTransferDraft();
@@ -59,17 +51,12 @@ function TransferOutOrderScreen() {
               [$t({ defaultMessage: '调出仓库' }), order.storehouseName],
             ]}
           />
-          <DocumentNotes
-            images={order.images}
-            onChangeImages={(images) => keepTransfer({ ...transferDraft(), images })}
-            memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => keepTransfer({ ...transferDraft(), orderMemo })}
-          />
+          <TransferNotes />
         </>
       }
       footer={
         <ActionFooter
-          money={authUser(privileges, TRANSFER_PRICE) ? round(money, 2) : '***'}
+          money={authUser(privileges, authority) ? round(money, 2) : '***'}
           count={count}
           amount={round(amount, 3)}
           actions={[

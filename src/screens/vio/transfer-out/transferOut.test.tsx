@@ -116,3 +116,73 @@ test('each scan adds one more to the line of the goods', async () => {
   expect(screen.getByText(goods.itemName)).toBeTruthy();
   act(() => navigate('common/select-bank'));
 });
+
+test('goods that are short are cut or looked at again, and an unknown verdict of the stock check stops the transfer', async () => {
+  const backOffice = createBackOffice();
+  const line = {
+    orderDetailNum: 1,
+    itemNum: 7,
+    itemName: '苹果',
+    itemUseRate: 2,
+    itemQty: 20,
+    itemUseQty: 10,
+    itemPrice: 1,
+  };
+  const { store } = await renderApp('vio/transfer-out/order', {
+    backOffice,
+    user: { ...shop, branchNum: 2 },
+    state: {
+      setting: { enableInventoryLock: true },
+      transferOut: {
+        order: {
+          outBranchNum: 2,
+          branchNum: 11,
+          storehouseNum: 1,
+          images: [],
+          orderMemo: '',
+          details: [line],
+        } as never,
+      },
+    },
+  });
+  const verdict = (checkType: string) =>
+    backOffice.faults.push({
+      path: 'transferOutOrder/checkOrder',
+      reply: { code: 0, content: { checkType, itemNums: [{ itemNum: 7, itemName: '苹果', itemCenterQty: 6 }] } },
+      times: 1,
+    });
+  verdict('质检未通过');
+  await press('保存');
+  await answer('请确认是否保存调出单?');
+  await answer('质检未通过：苹果');
+
+  verdict('可用库存校验失败');
+  await press('保存');
+  await answer('请确认是否保存调出单?');
+  await screen.findByText('下列商品超过可用库存，是否将数量调整成最大可用库存');
+  await press('确定');
+  await waitFor(() =>
+    expect(store.getState().transferOut.order.details).toMatchObject([{ itemQty: 6, itemUseQty: 3 }]),
+  );
+  expect(transfers(backOffice, 0)).toEqual([]);
+});
+
+test('what a direct sale costs is nobody’s business, in the footer either', async () => {
+  const details = [
+    {
+      orderDetailNum: 1,
+      itemNum: 7,
+      itemName: '苹果',
+      itemUseRate: 1,
+      itemQty: 3,
+      itemUseQty: 3,
+      itemPrice: 7,
+      itemUsePrice: 7,
+    },
+  ];
+  const order = { outBranchNum: 2, branchNum: 11, images: [], orderMemo: '', orderSource: '直销', details };
+  await renderApp('vio/transfer-out/order', { user: shop, state: { transferOut: { order: order as never } } });
+  await screen.findByText('苹果');
+  expect(screen.queryByText(/21/)).toBeNull();
+  expect(screen.getAllByText(/\*\*\*/).length).toBeGreaterThan(1);
+});

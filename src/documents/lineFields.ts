@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react';
+import type { NumberField } from '#/documents/LineEditor';
+import type { OrderLine } from '#/services/goods/records';
+import { $t } from '#/services/intl';
+import { product, round } from '#/services/round';
+
+type Change = (value: number) => void;
+
+interface Edits {
+  useQty: Change;
+  usePrice: Change;
+  qty: Change;
+  price: Change;
+  money: Change;
+}
+
+interface Look {
+  /** What the quantity is called in this kind of document. */
+  quantityTitle: string;
+  /** Stands behind the quantity: the unit, or a choice of units. */
+  unit: ReactNode;
+  /** The user may not see what the goods cost, … */
+  hidden: boolean;
+  /** … or may not change it. */
+  pricesEditable?: boolean;
+}
+
+/** The five numbers of a line, each of which follows from the others. */
+export function lineFields(
+  { itemUseQty, itemUsePrice, itemQty, itemPrice, itemUnit }: OrderLine,
+  edits: Edits,
+  { quantityTitle, unit, hidden, pricesEditable: editable = true }: Look,
+): NumberField[] {
+  const money = round(product(itemUsePrice || 0, itemUseQty), 2);
+  const priced = { hidden, editable };
+  return [
+    { title: quantityTitle, value: itemUseQty, onChange: edits.useQty, extra: unit },
+    {
+      title: $t({ defaultMessage: '单价' }),
+      value: itemUsePrice || 0,
+      onChange: edits.usePrice,
+      precision: 4,
+      ...priced,
+    },
+    { title: $t({ defaultMessage: '基本数量' }), value: itemQty, onChange: edits.qty, extra: itemUnit },
+    {
+      title: $t({ defaultMessage: '基本单价' }),
+      value: itemPrice || 0,
+      onChange: edits.price,
+      precision: 4,
+      ...priced,
+    },
+    { title: $t({ defaultMessage: '金额' }), value: money, onChange: edits.money, precision: 2, ...priced },
+  ];
+}
