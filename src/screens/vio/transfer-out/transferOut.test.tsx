@@ -1,5 +1,6 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { LICENSE_SUPERMARKET } from '#/services/appConstants';
 import { navigate, navigationRef } from '#/services/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
@@ -185,4 +186,44 @@ test('what a direct sale costs is nobody’s business, in the footer either', as
   await screen.findByText('苹果');
   expect(screen.queryByText(/21/)).toBeNull();
   expect(screen.getAllByText(/\*\*\*/).length).toBeGreaterThan(1);
+});
+
+test('another grade of the same goods is another line, and a scan raises the grade that it names', async () => {
+  const backOffice = createBackOffice();
+  const graded = backOffice.world.goods.find(({ posItemGrades }) => posItemGrades?.length)!;
+  const [first, second] = graded.posItemGrades!;
+  const order = { outBranchNum: 99, branchNum: 11, storehouseNum: 1, unitType: 'itemUnit', details: [] };
+  const { store } = await renderApp('vio/transfer-out/scan-result', {
+    backOffice,
+    user: { ...shop, branchProduct: LICENSE_SUPERMARKET },
+    state: { transferOut: { order: order as never } },
+  });
+  await screen.findByText('调出数量：');
+  const { deviceEvents } = await import('#/services/deviceEvents');
+  const lines = () =>
+    store.getState().transferOut.order.details.map(({ itemGradeNum, itemUseQty }) => [itemGradeNum, itemUseQty]);
+  const [one, other] = [first!.itemGradeNum, second!.itemGradeNum];
+  const scans = [
+    [first, [[one, 1]]],
+    [
+      second,
+      [
+        [one, 1],
+        [other, 1],
+      ],
+    ],
+    [
+      second,
+      [
+        [one, 1],
+        [other, 2],
+      ],
+    ],
+  ] as const;
+  for (const [grade, expected] of scans) {
+    act(() => deviceEvents.emit('onScanSuccess', grade!.itemGradeBarcode!));
+    await waitFor(() => expect(lines()).toEqual(expected));
+    expect(screen.getByText(grade!.itemGradeName)).toBeTruthy();
+    await new Promise((resolve) => setTimeout(resolve, 1050));
+  }
 });
