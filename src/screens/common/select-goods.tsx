@@ -20,9 +20,9 @@ import { VirtualList } from '#/components/VirtualList';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { HEAD_OFFICE } from '#/services/appConstants';
 import { getGoods } from '#/services/commonService/goods';
-import { paging } from '#/services/goods/goodsLookups';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/intl';
+import { paging } from '#/services/paging';
 import { navigate } from '#/services/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
 

@@ -1,7 +1,7 @@
 import { createSearchChooser } from '#/components/picker/searchPickers';
 import { getSuppliers, type Supplier } from '#/services/commonService/partners';
-import { paging } from '#/services/goods/goodsLookups';
 import { $t } from '#/services/intl';
+import { paging } from '#/services/paging';
 import { defineScreen } from '#/services/screenDefinition';
 
 const SelectSuppliers = createSearchChooser<Supplier>({

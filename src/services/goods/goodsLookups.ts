@@ -1,5 +1,6 @@
 import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
 import type { GoodsRecord } from '#/services/goods/records';
+import { paging } from '#/services/paging';
 
 type Step = (() => GoodsQuery) | GoodsQuery;
 
@@ -23,8 +24,6 @@ interface LookupRules<Row> {
 }
 
 const resolved = (step: Step | undefined): GoodsQuery => (typeof step === 'function' ? step() : (step ?? {}));
-
-export const paging = (page: number, limit: number) => ({ offset: (page - 1) * limit, limit });
 
 /** The three ways in which documents look for goods: by category, by words, by a scanned code. */
 export function goodsLookups<Row = GoodsRecord>(rules: LookupRules<Row>) {

@@ -1,7 +1,8 @@
 import { type GoodsQuery, getItemsByField, getLotPrice } from '#/services/commonService/goods';
-import { goodsLookups, paging } from '#/services/goods/goodsLookups';
+import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/paging';
 import { pick } from '#/services/pick';
 import { quotient } from '#/services/round';
 import { getUserInfo } from '#/services/runtime';

@@ -1,9 +1,10 @@
 import { type GoodsQuery, getGoods } from '#/services/commonService/goods';
 import { assistQuantity } from '#/services/goods/assistQuantity';
-import { goodsLookups, paging } from '#/services/goods/goodsLookups';
+import { goodsLookups } from '#/services/goods/goodsLookups';
 import { nextDetailNum } from '#/services/goods/lineNumber';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/paging';
 import { pick } from '#/services/pick';
 import { product } from '#/services/round';
 import { getUserInfo } from '#/services/runtime';

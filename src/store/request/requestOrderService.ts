@@ -7,9 +7,9 @@ import {
   getItemsByTemplate,
 } from '#/services/commonService/goods';
 import { type CategoryRecord, categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
-import { paging } from '#/services/goods/goodsLookups';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/paging';
 import { pick } from '#/services/pick';
 import { product } from '#/services/round';
 import { getUserInfo } from '#/services/runtime';

@@ -1,10 +1,10 @@
 import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
 import { type GalleryImage, updateImages } from '#/services/commonService/images';
 import { processError, sentryLog } from '#/services/crashReport';
-import { paging } from '#/services/goods/goodsLookups';
 import { countedKey } from '#/services/goods/lineKey';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/paging';
 import { pick } from '#/services/pick';
 import { getUserInfo } from '#/services/runtime';
 import { getSession } from '#/services/session/session';

@@ -1,8 +1,8 @@
 import Big from 'big.js';
-import { paging } from '#/services/goods/goodsLookups';
 import type { OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/paging';
 import { pick } from '#/services/pick';
 import { round } from '#/services/round';
 import { getUserInfo } from '#/services/runtime';

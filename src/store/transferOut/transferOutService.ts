@@ -1,11 +1,12 @@
 import { LICENSE_SUPERMARKET } from '#/services/appConstants';
 import { getLotPrice } from '#/services/commonService/goods';
 import { assistQuantity } from '#/services/goods/assistQuantity';
-import { goodsLookups, paging } from '#/services/goods/goodsLookups';
+import { goodsLookups } from '#/services/goods/goodsLookups';
 import { GRADED, gradeOf, gradeOver } from '#/services/goods/gradeOver';
 import { formatOrderDetailNum } from '#/services/goods/lineNumber';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/paging';
 import { pick } from '#/services/pick';
 import { product, round } from '#/services/round';
 import { getUserInfo } from '#/services/runtime';

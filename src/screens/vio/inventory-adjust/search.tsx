@@ -2,8 +2,8 @@ import { CameraScanner } from '#/components/CameraScanner';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import { AdjustGoodsRow } from '#/screens/vio/inventory-adjust/AdjustGoodsRow';
 import { openDetail } from '#/screens/vio/inventory-adjust/openDetail';
-import { paging } from '#/services/goods/goodsLookups';
 import { $t } from '#/services/intl';
+import { paging } from '#/services/paging';
 import { defineScreen } from '#/services/screenDefinition';
 import { findGoods } from '#/store/inventory/adjustmentGoods';
 
