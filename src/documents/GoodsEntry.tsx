@@ -1,11 +1,14 @@
+import { useRoute } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { GoodsList } from '#/components/GoodsList';
 import { useCategories } from '#/components/hooks/useCategories';
+import { isCovered } from '#/components/overlay/Layer';
 import { Page } from '#/components/Page';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import type { GoodsQuery } from '#/services/commonService/goods';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { navigationRef } from '#/services/rootNavigation';
 
 /** How a kind of document finds its goods. */
 export interface GoodsLookups {
@@ -21,15 +24,31 @@ interface Props extends GoodsLookups {
   renderItem: (goods: GoodsRecord) => ReactNode;
   /** A goods was scanned. */
   onScan: (goods: GoodsRecord) => unknown;
+  /** Screens that lie above the list and leave their scans to it, such as its search. */
+  hearsFor: readonly string[];
   footer?: ReactNode;
 }
 
-/** Goods by category, for a document that is being made. It hears scans from the search that lies above it too. */
-export function GoodsEntry({ getItems, getItemByScan, query, lines, renderItem, onScan, footer }: Props) {
+/** The camera hands its code over before it leaves. */
+const frontScreen = () =>
+  navigationRef
+    .getRootState()
+    ?.routes.filter(({ name }) => name !== 'common/scan')
+    .at(-1)?.name;
+
+/** Goods by category, for a document that is being made. */
+export function GoodsEntry({ getItems, getItemByScan, query, lines, renderItem, onScan, hearsFor, footer }: Props) {
   const categories = useCategories();
+  const { name } = useRoute();
+  const scan = async (code: string) => {
+    if (![name, ...hearsFor].includes(frontScreen() ?? name)) return;
+    // A question is answered first: the goods would open behind it.
+    if (isCovered()) await Scanner.error();
+    else await scanItem(getItemByScan(code), onScan, code, { multiple: true });
+  };
   return (
     <Page>
-      <Scanner everywhere onSuccess={(code) => scanItem(getItemByScan(code), onScan, code, { multiple: true })} />
+      <Scanner everywhere onSuccess={scan} />
       <GoodsList<GoodsRecord>
         noItemWrapper
         categories={categories}

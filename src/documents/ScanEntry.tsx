@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { CompactListItem } from '#/components/CompactListItem';
 import { DropDown } from '#/components/DropDown';
 import { ModalInputItem, ModalTextInputItem } from '#/components/InputItems';
+import { isCovered } from '#/components/overlay/Layer';
 import { Page } from '#/components/Page';
 import { Scanner } from '#/devices/scanner/Scanner';
 import type { Fact } from '#/documents/DocumentRow';
@@ -29,13 +30,22 @@ export function ScanEntry({ line, facts, quantityTitle, onChangeQuantity, units,
     const unit = units.find(({ label }) => label === name);
     if (unit) onChangeUnit(unit);
   };
+  const entersCode = useRef(false);
+  const [scans, setScans] = useState(0);
+  /** What was asked about the line at hand is answered first, or it would be meant for the next one. */
+  const scan = async (code: string) => {
+    if (isCovered() && !entersCode.current) return Scanner.error();
+    entersCode.current = false;
+    setScans(scans + 1);
+    await onScan(code);
+  };
   return (
     <Page>
-      <Scanner onSuccess={onScan} />
+      <Scanner onSuccess={scan} />
       <ScrollView keyboardShouldPersistTaps="handled">
         {facts.map(([title, value]) => (
           <CompactListItem key={title} title={title}>
-            {value}
+            {value ?? ''}
           </CompactListItem>
         ))}
         <ModalInputItem
@@ -55,10 +65,18 @@ export function ScanEntry({ line, facts, quantityTitle, onChangeQuantity, units,
         />
         {lot}
         <ModalTextInputItem
+          // A scan closes the dialog that asked for it.
+          key={scans}
           title={$t({ defaultMessage: '条码' })}
           value={line?.itemBarcode ?? ''}
           placeholder={$t({ defaultMessage: '请扫描条码' })}
           onChangeText={(code) => void (code && onScan(code))}
+          onFocus={() => {
+            entersCode.current = true;
+          }}
+          onBlur={() => {
+            entersCode.current = false;
+          }}
         />
       </ScrollView>
     </Page>

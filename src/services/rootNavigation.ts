@@ -19,6 +19,10 @@ function whenReady(act: () => void): void {
 export const navigate = (name: string, params?: RouteParams): void =>
   whenReady(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
 
+/** Opens a screen once more, above the one of the same name that is shown. */
+export const push = (name: string, params?: RouteParams): void =>
+  whenReady(() => navigationRef.dispatch(StackActions.push(name, params)));
+
 /** The screen takes the place of the one that is shown. */
 export const replace = (name: string, params?: RouteParams): void =>
   whenReady(() => navigationRef.dispatch(StackActions.replace(name, params)));

@@ -12,6 +12,10 @@ interface Props extends ViewProps {
   whole?: boolean;
 }
 
+let covers = 0;
+/** Whether a dialog, a sheet or the like waits for its answer above the screens. */
+export const isCovered = (): boolean => covers > 0;
+
 /** What covers a screen: it has the focus and the back key while it is open. */
 export function Layer({ open, onBack, whole = true, style, ...rest }: Props) {
   const ref = useRef<View>(null);
@@ -20,6 +24,13 @@ export function Layer({ open, onBack, whole = true, style, ...rest }: Props) {
 
   // Not while React changes the page: it would put the focus back where it was.
   useEffect(() => (open && whole ? coverScreen(ref.current, opener) : undefined), [open, whole, opener]);
+  useEffect(() => {
+    if (!open || !whole) return;
+    covers += 1;
+    return () => {
+      covers -= 1;
+    };
+  }, [open, whole]);
   useEffect(() => (open ? onBackKey(() => back()) : undefined), [open]);
 
   return <View ref={ref} tabIndex={-1} aria-modal={whole || undefined} style={[styles.layer, style]} {...rest} />;

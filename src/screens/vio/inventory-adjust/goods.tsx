@@ -24,6 +24,7 @@ function AdjustGoods() {
       lines={details}
       renderItem={(goods) => <AdjustGoodsRow goods={goods} onPress={openDetail} />}
       onScan={openDetail}
+      hearsFor={['vio/inventory-adjust/search', 'vio/inventory-adjust/detail', 'vio/inventory-adjust/order']}
       footer={
         <ActionFooter
           money={mayPrice ? money : '***'}

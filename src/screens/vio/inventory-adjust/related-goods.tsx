@@ -19,6 +19,7 @@ function RelatedGoodsList(props: ScreenProps<RelatedParams>) {
       lines={details}
       renderItem={(goods) => <AdjustGoodsRow goods={goods} onPress={pick} />}
       onScan={pick}
+      hearsFor={['vio/inventory-adjust/related-search']}
     />
   );
 }

@@ -1,6 +1,7 @@
 import { ActionFooter } from '#/components/ActionFooter';
 import { HeaderSearch } from '#/components/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
+import { openLine } from '#/documents/openLine';
 import { layoutQuery } from '#/screens/vio/transfer-out/layoutQuery';
 import { TransferGoodsRow } from '#/screens/vio/transfer-out/TransferGoodsRow';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -31,7 +32,8 @@ function TransferGoods() {
       query={layoutQuery()}
       lines={order.details}
       renderItem={(goods) => <TransferGoodsRow goods={goods} />}
-      onScan={(goods: GoodsRecord) => navigate('vio/transfer-out/detail', { goods })}
+      onScan={(goods: GoodsRecord) => openLine('vio/transfer-out/detail', { goods })}
+      hearsFor={['vio/transfer-out/search', 'vio/transfer-out/detail', 'vio/transfer-out/order']}
       footer={
         <ActionFooter
           money={authUser(privileges, priceAuthority(order)) ? money : '***'}

@@ -118,6 +118,42 @@ test('each scan adds one more to the line of the goods', async () => {
   act(() => navigate('common/select-bank'));
 });
 
+test('a scan never costs what was typed: the next line opens above, and no question is scanned away', async () => {
+  const backOffice = createBackOffice();
+  const [first, second] = backOffice.world.goods.filter(
+    ({ itemCostMode, posItemGrades }) => !itemCostMode?.includes('手工指定') && !posItemGrades,
+  );
+  const order = { outBranchNum: 99, branchNum: 11, storehouseNum: 1, unitType: 'itemUnit', images: [], details: [] };
+  await renderApp('vio/transfer-out/goods', {
+    backOffice,
+    user: shop,
+    state: { transferOut: { order: order as never } },
+  });
+  const { deviceEvents } = await import('#/services/deviceEvents');
+  const scan = async ({ itemBarcode }: { itemBarcode?: string }) => {
+    await new Promise((resolve) => setTimeout(resolve, 1050));
+    await act(async () => deviceEvents.emit('onScanSuccess', itemBarcode!));
+  };
+  const editors = () => navigationRef.getRootState().routes.filter(({ name }) => name.endsWith('/detail')).length;
+  await screen.findByText('清单');
+  await scan(first!);
+  await waitFor(() => expect(editors()).toBe(1));
+  await user.type(await screen.findByLabelText('调出数量'), '7');
+  await scan(first!);
+  await scan(second!);
+  await waitFor(() => expect(editors()).toBe(2));
+  act(() => navigationRef.goBack());
+  await waitFor(() => expect(editors()).toBe(1));
+  expect(Number((screen.getByLabelText('调出数量') as HTMLInputElement).value)).toBe(7);
+
+  await press('确定');
+  await press('清单');
+  await press('保存');
+  await scan(second!);
+  await answer('请确认是否保存调出单?', '取消');
+  expect(route()).toBe('vio/transfer-out/order');
+});
+
 test('goods that are short are cut or looked at again, and an unknown verdict of the stock check stops the transfer', async () => {
   const backOffice = createBackOffice();
   const line = {

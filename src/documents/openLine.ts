@@ -1,0 +1,23 @@
+import { keyExtractor } from '#/services/goods/lineKey';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { navigate, navigationRef, push } from '#/services/rootNavigation';
+
+interface Params {
+  goods?: GoodsRecord;
+  item?: OrderLine;
+}
+
+const keyOf = ({ goods, item }: Params = {}): string | undefined => {
+  const shown = item ?? goods;
+  return shown && keyExtractor(shown);
+};
+
+/**
+ * Opens the editor of a line. Goods may be scanned while another line is being edited: its editor stays below with all
+ * that was typed in it.
+ */
+export function openLine<Given extends Params>(route: string, params: Given): void {
+  const front = navigationRef.getCurrentRoute();
+  if (front?.name !== route) navigate(route, params);
+  else if (keyOf(front.params) !== keyOf(params)) push(route, params);
+}
