@@ -14,21 +14,33 @@ interface Props {
 }
 
 /** A low form row for the screens of handhelds, which show many fields at once. */
-export const CompactListItem = ({ title, extra, children, onPress, containerStyle }: Props) => (
-  <Pressable role={onPress && 'button'} disabled={!onPress} onPress={onPress} style={styles.area}>
+export const CompactListItem = ({ title, extra, children, onPress, containerStyle }: Props) => {
+  const row = (
     <View style={[styles.row, containerStyle]}>
       <View style={styles.title}>
         <Text size="h3" color="light" style={styles.right}>
           {title}：
         </Text>
       </View>
-      {children !== undefined && <View style={[styles.box, styles.body]}>{children}</View>}
+      {children !== undefined && (
+        <View style={[styles.box, styles.body, typeof children === 'string' && styles.text]}>
+          {asText(children, { size: 'h3', color: 'dark', style: styles.right })}
+        </View>
+      )}
       {extra !== undefined && (
         <View style={[styles.box, styles.extra]}>{asText(extra, { size: 'h3', style: styles.right })}</View>
       )}
     </View>
-  </Pressable>
-);
+  );
+  // A row that only holds a field is no button: a disabled one would disable the field for screen readers.
+  return onPress ? (
+    <Pressable role="button" onPress={onPress} style={styles.area}>
+      {row}
+    </Pressable>
+  ) : (
+    <View style={styles.area}>{row}</View>
+  );
+};
 
 const HEIGHT = scaleSize(72);
 
@@ -52,5 +64,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#fff',
   },
   body: { flexGrow: 3, flexShrink: 0, flexBasis: 0 },
+  // Long names are read in full.
+  text: { height: 'auto', minHeight: HEIGHT, paddingHorizontal: whitespace / 2 },
   extra: { flexGrow: 1, flexShrink: 1, flexBasis: 0, alignItems: 'flex-end', paddingHorizontal: whitespace / 2 },
 });
