@@ -23,6 +23,9 @@ export interface DetectedCode {
 export const symbologies = (enableScanQRcode: boolean): Symbology[] =>
   all.filter((name) => name !== 'qr' || enableScanQRcode);
 
-/** An EAN-13 that begins with 0 is a UPC-A, and goods are known by its twelve digits. */
+/**
+ * An EAN-13 that begins with 0 is a UPC-A, and goods are known by its twelve digits. On an iPhone the camera library has
+ * taken that 0 away already, and the next one belongs to the code.
+ */
 export const codeOf = ({ symbology, text }: DetectedCode): string =>
-  symbology === 'ean13' && text.startsWith('0') ? text.slice(1) : text;
+  symbology === 'ean13' && text.length === 13 && text.startsWith('0') ? text.slice(1) : text;

@@ -31,11 +31,11 @@ test('one code a visit reaches the screen below, which stands in front by then',
   stop();
 });
 
-test('who asked for the code gets it alone', async () => {
+test.each(['upc_a', 'ean13'])('who asked gets the code alone, twelve digits of %s whole', async (symbology) => {
   const onBarCodeRead = jest.fn();
   const stop = deviceEvents.listen('onScanSuccess', heard);
   await open({ onBarCodeRead });
-  camera().onDetect({ symbology: 'upc_a', text: '012345678905' });
+  camera().onDetect({ symbology, text: '012345678905' });
   await waitFor(() => expect(onBarCodeRead).toHaveBeenCalledWith('012345678905'));
   expect(heard).not.toHaveBeenCalled();
   stop();
