@@ -26,7 +26,7 @@ function DatePicker({ navigation, route }: ScreenProps<DatePickerParams>) {
   } = route.params;
   const { format, precision } = MODES[mode];
   const write = (date: Dayjs) => date.format(format);
-  const { start, end, setStart, setEnd } = usePeriod(route.params);
+  const { start, end, setStart, setEnd } = usePeriod(route.params, format);
 
   const confirm = () => {
     if (dayjs(end).diff(start, 'day') > timeSpan) {
@@ -43,7 +43,7 @@ function DatePicker({ navigation, route }: ScreenProps<DatePickerParams>) {
           <DateWheels
             title={$t({ defaultMessage: '开始时间' })}
             precision={precision}
-            value={dayjs(start || undefined)}
+            value={dayjs(start)}
             minDate={startMinDate}
             maxDate={startMaxDate}
             onChange={(date) => setStart(write(date))}
@@ -55,7 +55,7 @@ function DatePicker({ navigation, route }: ScreenProps<DatePickerParams>) {
           <DateWheels
             title={$t({ defaultMessage: '结束时间' })}
             precision={precision}
-            value={dayjs(end || undefined)}
+            value={dayjs(end)}
             minDate={endMinDate}
             maxDate={endMaxDate}
             onChange={(date) => setEnd(write(date))}

@@ -13,7 +13,7 @@ interface Params {
 }
 
 function HourPicker({ navigation, route }: ScreenProps<Params>) {
-  const { start, end, setStart, setEnd } = usePeriod(route.params);
+  const { start, end, setStart, setEnd } = usePeriod(route.params, 'HH:mm');
   const confirm = () => {
     route.params.onClose(start, end);
     navigation.goBack();

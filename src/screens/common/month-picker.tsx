@@ -12,9 +12,11 @@ interface Params {
   onClose: (month: string) => void;
 }
 
+const FORMAT = 'YYYY-MM';
+
 function MonthPicker({ navigation, route }: ScreenProps<Params>) {
-  const { date = '', maxDate = dayjs().endOf('day').toDate(), onClose } = route.params;
-  const [month, setMonth] = useState(date);
+  const { date, maxDate = dayjs().endOf('day').toDate(), onClose } = route.params;
+  const [month, setMonth] = useState(() => date || dayjs().format(FORMAT));
   const confirm = () => {
     onClose(month);
     navigation.goBack();
@@ -24,9 +26,9 @@ function MonthPicker({ navigation, route }: ScreenProps<Params>) {
       <PeriodSection title={$t({ defaultMessage: '月份' })} value={month}>
         <DateWheels
           precision="month"
-          value={dayjs(month || undefined)}
+          value={dayjs(month)}
           maxDate={maxDate}
-          onChange={(next) => setMonth(next.format('YYYY-MM'))}
+          onChange={(next) => setMonth(next.format(FORMAT))}
         />
       </PeriodSection>
     </PeriodPage>

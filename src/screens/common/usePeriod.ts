@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { useState } from 'react';
 
 interface Period {
@@ -6,9 +7,12 @@ interface Period {
   end: string;
 }
 
-/** The two ends of a period. One that is moved past the other takes it along. */
-export function usePeriod({ start = '', end = '' }: Partial<Period>) {
-  const [period, setPeriod] = useState<Period>({ start, end });
+/** The two ends of a period, now unless given. One that is moved past the other takes it along. */
+export function usePeriod({ start, end }: Partial<Period>, format: string) {
+  const [period, setPeriod] = useState<Period>(() => {
+    const now = dayjs().format(format);
+    return { start: start || end || now, end: end || start || now };
+  });
   return {
     ...period,
     setStart: (next: string) => setPeriod({ start: next, end: next > period.end ? next : period.end }),
