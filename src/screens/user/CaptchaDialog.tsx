@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { edit, Modal } from '#/components/Modal';
-import { bottom_border_color, font_color_dark, font_size_h3, light_color, whitespace } from '#/components/themeTokens';
+import { bottom_border_color, font_color_dark, font_size_h4, light_color, whitespace } from '#/components/themeTokens';
 import { getEnv } from '#/services/appEnvironment';
 import { $t } from '#/services/intl';
 
@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     height: 36,
     padding: 0,
-    fontSize: font_size_h3,
+    fontSize: font_size_h4,
     color: font_color_dark,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: bottom_border_color,
