@@ -1,5 +1,6 @@
 import { Check } from '#/components/Check';
 import { ListItem } from '#/components/ListItem';
+import { NoData } from '#/components/NoData';
 import { TreeCollapseItem } from '#/components/TreeCollapseItem';
 import { VirtualList } from '#/components/VirtualList';
 
@@ -50,7 +51,8 @@ function NodeRow<Key extends string | number>({ node, chosen, onPress }: NodePro
 }
 
 interface Props<Key extends string | number> {
-  nodes: readonly TreeNode<Key>[];
+  /** Absent while they are loading. */
+  nodes?: readonly TreeNode<Key>[];
   chosen: ReadonlySet<Key>;
   onChange: (chosen: Set<Key>) => void;
 }
@@ -62,6 +64,7 @@ export const ChoiceTree = <Key extends string | number>({ nodes, chosen, onChang
     extraData={chosen}
     keyExtractor={({ key }) => String(key)}
     keyboardShouldPersistTaps="handled"
+    ListEmptyComponent={nodes && <NoData />}
     renderItem={({ item }) => (
       <NodeRow node={item} chosen={chosen} onPress={(node) => onChange(toggleNode(chosen, node))} />
     )}

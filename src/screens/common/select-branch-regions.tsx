@@ -37,7 +37,7 @@ function SelectBranchRegions({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <Page>
-      <ChoiceTree nodes={regionTree(regions ?? [], branches)} chosen={chosen} onChange={setChosen} />
+      <ChoiceTree nodes={regions && regionTree(regions, branches)} chosen={chosen} onChange={setChosen} />
       <SubmitFooter
         left={<ChosenCount count={chosen.size} />}
         center={false}
