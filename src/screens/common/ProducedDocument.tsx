@@ -1,4 +1,6 @@
-import { Linking } from 'react-native';
+import { useEffect } from 'react';
+import { Linking, Platform } from 'react-native';
+import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { Page } from '#/components/Page';
 import { Result } from '#/components/Result';
 import { Toast } from '#/components/Toast';
@@ -15,7 +17,13 @@ interface Params {
 }
 
 /** Says that the server has made a table or a PDF, and where it is. */
-export function ProducedDocument({ route }: ScreenProps<Params>) {
+export function ProducedDocument({ navigation, route }: ScreenProps<Params>) {
+  // A phone's back key opens the document, like the first action of every result; a browser's back button is a way out.
+  const isWayOut = Platform.OS === 'web';
+  const takesBackKey = useBackHandler(isWayOut ? navigation.goBack : undefined);
+  useEffect(() => {
+    takesBackKey.current = isWayOut;
+  });
   if (!route.params) return <Page />;
   const {
     url,

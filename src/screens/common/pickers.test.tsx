@@ -1,6 +1,8 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { Linking } from 'react-native';
 import { navigate, navigationRef } from '#/services/rootNavigation';
+import { delay } from '#/services/runtime';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 
@@ -15,15 +17,22 @@ const listen = () => {
   const calls: { args: unknown[]; from?: string }[] = [];
   return { calls, hear: (...args: unknown[]) => void calls.push({ args, from: route() }) };
 };
-const press = async (name: string) => user.click(await screen.findByRole('button', { name }));
-const row = async (name: string, role = 'checkbox') => screen.findByRole(role, { name });
-const isTicked = (element: HTMLElement) => element.getAttribute('aria-checked') === 'true';
-async function readDialog(text: string | RegExp) {
-  const dialog = await screen.findByRole('alertdialog');
-  expect(within(dialog).getByText(text)).toBeTruthy();
-  await user.click(within(dialog).getByRole('button', { name: '确定' }));
-  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
+/** What has the role and shows the text. To ask a whole screen for its roles would take seconds. */
+async function holder(text: string | RegExp, role: string) {
+  const element = (await screen.findByText(text)).closest<HTMLElement>(`[role="${role}"]`);
+  if (!element) throw new Error(`${text} is no ${role}.`);
+  return element;
 }
+const press = async (name: string) => user.click(await holder(name, 'button'));
+const row = (name: string, role = 'checkbox') => holder(name, role);
+const isTicked = (element: HTMLElement) => element.getAttribute('aria-checked') === 'true';
+async function readDialog(text: string) {
+  const dialog = await holder(text, 'alertdialog');
+  await user.click(within(dialog).getByText('确定'));
+  await waitFor(() => expect(dialog.isConnected).toBe(false));
+}
+/** Requests that follow each other faster count as a double tap. */
+const breathe = () => delay(300);
 const left = () => waitFor(() => expect(route()).toBe('dealer/home'));
 
 describe('pickers where one tap chooses', () => {
@@ -34,7 +43,7 @@ describe('pickers where one tap chooses', () => {
   ])('%s answers once, however it is left', async (name, text, key) => {
     const back = listen();
     await renderApp(name, { ...HOME, params: { onBack: back.hear } });
-    await user.dblClick(await screen.findByRole('button', { name: text }));
+    await user.dblClick(await holder(text, 'button'));
     await left();
     expect(back.calls).toEqual([{ args: [expect.objectContaining({ [key]: expect.any(String) })], from: name }]);
 
@@ -62,11 +71,9 @@ describe('pickers where one tap chooses', () => {
 
   test('who has departments of their own chooses among those, without a request', async () => {
     const { requests } = await renderApp('common/select-department', { user: { appUserDepartment: '水果,蔬菜' } });
-    expect((await screen.findAllByRole('radio')).map(({ textContent }) => textContent)).toEqual([
-      '所有部门',
-      '水果',
-      '蔬菜',
-    ]);
+    await row('所有部门', 'radio');
+    const offered = document.querySelectorAll('[role="radio"]');
+    expect([...offered].map(({ textContent }) => textContent)).toEqual(['所有部门', '水果', '蔬菜']);
     expect(requests).toEqual([]);
   });
 });
@@ -144,6 +151,9 @@ describe('branches', () => {
     await press('确定');
     expect(onChange).toHaveBeenCalledWith([expect.objectContaining({ branchNum: 1 }), expect.anything()]);
     expect(route()).toBe('common/select-branches');
+    await breathe();
+    await press('确定');
+    expect(onChange).toHaveBeenCalledTimes(1);
     take();
     await left();
   });
@@ -158,17 +168,18 @@ describe('branches', () => {
     });
     await row('01|东门店');
     backOffice.faults.push(fault);
-    await press('筛选');
-    await user.click(await screen.findByRole('radio', { name: '社区店' }));
-    await user.click(screen.getAllByRole('button', { name: '确定' }).at(-1)!);
+    await user.click(screen.getByLabelText('筛选'));
+    await user.click(await row('社区店', 'radio'));
+    await user.click(screen.getAllByText('确定').at(-1)!);
     await readDialog('服务繁忙');
     expect(screen.getByText('已选门店：1家')).toBeTruthy();
+    await breathe();
 
     backOffice.faults.push({
       path: 'branch/findAll',
       reply: { code: 0, content: [{ branchNum: 1 }, { branchNum: 77 }] },
     });
-    await user.click(screen.getAllByRole('button', { name: '确定' }).at(-1)!);
+    await user.click(screen.getAllByText('确定').at(-1)!);
     await waitFor(() => expect(screen.queryByText('02|西门店')).toBeNull());
     expect(screen.getByText('已选门店：1家')).toBeTruthy();
     expect(isTicked(await row('01|东门店'))).toBe(true);
@@ -179,7 +190,7 @@ describe('trees', () => {
   test('a category takes in what lies below it, and a search only itself', async () => {
     const change = listen();
     await renderApp('common/select-categories', { ...HOME, params: { onChange: change.hear } });
-    const [parent] = await screen.findAllByRole('checkbox', { name: /\|/ });
+    const [parent] = await screen.findAllByLabelText(/\|/);
     await user.click(parent!);
     const withChildren = Number(screen.getByText(/^已选：/).textContent!.replace(/\D/g, ''));
     expect(withChildren).toBeGreaterThan(1);
@@ -188,7 +199,7 @@ describe('trees', () => {
 
     const name = parent!.getAttribute('aria-label')!;
     await user.type(screen.getByLabelText('输入类别名称查询'), name.split('|')[1]!);
-    await waitFor(() => expect(screen.queryByRole('checkbox', { name: /蔬菜/ })).toBeNull());
+    await waitFor(() => expect(screen.queryByText(/蔬菜/)).toBeNull());
     await user.click(await row(name));
     await press('确定');
     expect(change.calls[0]!.args[0]).toMatchObject([{ categoryCode: name.split('|')[0] }]);
@@ -212,9 +223,9 @@ test('goods are found by a scanned code, ticked, looked through and handed over'
   const change = listen();
   const value = [{ itemNum: 9999, itemName: '旧商品' }];
   const { requests } = await renderApp('common/select-goods', { ...HOME, params: { value, onChange: change.hear } });
-  const [first] = await screen.findAllByRole('checkbox');
+  const [first] = await screen.findAllByText(/^规格：/);
   await user.click(first!);
-  expect(await screen.findByRole('tab', { name: '已选择(2)' })).toBeTruthy();
+  await holder('已选择(2)', 'tab');
 
   const { deviceEvents } = await import('#/services/deviceEvents');
   act(() => deviceEvents.emit('onScanSuccess', ' 690123 \n'));
@@ -253,6 +264,18 @@ test('a period is handed over when it is not too long', async () => {
   expect(close.calls).toEqual([{ args: ['2024-01-01', '2024-02-01'], from: 'common/date-picker' }]);
 });
 
+test.each([
+  ['common/month-picker', /^20\d\d-\d\d$/],
+  ['common/hour-picker', /^\d\d:\d\d$/],
+  ['common/date-picker', /^20\d\d-\d\d-\d\d$/],
+])('%s begins now where nothing is given, and hands over what it shows', async (name, text) => {
+  const close = listen();
+  await renderApp(name, { ...HOME, params: { onClose: close.hear } });
+  const shown = (await screen.findAllByText(text)).map(({ textContent }) => textContent);
+  await press('确定');
+  expect(close.calls).toEqual([{ args: shown, from: name }]);
+});
+
 test('a remark that could not be sent comes back into the field', async () => {
   const backOffice = createBackOffice();
   await renderApp('common/order-memo', { backOffice, params: { id: 'DB 1/2', branchNum: 11 } });
@@ -262,8 +285,9 @@ test('a remark that could not be sent comes back into the field', async () => {
   await press('确定');
   await readDialog('服务繁忙');
   expect(input.value).toBe('缺两箱');
+  await breathe();
 
-  await user.dblClick(screen.getByRole('button', { name: '确定' }));
+  await user.dblClick(await holder('确定', 'button'));
   expect(await screen.findByText('缺两箱', { selector: 'div,span' })).toBeTruthy();
   expect(input.value).toBe('');
   expect(backOffice.world.kept.get('memos/DB 1/2')).toHaveLength(1);
@@ -281,4 +305,13 @@ test('a result says what to do next, and its first step runs each time it comes 
   await waitFor(() => expect(didFocus).toHaveBeenCalledTimes(2));
   await press('返回首页');
   await left();
+});
+
+test('a browser leaves a produced document by its back button, without opening it', async () => {
+  const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
+  await renderApp('common/order-pdf', { ...HOME, params: { url: 'https://files.example/1.pdf' } });
+  await screen.findByText('单据表格下载成功');
+  await user.keyboard('{Escape}');
+  await left();
+  expect(open).not.toHaveBeenCalled();
 });

@@ -71,13 +71,14 @@ function SelectBranches({ navigation, route }: ScreenProps<Params>) {
       },
     },
   );
-  const { run: handOver } = useRequest(async () => void (await onChange?.(chosen.items)), {
+  const { run: handOver, loading: isTaking } = useRequest(async () => void (await onChange?.(chosen.items)), {
     toast: false,
+    loadingState: true,
     onSuccess: () => navigation.goBack(),
   });
   const confirm = () => {
     if (required && !chosen.items.length) Modal.error($t({ defaultMessage: '请选择门店' }));
-    else void handOver();
+    else if (!isTaking) void handOver();
   };
 
   return (
