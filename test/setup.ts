@@ -19,6 +19,13 @@ setTransport(async ({ method, url }) => {
   throw new Error(`no answer for ${method} ${url}`);
 });
 
+// A text that stands in no text element ends the app on a phone, where a browser only complains.
+const complain = console.error;
+console.error = (...messages: unknown[]) => {
+  if (String(messages[0]).startsWith('Unexpected text node')) throw new Error(String(messages[0]));
+  complain(...messages);
+};
+
 // Texts read as they do in the app, also where no provider is drawn.
 const { formatMessage } = createIntl({ locale: 'zh-CN', messages: {}, onError: () => {} });
 setLookup((descriptor, values) => formatMessage(descriptor, values));

@@ -134,7 +134,7 @@ test('a scan never costs what was typed: the next line opens above, and no quest
     await new Promise((resolve) => setTimeout(resolve, 1050));
     await act(async () => deviceEvents.emit('onScanSuccess', itemBarcode!));
   };
-  const editors = () => navigationRef.getRootState().routes.filter(({ name }) => name.endsWith('/detail')).length;
+  const editors = () => navigationRef.getRootState()!.routes.filter(({ name }) => name.endsWith('/detail')).length;
   await screen.findByText('清单');
   await scan(first!);
   await waitFor(() => expect(editors()).toBe(1));
