@@ -32,6 +32,8 @@ const FieldRow = ({ title, value, onChange, extra, precision = 3, editable = tru
     <ListItem title={title} extra="***" />
   ) : (
     <NumberInputItem
+      // A 5 typed into a 0 must not make 50.
+      selectTextOnFocus
       title={title}
       value={value}
       onChangeText={onChange}

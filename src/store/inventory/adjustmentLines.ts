@@ -21,7 +21,7 @@ export function newAdjustmentLine(
   lot: LotRecord | undefined,
   { enableAssistUnit, enableInventoryLnDetailRate }: Setting,
 ): OrderLine {
-  const line = createOrderItem(goods, enableAssistUnit, lot?.lotNumber);
+  const line = { ...createOrderItem(goods, enableAssistUnit, lot?.lotNumber), posImageDTOS: goods.posImageDTOS };
   const isAssisted = !!goods.itemAssistUnit && line.itemUseUnit === goods.itemAssistUnit;
   if (!lot?.lotRate || isAssisted || !enableInventoryLnDetailRate) return line;
   const { lotRate, lotCostPrice } = lot;
