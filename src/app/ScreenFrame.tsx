@@ -1,5 +1,5 @@
 import { Component, type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { declarationOf, loadScreen, renewApp } from '#/app/registry';
 import { screens } from '#/app/screens';
 import { Page } from '#/components/Page';
@@ -33,6 +33,18 @@ class Fence extends Component<{ screen: string; children: ReactNode }, { isBroke
   }
 }
 
+const DOUBLE_TAP = 250;
+
+/** Catches the second tap of the double one that opened a screen: it was never meant for what stands there now. */
+function SecondTap() {
+  const [isOver, setIsOver] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsOver(true), DOUBLE_TAP);
+    return () => clearTimeout(timer);
+  }, []);
+  return isOver ? null : <View style={StyleSheet.absoluteFill} />;
+}
+
 /** Holds a screen's place until its module is here. */
 export function ScreenFrame({ navigation, route }: ScreenProps) {
   const screen = registered.get(route.name)!;
@@ -61,6 +73,7 @@ export function ScreenFrame({ navigation, route }: ScreenProps) {
     return (
       <Fence screen={screen.name}>
         <Screen navigation={navigation} route={route} />
+        <SecondTap />
       </Fence>
     );
   }

@@ -54,6 +54,7 @@ export function ModalView({
 }: ModalViewProps) {
   const [value] = useState(() => new Animated.Value(0));
   const [shown, setShown] = useState(false);
+  const [arrived, setArrived] = useState(false);
   const navigation = use(NavigationContext);
   const whole = mountContainer === 'root';
   const reportEnd = useEffectEvent((opened: boolean) => onAnimationEnd?.(opened));
@@ -64,6 +65,7 @@ export function ModalView({
     const toValue = visible ? 100 : 0;
     const arrive = () => {
       setShown(visible);
+      setArrived(visible);
       reportEnd(visible);
     };
     if (animationType === 'none') {
@@ -94,7 +96,8 @@ export function ModalView({
           role={closeByMask ? 'button' : 'none'}
           aria-label={closeByMask && $t({ defaultMessage: '关闭弹窗' })}
           tabIndex={-1}
-          onPress={visible ? closeByMask : undefined}
+          // The second tap of the double one that opened it lands here.
+          onPress={visible && arrived ? closeByMask : undefined}
           style={styles.fill}
         />
       </Animated.View>

@@ -2,6 +2,7 @@ import type { Page, Route } from 'playwright-core';
 import { signIn, withApp } from '#test/browser/openApp';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
+const pressTwice = (page: Page, name: string) => page.getByRole('button', { name }).last().dblclick();
 const answer = async (page: Page, question: string) => {
   const dialog = page.getByRole('alertdialog').filter({ hasText: question });
   await dialog.getByRole('button', { name: '确定' }).click();
@@ -64,8 +65,9 @@ test('a shop sends goods: by category, by search and by scan, saved, audited and
     await page.getByLabel('调出数量').press('Enter');
     await press(page, '确定');
 
-    await press(page, '清单');
-    await press(page, '保存');
+    // The second tap of a double one presses nothing on the screen or the dialog that the first has opened.
+    await pressTwice(page, '清单');
+    await pressTwice(page, '保存');
     await answer(page, '请确认是否保存调出单?');
     await press(page, '返回首页');
 
