@@ -1,6 +1,6 @@
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
-import { cutToStock, describedByLot, repriced, withLot, withUseQty } from '#/store/transferOut/transferLines';
+import { cutToStock, describedByLot, isPriced, repriced, withLot, withUseQty } from '#/store/transferOut/transferLines';
 import type { TransferOutLine } from '#/store/transferOut/transferOut';
 import { createOrderItem } from '#/store/transferOut/transferPrices';
 
@@ -56,6 +56,13 @@ test('new prices leave as many goods on the line as there were', () => {
     itemQty: 24,
     itemUsePrice: 18,
   });
+});
+
+test('a line scanned without its price waits for one, unless somebody gives it', () => {
+  const scanned = createOrderItem({ ...water, itemBranchTransferPrice: undefined }, setting, 'transfer');
+  const free = createOrderItem({ ...water, itemBranchTransferPrice: 0 }, setting, 'transfer');
+  const lines = [scanned, { ...scanned, itemUsePrice: 5 }, repriced(scanned, water, setting, 'transfer'), free];
+  expect(lines.map(isPriced)).toEqual([false, true, true, true]);
 });
 
 test.each<[string, [lot: string, qty: number][], number, [lot: string, qty: number, useQty: number][]]>([

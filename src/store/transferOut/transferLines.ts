@@ -36,11 +36,12 @@ export function repriced(
 ): TransferOutLine {
   const use = getOriginUse(goods, setting, unitType);
   const itemUseQty = use.itemUseRate === line.itemUseRate ? line.itemUseQty : quotient(line.itemQty, use.itemUseRate);
-  return { ...line, ...use, itemUseQty, posImageDTOS: goods.posImageDTOS };
+  return { ...line, ...use, awaitsPrice: false, itemUseQty, posImageDTOS: goods.posImageDTOS };
 }
 
-/** Scanned lines may wait for their prices. */
-export const isPriced = ({ itemUsePrice }: TransferOutLine): boolean => Number.isFinite(itemUsePrice);
+/** Scanned lines wait for their prices, unless somebody has given them one. */
+export const isPriced = ({ itemUsePrice, awaitsPrice }: TransferOutLine): boolean =>
+  Number.isFinite(itemUsePrice) && (!awaitsPrice || itemUsePrice > 0);
 
 /** No more of each goods than there is. Several lines of one goods share it, the first ones first. */
 export function cutToStock(lines: readonly TransferOutLine[], items: readonly CheckedItem[]): TransferOutLine[] {

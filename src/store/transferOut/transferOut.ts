@@ -13,6 +13,8 @@ export interface TransferOutLine extends OrderLine {
   /** Reviewed so far, in the use unit. */
   checkUseQty?: number;
   otherFee?: number;
+  /** Scanned without its price, which is asked for later. */
+  awaitsPrice?: boolean;
   orderDetailBatchId?: string;
   itemProductDate?: string;
   /** Baskets that the goods travel in: their name, number, price and money. */

@@ -2,6 +2,8 @@ import { confirm } from '#/components/ask';
 import { type HeaderAction, HeaderOperators } from '#/components/HeaderOperators';
 import { useRequest } from '#/components/useRequest';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
+import { useTransferSubmit } from '#/screens/vio/transfer-out/submitTransfer';
+import { chargesOnce } from '#/screens/vio/transfer-out-orders/chargesOnce';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
 import { $t } from '#/services/intl';
 import { navigate } from '#/services/rootNavigation';
@@ -9,11 +11,7 @@ import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { priceAuthority, transferDraft, useTransferDraft } from '#/store/transferOut/transferDraft';
 import type { TransferOutOrder } from '#/store/transferOut/transferOut';
-import {
-  deleteTransferOutOrder,
-  saveTransferOutOrder,
-  shareTransferOutOrderPrint,
-} from '#/store/transferOut/transferOutService';
+import { deleteTransferOutOrder, shareTransferOutOrderPrint } from '#/store/transferOut/transferOutService';
 
 /** Only what nobody has audited can still change. */
 export const isTransferEditable = ({ orderState }: TransferOutOrder): boolean => orderState === 1;
@@ -33,15 +31,14 @@ export function TransferActions({ id }: { id: string }) {
     () => shareTransferOutOrderPrint({ order_fids: [orderFid], show_price: mayPrice }),
     { onSuccess: (url) => url && navigate('common/order-pdf', { url }) },
   );
-  const { run: auditSale } = useRequest(() => saveTransferOutOrder(transferDraft(), true, true), {
-    onSuccess: () => showTransferDone(),
-  });
+  const auditSale = useTransferSubmit({ onSaved: () => showTransferDone(), before: [chargesOnce], isCarSale: true });
 
   const askAndRemove = async () => {
     if (await confirm($t({ defaultMessage: '请确认是否删除当前调出单?' }))) void remove(orderFid);
   };
   const askAndAuditSale = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否车销审核当前调出单?' }))) void auditSale();
+    if (await confirm($t({ defaultMessage: '请确认是否车销审核当前调出单?' })))
+      void auditSale(transferDraft(), { audit: true, isAsked: true });
   };
   const actions: (HeaderAction | false)[] = [
     isEditable && { title: $t({ defaultMessage: '继续添加' }), onPress: () => navigate('vio/transfer-out/goods') },

@@ -1,13 +1,12 @@
 import { ActionFooter } from '#/components/ActionFooter';
-import { confirm } from '#/components/ask';
 import { OrderLineCard } from '#/components/OrderLineCard';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
-import type { Check } from '#/documents/useDocumentSubmit';
 import { useTransferSubmit } from '#/screens/vio/transfer-out/submitTransfer';
 import { TransferNotes } from '#/screens/vio/transfer-out/TransferNotes';
 import { BasketRow } from '#/screens/vio/transfer-out-orders/BasketRow';
+import { chargesOnce } from '#/screens/vio/transfer-out-orders/chargesOnce';
 import { openTransfer } from '#/screens/vio/transfer-out-orders/openTransfer';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
@@ -19,22 +18,11 @@ import { authUser } from '#/services/rules/authority';
 import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { priceAuthority, removeTransferLine, useTransferDraft } from '#/store/transferOut/transferDraft';
-import type { TransferOutLine, TransferOutOrder } from '#/store/transferOut/transferOut';
-import { checkTransferOutFee } from '#/store/transferOut/transferOutService';
+import type { TransferOutLine } from '#/store/transferOut/transferOut';
 
 interface Params {
   id: string;
 }
-
-/** The shop would be charged twice for one transfer. */
-const chargesOnce: Check<TransferOutOrder> = async ({ orderFid }, { audit }) => {
-  if (!audit || !(await checkTransferOutFee({ orderFid }))) return true;
-  return confirm(
-    $t({
-      defaultMessage: '当前调出单已经生成了门店费用单，请检查对应门店费用单，确定将再次生成门店费用单，是否继续？',
-    }),
-  );
-};
 
 function SavedTransfer() {
   const order = useTransferDraft();
@@ -43,7 +31,7 @@ function SavedTransfer() {
   const isEditable = isTransferEditable(order);
   const { money, amount, count } = useOrderStatistic(order.details);
 
-  const submit = useTransferSubmit(() => showTransferDone(), [chargesOnce]);
+  const submit = useTransferSubmit({ onSaved: () => showTransferDone(), before: [chargesOnce] });
   const openLine = (item: TransferOutLine) =>
     isEditable
       ? navigate('vio/transfer-out/detail', { item })

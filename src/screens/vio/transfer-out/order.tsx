@@ -22,13 +22,14 @@ function TransferOutOrderScreen() {
   const isEmpty = count === 0;
   const authority = priceAuthority(order);
 
-  const submit = useTransferSubmit(() =>
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      again: { text: $t({ defaultMessage: '继续调出' }), route: 'vio/transfer-out/preselect' },
-      clear: clearTransfer,
-    }),
-  );
+  const submit = useTransferSubmit({
+    onSaved: () =>
+      showResult({
+        title: $t({ defaultMessage: '操作成功' }),
+        again: { text: $t({ defaultMessage: '继续调出' }), route: 'vio/transfer-out/preselect' },
+        clear: clearTransfer,
+      }),
+  });
   const audit = async () => {
     const free = order.details.filter(({ itemUsePrice }) => itemUsePrice === 0);
     if (!free.length) return submit(order, { audit: true });

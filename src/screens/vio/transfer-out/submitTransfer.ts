@@ -18,11 +18,25 @@ const hasLots: Check<TransferOutOrder> = (order) => {
   return !line || $t({ defaultMessage: '商品{itemName}未选择批次，请选择后再提交' }, { itemName: line.itemName });
 };
 
-/** Further checks come before the question. */
-export const useTransferSubmit = (onSaved: () => void, before: readonly Check<TransferOutOrder>[] = []) =>
+interface Options {
+  onSaved: () => void;
+  /** Further checks, which come before the question. */
+  before?: readonly Check<TransferOutOrder>[];
+  /** The goods are sold from the car that takes them. */
+  isCarSale?: boolean;
+}
+
+export const useTransferSubmit = ({ onSaved, before = [], isCarSale = false }: Options) =>
   useDocumentSubmit<TransferOutOrder>({
-    checks: [hasDates, hasLots, ...before, asksFirst(() => $t({ defaultMessage: '调出单' })), enoughStock],
-    save: (order, audit) => saveTransferOutOrder(order, audit),
+    checks: [
+      hasDates,
+      hasLots,
+      ...before,
+      asksFirst(() => $t({ defaultMessage: '调出单' })),
+      // What leaves by car is checked as if it were only saved.
+      (order, step) => enoughStock(order, { ...step, audit: step.audit && !isCarSale }),
+    ],
+    save: (order, audit) => saveTransferOutOrder(order, audit, isCarSale),
     follow: (orderFid, { images, branchNum }) =>
       updateImages('out_order_image', orderFid, images, { branchNum, appUserName: getSession().user.userName }),
     keep: keepTransfer,

@@ -2,6 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { LICENSE_SUPERMARKET } from '#/services/appConstants';
 import { navigate, navigationRef } from '#/services/rootNavigation';
+import { transferOutSlice } from '#/store/transferOut/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 
@@ -85,6 +86,33 @@ test('a saved transfer is opened, audited, and leaves the unfinished one alone',
   await arriveAt('vio/transfer-out-orders/orders');
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
   expect(store.getState().transferOut.order.details).toMatchObject([{ itemName: '半张单' }]);
+});
+
+test('a sale from the car passes the checks of every audit', async () => {
+  const backOffice = createBackOffice();
+  const [order] = backOffice.world.documents('transferOut').find({ orderState: 1, limit: 1 });
+  const { store } = await renderApp('vio/transfer-out-orders/order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...shop, branchNum: 2 },
+    state: { setting: { outOrderAuditCheckProductDate: true } },
+    params: { id: order!.orderFid },
+  });
+  const sell = async () => {
+    await press('功能');
+    await press('车销审核');
+    await answer('请确认是否车销审核当前调出单?');
+  };
+  await sell();
+  await answer(/未填写生产日期，不允许审核/);
+  expect(transfers(backOffice, 0)).toEqual([]);
+
+  const { order: held } = store.getState().transferOut;
+  const details = held.details.map((line) => ({ ...line, itemProductDate: '2026-12-01', itemLotNumber: 'L1' }));
+  act(() => void store.dispatch(transferOutSlice.actions.setState({ order: { ...held, details } })));
+  await sell();
+  await arriveAt('common/result');
+  expect(transfers(backOffice, 0)).toMatchObject([{ body: { isAudit: true, wtnAudit: true } }]);
 });
 
 test('who may not see transfers is told so, and a document that somebody else has open stays theirs', async () => {

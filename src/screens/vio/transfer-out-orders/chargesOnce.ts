@@ -1,0 +1,15 @@
+import { confirm } from '#/components/ask';
+import type { Check } from '#/documents/useDocumentSubmit';
+import { $t } from '#/services/intl';
+import type { TransferOutOrder } from '#/store/transferOut/transferOut';
+import { checkTransferOutFee } from '#/store/transferOut/transferOutService';
+
+/** The shop would be charged twice for one transfer. */
+export const chargesOnce: Check<TransferOutOrder> = async ({ orderFid }, { audit }) => {
+  if (!audit || !(await checkTransferOutFee({ orderFid }))) return true;
+  return confirm(
+    $t({
+      defaultMessage: '当前调出单已经生成了门店费用单，请检查对应门店费用单，确定将再次生成门店费用单，是否继续？',
+    }),
+  );
+};
