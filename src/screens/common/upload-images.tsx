@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { useAppWindow } from '#/components/appWindow';
 import { confirm } from '#/components/ask';
@@ -11,6 +10,7 @@ import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { addFiles, removeImage, shownImages } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
+import { useWorkingCopy } from '#/documents/useWorkingCopy';
 import type { GalleryImage } from '#/services/commonService/images';
 import { $t } from '#/services/intl';
 import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
@@ -30,7 +30,7 @@ const GAP = 2;
 /** The pictures of a document, to look at and to change. The document hears of changes when they are confirmed. */
 function Images({ navigation, route }: ScreenProps<Params>) {
   const { onChange, editable = true, maxFiles = 5, enableVideo = false } = route.params;
-  const [images, setImages] = useState(route.params.images);
+  const [images, setImages, submit] = useWorkingCopy(navigation, { value: route.params.images, onChange });
   const shown = shownImages(images);
   const side = Math.floor((useAppWindow().width + 2 * GAP) / PER_ROW);
 
@@ -40,10 +40,6 @@ function Images({ navigation, route }: ScreenProps<Params>) {
   const remove = async (image: GalleryImage) => {
     const isSure = await confirm($t({ defaultMessage: '是否移除图片？' }), { title: $t({ defaultMessage: '注意' }) });
     if (isSure) setImages((current) => removeImage(current, image));
-  };
-  const submit = () => {
-    onChange?.(images);
-    navigation.goBack();
   };
 
   return (

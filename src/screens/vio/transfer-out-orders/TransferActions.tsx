@@ -2,6 +2,7 @@ import { confirm } from '#/components/ask';
 import { type HeaderAction, HeaderOperators } from '#/components/HeaderOperators';
 import { useRequest } from '#/components/useRequest';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
+import { useSharePdf } from '#/documents/useSharePdf';
 import { useTransferSubmit } from '#/screens/vio/transfer-out/submitTransfer';
 import { chargesOnce } from '#/screens/vio/transfer-out-orders/chargesOnce';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
@@ -27,10 +28,7 @@ export function TransferActions({ id }: { id: string }) {
   const { run: remove } = useRequest(deleteTransferOutOrder, {
     onSuccess: () => showTransferDone($t({ defaultMessage: '删除成功' })),
   });
-  const { run: share } = useRequest(
-    () => shareTransferOutOrderPrint({ order_fids: [orderFid], show_price: mayPrice }),
-    { onSuccess: (url) => url && navigate('common/order-pdf', { url }) },
-  );
+  const share = useSharePdf(() => shareTransferOutOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
   const auditSale = useTransferSubmit({ onSaved: () => showTransferDone(), before: [chargesOnce], isCarSale: true });
 
   const askAndRemove = async () => {
@@ -44,7 +42,7 @@ export function TransferActions({ id }: { id: string }) {
     isEditable && { title: $t({ defaultMessage: '继续添加' }), onPress: () => navigate('vio/transfer-out/goods') },
     isEditable && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
     { title: $t({ defaultMessage: '打印' }), onPress: () => void print(order, mayPrice) },
-    { title: $t({ defaultMessage: '下载分享' }), onPress: () => void share() },
+    { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     isEditable &&
       authUser(privileges, '调出单审核') && { title: $t({ defaultMessage: '车销审核' }), onPress: askAndAuditSale },
   ];
