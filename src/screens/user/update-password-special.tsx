@@ -5,6 +5,7 @@ import { Toast } from '#/components/Toast';
 import { useRequest } from '#/components/useRequest';
 import { WhiteSpace } from '#/components/WhiteSpace';
 import { CodeItem } from '#/screens/user/CodeItem';
+import { NameItem, PhoneItem } from '#/screens/user/IdentityItems';
 import { NewPassword } from '#/screens/user/NewPassword';
 import { PasswordForm } from '#/screens/user/PasswordForm';
 import { useFields } from '#/screens/user/useFields';
@@ -38,21 +39,8 @@ function UpdatePassword() {
     <PasswordForm disabled={!Object.values(fields).every(Boolean)} onSubmit={submit}>
       <List>
         <InputItem title={$t({ defaultMessage: '账套号' })} value={bookCode} editable={false} />
-        <InputItem
-          title={$t({ defaultMessage: '用户名' })}
-          placeholder={$t({ defaultMessage: '输入用户名' })}
-          maxLength={15}
-          selectTextOnFocus
-          autoCapitalize="none"
-          {...field('username')}
-        />
-        <InputItem
-          title={$t({ defaultMessage: '手机号' })}
-          placeholder={$t({ defaultMessage: '输入手机号' })}
-          maxLength={11}
-          keyboardType="phone-pad"
-          {...field('phone')}
-        />
+        <NameItem {...field('username')} />
+        <PhoneItem {...field('phone')} />
       </List>
       <WhiteSpace />
       <List>

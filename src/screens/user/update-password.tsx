@@ -5,6 +5,7 @@ import { Modal } from '#/components/Modal';
 import { Toast } from '#/components/Toast';
 import { useRequest } from '#/components/useRequest';
 import { WhiteSpace } from '#/components/WhiteSpace';
+import { NameItem, PhoneItem } from '#/screens/user/IdentityItems';
 import { NewPassword } from '#/screens/user/NewPassword';
 import { PasswordForm } from '#/screens/user/PasswordForm';
 import { SMSCode } from '#/screens/user/SMSCode';
@@ -48,22 +49,8 @@ function UpdatePassword({ navigation, route }: ScreenProps<{ bookCode?: string }
     <PasswordForm disabled={!Object.values(fields).every(Boolean)} onSubmit={submit}>
       <List>
         <InputItem title={$t({ defaultMessage: '账套号' })} value={bookCode} editable={false} />
-        <InputItem
-          title={$t({ defaultMessage: '用户名' })}
-          placeholder={$t({ defaultMessage: '输入用户名' })}
-          maxLength={15}
-          selectTextOnFocus
-          autoCapitalize="none"
-          {...field('userCode')}
-        />
-        <InputItem
-          title={$t({ defaultMessage: '手机号' })}
-          placeholder={$t({ defaultMessage: '输入手机号' })}
-          maxLength={15}
-          selectTextOnFocus
-          keyboardType="phone-pad"
-          {...field('userPhone')}
-        />
+        <NameItem {...field('userCode')} />
+        <PhoneItem maxLength={15} selectTextOnFocus {...field('userPhone')} />
       </List>
       <WhiteSpace />
       <List>

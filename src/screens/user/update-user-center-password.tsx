@@ -1,9 +1,9 @@
-import { InputItem } from '#/components/InputItem';
 import { List } from '#/components/List';
 import { Modal } from '#/components/Modal';
 import { Toast } from '#/components/Toast';
 import { useRequest } from '#/components/useRequest';
 import { CodeItem } from '#/screens/user/CodeItem';
+import { PhoneItem } from '#/screens/user/IdentityItems';
 import { NewPassword } from '#/screens/user/NewPassword';
 import { PasswordForm } from '#/screens/user/PasswordForm';
 import { useFields } from '#/screens/user/useFields';
@@ -34,13 +34,7 @@ function UpdatePassword({ navigation }: ScreenProps) {
   return (
     <PasswordForm disabled={!phone || !password || !code} onSubmit={submit}>
       <List>
-        <InputItem
-          title={$t({ defaultMessage: '手机号' })}
-          placeholder={$t({ defaultMessage: '输入手机号' })}
-          maxLength={11}
-          keyboardType="phone-pad"
-          {...field('phone')}
-        />
+        <PhoneItem {...field('phone')} />
         <NewPassword field={field} maxLength={20} explained />
         <CodeItem phone={phone} anyPhone={hasFreePhones(getEnv().bookCode)} {...field('code')} />
       </List>
