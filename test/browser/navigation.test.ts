@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { signIn, withApp } from '#test/browser/openApp';
+import { openRoute } from '#test/browser/openRoute';
 
 async function openOrders(page: Page) {
   await page.getByRole('tab', { name: '应用' }).click();
@@ -29,6 +30,23 @@ test('the browser’s own back button leads back a screen, and a reload to the s
     await page.waitForURL('**/vio/transfer-out-orders/orders');
     await page.reload();
     await page.waitForURL('**/homepage/index');
+  }));
+
+test('the back button takes the way out that a result offers, and not one step more', () =>
+  withApp(async ({ page }) => {
+    await signIn(page);
+    await openOrders(page);
+    await openRoute(page, 'common/order-pdf', 'onChange', { url: 'https://files.example/1.pdf' });
+    await page.getByText('单据表格下载成功').waitFor();
+    await page.goBack();
+    await page.waitForURL('**/vio/transfer-out-orders/orders');
+
+    await openRoute(page, 'common/result', 'didFocus', { type: 'success', title: '提交成功' });
+    await page.getByText('提交成功').waitFor();
+    // The press is refused, and the app goes home by itself.
+    page.goBack().catch(() => {});
+    await page.waitForURL('**/homepage/index');
+    await page.getByRole('tab', { name: '应用' }).click();
   }));
 
 test('where a newer version has taken the place of this one, a second try brings it', () =>

@@ -19,10 +19,12 @@ function hearTraversal(event: NavigateEvent): void {
   // Moves made by the app itself are none of ours.
   if (event.navigationType !== 'traverse' || !event.userInitiated) return;
   const back = (window.navigation.currentEntry?.index ?? 0) - event.destination.index;
-  if (back <= 0 || !pressBack()) return;
+  if (back <= 0) return;
   if (event.cancelable) {
     event.preventDefault();
-  } else {
+    // Only now: until the press is off the table, the browser counts the app's own steps from where it was heading.
+    setTimeout(() => pressBack() || window.history.go(-back));
+  } else if (pressBack()) {
     // A second press without a touch in between can't be refused, only undone.
     steps = back;
     hidden = 2;
