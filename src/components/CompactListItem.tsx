@@ -28,7 +28,9 @@ export const CompactListItem = ({ title, extra, children, onPress, containerStyl
         </View>
       )}
       {extra !== undefined && (
-        <View style={[styles.box, styles.extra]}>{asText(extra, { size: 'h3', style: styles.right })}</View>
+        <View style={[styles.box, styles.extra]}>
+          {asText(extra, { size: 'h3', color: 'dark', style: styles.right })}
+        </View>
       )}
     </View>
   );

@@ -36,4 +36,7 @@ export function Layer({ open, onBack, whole = true, style, ...rest }: Props) {
   return <View ref={ref} tabIndex={-1} aria-modal={whole || undefined} style={[styles.layer, style]} {...rest} />;
 }
 
-const styles = StyleSheet.create({ layer: { position: 'absolute', inset: 0, zIndex: 10, outlineWidth: 0 } });
+const styles = StyleSheet.create({
+  // Browsers draw their own ring however thin it is.
+  layer: { position: 'absolute', inset: 0, zIndex: 10, outlineWidth: 0, outlineColor: 'transparent' },
+});
