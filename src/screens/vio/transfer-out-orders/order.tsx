@@ -98,7 +98,10 @@ function SavedTransfer() {
 }
 
 const SpinedOrder = ({ route }: ScreenProps<Params>) => (
-  <SavedDocument open={() => openTransfer(route.params.id)}>{() => <SavedTransfer />}</SavedDocument>
+  // The screen may be returned to with another document.
+  <SavedDocument key={route.params.id} open={() => openTransfer(route.params.id)}>
+    {() => <SavedTransfer />}
+  </SavedDocument>
 );
 
 export const StackScreen = defineScreen<Params>({
