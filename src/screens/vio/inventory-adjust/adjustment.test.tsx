@@ -87,6 +87,25 @@ test('a scan that comes twice adds to the line that it made', async () => {
   await waitFor(() => expect(quantities()).toEqual([2]));
 });
 
+test('a scan for the related goods is heard by that list alone', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.find(
+    ({ itemCostMode, posItemGrades }) => !itemCostMode?.includes('手工指定') && !posItemGrades,
+  )!;
+  const { store } = await renderApp('vio/inventory-adjust/order', {
+    below: ['vio/inventory-adjust/goods'],
+    backOffice,
+    state: { inventoryAdjust: { order: { ...begun, orderState: 1, details: [] } as never } },
+  });
+  await press('关联商品');
+  await arriveAt('vio/inventory-adjust/related-goods');
+  await screen.findAllByLabelText('添加');
+  await act(async () => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
+  await waitFor(() => expect(store.getState().inventoryAdjust.order.itemName).toBe(goods.itemName));
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(navigationRef.getCurrentRoute()?.name).toBe('vio/inventory-adjust/order');
+});
+
 const reason = (adjustmentReasonCode: string, more: Partial<AdjustReason> = {}) =>
   ({ adjustmentReasonCode, adjustmentInoutCategory: '其他', ...more }) as AdjustReason;
 const reasons = [
