@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { useDebounce } from '#/components/hooks/useDebounce';
 import { InputItem } from '#/components/InputItem';
 import { List } from '#/components/List';
 import { ListItem } from '#/components/ListItem';
@@ -21,10 +20,10 @@ interface Props {
 /** The pictures and the remark of a document. */
 export function DocumentNotes({ images, onChangeImages, memo, onChangeMemo, editable = true }: Props) {
   const [text, setText] = useState(memo);
-  const report = useDebounce(onChangeMemo, 300);
+  // Told at once, so that a save that follows has all of it. The device is written to when the typing pauses.
   const type = (typed: string) => {
     setText(typed);
-    report(typed);
+    onChangeMemo(typed);
   };
   const shown = images?.filter(({ deleted }) => !deleted);
   return (
@@ -44,7 +43,6 @@ export function DocumentNotes({ images, onChangeImages, memo, onChangeMemo, edit
         maxLength={100}
         value={text}
         onChangeText={type}
-        onBlur={() => text !== memo && onChangeMemo(text)}
       />
     </List>
   );
