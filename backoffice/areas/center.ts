@@ -5,6 +5,11 @@ import { WEIGHING_PREFIX } from '../seed/goods';
 import { privileges } from '../seed/privileges';
 import type { World } from '../world';
 
+const labels = [
+  { labelId: 1, labelName: '社区店', carriers: [11, 12] },
+  { labelId: 2, labelName: '校园店', carriers: [21] },
+];
+
 /** Who somebody is to the store-operations back office. */
 export function storeUser(account: Account, world: World) {
   const branchs = world.branches.filter(({ branchNum }) => maySee(account, branchNum));
@@ -88,8 +93,11 @@ export const center = area({
     'GET basic/contactInfo/read': () => ({ qrcodeUrl: serviceCode, phone: '4000000000' }),
 
     'GET basic/branch/findAll': ({ query }, world) => {
-      const wanted = query.branchNums?.split(',').map(Number);
-      return world.branches.filter(({ branchNum }) => !wanted || wanted.includes(branchNum));
+      const asked = query.branchNums?.split(',').map(Number);
+      const labelled = labels.find(({ labelId }) => labelId === Number(query.labelId))?.carriers;
+      return world.branches.filter(({ branchNum }) =>
+        [asked, labelled].every((wanted) => !wanted || wanted.includes(branchNum)),
+      );
     },
     'GET basic/branch/findAllActive': (_, world) => world.branches.filter(({ branchStatus }) => branchStatus !== 1),
     'GET basic/branch/findByCenter': ({ query }, world) =>
@@ -100,10 +108,7 @@ export const center = area({
     'GET basic/branch/read/:num': ({ params }, world) =>
       world.branches.find(({ branchNum }) => branchNum === Number(params.num)),
     'GET basic/branchRegion/find': (_, world) => world.regions,
-    'GET basic/branchLabel/find': () => [
-      { labelId: 1, labelName: '社区店' },
-      { labelId: 2, labelName: '校园店' },
-    ],
+    'GET basic/branchLabel/find': () => labels.map(({ carriers, ...label }) => label),
     'GET basic/storehouse/find/branchNum/:branch': ({ params }, world) =>
       world.storehouses.filter(({ branchNum }) => branchNum === Number(params.branch)),
 
