@@ -107,6 +107,18 @@ describe('pickers over a list that is loaded once', () => {
     expect(change.calls.map(({ args }) => args)).toEqual([[value]]);
   });
 
+  test('what the back office leaves empty is searched too', async () => {
+    const backOffice = createBackOffice();
+    const unnamed = { posItemBrandCode: '1', posItemBrandName: '晨光', posItemBrandPinYin: null };
+    const known = { posItemBrandCode: '2', posItemBrandName: '福满', posItemBrandPinYin: 'FM' };
+    backOffice.faults.push({ path: 'itemBrand', reply: { code: 0, content: [unnamed, known] } });
+    await renderApp('common/select-brands', { backOffice, params: { onChange: () => {} } });
+    await row('晨光');
+    await user.type(screen.getByLabelText('输入名称查询'), 'FM');
+    await waitFor(() => expect(screen.queryByText('晨光')).toBeNull());
+    await row('福满');
+  });
+
   test('agreements travel as a body when they are asked for many branches', async () => {
     const params = { supplierNum: 1, branchNums: [1, 2], postMethods: true, onChange: () => {} };
     const { requests } = await renderApp('common/select-supplier-agreements', { params });

@@ -6,8 +6,8 @@ import { defineScreen } from '#/services/screenDefinition';
 const SelectBrands = MultiSelect.create<Brand>(() => getBrands(), {
   keyExtractor: ({ posItemBrandCode }) => posItemBrandCode,
   labelExtractor: ({ posItemBrandName }) => posItemBrandName,
-  filter: ({ posItemBrandName, posItemBrandPinYin = '' }, text) =>
-    posItemBrandName.includes(text) || posItemBrandPinYin.includes(text),
+  filter: ({ posItemBrandName, posItemBrandPinYin }, text) =>
+    posItemBrandName.includes(text) || !!posItemBrandPinYin?.includes(text),
 });
 
 export const StackScreen = defineScreen({

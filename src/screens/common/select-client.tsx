@@ -26,7 +26,7 @@ const SelectClient = createSearchPicker<WholesaleClient, Params>({
       ...params,
     }),
   keyOf: ({ clientFid }) => clientFid,
-  renderItem: ({ clientName, clientPhone = '' }) => `${clientName} | ${clientPhone}`,
+  renderItem: ({ clientName, clientPhone }) => `${clientName} | ${clientPhone ?? ''}`,
 });
 
 export const StackScreen = defineScreen({

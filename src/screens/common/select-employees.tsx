@@ -7,8 +7,8 @@ import { type Employee, type EmployeeQuery, getClientEmployees } from '#/service
 const SelectEmployees = MultiSelect.create<Employee, EmployeeQuery>((query) => getClientEmployees(HEAD_OFFICE, query), {
   placeholder: () => $t({ defaultMessage: '输入名称或代码查询' }),
   keyExtractor: ({ employeeNum }) => employeeNum,
-  labelExtractor: ({ employeeCode = '', employeeName }) => `${employeeCode}|${employeeName}`,
-  filter: ({ employeeCode = '', employeeName }, text) => employeeName.includes(text) || employeeCode.includes(text),
+  labelExtractor: ({ employeeCode, employeeName }) => `${employeeCode ?? ''}|${employeeName}`,
+  filter: ({ employeeCode, employeeName }, text) => employeeName.includes(text) || !!employeeCode?.includes(text),
 });
 
 export const StackScreen = defineScreen({

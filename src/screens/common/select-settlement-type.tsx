@@ -13,7 +13,7 @@ const categoryName = (category: string): string =>
 const SelectSettlementType = MultiSelect.create<FundSettlementType>(() => fetchSettlementTypes(), {
   placeholder: () => $t({ defaultMessage: '结算方式名称查询' }),
   keyExtractor: ({ id }) => id,
-  labelExtractor: ({ name = '', category }) => `${name}|${categoryName(category)}`,
+  labelExtractor: ({ name, category }) => `${name ?? ''}|${categoryName(category)}`,
   filter: ({ name }, text) => !!name?.includes(text),
 });
 
