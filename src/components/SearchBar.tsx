@@ -5,6 +5,7 @@ import {
   StyleSheet,
   TextInput,
   type TextInputProps,
+  type TextStyle,
   View,
   type ViewStyle,
 } from 'react-native';
@@ -124,6 +125,15 @@ const styles = StyleSheet.create({
   },
   dark: { flex: 1, backgroundColor: '#fff' },
   light: { backgroundColor: 'rgba(255,255,255,0.3)' },
-  input: { flex: 1, minWidth: 0, height: '100%', padding: 0, fontSize: font_size_h4, outlineWidth: 0 },
+  // On a narrow phone a long hint ends in dots.
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: '100%',
+    padding: 0,
+    fontSize: font_size_h4,
+    outlineWidth: 0,
+    textOverflow: 'ellipsis',
+  } as TextStyle,
   clear: { width: scaleSize(60), height: scaleSize(60), alignItems: 'center', justifyContent: 'center' },
 });
