@@ -1,6 +1,4 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { setEnv } from '#/services/appEnvironment';
-import { BASIC_TOKEN, REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/buildConfig';
 import {
   getItemByBarCode,
   getItemInventories,
@@ -13,7 +11,9 @@ import { intercept } from '#/services/http/accessToken';
 import { request, setRequestsUrl } from '#/services/http/httpClient';
 import { signature } from '#/services/http/signature';
 import { setTransport } from '#/services/http/wire';
-import { getAccessTokenExpires } from '#/services/runtime';
+import { setEnv } from '#/services/platform/appEnvironment';
+import { BASIC_TOKEN, REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/platform/buildConfig';
+import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { updateToken } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
 import { bindPlainSession } from '#test/wire';

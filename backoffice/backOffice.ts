@@ -1,6 +1,6 @@
 import md5 from 'blueimp-md5';
-import { REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/buildConfig';
 import type { Transport, WireReply, WireRequest } from '#/services/http/wire';
+import { REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/platform/buildConfig';
 import { type Account, type Area, checkBranch, type Handler, Refusal } from './area';
 import { areas } from './areaList';
 import { readBody, readForm, toCamel, toSnake } from './body';

@@ -1,11 +1,11 @@
 /** What the browser runs to measure the offline catalogue; `bench/run.ts` prints what it answers. */
 import { configureStore } from '@reduxjs/toolkit';
+import { rootReducer, slices } from '#/app/rootReducer';
 import { bindSession } from '#/services/session/session';
-import { rootReducer, slices } from '#/store/rootReducer';
-import { getItemByScan, searchItemsFromDb } from '#/store/stockTaking/catalogueQueries';
-import { storageGoods } from '#/store/stockTaking/catalogueRows';
-import { type CatalogueGoods, CODES, GOODS, rowOf } from '#/store/stockTaking/catalogueTables';
-import { clearGoods, STORED_AT_ONCE, withCatalogue } from '#/store/stockTaking/database';
+import { getItemByScan, searchItemsFromDb } from '#/trade/stockTaking/catalogueQueries';
+import { storageGoods } from '#/trade/stockTaking/catalogueRows';
+import { type CatalogueGoods, CODES, GOODS, rowOf } from '#/trade/stockTaking/catalogueTables';
+import { clearGoods, STORED_AT_ONCE, withCatalogue } from '#/trade/stockTaking/database';
 
 const GOODS_COUNT = 100_000;
 

@@ -2,7 +2,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import svg2ttf from 'svg2ttf';
-import { codePoint, type GlyphName, glyphs } from '../src/components/glyphs';
+import { codePoint, type GlyphName, glyphs } from '../src/components/text/glyphs';
 
 type Command = number[];
 

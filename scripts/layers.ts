@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 
 /** Each room may use the ones before it. */
-const ROOMS = ['services', 'components', 'devices', 'store', 'documents', 'screens', 'app'];
+const ROOMS = ['services', 'components', 'devices', 'documents', 'trade', 'screens', 'app'];
 
 const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => /\.tsx?$/.test(file));
 const imported = /(?:from|import)\s*\(?\s*'([^']+)'/g;

@@ -85,7 +85,7 @@ const usesTexts = entries.some((line) => line.includes('$t('));
 
 const registry = `// Made by \`npm run screens\`.
 import type { RegisteredScreen } from '#/app/registry';
-${usesTexts ? "import { $t } from '#/services/intl';\n" : ''}
+${usesTexts ? "import { $t } from '#/services/text/intl';\n" : ''}
 export const screens: RegisteredScreen[] = [
 ${entries.join('\n')}
 ];

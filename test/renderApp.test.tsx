@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { navigate, navigationRef } from '#/services/rootNavigation';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { renderApp } from '#test/renderApp';
 
 const routes = () => navigationRef.getRootState()?.routes.map(({ name }) => name);

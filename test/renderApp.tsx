@@ -1,15 +1,16 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { render, waitFor } from '@testing-library/react';
 import { App } from '#/app/App';
+import type { RootState } from '#/app/rootReducer';
 import { startApp } from '#/app/startApp';
-import { setEnv } from '#/services/appEnvironment';
 import { getApp, oauthToken, login as signInToBackOffice } from '#/services/commonService/signIn';
 import { setRequestsUrl } from '#/services/http/httpClient';
 import { setTransport } from '#/services/http/wire';
-import { navigationRef, notePlace } from '#/services/rootNavigation';
+import { navigationRef, notePlace } from '#/services/navigation/rootNavigation';
+import { setEnv } from '#/services/platform/appEnvironment';
+import { restore } from '#/services/session/appActions';
 import { dispatch, getSession, type SessionState } from '#/services/session/session';
-import { getUserCenterInfoV2 } from '#/services/userCenterService';
-import { type RootState, restore } from '#/store/rootReducer';
+import { getUserCenterInfoV2 } from '#/services/userCenter/userCenterService';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 
 interface Options {

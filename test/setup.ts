@@ -1,7 +1,7 @@
 import { configure } from '@testing-library/react';
 import { createIntl } from 'react-intl';
 import { setTransport } from '#/services/http/wire';
-import { setLookup } from '#/services/intl';
+import { setLookup } from '#/services/text/intl';
 
 // Long enough for a busy machine; what is there at once is found at once.
 configure({ asyncUtilTimeout: 5000 });
@@ -31,7 +31,7 @@ const { formatMessage } = createIntl({ locale: 'zh-CN', messages: {}, onError: (
 setLookup((descriptor, values) => formatMessage(descriptor, values));
 
 // The catalogue for counting offline, without the browser's SQLite.
-jest.mock('#/store/stockTaking/openDatabase', () => jest.requireActual('#test/sqlite'));
+jest.mock('#/trade/stockTaking/openDatabase', () => jest.requireActual('#test/sqlite'));
 
 // Screens are loaded when a test opens them, and no sooner.
 jest.mock('#/app/fetchAhead', () => ({ fetchAhead: async () => {} }));

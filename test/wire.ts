@@ -1,7 +1,7 @@
 import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { setTransport, type WireRequest } from '#/services/http/wire';
-import { setLookup } from '#/services/intl';
 import { bindSession, type SessionState, sessionSlices } from '#/services/session/session';
+import { setLookup } from '#/services/text/intl';
 
 /** A message as the compiler leaves it: texts and the names of values between them. */
 type Parsed = { type: 0 | 1; value: string }[];

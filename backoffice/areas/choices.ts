@@ -1,4 +1,4 @@
-import type { OrderMemo } from '#/services/orderMemoService';
+import type { OrderMemo } from '#/services/commonService/orderMemoService';
 import { area, type Handler } from '../area';
 import { stamp } from '../clock';
 import type { World } from '../world';

@@ -1,5 +1,5 @@
 import md5 from 'blueimp-md5';
-import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/buildConfig';
+import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/platform/buildConfig';
 import { type Account, area, type Handler, Refusal } from '../area';
 import { outsideAddress } from '../outsidePages';
 import { reportNames } from '../seed/privileges';

@@ -8,15 +8,15 @@ import type { createAppStore } from '#/app/appStore';
 import { Navigator } from '#/app/Navigator';
 import { PersistGate } from '#/app/PersistGate';
 import { WaterMark } from '#/app/WaterMark';
-import { AsyncIntlProvider } from '#/components/AsyncIntlProvider';
-import { COLUMN } from '#/components/appWindow';
-import { GestureRoot } from '#/components/GestureRoot';
-import { fonts } from '#/components/Icon';
 import { OverlayHost } from '#/components/overlay/overlayHost';
+import { GestureRoot } from '#/components/page/GestureRoot';
+import { AsyncIntlProvider } from '#/components/session/AsyncIntlProvider';
+import { fonts } from '#/components/text/Icon';
+import { COLUMN } from '#/components/theme/appWindow';
 import { scannerService } from '#/devices/scanner/scannerService';
-import { sentryLog } from '#/services/crashReport';
+import { sentryLog } from '#/services/reporting/crashReport';
 import { appActive, appHide, appUnmount } from '#/services/session/appActions';
-import { closeSQLite, connectSQLite } from '#/store/stockTaking/database';
+import { closeSQLite, connectSQLite } from '#/trade/stockTaking/database';
 
 type Store = ReturnType<typeof createAppStore>['store'];
 

@@ -1,14 +1,14 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { useLayoutEffect } from 'react';
 import { AppState, type AppStateStatus } from 'react-native';
-import { Button } from '#/components/Button';
-import { signOut } from '#/components/signOut';
-import { Text } from '#/components/Text';
-import { $t } from '#/services/intl';
-import { navigate, navigationRef } from '#/services/rootNavigation';
-import { defineScreen, type ScreenDeclaration, type ScreenProps } from '#/services/screenDefinition';
+import { Button } from '#/components/button/Button';
+import { signOut } from '#/components/session/signOut';
+import { Text } from '#/components/text/Text';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenDeclaration, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { LogoutReason } from '#/services/session/appActions';
 import { setPreferences } from '#/services/session/preferences';
+import { $t } from '#/services/text/intl';
 import { renderApp } from '#test/renderApp';
 
 /** Modules of screens, in the order in which they are asked for; a test answers each by itself. */
@@ -16,7 +16,7 @@ const mockAsked: { arrive: (module: { StackScreen: ScreenDeclaration<never> }) =
 const mockModules = new Map<string, ScreenDeclaration<never>>();
 
 jest.mock('#/app/screens', () => {
-  const { $t } = jest.requireActual<typeof import('#/services/intl')>('#/services/intl');
+  const { $t } = jest.requireActual<typeof import('#/services/text/intl')>('#/services/text/intl');
   const at = (name: string) => async () => ({ StackScreen: mockModules.get(name) });
   const late = () => new Promise((arrive, fail) => mockAsked.push({ arrive, fail: () => fail(new Error('gone')) }));
   const frame = () => ({ title: $t({ defaultMessage: '首页' }) });
@@ -29,8 +29,8 @@ jest.mock('#/app/screens', () => {
     ],
   };
 });
-jest.mock('#/services/crashReport', () => ({
-  ...jest.requireActual('#/services/crashReport'),
+jest.mock('#/services/reporting/crashReport', () => ({
+  ...jest.requireActual('#/services/reporting/crashReport'),
   processError: jest.fn(),
 }));
 

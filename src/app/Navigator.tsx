@@ -20,11 +20,11 @@ import { declarationOf, type RegisteredScreen } from '#/app/registry';
 import { ScreenFrame } from '#/app/ScreenFrame';
 import { screens } from '#/app/screens';
 import { trackScreens } from '#/app/trackScreens';
-import { Header } from '#/components/Header';
-import { HeaderBack } from '#/components/HeaderBack';
-import { $t } from '#/services/intl';
-import { getPlace, navigationRef, notePlace } from '#/services/rootNavigation';
-import type { ScreenDeclaration, ScreenProps } from '#/services/screenDefinition';
+import { Header } from '#/components/header/Header';
+import { HeaderBack } from '#/components/header/HeaderBack';
+import { getPlace, navigationRef, notePlace } from '#/services/navigation/rootNavigation';
+import type { ScreenDeclaration, ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const Stack = createNativeStackNavigator<ParamListBase>();
 

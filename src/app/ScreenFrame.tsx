@@ -2,11 +2,11 @@ import { Component, type ReactNode, useEffect, useLayoutEffect, useState } from 
 import { Pressable, StyleSheet, View } from 'react-native';
 import { declarationOf, loadScreen, renewApp } from '#/app/registry';
 import { screens } from '#/app/screens';
-import { Page } from '#/components/Page';
-import { Text } from '#/components/Text';
-import { processError } from '#/services/crashReport';
-import { $t } from '#/services/intl';
-import type { ScreenDeclaration, ScreenProps } from '#/services/screenDefinition';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import type { ScreenDeclaration, ScreenProps } from '#/services/navigation/screenDefinition';
+import { processError } from '#/services/reporting/crashReport';
+import { $t } from '#/services/text/intl';
 
 const registered = new Map(screens.map((screen) => [screen.name, screen]));
 

@@ -1,9 +1,9 @@
 import { configureStore, type Middleware, type UnknownAction } from '@reduxjs/toolkit';
 import createSagaMiddleware from 'redux-saga';
 import { createPersistor } from '#/app/persistence';
+import { rootReducer, slices } from '#/app/rootReducer';
 import { rootSaga } from '#/app/workflows/rootSaga';
-import { processError } from '#/services/crashReport';
-import { rootReducer, slices } from '#/store/rootReducer';
+import { processError } from '#/services/reporting/crashReport';
 
 /** Gives every action its time: reducers must not look at the clock, and edits are stamped with it. */
 export const updateTimestampMiddleware: Middleware = () => (next) => (action) =>

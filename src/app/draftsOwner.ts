@@ -1,10 +1,10 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { STOCK_TAKING_DRAFTS } from '#/services/appConstants';
-import { processError } from '#/services/crashReport';
+import { dropDrafts } from '#/app/rootReducer';
+import { STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
+import { processError } from '#/services/reporting/crashReport';
 import { clearLocks } from '#/services/session/lockOrder';
 import { updateLogin } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
-import { dropDrafts } from '#/store/rootReducer';
 
 /**
  * Says who has signed in, as "bookCode/userId". True when the unfinished documents on this device are theirs;

@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { parse } from '#/app/storedRecords';
-import { TOKEN, USER_ID } from '#/services/appConstants';
-import { processError } from '#/services/crashReport';
+import { TOKEN, USER_ID } from '#/services/constants/appConstants';
+import { processError } from '#/services/reporting/crashReport';
 
 type Members = Record<string, Record<string, unknown>>;
 

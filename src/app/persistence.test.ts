@@ -1,6 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { createAppStore } from '#/app/appStore';
-import { processError } from '#/services/crashReport';
+import { slices } from '#/app/rootReducer';
+import { processError } from '#/services/reporting/crashReport';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { updateLogin } from '#/services/session/login';
 import { setPreferences } from '#/services/session/preferences';
@@ -8,10 +9,9 @@ import { reportVisiableParamsSlice } from '#/services/session/reportVisiablePara
 import { bindSession, getStatePersistAt } from '#/services/session/session';
 import { defineSlice, mapsAsPairs, merge } from '#/services/session/slice';
 import { setUser, userSlice } from '#/services/session/user';
-import { slices } from '#/store/rootReducer';
 
-jest.mock('#/services/crashReport', () => ({ processError: jest.fn() }));
-jest.mock('#/services/rootNavigation', () => ({ reset: jest.fn() }));
+jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn() }));
 
 interface Sheet {
   memo: string;

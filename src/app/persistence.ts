@@ -1,10 +1,11 @@
 import type { Store } from '@reduxjs/toolkit';
 import { readOlderLayout, removeOlderLayout } from '#/app/olderLayout';
+import type { RootState } from '#/app/rootReducer';
 import { secureTokens, type TokenSafe } from '#/app/secureTokens';
 import { plainRecords, recordKey, recordsWithSafe, toState } from '#/app/storedRecords';
-import { processError } from '#/services/crashReport';
+import { processError } from '#/services/reporting/crashReport';
+import { restore } from '#/services/session/appActions';
 import type { AnySlice } from '#/services/session/slice';
-import { type RootState, restore } from '#/store/rootReducer';
 
 /** A burst of changes is written once it has paused this long, … */
 const PAUSE = 300;

@@ -1,14 +1,14 @@
 import { messageArrived, messageTapped } from '#/app/pushMessages';
-import { Modal } from '#/components/Modal';
+import { Modal } from '#/components/overlay/Modal';
 import { sunmiPrint } from '#/devices/printing/builtInPrinter';
 import { playSound } from '#/devices/sound/playSound';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { answerWith, bindPlainSession } from '#test/wire';
 
-jest.mock('#/services/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
-jest.mock('#/services/rootNavigation', () => ({ navigate: jest.fn() }));
-jest.mock('#/components/Modal', () => ({ Modal: { error: jest.fn() } }));
-jest.mock('#/components/Toast', () => ({ Toast: { loading: jest.fn(() => 1) } }));
+jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
+jest.mock('#/services/navigation/rootNavigation', () => ({ navigate: jest.fn() }));
+jest.mock('#/components/overlay/Modal', () => ({ Modal: { error: jest.fn() } }));
+jest.mock('#/components/overlay/Toast', () => ({ Toast: { loading: jest.fn(() => 1) } }));
 jest.mock('#/components/overlay/overlayHost', () => ({ removeOverlay: jest.fn() }));
 jest.mock('#/devices/sound/playSound', () => ({ playSound: jest.fn(async () => {}) }));
 jest.mock('#/devices/printing/builtInPrinter', () => ({ sunmiPrint: jest.fn(async () => {}) }));

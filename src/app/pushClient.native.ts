@@ -1,6 +1,6 @@
 import { type EventSubscription, NativeEventEmitter, type NativeModule, NativeModules, Platform } from 'react-native';
 import type { PushClient, PushMessage } from '#/app/pushClient';
-import { PUSH_APP_KEY, PUSH_APP_SECRET } from '#/services/buildConfig';
+import { PUSH_APP_KEY, PUSH_APP_SECRET } from '#/services/platform/buildConfig';
 
 interface Result {
   code: string;

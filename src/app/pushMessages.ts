@@ -2,33 +2,33 @@ import dayjs from 'dayjs';
 import { Linking, Platform } from 'react-native';
 import { expo } from '#/../app.json';
 import type { PushMessage } from '#/app/pushClient';
-import { Modal } from '#/components/Modal';
+import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/Toast';
+import { Toast } from '#/components/overlay/Toast';
 import { sunmiPrint } from '#/devices/printing/builtInPrinter';
 import { getESC, type OmsShopOrder } from '#/devices/printing/onlineOrderSlip';
 import { playSound } from '#/devices/sound/playSound';
 import type { Sound } from '#/devices/sound/sounds';
 import { getImages } from '#/services/commonService/images';
 import { getMessageDetails, readNotices } from '#/services/commonService/messages';
-import { processError } from '#/services/crashReport';
-import { deviceEvents } from '#/services/deviceEvents';
 import { messageOf } from '#/services/http/reply';
-import { $t } from '#/services/intl';
-import { onlineorderFindOms } from '#/services/omsOrderService';
-import { navigate } from '#/services/rootNavigation';
+import { onlineorderFindOms } from '#/services/mall/omsOrderService';
+import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { processError } from '#/services/reporting/crashReport';
 import { getSession } from '#/services/session/session';
-import { zorvaneUserManagementRead } from '#/services/zorvaneUserService';
-import { getOrder } from '#/store/internalApply/innerOrderService';
-import { getPolicyStatus } from '#/store/request/policyPrices';
+import { $t } from '#/services/text/intl';
+import { getOrder } from '#/trade/internalApply/innerOrderService';
+import { getPolicyStatus } from '#/trade/request/policyPrices';
 import {
   getAssisItemAppInfor,
   getCalendarOrder,
   getWheather,
   type RequestCalendarOrder,
-} from '#/store/request/requestCalendarService';
-import { createOrderItem } from '#/store/request/requestLine';
-import { createParamsByOrder, getTransferPolicy, searchItems } from '#/store/request/requestOrderService';
+} from '#/trade/request/requestCalendarService';
+import { createOrderItem } from '#/trade/request/requestLine';
+import { createParamsByOrder, getTransferPolicy, searchItems } from '#/trade/request/requestOrderService';
 
 type Extras = PushMessage['extras'];
 

@@ -1,7 +1,7 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import { Platform } from 'react-native';
 import { send } from '#/services/http/wire';
-import type { ScreenDeclaration } from '#/services/screenDefinition';
+import type { ScreenDeclaration } from '#/services/navigation/screenDefinition';
 
 /** A screen before its module has arrived: its route, and as much of its header as it declares in plain words. */
 export interface RegisteredScreen {

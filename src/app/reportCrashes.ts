@@ -1,3 +1,3 @@
-import { sentryInit } from '#/services/crashReport';
+import { sentryInit } from '#/services/reporting/crashReport';
 
 sentryInit();

@@ -1,6 +1,6 @@
 // Made by `npm run screens`.
 import type { RegisteredScreen } from '#/app/registry';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 export const screens: RegisteredScreen[] = [
   { name: 'common/date-picker', load: () => import('#/screens/common/date-picker'), frame: () => ({ title: $t({ defaultMessage: '选择日期' }) }) },

@@ -1,13 +1,13 @@
 import { createAppStore } from '#/app/appStore';
 import { screens } from '#/app/screens';
-import { Modal } from '#/components/Modal';
+import { Modal } from '#/components/overlay/Modal';
+import { bindWriting } from '#/documents/lending';
 import { intercept } from '#/services/http/accessToken';
 import { onSignInAgain, request } from '#/services/http/httpClient';
-import { $t } from '#/services/intl';
-import { registerRoutes } from '#/services/rootNavigation';
+import { registerRoutes } from '#/services/navigation/rootNavigation';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { bindSession, dispatch } from '#/services/session/session';
-import { bindWriting } from '#/store/lending';
+import { $t } from '#/services/text/intl';
 
 function askToSignInAgain(text: string): void {
   const confirm = {

@@ -1,12 +1,12 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { createPersistor } from '#/app/persistence';
+import { rootReducer, slices } from '#/app/rootReducer';
 import type { Tokens } from '#/app/secureTokens';
-import { processError } from '#/services/crashReport';
+import { processError } from '#/services/reporting/crashReport';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { updateToken } from '#/services/session/login';
-import { rootReducer, slices } from '#/store/rootReducer';
 
-jest.mock('#/services/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
 
 /** A phone: its records, and the place for its tokens. */
 function phone(inSafe?: Tokens) {

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { TokenSafe } from '#/app/secureTokens';
-import { processError } from '#/services/crashReport';
+import { processError } from '#/services/reporting/crashReport';
 import type { Login } from '#/services/session/login';
 import type { AnySlice } from '#/services/session/slice';
 

@@ -1,12 +1,12 @@
 import type { NavigationState } from '@react-navigation/native';
 import { trackScreens } from '#/app/trackScreens';
+import type { AppTile } from '#/screens/homepage/tiles/tile';
+import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { log } from '#/services/commonService/log';
-import { trackScreenView } from '#/services/usageTracking';
-import type { AppTile } from '#/store/tiles/tile';
-import { appMap } from '#/store/tiles/tileMap';
+import { trackScreenView } from '#/services/reporting/usageTracking';
 import { bindPlainSession } from '#test/wire';
 
-jest.mock('#/services/usageTracking', () => ({ trackScreenView: jest.fn() }));
+jest.mock('#/services/reporting/usageTracking', () => ({ trackScreenView: jest.fn() }));
 jest.mock('#/services/commonService/log', () => ({ log: jest.fn(async () => {}) }));
 
 const open = (name: string) => trackScreens({ index: 1, routes: [{ name: 'launch' }, { name }] } as NavigationState);

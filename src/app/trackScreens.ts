@@ -1,11 +1,11 @@
 import type { NavigationState } from '@react-navigation/native';
-import { APP_TYPE_VIO } from '#/services/appConstants';
-import { PAGE_ADDRESS_PREFIX } from '#/services/buildConfig';
+import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { log } from '#/services/commonService/log';
-import { sentryLog } from '#/services/crashReport';
+import { APP_TYPE_VIO } from '#/services/constants/appConstants';
+import { PAGE_ADDRESS_PREFIX } from '#/services/platform/buildConfig';
+import { sentryLog } from '#/services/reporting/crashReport';
+import { trackScreenView } from '#/services/reporting/usageTracking';
 import { getSession } from '#/services/session/session';
-import { trackScreenView } from '#/services/usageTracking';
-import { appMap } from '#/store/tiles/tileMap';
 
 const HOME = 'home';
 let lastTracked = '';

@@ -3,16 +3,16 @@ import { StyleSheet, View } from 'react-native';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useRefresh } from '#/components/hooks/useRefresh';
-import { ListView, type ListViewRef } from '#/components/ListView';
-import { Money } from '#/components/Money';
-import { Page } from '#/components/Page';
-import { SearchBar } from '#/components/SearchBar';
-import { SearchBarFilter } from '#/components/SearchBarFilter';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_lg } from '#/components/themeTokens';
-import type { PageQuery } from '#/components/usePages';
+import { ListView, type ListViewRef } from '#/components/list/ListView';
+import { SearchBar } from '#/components/list/SearchBar';
+import { SearchBarFilter } from '#/components/list/SearchBarFilter';
+import type { PageQuery } from '#/components/list/usePages';
+import { Money } from '#/components/money/Money';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { AuthoritySpec } from '#/services/rules/authority';
-import type { ScreenNavigation } from '#/services/screenDefinition';
 
 export interface DocumentQuery<Filter> extends PageQuery {
   /** The typed number. */

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { InputItem } from '#/components/InputItem';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
-import { whitespace } from '#/components/themeTokens';
+import { InputItem } from '#/components/input/InputItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { whitespace } from '#/components/theme/themeTokens';
 import type { GalleryImage } from '#/services/commonService/images';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   /** Left out where a document has no pictures of its own. */

@@ -1,11 +1,11 @@
 import { type ComponentProps, memo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { asText } from '#/components/asText';
-import { Card } from '#/components/Card';
-import { Label } from '#/components/Label';
-import { OrderFid } from '#/components/OrderFid';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_xs } from '#/components/themeTokens';
+import { OrderFid } from '#/components/goods/OrderFid';
+import { Card } from '#/components/page/Card';
+import { asText } from '#/components/text/asText';
+import { Label } from '#/components/text/Label';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 
 /** Something to know about a document: a label that ends with "：", and what follows it. */
 export type Fact = readonly [label: string, value: ReactNode];

@@ -1,12 +1,12 @@
 import { type ReactElement, type ReactNode, useState } from 'react';
 import { useDebounce } from '#/components/hooks/useDebounce';
-import { NoData } from '#/components/NoData';
-import { Page } from '#/components/Page';
-import { SearchBar } from '#/components/SearchBar';
-import { VirtualList } from '#/components/VirtualList';
+import { SearchBar } from '#/components/list/SearchBar';
+import { VirtualList } from '#/components/list/VirtualList';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
 import { filterItemsByKeywords } from '#/services/goods/filterItems';
 import type { OrderLine } from '#/services/goods/records';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 interface Props<Line> {
   /** Stands above the lines and scrolls with them. */

@@ -1,14 +1,14 @@
 import { useRoute } from '@react-navigation/native';
 import type { ReactNode } from 'react';
-import { GoodsList } from '#/components/GoodsList';
+import { GoodsList } from '#/components/goods/GoodsList';
 import { useCategories } from '#/components/hooks/useCategories';
 import { isCovered } from '#/components/overlay/Layer';
-import { Page } from '#/components/Page';
+import { Page } from '#/components/page/Page';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import type { GoodsQuery } from '#/services/commonService/goods';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { navigationRef } from '#/services/rootNavigation';
+import { navigationRef } from '#/services/navigation/rootNavigation';
 
 /** How a kind of document finds its goods. */
 export interface GoodsLookups {

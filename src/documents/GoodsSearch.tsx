@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Search } from '#/components/Search';
+import { Search } from '#/components/list/Search';
 import type { GoodsQuery } from '#/services/commonService/goods';
 import type { GoodsRecord } from '#/services/goods/records';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   searchItems: (keywords: string, page: number, limit: number, asked?: GoodsQuery) => Promise<GoodsRecord[]>;

@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { Button } from '#/components/Button';
-import { Card } from '#/components/Card';
-import { List } from '#/components/List';
-import { Modal } from '#/components/Modal';
-import { Page } from '#/components/Page';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_lg, whitespace_xs } from '#/components/themeTokens';
+import { Button } from '#/components/button/Button';
+import { List } from '#/components/list/List';
+import { Modal } from '#/components/overlay/Modal';
+import { Card } from '#/components/page/Card';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 interface Unfinished {
   facts: readonly (Fact | false | undefined)[];

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { asText } from '#/components/asText';
-import { Card } from '#/components/Card';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_xs } from '#/components/themeTokens';
+import { Card } from '#/components/page/Card';
+import { asText } from '#/components/text/asText';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
 
 interface Props {

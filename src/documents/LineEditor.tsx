@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
-import { ConfirmFooter } from '#/components/ConfirmFooter';
-import { Form } from '#/components/Form';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
-import { NumberInputItem } from '#/components/NumberInputItem';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { Form } from '#/components/input/Form';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
 
 export interface NumberField {
   title: string;

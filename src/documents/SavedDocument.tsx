@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Spin } from '#/components/Spin';
+import { Spin } from '#/components/page/Spin';
 import type { TakenOut } from '#/documents/takeOut';
 import { useTakenOut } from '#/documents/useTakenOut';
 

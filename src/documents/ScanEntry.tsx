@@ -1,14 +1,14 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
-import { CompactListItem } from '#/components/CompactListItem';
-import { DropDown } from '#/components/DropDown';
-import { ModalInputItem, ModalTextInputItem } from '#/components/InputItems';
+import { ModalInputItem, ModalTextInputItem } from '#/components/input/InputItems';
+import { CompactListItem } from '#/components/list/CompactListItem';
 import { isCovered } from '#/components/overlay/Layer';
-import { Page } from '#/components/Page';
+import { Page } from '#/components/page/Page';
+import { DropDown } from '#/components/picker/DropDown';
 import { Scanner } from '#/devices/scanner/Scanner';
 import type { Fact } from '#/documents/DocumentRow';
 import type { OrderLine, UnitOption } from '#/services/goods/records';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   /** The line that was scanned or changed last. */

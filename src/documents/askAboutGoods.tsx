@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
-import { ButtonGroup } from '#/components/ButtonGroup';
-import { Header } from '#/components/Header';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
-import { ModalView } from '#/components/ModalView';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { Header } from '#/components/header/Header';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { ModalView } from '#/components/overlay/ModalView';
 import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
-import { Page } from '#/components/Page';
-import { Popup } from '#/components/Popup';
-import { $t } from '#/services/intl';
+import { Popup } from '#/components/overlay/Popup';
+import { Page } from '#/components/page/Page';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   /** What the goods have in common. */

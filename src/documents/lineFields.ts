@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import type { NumberField } from '#/documents/LineEditor';
 import type { OrderLine } from '#/services/goods/records';
-import { $t } from '#/services/intl';
-import { product, round } from '#/services/round';
+import { product, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
 
 type Change = (value: number) => void;
 

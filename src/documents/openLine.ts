@@ -1,6 +1,6 @@
 import { keyExtractor } from '#/services/goods/lineKey';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { navigate, navigationRef, push } from '#/services/rootNavigation';
+import { navigate, navigationRef, push } from '#/services/navigation/rootNavigation';
 
 interface Params {
   goods?: GoodsRecord;

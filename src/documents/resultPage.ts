@@ -1,6 +1,6 @@
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import { navigate } from '#/services/navigation/rootNavigation';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Outcome {
   title: string;

@@ -1,6 +1,6 @@
 import type { OrderHead } from '#/services/goods/orderFields';
 import { RequestError } from '#/services/http/reply';
-import { uuid } from '#/services/runtime';
+import { uuid } from '#/services/platform/runtime';
 
 interface Steps<Order extends OrderHead> {
   /** Answers the document's number, where the back office tells it. */

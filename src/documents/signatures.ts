@@ -1,6 +1,6 @@
 import type { Fact } from '#/documents/DocumentRow';
 import type { OrderHead } from '#/services/goods/orderFields';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 type Signed = Pick<OrderHead, 'orderState' | 'orderCreator' | 'orderCreateTime' | 'orderAuditor' | 'orderAuditTime'>;
 

@@ -1,7 +1,7 @@
+import { lend } from '#/documents/lending';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/commonService/locks';
 import type { DocumentLockType } from '#/services/session/lockOrder';
 import type { AnySlice } from '#/services/session/slice';
-import { lend } from '#/store/lending';
 
 interface Request<Document extends object> {
   /** The document's number. */

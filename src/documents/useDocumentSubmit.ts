@@ -1,11 +1,11 @@
 import { useRef } from 'react';
-import { confirm } from '#/components/ask';
-import { Modal } from '#/components/Modal';
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import { saveOnce } from '#/documents/saveOnce';
 import type { OrderHead } from '#/services/goods/orderFields';
 import { messageOf } from '#/services/http/reply';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 export interface Step {
   audit: boolean;

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
 import type { TakenOut } from '#/documents/takeOut';
 import { useTakenOut } from '#/documents/useTakenOut';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 interface Options<Row> {
   take: (row: Row) => Promise<TakenOut<unknown>>;

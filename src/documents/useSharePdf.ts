@@ -1,5 +1,5 @@
-import { useRequest } from '#/components/useRequest';
-import { navigate } from '#/services/rootNavigation';
+import { useRequest } from '#/components/hooks/useRequest';
+import { navigate } from '#/services/navigation/rootNavigation';
 
 /** Has the server make a table or a PDF, and shows where it is. */
 export const useSharePdf = (produce: () => Promise<string | undefined>): (() => void) => {

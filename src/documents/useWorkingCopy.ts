@@ -1,6 +1,6 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
-import { Modal } from '#/components/Modal';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import { Modal } from '#/components/overlay/Modal';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 interface Options<Value> {
   /** What the opener holds. It hears nothing until the copy is handed back. */

@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import { Image, Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { EntryField, entryStyles } from '#/app/launch/EntryField';
-import { appWindow } from '#/components/appWindow';
-import { Button } from '#/components/Button';
-import { Form } from '#/components/Form';
-import { Icon } from '#/components/Icon';
-import { scaleFont, scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { Toast } from '#/components/Toast';
-import { font_size, light_color } from '#/components/themeTokens';
-import { useRequest } from '#/components/useRequest';
+import { Button } from '#/components/button/Button';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { Toast } from '#/components/overlay/Toast';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { appWindow } from '#/components/theme/appWindow';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { font_size, light_color } from '#/components/theme/themeTokens';
 import { pickColumns } from '#/components/wheel/pickColumns';
-import type { UserEnv } from '#/services/appEnvironment';
 import { getApp } from '#/services/commonService/signIn';
-import { $t } from '#/services/intl';
-import { getDeskServerInfo } from '#/services/runtime';
+import type { UserEnv } from '#/services/platform/appEnvironment';
+import { getDeskServerInfo } from '#/services/platform/runtime';
+import { $t } from '#/services/text/intl';
 import welcome from '#assets/img/welcome.png';
 
 interface Props {

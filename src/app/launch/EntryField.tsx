@@ -1,7 +1,7 @@
 import { type ReactNode, type Ref, useState } from 'react';
 import { Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
-import { Icon } from '#/components/Icon';
-import { scaleSize } from '#/components/sizeScale';
+import { Icon } from '#/components/text/Icon';
+import { scaleSize } from '#/components/theme/sizeScale';
 import {
   background_color,
   border_radius,
@@ -10,8 +10,8 @@ import {
   font_size_h1,
   light_color,
   primary_color,
-} from '#/components/themeTokens';
-import { $t } from '#/services/intl';
+} from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 
 interface Props extends Omit<TextInputProps, 'value' | 'onChangeText'> {
   /** The field's accessible name and its placeholder. */

@@ -4,13 +4,13 @@ import { BookCode } from '#/app/launch/BookCode';
 import Login, { type Account } from '#/app/launch/Login';
 import { getUserInfo } from '#/app/launch/signIn';
 import { openAccountSet, type Step, start } from '#/app/launch/start';
-import { Page } from '#/components/Page';
-import { Text } from '#/components/Text';
-import { primary_color, whitespace } from '#/components/themeTokens';
-import type { UserEnv } from '#/services/appEnvironment';
-import { $t } from '#/services/intl';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { primary_color, whitespace } from '#/components/theme/themeTokens';
+import type { UserEnv } from '#/services/platform/appEnvironment';
 import { updateBookCode } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 interface AccountSet {
   bookCode: string;

@@ -4,17 +4,17 @@ import { LogoHeader, launchStyles } from '#/app/launch/BookCode';
 import { askForCode, getToken } from '#/app/launch/credentials';
 import { EntryField } from '#/app/launch/EntryField';
 import type { SignInRequest } from '#/app/launch/signIn';
-import { Button } from '#/components/Button';
-import { Form } from '#/components/Form';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { primary_color } from '#/components/themeTokens';
-import { useRequest } from '#/components/useRequest';
-import { getVersion } from '#/services/appEnvironment';
+import { Button } from '#/components/button/Button';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { primary_color } from '#/components/theme/themeTokens';
 import type { TokenReply } from '#/services/commonService/signIn';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { getVersion } from '#/services/platform/appEnvironment';
 import { isMobile } from '#/services/rules/phone';
+import { $t } from '#/services/text/intl';
 
 /** The account set, and who signed in to it last. */
 export interface Account {

@@ -1,5 +1,5 @@
 import { afterLogin } from '#/app/launch/afterLogin';
-import { progressText } from '#/components/downloadPackage';
+import { progressText } from '#/components/web/downloadPackage';
 import { findBranchResource } from '#/services/commonService/resources';
 import type { Preferences } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';

@@ -1,8 +1,4 @@
 import { fetchAhead } from '#/app/fetchAhead';
-import { APP_TYPE_VIO, HEAD_OFFICE } from '#/services/appConstants';
-import { getVersion } from '#/services/appEnvironment';
-import { hidesGoodsWithoutStockBookCodes, watermarkDiagnosticsBookCodes } from '#/services/bookLists';
-import { appManifest } from '#/services/buildConfig';
 import { getAllActiveBranch } from '#/services/commonService/branches';
 import {
   type BranchResource,
@@ -12,16 +8,20 @@ import {
   getCustomApps,
   getExternalApps,
 } from '#/services/commonService/resources';
-import { processError } from '#/services/crashReport';
-import { deviceRecord, getUniqueId } from '#/services/device';
+import { APP_TYPE_VIO, HEAD_OFFICE } from '#/services/constants/appConstants';
+import { hidesGoodsWithoutStockBookCodes, watermarkDiagnosticsBookCodes } from '#/services/constants/bookLists';
 import { layoutKey, PUBLISHED_LISTS } from '#/services/goods/goodsLayouts';
 import { messageOf } from '#/services/http/reply';
+import { getVersion } from '#/services/platform/appEnvironment';
+import { appManifest } from '#/services/platform/buildConfig';
+import { deviceRecord, getUniqueId } from '#/services/platform/device';
+import { processError } from '#/services/reporting/crashReport';
 import { setBasicData } from '#/services/session/basicData';
 import { type FieldLayout, type Preferences, setPreferences } from '#/services/session/preferences';
 import { type ReportVisiableParams, reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { dispatch, getSession, getStatePersistAt } from '#/services/session/session';
-import { getSecuritySettings, hasWaterMark } from '#/services/userCenterService';
-import { fitCatalogue } from '#/store/stockTaking/database';
+import { getSecuritySettings, hasWaterMark } from '#/services/userCenter/userCenterService';
+import { fitCatalogue } from '#/trade/stockTaking/database';
 
 const HOME_REPORT = 'homepage/report-layout';
 

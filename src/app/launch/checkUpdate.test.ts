@@ -1,10 +1,10 @@
 import { Platform } from 'react-native';
 import { checkUpdate } from '#/app/launch/checkUpdate';
-import { Modal } from '#/components/Modal';
-import { hotUpdate, type SyncOptions, type SyncOutcome } from '#/services/hotUpdate';
+import { Modal } from '#/components/overlay/Modal';
+import { hotUpdate, type SyncOptions, type SyncOutcome } from '#/services/platform/hotUpdate';
 import { speakChinese } from '#test/wire';
 
-jest.mock('#/components/Modal', () => ({ Modal: { alert: jest.fn() } }));
+jest.mock('#/components/overlay/Modal', () => ({ Modal: { alert: jest.fn() } }));
 
 const progress = jest.fn();
 const development = (on: boolean) => Object.assign(globalThis, { __DEV__: on });

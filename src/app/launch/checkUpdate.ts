@@ -1,9 +1,9 @@
 import { Platform } from 'react-native';
-import { Modal } from '#/components/Modal';
-import { processError } from '#/services/crashReport';
-import { hotUpdate, type SyncOutcome } from '#/services/hotUpdate';
-import { $t } from '#/services/intl';
-import { round } from '#/services/round';
+import { Modal } from '#/components/overlay/Modal';
+import { round } from '#/services/numbers/round';
+import { hotUpdate, type SyncOutcome } from '#/services/platform/hotUpdate';
+import { processError } from '#/services/reporting/crashReport';
+import { $t } from '#/services/text/intl';
 
 const GOES_ON: SyncOutcome[] = ['upToDate', 'ignored', 'inProgress', 'failed', 'unavailable'];
 
@@ -55,7 +55,7 @@ export async function checkUpdate(deploymentKey: string, onProgress: (progress: 
 
 /** Only phones have packages, so the browser's first script does without this. */
 const download = async (): Promise<void> => {
-  const { handleDownload } = await import('#/components/downloadPackage');
+  const { handleDownload } = await import('#/components/web/downloadPackage');
   await handleDownload();
 };
 

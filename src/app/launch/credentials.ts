@@ -1,6 +1,6 @@
 import type { CheckCodeParams } from '#/screens/user/check-code';
 import { oauthToken, type TokenReply, thisMachine } from '#/services/commonService/signIn';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 
 export interface Credentials {
   bookCode: string;

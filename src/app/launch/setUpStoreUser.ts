@@ -1,22 +1,22 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { startPush } from '#/app/push';
-import { APP_TYPE_FUND, STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/appConstants';
 import { getFundNotificationState, RECEIPT_ORDER_TO_AUDIT } from '#/services/commonService/fundReminder';
 import { getNotificationState } from '#/services/commonService/notifications';
 import { getBarCodeParam, getSettins } from '#/services/commonService/settings';
 import { createPrivileges } from '#/services/commonService/signIn';
-import { processError } from '#/services/crashReport';
-import { getDashboards, getDataBlocks, initDataBlocks } from '#/services/dataBlocks';
+import { APP_TYPE_FUND, STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/constants/appConstants';
 import { messageOf } from '#/services/http/reply';
+import { getDashboards, getDataBlocks, initDataBlocks } from '#/services/report/dataBlocks';
+import { processError } from '#/services/reporting/crashReport';
 import { setBasicData } from '#/services/session/basicData';
 import { initPreferences, noStorehouses } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { setSettings } from '#/services/session/setting';
 import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { type BranchFields, setUser, type User } from '#/services/session/user';
-import { compatibleWithFUND } from '#/services/userCenterService';
-import { clearGoods } from '#/store/stockTaking/database';
-import { type StockTakingOrder, stockTakingSlice } from '#/store/stockTaking/stockTaking';
+import { compatibleWithFUND } from '#/services/userCenter/userCenterService';
+import { clearGoods } from '#/trade/stockTaking/database';
+import { type StockTakingOrder, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
 
 export async function setUpStoreUser(vio: User, union: UnionUser | undefined, sameUser: boolean): Promise<void> {
   const { branch } = getSession().preferences;

@@ -5,9 +5,9 @@ import { dispatch, getSession } from '#/services/session/session';
 import { setSettings } from '#/services/session/setting';
 import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { setUser, type User } from '#/services/session/user';
-import { compatibleWithFUND, getSecuritySettings, hasWaterMark } from '#/services/userCenterService';
-import { initDealer } from '#/store/dealer/dealerCart';
-import { type ClientRecord, getChildPOSClient, getDealerSettins } from '#/store/dealer/dealerService';
+import { compatibleWithFUND, getSecuritySettings, hasWaterMark } from '#/services/userCenter/userCenterService';
+import { initDealer } from '#/trade/dealer/dealerCart';
+import { type ClientRecord, getChildPOSClient, getDealerSettins } from '#/trade/dealer/dealerService';
 
 export async function setUpWholesaleClient(vio: User, union: UnionUser | undefined): Promise<void> {
   const { preferences } = getSession();

@@ -3,19 +3,19 @@ import { waitFor } from '@testing-library/react';
 import { getToken } from '#/app/launch/credentials';
 import { getUserInfo } from '#/app/launch/signIn';
 import { startApp } from '#/app/startApp';
-import { Modal } from '#/components/Modal';
-import { STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/appConstants';
+import { Modal } from '#/components/overlay/Modal';
+import { STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/constants/appConstants';
 import { setRequestsUrl } from '#/services/http/httpClient';
 import { setTransport } from '#/services/http/wire';
-import { replace } from '#/services/rootNavigation';
+import { replace } from '#/services/navigation/rootNavigation';
 import { initialState as preferences } from '#/services/session/preferences';
 import { updateUser } from '#/services/session/user';
-import * as database from '#/store/stockTaking/database';
+import * as database from '#/trade/stockTaking/database';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { speakChinese } from '#test/wire';
 
-jest.mock('#/services/rootNavigation', () => ({
-  ...jest.requireActual('#/services/rootNavigation'),
+jest.mock('#/services/navigation/rootNavigation', () => ({
+  ...jest.requireActual('#/services/navigation/rootNavigation'),
   replace: jest.fn(),
 }));
 

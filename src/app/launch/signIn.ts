@@ -4,23 +4,23 @@ import { afterLogin } from '#/app/launch/afterLogin';
 import { setUpStoreUser } from '#/app/launch/setUpStoreUser';
 import { setUpWholesaleClient } from '#/app/launch/setUpWholesaleClient';
 import { initPush } from '#/app/push';
-import { Modal } from '#/components/Modal';
-import { Toast } from '#/components/Toast';
-import { APP_TYPE_VIO, APP_TYPE_ZOR2, STORE_USERINFO, WHOLESALE_USER } from '#/services/appConstants';
-import { getEnv, setBookScopeId } from '#/services/appEnvironment';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
 import { login as signInToVio } from '#/services/commonService/signIn';
-import { processError, sentryInit, setLogContext } from '#/services/crashReport';
+import { APP_TYPE_VIO, APP_TYPE_ZOR2, STORE_USERINFO, WHOLESALE_USER } from '#/services/constants/appConstants';
 import { errorCode, messageOf } from '#/services/http/reply';
-import { $t } from '#/services/intl';
-import { replace } from '#/services/rootNavigation';
-import { getAccessTokenExpires } from '#/services/runtime';
+import { readZorvaneUserV2 } from '#/services/mall/zorvaneUserService';
+import { replace } from '#/services/navigation/rootNavigation';
+import { getEnv, setBookScopeId } from '#/services/platform/appEnvironment';
+import { getAccessTokenExpires } from '#/services/platform/runtime';
+import { processError, sentryInit, setLogContext } from '#/services/reporting/crashReport';
 import { login as signedIn } from '#/services/session/appActions';
 import { type Login, updateLogin } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
 import { type MallUser, setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { setUser, type User, userSlice } from '#/services/session/user';
-import { getUserCenterInfoV2 } from '#/services/userCenterService';
-import { readZorvaneUserV2 } from '#/services/zorvaneUserService';
+import { $t } from '#/services/text/intl';
+import { getUserCenterInfoV2 } from '#/services/userCenter/userCenterService';
 
 export interface SignInRequest {
   /** What the user centre gave for the credentials. */

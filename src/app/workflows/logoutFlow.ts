@@ -3,11 +3,16 @@ import type { SagaIterator } from 'redux-saga';
 import { call, take } from 'redux-saga/effects';
 import type { Persistor } from '#/app/persistence';
 import { endPush } from '#/app/push';
-import { STOCK_TAKING_DRAFTS, STORE_UNIQUE_ID, STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/appConstants';
-import { reset } from '#/services/rootNavigation';
+import { endLoans } from '#/documents/lending';
+import {
+  STOCK_TAKING_DRAFTS,
+  STORE_UNIQUE_ID,
+  STORE_UPDATE_KEY,
+  STORE_USER_ENV,
+} from '#/services/constants/appConstants';
+import { reset } from '#/services/navigation/rootNavigation';
 import { endsSession, LogoutReason, logout } from '#/services/session/appActions';
-import { endLoans } from '#/store/lending';
-import { IS_DB_UPDATED } from '#/store/stockTaking/database';
+import { IS_DB_UPDATED } from '#/trade/stockTaking/database';
 
 /** What belongs to the device, not to whoever used it. */
 const KEPT = [STORE_UPDATE_KEY, STORE_USER_ENV, STORE_UNIQUE_ID, IS_DB_UPDATED];

@@ -2,30 +2,30 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
 import type { Task } from 'redux-saga';
 import { all, call, cancel, put, select, take, takeEvery, takeLeading } from 'redux-saga/effects';
-import { Modal } from '#/components/Modal';
-import { LICENSE_SUPERMARKET, STOCK_TAKING_DRAFTS } from '#/services/appConstants';
+import type { RootState } from '#/app/rootReducer';
+import { Modal } from '#/components/overlay/Modal';
 import { getStorehouses } from '#/services/commonService/branches';
 import { type GoodsQuery, getCategories } from '#/services/commonService/goods';
-import { processError } from '#/services/crashReport';
+import { LICENSE_SUPERMARKET, STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
 import { extendedCategoryTree } from '#/services/goods/categoryTree';
 import { GRADED } from '#/services/goods/gradeOver';
 import { hasNetwork } from '#/services/http/network';
-import { $t } from '#/services/intl';
-import { delay } from '#/services/runtime';
+import { delay } from '#/services/platform/runtime';
+import { processError } from '#/services/reporting/crashReport';
 import { appActive, appHide, downloadProduct, logout } from '#/services/session/appActions';
 import { getSession } from '#/services/session/session';
-import type { RootState } from '#/store/rootReducer';
+import { $t } from '#/services/text/intl';
 import {
   getGoodsCount,
   removeGoods,
   removeGradedGoods,
   storageGoods,
   storageGradedGoods,
-} from '#/store/stockTaking/catalogueRows';
-import type { CatalogueGoods } from '#/store/stockTaking/catalogueTables';
-import { clearGoods, STORED_AT_ONCE, takeCatalogue } from '#/store/stockTaking/database';
-import { stockTakingSlice } from '#/store/stockTaking/stockTaking';
-import { getItems, getItemsCount } from '#/store/stockTaking/stockTakingService';
+} from '#/trade/stockTaking/catalogueRows';
+import type { CatalogueGoods } from '#/trade/stockTaking/catalogueTables';
+import { clearGoods, STORED_AT_ONCE, takeCatalogue } from '#/trade/stockTaking/database';
+import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { getItems, getItemsCount } from '#/trade/stockTaking/stockTakingService';
 
 /** When the last complete download started: what was edited since then is fetched by the next one. */
 export const LAST_EDIT_TIME = 'stockTableNewGoodsLastEditTime';

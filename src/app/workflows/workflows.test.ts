@@ -1,10 +1,11 @@
 import { createAppStore } from '#/app/appStore';
 import { claimDrafts } from '#/app/draftsOwner';
 import { endPush } from '#/app/push';
-import { getEnv, setEnv } from '#/services/appEnvironment';
+import { slices } from '#/app/rootReducer';
 import { heartbeat } from '#/services/commonService/heartbeat';
 import { loopLockOrder } from '#/services/commonService/locks';
-import { reset } from '#/services/rootNavigation';
+import { reset } from '#/services/navigation/rootNavigation';
+import { getEnv, setEnv } from '#/services/platform/appEnvironment';
 import { appActive, appHide, LogoutReason, login, logout } from '#/services/session/appActions';
 import { setLock } from '#/services/session/lockOrder';
 import { updateLogin } from '#/services/session/login';
@@ -13,15 +14,14 @@ import { bindSession } from '#/services/session/session';
 import { defineSlice, merge } from '#/services/session/slice';
 import { setUnionUser, unionUserSlice } from '#/services/session/unionUser';
 import { setUser, userSlice } from '#/services/session/user';
-import { slices } from '#/store/rootReducer';
-import { clearGoods } from '#/store/stockTaking/database';
+import { clearGoods } from '#/trade/stockTaking/database';
 
-jest.mock('#/services/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
 jest.mock('#/services/commonService/heartbeat', () => ({ heartbeat: jest.fn(async () => {}) }));
 jest.mock('#/services/commonService/locks', () => ({ loopLockOrder: jest.fn(async () => {}) }));
-jest.mock('#/services/rootNavigation', () => ({ reset: jest.fn() }));
+jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn() }));
 jest.mock('#/app/push', () => ({ endPush: jest.fn(async () => {}) }));
-jest.mock('#/store/stockTaking/database', () => ({
+jest.mock('#/trade/stockTaking/database', () => ({
   clearGoods: jest.fn(async () => {}),
   IS_DB_UPDATED: 'isDbUpdated',
 }));

@@ -1,10 +1,10 @@
 import { type ComponentType, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { asText } from '#/components/asText';
-import { ButtonGroup, type FooterAction } from '#/components/ButtonGroup';
+import { ButtonGroup, type FooterAction } from '#/components/button/ButtonGroup';
 import type { ControlProps, FilterField } from '#/components/filter/filterField';
-import { scaleSize } from '#/components/sizeScale';
-import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { asText } from '#/components/text/asText';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 
 /** Which fields are out of place with the values as they are. The values of hidden fields stay. */
 export type FilterEffects<Values> = (values: Values) => { [Key in keyof Values]?: { visible: boolean } };

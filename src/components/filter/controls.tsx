@@ -1,8 +1,8 @@
-import { Chip, ChipRow } from '#/components/Chip';
 import type { ControlProps, Options } from '#/components/filter/filterField';
-import { Radio } from '#/components/Radio';
-import { $t } from '#/services/intl';
-import type { Option } from '#/services/sharedEnums';
+import { Chip, ChipRow } from '#/components/input/Chip';
+import { Radio } from '#/components/input/Radio';
+import type { Option } from '#/services/constants/sharedEnums';
+import { $t } from '#/services/text/intl';
 
 const optionsOf = <Values extends object>({ field }: ControlProps<Values>): Options =>
   Array.isArray(field.group) ? field.group : [];

@@ -17,7 +17,7 @@ import { useSalePrice } from '#/components/hooks/useSalePrice';
 import { useScale } from '#/components/hooks/useScale';
 import { useThrottle } from '#/components/hooks/useThrottle';
 import { OverlayHost } from '#/components/overlay/overlayHost';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { dispatch, type SessionState } from '#/services/session/session';
 import { setSettings } from '#/services/session/setting';
 import { updateUser } from '#/services/session/user';

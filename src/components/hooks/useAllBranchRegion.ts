@@ -1,6 +1,6 @@
-import { $t } from '#/services/intl';
+import type { Option } from '#/services/constants/sharedEnums';
 import { useSession } from '#/services/session/session';
-import type { Option } from '#/services/sharedEnums';
+import { $t } from '#/services/text/intl';
 
 export type BranchRangeType = 'ALL' | 'SELECTED' | 'EXCEPT';
 

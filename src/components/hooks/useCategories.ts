@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
-import { Modal } from '#/components/Modal';
-import { getCategories } from '#/services/categoryService';
+import { Modal } from '#/components/overlay/Modal';
+import { getCategories } from '#/services/goods/categoryService';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { messageOf } from '#/services/http/reply';
 

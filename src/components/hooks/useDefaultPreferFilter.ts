@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { storedFilter } from '#/services/storedFilter';
+import { storedFilter } from '#/services/session/storedFilter';
 
 /** What a list filters by when it opens: its defaults, each replaced by what the user has stored for it. */
 export function useDefaultPreferFilter<Values extends object>(listKey: string, defaults: Values): Values {

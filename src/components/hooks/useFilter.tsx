@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
-import { FilterQuery } from '#/components/FilterQuery';
+import { FilterQuery } from '#/components/filter/FilterQuery';
 import type { FilterField } from '#/components/filter/filterField';
-import { ModalView } from '#/components/ModalView';
+import { ModalView } from '#/components/overlay/ModalView';
 
 interface Options<Values extends object> {
   /** What "重置" goes back to, … */

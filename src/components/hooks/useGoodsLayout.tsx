@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { Text, type TextColor } from '#/components/Text';
+import { Text, type TextColor } from '#/components/text/Text';
 import { fieldGroupsOf, type GoodsListKey } from '#/services/goods/goodsFields';
 import { type FieldLine, type ListedGoods, layoutLines, WHOLESALE_RULES } from '#/services/goods/layoutLines';
 import { useSession } from '#/services/session/session';

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 /** Loads a screen again when another one has returned to it with the parameter `refresh` set to true. */
 export function useRefresh(navigation: ScreenNavigation, load: () => void): void {

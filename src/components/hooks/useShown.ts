@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 /** Acts when the screen opens, and whenever the user comes back to it. */
 export function useShown(navigation: ScreenNavigation, act: () => void): void {

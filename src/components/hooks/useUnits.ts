@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
-import { HEAD_OFFICE } from '#/services/appConstants';
 import { getItemsByField } from '#/services/commonService/goods';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { GoodsRecord, UnitOption } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
 

@@ -1,8 +1,8 @@
-import { Check } from '#/components/Check';
-import { ListItem } from '#/components/ListItem';
-import { NoData } from '#/components/NoData';
-import { TreeCollapseItem } from '#/components/TreeCollapseItem';
-import { VirtualList } from '#/components/VirtualList';
+import { Check } from '#/components/input/Check';
+import { ListItem } from '#/components/list/ListItem';
+import { VirtualList } from '#/components/list/VirtualList';
+import { NoData } from '#/components/page/NoData';
+import { TreeCollapseItem } from '#/components/page/TreeCollapseItem';
 
 export interface TreeNode<Key extends string | number> {
   key: Key;

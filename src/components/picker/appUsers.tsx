@@ -1,4 +1,4 @@
-import { Text } from '#/components/Text';
+import { Text } from '#/components/text/Text';
 import type { AppUser } from '#/services/commonService/partners';
 
 /** Where a user works and as what. */

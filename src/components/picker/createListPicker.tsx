@@ -1,7 +1,7 @@
-import { ChoiceRow } from '#/components/ChoiceRow';
-import { ListView } from '#/components/ListView';
-import { Page } from '#/components/Page';
-import type { ScreenProps } from '#/services/screenDefinition';
+import { ListView } from '#/components/list/ListView';
+import { Page } from '#/components/page/Page';
+import { ChoiceRow } from '#/components/picker/ChoiceRow';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
 interface Source<Item> {
   fetch: () => Promise<readonly Item[]>;

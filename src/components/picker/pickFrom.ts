@@ -1,4 +1,4 @@
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 
 /** What the promise of a picker fails with when the user leaves it without a choice. */
 export class NothingPicked extends Error {}

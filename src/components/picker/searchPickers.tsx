@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { ChoiceRow } from '#/components/ChoiceRow';
-import { ConfirmFooter } from '#/components/ConfirmFooter';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useSelection } from '#/components/hooks/useSelection';
-import { ListItem } from '#/components/ListItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Search, type SearchQuery } from '#/components/list/Search';
+import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { type SinglePickParams, useSinglePick } from '#/components/picker/useSinglePick';
-import { Search, type SearchQuery } from '#/components/Search';
-import { Text } from '#/components/Text';
-import type { ScreenProps } from '#/services/screenDefinition';
+import { Text } from '#/components/text/Text';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
 /** What is searched on the back office. `Params` is what the screen is opened with. */
 interface Source<Item, Params> {

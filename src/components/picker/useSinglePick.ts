@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import type { ScreenProps } from '#/services/screenDefinition';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
 export interface SinglePickParams<Item> {
   onSelect?: (item: Item) => void;

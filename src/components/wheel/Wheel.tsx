@@ -1,7 +1,7 @@
 import { memo, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import { Platform, ScrollView, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
 import { pullWithMouse } from '#/components/wheel/pullWithMouse';
 import type { Option } from '#/components/wheel/wheelSet';
 

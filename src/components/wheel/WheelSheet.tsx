@@ -1,14 +1,14 @@
 import { useContext, useRef, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { ModalView } from '#/components/ModalView';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { background_color, bottom_border_color, whitespace, whitespace_lg } from '#/components/themeTokens';
+import { ModalView } from '#/components/overlay/ModalView';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { background_color, bottom_border_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { ROW, ROWS } from '#/components/wheel/Wheel';
 import { Wheels } from '#/components/wheel/Wheels';
 import { choice, settle, type WheelSet } from '#/components/wheel/wheelSet';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 export interface WheelSheetProps<T> {
   set: WheelSet<T>;

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { background_color, whitespace } from '#/components/themeTokens';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { background_color, whitespace } from '#/components/theme/themeTokens';
 import { ROW, ROWS, Wheel } from '#/components/wheel/Wheel';
 import { choice, settle, type WheelSet } from '#/components/wheel/wheelSet';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 interface Props<T> {
   set: WheelSet<T>;

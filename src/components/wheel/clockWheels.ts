@@ -1,5 +1,5 @@
 import { independent, type WheelSet } from '#/components/wheel/wheelSet';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 const upTo = (count: number) =>
   Array.from({ length: count }, (_, number) => {

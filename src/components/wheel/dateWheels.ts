@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import type { Option, WheelSet } from '#/components/wheel/wheelSet';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 export type DatePrecision = 'year' | 'month' | 'day' | 'minute';
 

@@ -1,4 +1,4 @@
-import { swallowClick } from '#/components/swallowClick';
+import { swallowClick } from '#/components/button/swallowClick';
 
 /** A press that moves less than this many points is a click. */
 const SLOP = 4;

@@ -1,6 +1,6 @@
 import { ScrollView } from 'react-native';
-import { Page } from '#/components/Page';
-import { change, type Place } from '#/components/SettingsPage';
+import { Page } from '#/components/page/Page';
+import { change, type Place } from '#/components/page/SettingsPage';
 import { SelectBluetooth } from '#/devices/bluetooth/SelectBluetooth';
 import type { BluetoothDevice } from '#/services/session/preferences';
 import { useSession } from '#/services/session/session';

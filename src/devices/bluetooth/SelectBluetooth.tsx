@@ -1,24 +1,24 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, Platform, StyleSheet, View } from 'react-native';
-import { Button } from '#/components/Button';
-import { Icon } from '#/components/Icon';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
-import { Modal } from '#/components/Modal';
-import { SwipeRow } from '#/components/SwipeRow';
-import { scaleFont } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { light_color, primary_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/themeTokens';
-import { useRequest } from '#/components/useRequest';
-import { WhiteSpace } from '#/components/WhiteSpace';
+import { Button } from '#/components/button/Button';
+import { useRequest } from '#/components/hooks/useRequest';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { Modal } from '#/components/overlay/Modal';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleFont } from '#/components/theme/sizeScale';
+import { light_color, primary_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { allowSearch } from '#/devices/bluetooth/allowSearch';
 import { bleTransport } from '#/devices/bluetooth/bleTransport';
 import { classicTransport } from '#/devices/bluetooth/classicTransport';
 import type { FoundDevice, PickerTransport } from '#/devices/bluetooth/platform';
 import { messageOf } from '#/services/http/reply';
-import { $t } from '#/services/intl';
+import { trackEvent } from '#/services/reporting/usageTracking';
 import type { BluetoothDevice } from '#/services/session/preferences';
-import { trackEvent } from '#/services/usageTracking';
+import { $t } from '#/services/text/intl';
 
 const SEARCH_SECONDS = 20;
 

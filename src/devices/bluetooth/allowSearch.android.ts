@@ -1,6 +1,6 @@
 import { PermissionsAndroid, Platform } from 'react-native';
-import { Modal } from '#/components/Modal';
-import { $t } from '#/services/intl';
+import { Modal } from '#/components/overlay/Modal';
+import { $t } from '#/services/text/intl';
 
 /** From here on the system asks the user at the moment of use. */
 const ASKS_AT_RUNTIME = 23;

@@ -1,5 +1,5 @@
 import { allowNearby } from '#/devices/bluetooth/allowNearby';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 
 /** Opens a screen that looks for devices. Whoever doesn't let the app see them stays where they are. */
 export async function openBluetoothPicker(route: string): Promise<void> {

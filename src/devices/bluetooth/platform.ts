@@ -1,4 +1,4 @@
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 /** What the layers above need of the platform's Bluetooth. Phones and browsers each have their own. */
 export interface Subscription {
   remove: () => void;

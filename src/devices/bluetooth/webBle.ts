@@ -1,5 +1,5 @@
 import { type BleService, type Characteristic, type FoundDevice, Listeners } from '#/devices/bluetooth/platform';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 /** The part of Web Bluetooth that is used here; TypeScript's own library doesn't describe it. */
 interface WebCharacteristic extends EventTarget {

@@ -1,14 +1,14 @@
 import { type ChangeEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/components/Button';
-import { Modal } from '#/components/Modal';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { whitespace_lg } from '#/components/themeTokens';
-import { useRequest } from '#/components/useRequest';
+import { Button } from '#/components/button/Button';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import type { ViewfinderProps } from '#/devices/camera/Viewfinder.native';
 import { pixelsOf } from '#/devices/camera/watchCamera';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 /** Reads a code from a picture, in a browser without a camera. */
 export function CodeFromPicture({ symbologies, onDetect }: Pick<ViewfinderProps, 'symbologies' | 'onDetect'>) {

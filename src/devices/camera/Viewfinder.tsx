@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Modal } from '#/components/Modal';
+import { Modal } from '#/components/overlay/Modal';
 import { CodeFromPicture } from '#/devices/camera/CodeFromPicture';
 import type { ViewfinderProps } from '#/devices/camera/Viewfinder.native';
 import { watchCamera } from '#/devices/camera/watchCamera';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 /** What the camera at the back sees. Where there is none, a picture of a code does as well. */
 export function Viewfinder({ isActive, symbologies, onDetect, onRefused }: ViewfinderProps) {

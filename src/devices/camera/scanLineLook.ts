@@ -1,5 +1,5 @@
 import type { ImageStyle } from 'react-native';
-import { appWindow } from '#/components/appWindow';
+import { appWindow } from '#/components/theme/appWindow';
 
 const { width, height } = appWindow();
 const side = Math.min(width, height);

@@ -1,4 +1,4 @@
-import { delay } from '#/services/runtime';
+import { delay } from '#/services/platform/runtime';
 
 const CAMERA: MediaStreamConstraints = {
   video: { facingMode: 'environment', width: { ideal: 1280 }, height: { ideal: 720 } },

@@ -1,5 +1,5 @@
 import Big from 'big.js';
-import { round } from '#/services/round';
+import { round } from '#/services/numbers/round';
 
 /** What an expression works with: numbers, texts, flags, and lists of them. */
 export type Value = number | string | boolean | Value[];

@@ -11,7 +11,7 @@ import {
 } from '#/devices/labels/label';
 import { type TSCOptions, writeTSC } from '#/devices/labels/tsc';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
-import { product, round } from '#/services/round';
+import { product, round } from '#/services/numbers/round';
 import type { BluetoothDevice } from '#/services/session/preferences';
 
 interface ReportElement {

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/Toast';
+import { Toast } from '#/components/overlay/Toast';
 import { priceTagVersionRead } from '#/devices/labels/priceTagTemplateApi';
-import { $t } from '#/services/intl';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** Says whether the chosen price-tag template has the standard form. */
 export function useIsPriceTagStdFormat() {

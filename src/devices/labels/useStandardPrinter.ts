@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { Modal } from '#/components/Modal';
+import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/Toast';
+import { Toast } from '#/components/overlay/Toast';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { isGpPrint1524, speaksTSC } from '#/devices/labels/label';
 import {
@@ -20,8 +20,8 @@ import {
   type PriceTagField,
   type StandardPriceTagTemplate,
 } from '#/devices/labels/priceTagTemplateEngine';
-import { $t } from '#/services/intl';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** Goods prepared for printing, with the number of their labels. */
 export type PreparedItem = LabelItem & { itemNum?: number; itemGradeNum?: number; printNums: number };

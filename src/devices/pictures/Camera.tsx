@@ -1,15 +1,15 @@
 import type { ImagePickerOptions } from 'expo-image-picker';
 import type { ReactNode } from 'react';
 import { type ColorValue, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { ActionSheet } from '#/components/ActionSheet';
-import { allowCamera } from '#/components/allowCamera';
-import { isTablet } from '#/components/appWindow';
-import { commonStyles } from '#/components/commonStyles';
-import { Icon } from '#/components/Icon';
-import { Modal } from '#/components/Modal';
-import { scaleSize } from '#/components/sizeScale';
+import { allowCamera } from '#/components/media/allowCamera';
+import { ActionSheet } from '#/components/overlay/ActionSheet';
+import { Modal } from '#/components/overlay/Modal';
+import { Icon } from '#/components/text/Icon';
+import { isTablet } from '#/components/theme/appWindow';
+import { commonStyles } from '#/components/theme/commonStyles';
+import { scaleSize } from '#/components/theme/sizeScale';
 import type { Crop, PickedFile } from '#/devices/pictures/takeFiles';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 /** Needed only when a picture is taken. */
 const tools = () => import('#/devices/pictures/takeFiles');

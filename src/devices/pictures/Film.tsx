@@ -2,9 +2,9 @@ import { useEventListener } from 'expo';
 import { useVideoPlayer, VideoView } from 'expo-video';
 import { useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { Icon } from '#/components/Icon';
-import { scaleSize } from '#/components/sizeScale';
-import { $t } from '#/services/intl';
+import { Icon } from '#/components/text/Icon';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { $t } from '#/services/text/intl';
 
 /** A film at rest, that plays over the whole screen when it is pressed. */
 export default function Film({ url }: { url: string }) {

@@ -9,14 +9,14 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { confirm } from '#/components/ask';
-import { Icon } from '#/components/Icon';
-import { ImageViewer } from '#/components/ImageViewer';
-import { scaleSize } from '#/components/sizeScale';
-import { error_color } from '#/components/themeTokens';
+import { ImageViewer } from '#/components/media/ImageViewer';
+import { confirm } from '#/components/overlay/ask';
+import { Icon } from '#/components/text/Icon';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { error_color } from '#/components/theme/themeTokens';
 import { type FileKind, fileName, kindOf } from '#/devices/pictures/fileKinds';
 import type { GalleryImage } from '#/services/commonService/images';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 import document from '#assets/img/file-document.png';
 import sheet from '#assets/img/file-sheet.png';
 import film from '#assets/img/film.png';

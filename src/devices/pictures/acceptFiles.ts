@@ -1,7 +1,7 @@
-import { Modal } from '#/components/Modal';
+import { Modal } from '#/components/overlay/Modal';
 import { isTooLarge } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 /** Whether the picked files may be added; says so when one is too large for the server. */
 export function acceptFiles(files: readonly PickedFile[]): boolean {

@@ -1,7 +1,7 @@
 import { extensionOf } from '#/devices/pictures/fileKinds';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
 import type { GalleryImage } from '#/services/commonService/images';
-import { uuid } from '#/services/runtime';
+import { uuid } from '#/services/platform/runtime';
 
 const LARGEST = 50 * 1024 * 1024;
 

@@ -1,6 +1,6 @@
 import { NativeModules, Platform } from 'react-native';
 import { gbk } from '#/devices/printing/gbk';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 /** The printer inside some handheld terminals. */
 interface BuiltInPrinter {

@@ -11,7 +11,7 @@ import {
 } from '#/devices/printing/receiptKinds';
 import { generateStrPrintList as cut } from '#/devices/printing/receiptLayouts';
 import { getBarcode } from '#/services/goods/barcode';
-import { product, round } from '#/services/round';
+import { product, round } from '#/services/numbers/round';
 
 /** Document kinds that have a receipt of their own. */
 export type TPrintOrderType =

@@ -1,6 +1,6 @@
 import Big from 'big.js';
 import { getBarcode } from '#/services/goods/barcode';
-import { product, round } from '#/services/round';
+import { product, round } from '#/services/numbers/round';
 
 /** A number rounded to two decimals, halves up, without trailing zeros. */
 export const twoDecimals = (value: Big.BigSource | undefined | null): string => String(round(value || 0, 2, 'halfUp'));

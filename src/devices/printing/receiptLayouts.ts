@@ -11,7 +11,7 @@ import {
   wholesaleBack,
   wholesaleSale,
 } from '#/devices/printing/receiptKinds';
-import { signatureLineBookCodes } from '#/services/bookLists';
+import { signatureLineBookCodes } from '#/services/constants/bookLists';
 import { getSession } from '#/services/session/session';
 
 const HIDDEN = '***';

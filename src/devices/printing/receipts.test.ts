@@ -11,7 +11,7 @@ import {
 } from '#/devices/printing/receiptLayouts';
 import { bindSession, type SessionState } from '#/services/session/session';
 
-jest.mock('#/services/bookLists', () => ({ signatureLineBookCodes: ['10001'] }));
+jest.mock('#/services/constants/bookLists', () => ({ signatureLineBookCodes: ['10001'] }));
 
 const signedInAt = (bookCode: string) =>
   bindSession({ getState: () => ({ user: { bookCode } }) as SessionState, dispatch: (action) => action });

@@ -1,5 +1,5 @@
-import { confirm } from '#/components/ask';
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
 import {
   type PaperSize,
   type PrintableOrder,
@@ -25,8 +25,8 @@ import {
 } from '#/devices/printing/receiptLayouts';
 import { usePrinter } from '#/devices/printing/usePrinter';
 import { backOffice } from '#/services/http/calls';
-import { $t } from '#/services/intl';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** A receipt as head office has laid it out. */
 interface PrintTemplate {

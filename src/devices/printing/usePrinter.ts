@@ -1,14 +1,14 @@
-import { confirm } from '#/components/ask';
-import { Modal } from '#/components/Modal';
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import { bleTransport } from '#/devices/bluetooth/bleTransport';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { writeTarget } from '#/devices/bluetooth/platform';
 import { hasBuiltInPaper, writeToBuiltIn } from '#/devices/printing/builtInPrinter';
 import { gbk } from '#/devices/printing/gbk';
-import { $t } from '#/services/intl';
+import { trackEvent } from '#/services/reporting/usageTracking';
 import type { BluetoothDevice } from '#/services/session/preferences';
-import { trackEvent } from '#/services/usageTracking';
+import { $t } from '#/services/text/intl';
 
 interface Options {
   /** Opens the place where a printer is chosen. */

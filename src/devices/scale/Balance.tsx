@@ -1,12 +1,12 @@
 import Big from 'big.js';
 import { useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { List } from '#/components/List';
-import { NumberInputItem } from '#/components/NumberInputItem';
-import { Text } from '#/components/Text';
-import { whitespace_lg } from '#/components/themeTokens';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { List } from '#/components/list/List';
+import { Text } from '#/components/text/Text';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { ScaleReader } from '#/devices/scale/ScaleReader';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 /** The tare entered last, for the next line. A restart forgets it. */
 let lastTare = 0;

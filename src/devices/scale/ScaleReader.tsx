@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { Modal } from '#/components/Modal';
+import { Modal } from '#/components/overlay/Modal';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { scaleVendors } from '#/devices/scale/scaleFrames';
 import { listenToScale, type ScaleLine } from '#/devices/scale/scaleLine';
-import { processError } from '#/services/crashReport';
-import { $t } from '#/services/intl';
+import { processError } from '#/services/reporting/crashReport';
+import { trackEvent } from '#/services/reporting/usageTracking';
 import { useSession } from '#/services/session/session';
-import { trackEvent } from '#/services/usageTracking';
+import { $t } from '#/services/text/intl';
 
 /** A scale that never stops sending must not draw the screen more often than this. */
 const PAUSE = 100;

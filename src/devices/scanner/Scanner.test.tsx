@@ -2,14 +2,14 @@ import { NavigationContext } from '@react-navigation/native';
 import { render } from '@testing-library/react';
 import type { ContextType } from 'react';
 import { Vibration } from 'react-native';
-import { Toast } from '#/components/Toast';
+import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { playSound } from '#/devices/sound/playSound';
-import { deviceEvents } from '#/services/deviceEvents';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/devices/sound/playSound', () => ({ playSound: jest.fn(async () => {}) }));
-jest.mock('#/components/Toast', () => ({ Toast: { info: jest.fn() } }));
+jest.mock('#/components/overlay/Toast', () => ({ Toast: { info: jest.fn() } }));
 
 let now = 0;
 beforeEach(() => {

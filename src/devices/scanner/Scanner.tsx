@@ -1,10 +1,10 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { Vibration } from 'react-native';
-import { Toast } from '#/components/Toast';
+import { Toast } from '#/components/overlay/Toast';
 import { playSound } from '#/devices/sound/playSound';
 import type { Sound } from '#/devices/sound/sounds';
-import { deviceEvents } from '#/services/deviceEvents';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 import { getSession } from '#/services/session/session';
 
 /** A code read twice by one pull of the trigger counts once. */

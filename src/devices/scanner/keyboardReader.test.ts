@@ -1,6 +1,6 @@
 import { fireEvent } from '@testing-library/react';
 import { listenToKeyboardReader } from '#/devices/scanner/keyboardReader';
-import { deviceEvents } from '#/services/deviceEvents';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 
 const scans: string[] = [];
 let stops: (() => void)[];

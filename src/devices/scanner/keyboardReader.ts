@@ -1,4 +1,4 @@
-import { deviceEvents } from '#/services/deviceEvents';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 
 /** No hand types this fast; barcode readers do. */
 const FASTEST_HAND = 50;

@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ActionSheet } from '#/components/ActionSheet';
-import { Modal } from '#/components/Modal';
+import { ActionSheet } from '#/components/overlay/ActionSheet';
+import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Text } from '#/components/Text';
-import { Toast } from '#/components/Toast';
-import { whitespace } from '#/components/themeTokens';
+import { Toast } from '#/components/overlay/Toast';
+import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
 import type { GoodsRecord } from '#/services/goods/records';
 import { messageOf } from '#/services/http/reply';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 interface Options<Goods> {
   /** Asks when several goods match. Otherwise the first is taken. */

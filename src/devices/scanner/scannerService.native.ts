@@ -1,5 +1,5 @@
 import { DeviceEventEmitter, type EmitterSubscription, NativeModules } from 'react-native';
-import { deviceEvents } from '#/services/deviceEvents';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 
 /** Present on handheld terminals alone. */
 interface ScanManager {

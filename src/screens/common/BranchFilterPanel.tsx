@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
-import { Filter } from '#/components/Filter';
+import { Filter } from '#/components/filter/Filter';
 import type { FilterField } from '#/components/filter/filterField';
+import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { pickFrom } from '#/components/picker/pickFrom';
-import { SwitchBtn } from '#/components/SwitchBtn';
 import { getBranchLabels } from '#/services/commonService/branches';
-import { $t } from '#/services/intl';
+import type { Option } from '#/services/constants/sharedEnums';
 import { type BranchFilter, noBranchFilter } from '#/services/rules/branchChoice';
-import type { Option } from '#/services/sharedEnums';
+import { $t } from '#/services/text/intl';
 
 const same = (text: string): Option => ({ value: text, label: text });
 

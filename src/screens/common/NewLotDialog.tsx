@@ -1,12 +1,12 @@
 import dayjs from 'dayjs';
 import { useRef, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
-import { DatePickerItem } from '#/components/DatePickerItem';
-import { ListItem } from '#/components/ListItem';
-import { edit, Modal } from '#/components/Modal';
-import type { ModalHandle } from '#/components/ModalRender';
-import { font_color_dark, font_size_h3 } from '#/components/themeTokens';
-import { $t } from '#/services/intl';
+import { ListItem } from '#/components/list/ListItem';
+import { edit, Modal } from '#/components/overlay/Modal';
+import type { ModalHandle } from '#/components/overlay/ModalRender';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { font_color_dark, font_size_h3 } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 
 interface Lot {
   lotNumber: string;

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
-import { ConfirmFooter } from '#/components/ConfirmFooter';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
-import { Page } from '#/components/Page';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Page } from '#/components/page/Page';
 
 interface SectionProps {
   title: string;

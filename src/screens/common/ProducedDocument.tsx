@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
 import { Linking, Platform } from 'react-native';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
-import { Page } from '#/components/Page';
-import { Result } from '#/components/Result';
-import { Toast } from '#/components/Toast';
-import { copyText } from '#/services/clipboard';
-import { $t } from '#/services/intl';
-import type { ScreenProps } from '#/services/screenDefinition';
+import { Toast } from '#/components/overlay/Toast';
+import { Page } from '#/components/page/Page';
+import { Result } from '#/components/page/Result';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
+import { copyText } from '#/services/platform/clipboard';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** Where the document lies. */

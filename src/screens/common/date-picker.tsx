@@ -1,11 +1,11 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { Modal } from '#/components/Modal';
-import type { DatePickerParams } from '#/components/openDatePicker';
+import { Modal } from '#/components/overlay/Modal';
+import type { DatePickerParams } from '#/components/picker/openDatePicker';
 import { DateWheels } from '#/components/wheel/DateWheels';
 import { PeriodPage, PeriodSection } from '#/screens/common/PeriodPage';
 import { usePeriod } from '#/screens/common/usePeriod';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const MODES = {
   date: { format: 'YYYY-MM-DD', precision: 'day' },

@@ -2,8 +2,8 @@ import { clockWheels } from '#/components/wheel/clockWheels';
 import { Wheels } from '#/components/wheel/Wheels';
 import { PeriodPage, PeriodSection } from '#/screens/common/PeriodPage';
 import { usePeriod } from '#/screens/common/usePeriod';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** Both "HH:mm". */

@@ -2,8 +2,8 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { DateWheels } from '#/components/wheel/DateWheels';
 import { PeriodPage, PeriodSection } from '#/screens/common/PeriodPage';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** The month shown first, which goes back as it came unless another is chosen. */

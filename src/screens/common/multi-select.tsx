@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import type { ItemOption } from '#/components/ChoicePage';
-import { optionReader } from '#/components/ChoicePage';
-import { MultiSelect } from '#/components/MultiSelect';
-import { useRequest } from '#/components/useRequest';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { ItemOption } from '#/components/picker/ChoicePage';
+import { optionReader } from '#/components/picker/ChoicePage';
+import { MultiSelect } from '#/components/picker/MultiSelect';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   title: string;

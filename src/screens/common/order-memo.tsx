@@ -1,15 +1,15 @@
 import { useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
-import { FooterInput } from '#/components/FooterInput';
-import { Form } from '#/components/Form';
-import { Spin } from '#/components/Spin';
-import { Text } from '#/components/Text';
-import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/themeTokens';
-import { useRequest } from '#/components/useRequest';
-import { $t } from '#/services/intl';
-import { addOrderMemo, getOrderMemoDetails, type OrderMemo } from '#/services/orderMemoService';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useRequest } from '#/components/hooks/useRequest';
+import { FooterInput } from '#/components/input/FooterInput';
+import { Form } from '#/components/input/Form';
+import { Spin } from '#/components/page/Spin';
+import { Text } from '#/components/text/Text';
+import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { addOrderMemo, getOrderMemoDetails, type OrderMemo } from '#/services/commonService/orderMemoService';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** The document's number. */

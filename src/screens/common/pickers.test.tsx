@@ -1,8 +1,8 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { Linking } from 'react-native';
-import { navigate, navigationRef } from '#/services/rootNavigation';
-import { delay } from '#/services/runtime';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { delay } from '#/services/platform/runtime';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 
@@ -239,7 +239,7 @@ test('goods are found by a scanned code, ticked, looked through and handed over'
   await user.click(first!);
   await holder('已选择(2)', 'tab');
 
-  const { deviceEvents } = await import('#/services/deviceEvents');
+  const { deviceEvents } = await import('#/services/platform/deviceEvents');
   act(() => deviceEvents.emit('onScanSuccess', ' 690123 \n'));
   await waitFor(() => expect(requests.at(-1)).toMatchObject({ body: { queryFields: '690123', branchNum: 99 } }));
   expect(screen.getByLabelText<HTMLInputElement>(/输入商品名称/).value).toBe('690123');

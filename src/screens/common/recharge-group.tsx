@@ -1,6 +1,6 @@
-import { Select } from '#/components/Select';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { Select } from '#/components/picker/Select';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Group {
   id: number | string;

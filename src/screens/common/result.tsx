@@ -1,9 +1,9 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { type ReactNode, useCallback, useEffectEvent } from 'react';
-import { Page } from '#/components/Page';
-import { Result } from '#/components/Result';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/screenDefinition';
+import { Page } from '#/components/page/Page';
+import { Result } from '#/components/page/Result';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 export interface ResultAction {
   text: string;

@@ -2,8 +2,8 @@ import { screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { Viewfinder } from '#/devices/camera/Viewfinder';
 import type { ViewfinderProps } from '#/devices/camera/Viewfinder.native';
-import { deviceEvents } from '#/services/deviceEvents';
-import { navigationRef } from '#/services/rootNavigation';
+import { navigationRef } from '#/services/navigation/rootNavigation';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/camera/Viewfinder', () => ({ Viewfinder: jest.fn(() => null) }));

@@ -1,15 +1,15 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { Icon } from '#/components/Icon';
-import { Modal } from '#/components/Modal';
-import { scaleFont, scaleSize } from '#/components/sizeScale';
+import { Modal } from '#/components/overlay/Modal';
+import { Icon } from '#/components/text/Icon';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { ScanLine } from '#/devices/camera/ScanLine';
 import { codeOf, type DetectedCode, symbologies } from '#/devices/camera/symbologies';
 import { useIsForeground } from '#/devices/camera/useIsForeground';
 import { Viewfinder } from '#/devices/camera/Viewfinder';
-import { deviceEvents } from '#/services/deviceEvents';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
-import { useAppState } from '#/store/rootReducer';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** Gets the code. Without it the code reaches the `Scanner` of the screen below, as from a handheld's own reader. */
@@ -18,7 +18,7 @@ interface Params {
 
 /** Reads one code with the camera. */
 function CameraScan({ navigation, route }: ScreenProps<Params>) {
-  const enableScanQRcode = useAppState(({ preferences }) => preferences.enableScanQRcode);
+  const enableScanQRcode = useSession(({ preferences }) => preferences.enableScanQRcode);
   const isForeground = useIsForeground();
 
   const leave = () => {

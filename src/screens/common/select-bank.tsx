@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { ChoicePage } from '#/components/ChoicePage';
-import { ConfirmFooter } from '#/components/ConfirmFooter';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
-import { BANK_CODE_MAP, type Option } from '#/services/sharedEnums';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { ChoicePage } from '#/components/picker/ChoicePage';
+import { BANK_CODE_MAP, type Option } from '#/services/constants/sharedEnums';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** A bank's code. */

@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react';
-import { ChosenCount } from '#/components/ChosenCount';
-import { Page } from '#/components/Page';
+import { SubmitFooter } from '#/components/button/SubmitFooter';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Page } from '#/components/page/Page';
 import { ChoiceTree } from '#/components/picker/ChoiceTree';
-import { SubmitFooter } from '#/components/SubmitFooter';
-import { useRequest } from '#/components/useRequest';
+import { ChosenCount } from '#/components/text/ChosenCount';
 import { type BranchRegion, getRegions } from '#/services/commonService/branches';
-import { $t } from '#/services/intl';
+import type { Option } from '#/services/constants/sharedEnums';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { regionTree } from '#/services/rules/regionTree';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
-import type { Option } from '#/services/sharedEnums';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   value?: Option<number>[];

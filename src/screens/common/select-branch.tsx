@@ -1,8 +1,8 @@
 import { createSearchPicker } from '#/components/picker/searchPickers';
 import { getAllBranches } from '#/services/commonService/branches';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { BranchRecord } from '#/services/session/basicData';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** The branches on offer, in place of all those of the account set. */

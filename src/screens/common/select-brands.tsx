@@ -1,7 +1,7 @@
-import { MultiSelect } from '#/components/MultiSelect';
+import { MultiSelect } from '#/components/picker/MultiSelect';
 import { type Brand, getBrands } from '#/services/commonService/goods';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const SelectBrands = MultiSelect.create<Brand>(() => getBrands(), {
   keyExtractor: ({ posItemBrandCode }) => posItemBrandCode,

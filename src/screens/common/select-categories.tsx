@@ -1,17 +1,17 @@
 import { useEffect, useState } from 'react';
-import { CheckAll } from '#/components/CheckAll';
-import { ChosenCount } from '#/components/ChosenCount';
+import { SubmitFooter } from '#/components/button/SubmitFooter';
 import { useDebounce } from '#/components/hooks/useDebounce';
-import { Page } from '#/components/Page';
+import { useRequest } from '#/components/hooks/useRequest';
+import { CheckAll } from '#/components/input/CheckAll';
+import { SearchBar } from '#/components/list/SearchBar';
+import { Page } from '#/components/page/Page';
+import { Spin } from '#/components/page/Spin';
 import { ChoiceTree, type TreeNode } from '#/components/picker/ChoiceTree';
-import { SearchBar } from '#/components/SearchBar';
-import { Spin } from '#/components/Spin';
-import { SubmitFooter } from '#/components/SubmitFooter';
-import { useRequest } from '#/components/useRequest';
+import { ChosenCount } from '#/components/text/ChosenCount';
 import { getCategories } from '#/services/commonService/goods';
 import { type CategoryRecord, type CategoryTreeNode, categoryTree } from '#/services/goods/categoryTree';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** Codes of categories. */

@@ -1,9 +1,9 @@
 import { createSearchPicker } from '#/components/picker/searchPickers';
 import { getClients, type WholesaleClient } from '#/services/commonService/partners';
-import { $t } from '#/services/intl';
-import { paging } from '#/services/paging';
-import { defineScreen } from '#/services/screenDefinition';
+import { paging } from '#/services/http/paging';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** Narrows the query further, or widens it. */

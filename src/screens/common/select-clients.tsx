@@ -1,23 +1,23 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActionFooter } from '#/components/ActionFooter';
-import type { ItemOption } from '#/components/ChoicePage';
-import { ChoiceRow } from '#/components/ChoiceRow';
-import { ChosenCount } from '#/components/ChosenCount';
+import { ActionFooter } from '#/components/button/ActionFooter';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useSelection } from '#/components/hooks/useSelection';
-import { ListView, type ListViewRef } from '#/components/ListView';
-import { Page } from '#/components/Page';
+import { ListView, type ListViewRef } from '#/components/list/ListView';
+import { SearchBar } from '#/components/list/SearchBar';
+import { SearchBarFilter } from '#/components/list/SearchBarFilter';
+import { Page } from '#/components/page/Page';
+import type { ItemOption } from '#/components/picker/ChoicePage';
+import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { pickFrom } from '#/components/picker/pickFrom';
-import { SearchBar } from '#/components/SearchBar';
-import { SearchBarFilter } from '#/components/SearchBarFilter';
+import { ChosenCount } from '#/components/text/ChosenCount';
 import { getClients, type WholesaleClient } from '#/services/commonService/partners';
-import { $t } from '#/services/intl';
-import { paging } from '#/services/paging';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { getClientTypes } from '#/services/commonService/wholesaleClients';
+import type { Option } from '#/services/constants/sharedEnums';
+import { paging } from '#/services/http/paging';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
-import type { Option } from '#/services/sharedEnums';
-import { getClientTypes } from '#/services/wholesaleClients';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   value?: Option[];

@@ -1,7 +1,7 @@
 import { createListPicker } from '#/components/picker/createListPicker';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { getDepartments, type WarehouseDepartment } from '#/services/wms/wmsReceiveTaskService';
 
 type Department = Pick<WarehouseDepartment, 'posItemDepartmentName'>;

@@ -1,8 +1,8 @@
-import { MultiSelect } from '#/components/MultiSelect';
+import { MultiSelect } from '#/components/picker/MultiSelect';
 import { getDepartments } from '#/services/commonService/goods';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** The goods departments, or those that the user is limited to. */
 async function findDepartments() {

@@ -1,8 +1,8 @@
-import { MultiSelect } from '#/components/MultiSelect';
-import { HEAD_OFFICE } from '#/services/appConstants';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
-import { type Employee, type EmployeeQuery, getClientEmployees } from '#/services/wholesaleClients';
+import { MultiSelect } from '#/components/picker/MultiSelect';
+import { type Employee, type EmployeeQuery, getClientEmployees } from '#/services/commonService/wholesaleClients';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const SelectEmployees = MultiSelect.create<Employee, EmployeeQuery>((query) => getClientEmployees(HEAD_OFFICE, query), {
   placeholder: () => $t({ defaultMessage: '输入名称或代码查询' }),

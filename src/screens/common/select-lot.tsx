@@ -1,18 +1,18 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
-import { ButtonGroup } from '#/components/ButtonGroup';
-import { Footer } from '#/components/Footer';
-import { ListItem } from '#/components/ListItem';
-import { ListView } from '#/components/ListView';
-import { Page } from '#/components/Page';
-import { Tabs } from '#/components/Tabs';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { ListItem } from '#/components/list/ListItem';
+import { ListView } from '#/components/list/ListView';
+import { Footer } from '#/components/page/Footer';
+import { Page } from '#/components/page/Page';
+import { Tabs } from '#/components/page/Tabs';
 import { NewLotDialog } from '#/screens/common/NewLotDialog';
 import { newLotNumber } from '#/services/goods/newLotNumber';
 import type { LotRecord } from '#/services/goods/records';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
-import { getLotList } from '#/store/internalApply/innerOrderService';
+import { $t } from '#/services/text/intl';
+import { getLotList } from '#/trade/internalApply/innerOrderService';
 
 /** A lot that the back office doesn't know yet. */
 export interface NewLot {

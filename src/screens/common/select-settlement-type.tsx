@@ -1,7 +1,7 @@
-import { MultiSelect } from '#/components/MultiSelect';
+import { MultiSelect } from '#/components/picker/MultiSelect';
 import { type FundSettlementType, fetchSettlementTypes } from '#/services/fund/receiptOrderService';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const categoryName = (category: string): string =>
   ({

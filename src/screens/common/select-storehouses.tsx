@@ -1,8 +1,8 @@
-import type { ItemOption } from '#/components/ChoicePage';
-import { MultiSelect } from '#/components/MultiSelect';
+import type { ItemOption } from '#/components/picker/ChoicePage';
+import { MultiSelect } from '#/components/picker/MultiSelect';
 import { getStorehouses } from '#/services/commonService/branches';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Query {
   /** What is on offer; asked of the back office when there is nothing. */

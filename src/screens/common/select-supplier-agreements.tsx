@@ -1,9 +1,13 @@
-import { MultiSelect } from '#/components/MultiSelect';
-import { OrderFid } from '#/components/OrderFid';
-import { Text } from '#/components/Text';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
-import { type AgreementQuery, getOrders, type SupplierAgreement } from '#/services/supplierAgreementService';
+import { OrderFid } from '#/components/goods/OrderFid';
+import { MultiSelect } from '#/components/picker/MultiSelect';
+import { Text } from '#/components/text/Text';
+import {
+  type AgreementQuery,
+  getOrders,
+  type SupplierAgreement,
+} from '#/services/commonService/supplierAgreementService';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const SelectSupplierAgreements = MultiSelect.create<SupplierAgreement, AgreementQuery>(getOrders, {
   placeholder: () => $t({ defaultMessage: '输入合同名称或者编号查询' }),

@@ -1,8 +1,8 @@
 import { createSearchPicker } from '#/components/picker/searchPickers';
 import { getSuppliers, type Supplier } from '#/services/commonService/partners';
-import { $t } from '#/services/intl';
-import { paging } from '#/services/paging';
-import { defineScreen } from '#/services/screenDefinition';
+import { paging } from '#/services/http/paging';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** Which suppliers are asked for: those of a branch, shared ones … */

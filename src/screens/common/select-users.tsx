@@ -1,8 +1,8 @@
-import { MultiSelect } from '#/components/MultiSelect';
 import { AppUserLines, findsUser } from '#/components/picker/appUsers';
+import { MultiSelect } from '#/components/picker/MultiSelect';
 import { type AppUser, getUsers } from '#/services/commonService/partners';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const SelectUsers = MultiSelect.create<AppUser, { branchNums?: string }>((query) => getUsers(query), {
   placeholder: () => $t({ defaultMessage: '输入用户名称/门店名称/角色名称查询' }),

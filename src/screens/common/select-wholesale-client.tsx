@@ -1,8 +1,8 @@
 import { createSearchChooser } from '#/components/picker/searchPickers';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
-import { type ClientRecord, getChildPOSClient } from '#/store/dealer/dealerService';
+import { $t } from '#/services/text/intl';
+import { type ClientRecord, getChildPOSClient } from '#/trade/dealer/dealerService';
 
 interface Params {
   parentClient?: string;

@@ -1,8 +1,8 @@
 import { createSearchChooser } from '#/components/picker/searchPickers';
 import { type FundSettlementUnit, getSettlementUnit } from '#/services/fund/fundAccountService';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { UnionUser } from '#/services/session/unionUser';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   unionUser?: UnionUser;

@@ -1,5 +1,5 @@
 import { ProducedDocument } from '#/screens/common/ProducedDocument';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 
 export const StackScreen = defineScreen({
   name: 'common/share-result',

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { chooseFromAlbum, type PickedFile, takePhoto } from '#/devices/pictures/takeFiles';
-import { navigationRef } from '#/services/rootNavigation';
+import { navigationRef } from '#/services/navigation/rootNavigation';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseFromAlbum: jest.fn() }));

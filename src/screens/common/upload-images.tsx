@@ -1,10 +1,10 @@
 import { ScrollView } from 'react-native';
-import { useAppWindow } from '#/components/appWindow';
-import { confirm } from '#/components/ask';
-import { ConfirmFooter } from '#/components/ConfirmFooter';
-import { Header } from '#/components/Header';
-import { HeaderBack } from '#/components/HeaderBack';
-import { Page } from '#/components/Page';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { Header } from '#/components/header/Header';
+import { HeaderBack } from '#/components/header/HeaderBack';
+import { confirm } from '#/components/overlay/ask';
+import { Page } from '#/components/page/Page';
+import { useAppWindow } from '#/components/theme/appWindow';
 import { acceptFiles } from '#/devices/pictures/acceptFiles';
 import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
@@ -12,8 +12,8 @@ import { addFiles, removeImage, shownImages } from '#/devices/pictures/pictureLi
 import type { PickedFile } from '#/devices/pictures/takeFiles';
 import { useWorkingCopy } from '#/documents/useWorkingCopy';
 import type { GalleryImage } from '#/services/commonService/images';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   images: GalleryImage[];

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/components/Button';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
-import { Page } from '#/components/Page';
-import { signOut } from '#/components/signOut';
-import { whitespace_lg } from '#/components/themeTokens';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { Button } from '#/components/button/Button';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Page } from '#/components/page/Page';
+import { signOut } from '#/components/session/signOut';
+import { whitespace_lg } from '#/components/theme/themeTokens';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { LogoutReason } from '#/services/session/appActions';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 function DealerHome() {
   const { userName, clientName, branchName } = useSession(({ user }) => user);

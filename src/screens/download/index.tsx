@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
-import { Button } from '#/components/Button';
-import { Page } from '#/components/Page';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_lg } from '#/components/themeTokens';
-import { openDownloadPage } from '#/services/downloadPage';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { Button } from '#/components/button/Button';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { openDownloadPage } from '#/services/platform/downloadPage';
+import { $t } from '#/services/text/intl';
 
 /** Where an app ends up that a newer release has replaced. */
 const Download = () => (

@@ -1,9 +1,9 @@
 import { use } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { Icon } from '#/components/Icon';
+import { Icon } from '#/components/text/Icon';
 import type { Capsule } from '#/screens/external-apps/bridge';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   style: Capsule['style'];

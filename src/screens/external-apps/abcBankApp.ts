@@ -1,5 +1,5 @@
 import { Linking, Platform } from 'react-native';
-import { ABC_BANK_APP_URL } from '#/services/buildConfig';
+import { ABC_BANK_APP_URL } from '#/services/platform/buildConfig';
 
 interface Order {
   /** The trade number. */

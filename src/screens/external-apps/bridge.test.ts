@@ -1,6 +1,6 @@
 import { abcBankApp } from '#/screens/external-apps/abcBankApp';
 import { handleMessage, type Surroundings } from '#/screens/external-apps/bridge';
-import { registerRoutes } from '#/services/rootNavigation';
+import { registerRoutes } from '#/services/navigation/rootNavigation';
 import type { SessionState } from '#/services/session/session';
 import { bindPlainSession, speakChinese } from '#test/wire';
 

@@ -1,8 +1,8 @@
 import { abcBankApp } from '#/screens/external-apps/abcBankApp';
 import { getAccessToken } from '#/services/http/accessToken';
-import { $t } from '#/services/intl';
-import { hasRoute } from '#/services/rootNavigation';
+import { hasRoute } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /**
  * What an outside page may ask of the app. It posts

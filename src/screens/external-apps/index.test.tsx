@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { navigationRef } from '#/services/rootNavigation';
+import { navigationRef } from '#/services/navigation/rootNavigation';
 import { renderApp } from '#test/renderApp';
 
 const url = 'https://own.example/app?from=retail';

@@ -2,19 +2,19 @@ import { useIsFocused } from '@react-navigation/native';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useRef, useState } from 'react';
 import { AppState, Linking } from 'react-native';
-import { choose } from '#/components/ask';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
-import { OutsidePage } from '#/components/OutsidePage';
-import { Page } from '#/components/Page';
-import type { PageFrameHandle } from '#/components/PageFrame.native';
+import { choose } from '#/components/overlay/ask';
+import { Page } from '#/components/page/Page';
+import { OutsidePage } from '#/components/web/OutsidePage';
+import type { PageFrameHandle } from '#/components/web/PageFrame.native';
 import { type Capsule, handleMessage, type Surroundings } from '#/screens/external-apps/bridge';
 import { CapsuleButtons } from '#/screens/external-apps/CapsuleButtons';
 import { EdgeSwipe } from '#/screens/external-apps/EdgeSwipe';
-import { $t } from '#/services/intl';
-import { Subject } from '#/services/runtime';
-import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { Subject } from '#/services/platform/runtime';
+import { isFrom, webAddress } from '#/services/platform/webAddress';
 import { useSession } from '#/services/session/session';
-import { isFrom, webAddress } from '#/services/webAddress';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   name?: string;

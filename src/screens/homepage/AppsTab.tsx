@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { CardView } from '#/components/CardView';
-import { Header } from '#/components/Header';
+import { Header } from '#/components/header/Header';
 import { useDebounce } from '#/components/hooks/useDebounce';
-import { Page } from '#/components/Page';
-import { SearchBar } from '#/components/SearchBar';
-import { scaleFont } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { SearchBar } from '#/components/list/SearchBar';
+import { CardView } from '#/components/page/CardView';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { scaleFont } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { TileRow } from '#/screens/homepage/home/TileRow';
-import { $t } from '#/services/intl';
+import { getApps, type TileKind } from '#/screens/homepage/tiles/appMap';
+import type { AppSection } from '#/screens/homepage/tiles/tile';
 import { useSession } from '#/services/session/session';
-import { getApps, type TileKind } from '#/store/tiles/appMap';
-import type { AppSection } from '#/store/tiles/tile';
+import { $t } from '#/services/text/intl';
 
 /** Every tile whose name holds the text, on one card. */
 const findTiles = (sections: AppSection[], text: string): Pick<AppSection, 'title' | 'content'> => ({

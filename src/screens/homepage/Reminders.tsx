@@ -1,7 +1,7 @@
-import { List } from '#/components/List';
-import { Modal } from '#/components/Modal';
-import { Page } from '#/components/Page';
-import { SwitchItem } from '#/components/SwitchItem';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { List } from '#/components/list/List';
+import { Modal } from '#/components/overlay/Modal';
+import { Page } from '#/components/page/Page';
 import {
   delFundNotificationState,
   RECEIPT_ORDER_TO_AUDIT,
@@ -9,10 +9,10 @@ import {
 } from '#/services/commonService/fundReminder';
 import { updateNotificationState } from '#/services/commonService/messages';
 import { messageOf } from '#/services/http/reply';
-import { inTurn } from '#/services/inTurn';
-import { $t } from '#/services/intl';
+import { inTurn } from '#/services/platform/inTurn';
 import { type Notification, setBasicData } from '#/services/session/basicData';
 import { dispatch, getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 export type Reminder = Exclude<keyof Notification, 'supplierPurchaseOrderNotice'>;
 

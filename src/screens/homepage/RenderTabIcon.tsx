@@ -1,5 +1,5 @@
 import { Image, type ImageSourcePropType, StyleSheet } from 'react-native';
-import { scaleSize } from '#/components/sizeScale';
+import { scaleSize } from '#/components/theme/sizeScale';
 import apps from '#assets/img/apps.png';
 import appsActive from '#assets/img/apps-active.png';
 import homepage from '#assets/img/homepage.png';

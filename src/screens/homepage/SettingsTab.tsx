@@ -1,34 +1,34 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { confirm } from '#/components/ask';
-import { Button } from '#/components/Button';
-import { Header } from '#/components/Header';
+import { Button } from '#/components/button/Button';
+import { Header } from '#/components/header/Header';
 import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
-import { Modal } from '#/components/Modal';
-import { Page } from '#/components/Page';
-import { type SettingGroup, SettingGroups } from '#/components/SettingsPage';
-import { signOut } from '#/components/signOut';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_lg } from '#/components/themeTokens';
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Page } from '#/components/page/Page';
+import { type SettingGroup, SettingGroups } from '#/components/page/SettingsPage';
+import { signOut } from '#/components/session/signOut';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import type { UserAuthorization } from '#/screens/homepage/authorization';
 import { defaultHomeCards } from '#/screens/homepage/home/homeCards';
 import { Profile } from '#/screens/homepage/settings/Profile';
 import { enterAccount, pickAccount } from '#/screens/homepage/settings/switchAccount';
 import { handleChangeBranch, pickBranch } from '#/screens/homepage/settings/switchBranch';
-import { APP_TYPE_VIO } from '#/services/appConstants';
+import { APP_TYPE_VIO } from '#/services/constants/appConstants';
 import { messageOf } from '#/services/http/reply';
-import { $t } from '#/services/intl';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { dispatch, useSession } from '#/services/session/session';
-import { getHomepageSetting } from '#/services/userCenterCompanyService';
+import { $t } from '#/services/text/intl';
+import { getHomepageSetting } from '#/services/userCenter/userCenterCompanyService';
 import {
   type CompanyAccount,
   cancelUser,
   findCurrentCompanyUsers,
   readAuthorization,
-} from '#/services/userCenterService';
+} from '#/services/userCenter/userCenterService';
 
 /** The signed-in person's own page: for whom they work, what they have set, and the way out. */
 export function Settings({ navigation }: { navigation: ScreenNavigation }) {

@@ -1,10 +1,10 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { handleDownload } from '#/components/downloadPackage';
+import { handleDownload } from '#/components/web/downloadPackage';
 import { findUpdate, type UpdateInfo } from '#/screens/homepage/findUpdate';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/screens/homepage/findUpdate', () => ({ findUpdate: jest.fn() }));
-jest.mock('#/components/downloadPackage', () => ({ handleDownload: jest.fn(async () => {}) }));
+jest.mock('#/components/web/downloadPackage', () => ({ handleDownload: jest.fn(async () => {}) }));
 
 async function openWith(info: UpdateInfo) {
   jest.mocked(findUpdate).mockResolvedValue(info);

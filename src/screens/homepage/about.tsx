@@ -1,29 +1,29 @@
 import { nativeBuildVersion } from 'expo-application';
 import { useState } from 'react';
 import { ActivityIndicator, Image, ScrollView, StyleSheet } from 'react-native';
-import { confirm } from '#/components/ask';
 import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
-import { Modal } from '#/components/Modal';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Page } from '#/components/Page';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { Toast } from '#/components/Toast';
-import { grey_color } from '#/components/themeTokens';
+import { Toast } from '#/components/overlay/Toast';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { grey_color } from '#/components/theme/themeTokens';
 import { findUpdate, type UpdateInfo } from '#/screens/homepage/findUpdate';
-import { getEnv, getVersion } from '#/services/appEnvironment';
-import { appManifest, fullUpdateBookCodes } from '#/services/buildConfig';
-import type { AvailableUpdate } from '#/services/hotUpdate';
 import { messageOf } from '#/services/http/reply';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getEnv, getVersion } from '#/services/platform/appEnvironment';
+import { appManifest, fullUpdateBookCodes } from '#/services/platform/buildConfig';
+import type { AvailableUpdate } from '#/services/platform/hotUpdate';
+import { $t } from '#/services/text/intl';
 import splash from '#assets/img/splash.png';
 
 /** The browser has no packages, so what fetches them is loaded only when it is wanted. */
 const downloadPackage = async (): Promise<void> => {
-  const { handleDownload } = await import('#/components/downloadPackage');
+  const { handleDownload } = await import('#/components/web/downloadPackage');
   await handleDownload().catch((error) => console.warn(error));
 };
 

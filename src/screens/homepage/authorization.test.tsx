@@ -1,9 +1,9 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { copyText } from '#/services/clipboard';
-import { navigationRef } from '#/services/rootNavigation';
+import { navigationRef } from '#/services/navigation/rootNavigation';
+import { copyText } from '#/services/platform/clipboard';
 import { renderApp } from '#test/renderApp';
 
-jest.mock('#/services/clipboard', () => ({ copyText: jest.fn(async () => {}) }));
+jest.mock('#/services/platform/clipboard', () => ({ copyText: jest.fn(async () => {}) }));
 
 const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
 const answer = async (name: string) =>

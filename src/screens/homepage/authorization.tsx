@@ -1,19 +1,19 @@
 import dayjs from 'dayjs';
 import { useLayoutEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { confirm } from '#/components/ask';
-import { ConfirmFooter } from '#/components/ConfirmFooter';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
-import { Modal } from '#/components/Modal';
-import { Page } from '#/components/Page';
-import { Text } from '#/components/Text';
-import { Toast } from '#/components/Toast';
-import { useRequest } from '#/components/useRequest';
-import { copyText } from '#/services/clipboard';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
-import { cancelAuthorization, createAuthorization } from '#/services/userCenterService';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useRequest } from '#/components/hooks/useRequest';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { copyText } from '#/services/platform/clipboard';
+import { $t } from '#/services/text/intl';
+import { cancelAuthorization, createAuthorization } from '#/services/userCenter/userCenterService';
 
 /** What the support staff may do for the user, and until when. */
 export interface UserAuthorization {

@@ -1,26 +1,26 @@
 import { useState } from 'react';
 import { Image, type ImageSourcePropType, Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { confirm } from '#/components/ask';
-import { ConfirmFooter } from '#/components/ConfirmFooter';
-import { HeaderOperators } from '#/components/HeaderOperators';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
-import { Modal } from '#/components/Modal';
-import { Page } from '#/components/Page';
-import { scaleSize } from '#/components/sizeScale';
-import { Toast } from '#/components/Toast';
-import { whitespace_lg, whitespace_xs } from '#/components/themeTokens';
-import { usePublish } from '#/components/usePublish';
-import { useRequest } from '#/components/useRequest';
-import { HEAD_OFFICE } from '#/services/appConstants';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { usePublish } from '#/components/hooks/usePublish';
+import { useRequest } from '#/components/hooks/useRequest';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { Page } from '#/components/page/Page';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 import {
   asyncHomepageSetting,
   type HomeCardPlace,
   type HomepageSetting,
   saveHomepageSetting,
-} from '#/services/userCenterCompanyService';
+} from '#/services/userCenter/userCenterCompanyService';
 import down from '#assets/img/move-down.png';
 import up from '#assets/img/move-up.png';
 

@@ -1,9 +1,9 @@
-import { OutsidePage } from '#/components/OutsidePage';
-import { Page } from '#/components/Page';
-import { CHAT_HOST, CHAT_SYSTEM_NUMBER } from '#/services/buildConfig';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { Page } from '#/components/page/Page';
+import { OutsidePage } from '#/components/web/OutsidePage';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { CHAT_HOST, CHAT_SYSTEM_NUMBER } from '#/services/platform/buildConfig';
 import { type SessionState, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** The chat, which is told who asks and from where. */
 function chatAddress({ userName, userPhone, bookCode, bookName, branchNum, branchName }: SessionState['user']): string {

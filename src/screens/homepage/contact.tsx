@@ -1,14 +1,14 @@
 import { useLayoutEffect, useState } from 'react';
-import { FilterQuery } from '#/components/FilterQuery';
-import { HeaderOperators } from '#/components/HeaderOperators';
-import { ModalView } from '#/components/ModalView';
-import { Page } from '#/components/Page';
-import { SwitchBtn } from '#/components/SwitchBtn';
+import { FilterQuery } from '#/components/filter/FilterQuery';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { SwitchBtn } from '#/components/input/SwitchBtn';
+import { ModalView } from '#/components/overlay/ModalView';
+import { Page } from '#/components/page/Page';
 import { Contact } from '#/screens/homepage/service/Contact';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { setItem } from '#/services/session/preferences';
 import { dispatch, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** The ways to the people who help, and whether they have a tab of their own on the home page. */
 function ContactPage({ navigation }: ScreenProps) {

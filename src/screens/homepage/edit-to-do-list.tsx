@@ -1,11 +1,11 @@
-import { optionReader } from '#/components/ChoicePage';
-import { Modal } from '#/components/Modal';
-import { MultiSelect } from '#/components/MultiSelect';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { Modal } from '#/components/overlay/Modal';
+import { optionReader } from '#/components/picker/ChoicePage';
+import { MultiSelect } from '#/components/picker/MultiSelect';
+import { toDoTypes } from '#/services/constants/sharedEnums';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { setItem } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
-import { toDoTypes } from '#/services/sharedEnums';
+import { $t } from '#/services/text/intl';
 
 /** As many as the home page has room for. */
 const MOST = 3;

@@ -1,13 +1,13 @@
 import { Pressable } from 'react-native';
-import { Text } from '#/components/Text';
-import { whitespace } from '#/components/themeTokens';
-import { usePublish } from '#/components/usePublish';
+import { usePublish } from '#/components/hooks/usePublish';
+import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
 import { EditApps } from '#/screens/homepage/usual/EditApps';
 import { publishApps } from '#/screens/homepage/usual/frequentTiles';
-import { APP_TYPE_VIO, HEAD_OFFICE } from '#/services/appConstants';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { APP_TYPE_VIO, HEAD_OFFICE } from '#/services/constants/appConstants';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 function EditUsualApps() {
   const mayPublish = useSession(

@@ -1,6 +1,6 @@
 import { EditApps } from '#/screens/homepage/usual/EditApps';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const EditUsualReports = () => <EditApps list="usalReports" />;
 

@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 import { findUpdate, type UpdateInfo } from '#/screens/homepage/findUpdate';
-import { productionEnv, setEnv } from '#/services/appEnvironment';
-import { hotUpdate } from '#/services/hotUpdate';
+import { productionEnv, setEnv } from '#/services/platform/appEnvironment';
+import { hotUpdate } from '#/services/platform/hotUpdate';
 
 const scripts = { download: jest.fn() };
 type Check = typeof hotUpdate.check;

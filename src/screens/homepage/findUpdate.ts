@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
-import { getEnv } from '#/services/appEnvironment';
-import { type AvailableUpdate, hotUpdate } from '#/services/hotUpdate';
+import { getEnv } from '#/services/platform/appEnvironment';
+import { type AvailableUpdate, hotUpdate } from '#/services/platform/hotUpdate';
 
 /** Milliseconds until a silent update service counts as one that has failed. */
 const PATIENCE = 30_000;

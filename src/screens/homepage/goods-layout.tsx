@@ -1,15 +1,15 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import { List } from '#/components/List';
-import { ListItem } from '#/components/ListItem';
-import { Page } from '#/components/Page';
-import { Tag } from '#/components/Tag';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Page } from '#/components/page/Page';
+import { Tag } from '#/components/text/Tag';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { fieldGroupsOf, type GoodsListKey } from '#/services/goods/goodsFields';
 import { fieldLabel, readLayout } from '#/services/goods/goodsLayouts';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 const lists = (): Partial<Record<GoodsListKey, string>> => ({
   replenishment: $t({ defaultMessage: '门店补货' }),

@@ -1,19 +1,19 @@
 import { Activity, type ComponentType, use, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { toolkitStyles } from '#/components/commonStyles';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
-import { Page } from '#/components/Page';
-import { scaleFont, scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { toolkitStyles } from '#/components/theme/commonStyles';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { Apps, Reports } from '#/screens/homepage/AppsTab';
 import { Home } from '#/screens/homepage/home/HomeTab';
 import { RenderTabIcon, type TabName } from '#/screens/homepage/RenderTabIcon';
 import { Service } from '#/screens/homepage/ServiceTab';
 import { Settings } from '#/screens/homepage/SettingsTab';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 interface Tab {
   name: TabName;

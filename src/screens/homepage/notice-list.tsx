@@ -1,18 +1,18 @@
 import dayjs from 'dayjs';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { NoData } from '#/components/NoData';
-import { Page } from '#/components/Page';
-import { ShadowCard } from '#/components/ShadowCard';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_xs } from '#/components/themeTokens';
-import { useRequest } from '#/components/useRequest';
-import { VirtualList } from '#/components/VirtualList';
+import { useRequest } from '#/components/hooks/useRequest';
+import { VirtualList } from '#/components/list/VirtualList';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { ShadowCard } from '#/components/page/ShadowCard';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { findNotices } from '#/screens/homepage/findNotices';
 import { useOpenNotice } from '#/screens/homepage/useOpenNotice';
 import type { CenterNotice } from '#/services/commonService/messages';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const pinnedFirst = (notices: readonly CenterNotice[]): CenterNotice[] => [
   ...notices.filter(({ noticeTop }) => noticeTop),

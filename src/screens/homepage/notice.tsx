@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import { Footer } from '#/components/Footer';
-import { ListItem } from '#/components/ListItem';
-import { Page } from '#/components/Page';
-import { RichTextView } from '#/components/RichTextView';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { ListItem } from '#/components/list/ListItem';
+import { Footer } from '#/components/page/Footer';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { RichTextView } from '#/components/web/RichTextView';
 import type { GalleryImage } from '#/services/commonService/images';
 import type { CenterNotice } from '#/services/commonService/messages';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   notice: CenterNotice;

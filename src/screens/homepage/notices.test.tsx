@@ -1,5 +1,5 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { renderApp } from '#test/renderApp';
 
 test('pinned notices stand first, and one opens in full', async () => {

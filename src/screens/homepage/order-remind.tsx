@@ -1,8 +1,8 @@
 import { type Reminder, Reminders } from '#/screens/homepage/Reminders';
-import { APP_TYPE_VIO } from '#/services/appConstants';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { APP_TYPE_VIO } from '#/services/constants/appConstants';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 function OrderRemind() {
   const paysByFund = useSession(({ unionUser }) => unionUser.app_types.includes(APP_TYPE_VIO) && !!unionUser.group);

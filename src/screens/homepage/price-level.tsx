@@ -1,6 +1,6 @@
-import { at, SettingsPage } from '#/components/SettingsPage';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { at, SettingsPage } from '#/components/page/SettingsPage';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 /** Which of the further sale prices are shown wherever prices are. */
 const PriceLevel = () => (

@@ -1,19 +1,19 @@
 import { useEffect, useState } from 'react';
 import { Platform } from 'react-native';
-import { at, choice, type Place, type SettingRow, SettingsPage } from '#/components/SettingsPage';
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
+import { at, choice, type Place, type SettingRow, SettingsPage } from '#/components/page/SettingsPage';
 import type { Option } from '#/components/wheel/wheelSet';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
-import { $t } from '#/services/intl';
 import {
   formatQuery,
   oldReportFormatParamsRead,
   type ReportFormatParam,
   reportFormatParamsRead,
-} from '#/services/priceTagRequestService';
-import { defineScreen } from '#/services/screenDefinition';
+} from '#/services/goods/priceTagRequestService';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { Preferences } from '#/services/session/preferences';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 const enabled = at('enableLabelPrinter');
 

@@ -1,7 +1,7 @@
-import { at } from '#/components/SettingsPage';
+import { at } from '#/components/page/SettingsPage';
 import { DevicePage } from '#/devices/bluetooth/DevicePage';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const Printer = () => <DevicePage at={at('printer')} />;
 

@@ -1,18 +1,18 @@
 import { useLayoutEffect } from 'react';
 import { ScrollView } from 'react-native';
-import { HeaderOperators } from '#/components/HeaderOperators';
-import { List } from '#/components/List';
-import { Modal } from '#/components/Modal';
-import { Page } from '#/components/Page';
-import { SwitchItem } from '#/components/SwitchItem';
-import { usePublish } from '#/components/usePublish';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { usePublish } from '#/components/hooks/usePublish';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { List } from '#/components/list/List';
+import { Modal } from '#/components/overlay/Modal';
+import { Page } from '#/components/page/Page';
 import { allFieldList, type FigureGroup, type HomeFigure, isOn, switchFigure } from '#/screens/homepage/home/figures';
-import { HEAD_OFFICE } from '#/services/appConstants';
 import { publishResource } from '#/services/commonService/resources';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { dispatch, getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** Gives the layout to all branches; only head office may. */

@@ -1,6 +1,6 @@
 import { Reminders } from '#/screens/homepage/Reminders';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 export const StackScreen = defineScreen({
   name: 'homepage/request-order-remind',

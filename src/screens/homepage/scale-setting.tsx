@@ -1,9 +1,9 @@
 import { Platform } from 'react-native';
-import { at, choice, SettingsPage } from '#/components/SettingsPage';
+import { at, choice, SettingsPage } from '#/components/page/SettingsPage';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
 import { scaleVendors } from '#/devices/scale/scaleFrames';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const makers = scaleVendors
   .filter(({ platform }) => (platform as string[]).includes(Platform.OS))

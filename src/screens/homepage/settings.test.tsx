@@ -1,8 +1,8 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { getEnv } from '#/services/appEnvironment';
-import { delay } from '#/services/runtime';
+import { getEnv } from '#/services/platform/appEnvironment';
+import { delay } from '#/services/platform/runtime';
 import { noStorehouses } from '#/services/session/preferences';
-import { getPartnerList } from '#/services/userCenterCompanyService';
+import { getPartnerList } from '#/services/userCenter/userCenterCompanyService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
-import { SelectStorehouses } from '#/components/SelectStorehouses';
-import { at, choice, SettingsPage, within } from '#/components/SettingsPage';
+import { at, choice, SettingsPage, within } from '#/components/page/SettingsPage';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import type { Option } from '#/components/wheel/wheelSet';
 import { getStorehouses } from '#/services/commonService/branches';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** The storehouse that new documents of each kind start with. */
 function Storehouse() {

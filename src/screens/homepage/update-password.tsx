@@ -1,15 +1,15 @@
-import { List } from '#/components/List';
-import { Modal } from '#/components/Modal';
-import { Toast } from '#/components/Toast';
-import { useRequest } from '#/components/useRequest';
-import { NewPassword } from '#/screens/user/NewPassword';
-import { PasswordForm } from '#/screens/user/PasswordForm';
-import { PasswordItem } from '#/screens/user/PasswordItem';
-import { useFields } from '#/screens/user/useFields';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { useRequest } from '#/components/hooks/useRequest';
+import { List } from '#/components/list/List';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
-import { updateUnionUserPassword } from '#/services/userCenterService';
+import { $t } from '#/services/text/intl';
+import { updateUnionUserPassword } from '#/services/userCenter/userCenterService';
+import { NewPassword } from '#/trade/account/NewPassword';
+import { PasswordForm } from '#/trade/account/PasswordForm';
+import { PasswordItem } from '#/trade/account/PasswordItem';
+import { useFields } from '#/trade/account/useFields';
 
 const initial = { old: '', password: '', repeated: '' };
 

@@ -1,6 +1,6 @@
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
 import { type CenterNotice, readNotices } from '#/services/commonService/messages';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 /** Reads a notice in full and opens it. */
 export function useOpenNotice(navigation: ScreenNavigation): (notice: CenterNotice) => void {

@@ -1,6 +1,6 @@
-import { OutsidePage } from '#/components/OutsidePage';
-import { Page } from '#/components/Page';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { Page } from '#/components/page/Page';
+import { OutsidePage } from '#/components/web/OutsidePage';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 
 interface Params {
   url: string;

@@ -1,10 +1,10 @@
 import { Image, StyleSheet, View } from 'react-native';
-import { ListItem } from '#/components/ListItem';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_xs } from '#/components/themeTokens';
-import { isUnread } from '#/screens/message/messageRules';
+import { ListItem } from '#/components/list/ListItem';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { MessageBoard } from '#/services/commonService/messages';
+import { isUnread } from '#/trade/messages/messageRules';
 import readMail from '#assets/img/read-mail.png';
 import unreadMail from '#assets/img/unread-mail.png';
 

@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { chooseFromAlbum, type PickedFile } from '#/devices/pictures/takeFiles';
 import type { Draft } from '#/screens/message/useDraft';
-import { navigate, navigationRef } from '#/services/rootNavigation';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 

@@ -1,17 +1,17 @@
 import { KeyboardAvoidingView, Platform, StyleSheet, View } from 'react-native';
-import { commonStyles } from '#/components/commonStyles';
-import { FooterInput } from '#/components/FooterInput';
-import { RichTextView } from '#/components/RichTextView';
-import { Text } from '#/components/Text';
-import { whitespace, whitespace_lg } from '#/components/themeTokens';
-import { useHeaderHeight } from '#/components/useHeaderHeight';
-import { useRequest } from '#/components/useRequest';
-import { replyTo } from '#/screens/message/messageRules';
+import { useHeaderHeight } from '#/components/header/useHeaderHeight';
+import { useRequest } from '#/components/hooks/useRequest';
+import { FooterInput } from '#/components/input/FooterInput';
+import { Text } from '#/components/text/Text';
+import { commonStyles } from '#/components/theme/commonStyles';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { RichTextView } from '#/components/web/RichTextView';
 import { threadHtml } from '#/screens/message/threadHtml';
-import { WHOLESALE_USER } from '#/services/appConstants';
 import { type MessageBoard, sendMessage } from '#/services/commonService/messages';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { WHOLESALE_USER } from '#/services/constants/appConstants';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { replyTo } from '#/trade/messages/messageRules';
 
 interface Params {
   /** The thread, in the order in which it is shown. */

@@ -1,24 +1,24 @@
 import dayjs from 'dayjs';
 import { useEffect, useRef, useState } from 'react';
-import { Filter } from '#/components/Filter';
+import { Filter } from '#/components/filter/Filter';
 import type { FilterField } from '#/components/filter/filterField';
-import { HeaderOperators } from '#/components/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { useShown } from '#/components/hooks/useShown';
-import { ListView, type ListViewRef } from '#/components/ListView';
-import { ModalView } from '#/components/ModalView';
-import { Page } from '#/components/Page';
-import { SearchBar } from '#/components/SearchBar';
-import { SearchBarFilter } from '#/components/SearchBarFilter';
-import type { PageQuery } from '#/components/usePages';
+import { ListView, type ListViewRef } from '#/components/list/ListView';
+import { SearchBar } from '#/components/list/SearchBar';
+import { SearchBarFilter } from '#/components/list/SearchBarFilter';
+import type { PageQuery } from '#/components/list/usePages';
+import { ModalView } from '#/components/overlay/ModalView';
+import { Page } from '#/components/page/Page';
 import { MessageRow } from '#/screens/message/MessageRow';
-import { TIME } from '#/screens/message/messageRules';
-import { useOpenMessage } from '#/screens/message/useOpenMessage';
-import { MESSAGES_UPDATED } from '#/services/appConstants';
 import { getMessages, type MessageBoard, readerOf } from '#/services/commonService/messages';
-import { deviceEvents } from '#/services/deviceEvents';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 import { getSession } from '#/services/session/session';
+import { TIME } from '#/trade/messages/messageRules';
+import { useOpenMessage } from '#/trade/messages/useOpenMessage';
 
 interface MessageFilter {
   dateType: 1 | 2 | 3;

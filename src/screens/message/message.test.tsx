@@ -1,8 +1,8 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { MESSAGES_UPDATED } from '#/services/appConstants';
 import type { MessageBoard } from '#/services/commonService/messages';
-import { deviceEvents } from '#/services/deviceEvents';
-import { navigate, navigationRef } from '#/services/rootNavigation';
+import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 import { renderApp } from '#test/renderApp';
 
 const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));

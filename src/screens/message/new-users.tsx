@@ -1,22 +1,22 @@
 import { useState } from 'react';
-import { CheckAll } from '#/components/CheckAll';
-import { ChoiceRow } from '#/components/ChoiceRow';
-import { ChosenCount } from '#/components/ChosenCount';
+import { SubmitFooter } from '#/components/button/SubmitFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useSelection } from '#/components/hooks/useSelection';
-import { ListView } from '#/components/ListView';
-import { Page } from '#/components/Page';
+import { CheckAll } from '#/components/input/CheckAll';
+import { ListView } from '#/components/list/ListView';
+import { SearchBar } from '#/components/list/SearchBar';
+import { SearchBarFilter } from '#/components/list/SearchBarFilter';
+import { Page } from '#/components/page/Page';
 import { AppUserLines, findsUser } from '#/components/picker/appUsers';
+import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { pickFrom } from '#/components/picker/pickFrom';
-import { SearchBar } from '#/components/SearchBar';
-import { SearchBarFilter } from '#/components/SearchBarFilter';
-import { SubmitFooter } from '#/components/SubmitFooter';
+import { ChosenCount } from '#/components/text/ChosenCount';
 import { type AppUser, getUsers } from '#/services/commonService/partners';
+import type { Option } from '#/services/constants/sharedEnums';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import type { BranchOffer } from '#/services/rules/branchChoice';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
-import type { Option } from '#/services/sharedEnums';
 
 interface BranchChoice {
   branches: Option<number>[];

@@ -1,5 +1,5 @@
-import { escapeHtml } from '#/components/richTextPage';
-import { bottom_border_color, dark_color, grey_color } from '#/components/themeTokens';
+import { bottom_border_color, dark_color, grey_color } from '#/components/theme/themeTokens';
+import { escapeHtml } from '#/components/web/richTextPage';
 import type { MessageBoard } from '#/services/commonService/messages';
 
 const STYLE = `<style>

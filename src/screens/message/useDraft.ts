@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
 import type { GalleryImage } from '#/services/commonService/images';
 import { type AppUser, getUsers } from '#/services/commonService/partners';
 import { getSession } from '#/services/session/session';

@@ -1,9 +1,15 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, TextInput, View } from 'react-native';
-import { edit, Modal } from '#/components/Modal';
-import { bottom_border_color, font_color_dark, font_size_h4, light_color, whitespace } from '#/components/themeTokens';
-import { getEnv } from '#/services/appEnvironment';
-import { $t } from '#/services/intl';
+import { edit, Modal } from '#/components/overlay/Modal';
+import {
+  bottom_border_color,
+  font_color_dark,
+  font_size_h4,
+  light_color,
+  whitespace,
+} from '#/components/theme/themeTokens';
+import { getEnv } from '#/services/platform/appEnvironment';
+import { $t } from '#/services/text/intl';
 
 /** The picture lies with whoever will send the code. */
 export function captchaAddress(phone: string, timestamp: number): string {

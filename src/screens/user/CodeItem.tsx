@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { InputItem } from '#/components/InputItem';
-import { Modal } from '#/components/Modal';
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
+import { InputItem } from '#/components/input/InputItem';
+import { Modal } from '#/components/overlay/Modal';
 import { CaptchaDialog } from '#/screens/user/CaptchaDialog';
 import { SMSCode } from '#/screens/user/SMSCode';
-import { $t } from '#/services/intl';
 import { isMobile } from '#/services/rules/phone';
-import { userSMSSend } from '#/services/userCenterService';
+import { $t } from '#/services/text/intl';
+import { userSMSSend } from '#/services/userCenter/userCenterService';
 
 interface Props {
   value: string;

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { Icon } from '#/components/Icon';
-import { Modal } from '#/components/Modal';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { font_size_h2, light_color, whitespace_xs } from '#/components/themeTokens';
-import { $t } from '#/services/intl';
+import { Modal } from '#/components/overlay/Modal';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { font_size_h2, light_color, whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 
 const explain = () =>
   Modal.alert(

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
-import { InputItem } from '#/components/InputItem';
-import { $t } from '#/services/intl';
+import { InputItem } from '#/components/input/InputItem';
+import { $t } from '#/services/text/intl';
 
 type Field = ComponentProps<typeof InputItem>;
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
-import { CodeButton } from '#/components/CodeButton';
+import { CodeButton } from '#/components/button/CodeButton';
 import { useCountingDown } from '#/components/hooks/useCountingDown';
 
 interface Props {

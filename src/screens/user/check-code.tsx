@@ -1,19 +1,19 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
-import { Button } from '#/components/Button';
-import { Icon } from '#/components/Icon';
-import { InputItem } from '#/components/InputItem';
-import { scaleFont } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { grey_color, whitespace, whitespace_lg } from '#/components/themeTokens';
-import { useRequest } from '#/components/useRequest';
-import { WhiteSpace } from '#/components/WhiteSpace';
+import { Button } from '#/components/button/Button';
+import { useRequest } from '#/components/hooks/useRequest';
+import { InputItem } from '#/components/input/InputItem';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleFont } from '#/components/theme/sizeScale';
+import { grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { SMSCode } from '#/screens/user/SMSCode';
-import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { masked } from '#/services/rules/phone';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
-import { userSMSSendMFA, userSMSSendPrivate } from '#/services/userCenterService';
+import { $t } from '#/services/text/intl';
+import { userSMSSendMFA, userSMSSendPrivate } from '#/services/userCenter/userCenterService';
 
 export interface CheckCodeParams<Result = unknown> {
   phone: string;

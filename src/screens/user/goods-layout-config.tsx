@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { ConfirmFooter } from '#/components/ConfirmFooter';
-import { List } from '#/components/List';
-import { Modal } from '#/components/Modal';
-import { Page } from '#/components/Page';
-import { PickerItem } from '#/components/PickerItem';
-import { SwitchItem } from '#/components/SwitchItem';
-import { whitespace, whitespace_lg } from '#/components/themeTokens';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { List } from '#/components/list/List';
+import { Modal } from '#/components/overlay/Modal';
+import { Page } from '#/components/page/Page';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { UploadGoodsLayout } from '#/screens/user/UploadGoodsLayout';
 import { fieldGroupsOf, type GoodsField, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
 import { fieldLabel, mostFields, PUBLISHED_LISTS, readLayout, withField } from '#/services/goods/goodsLayouts';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { setItem } from '#/services/session/preferences';
 import { dispatch, getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 interface Params {
   /** The list's name. */

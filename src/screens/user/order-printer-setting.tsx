@@ -1,8 +1,8 @@
-import { at, choice, type Place, SettingsPage, within } from '#/components/SettingsPage';
+import { at, choice, type Place, SettingsPage, within } from '#/components/page/SettingsPage';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 const orderPrinter = at('orderPrinter');
 const enabled = within(orderPrinter, 'enable');

@@ -1,7 +1,7 @@
-import { at, within } from '#/components/SettingsPage';
+import { at, within } from '#/components/page/SettingsPage';
 import { DevicePage } from '#/devices/bluetooth/DevicePage';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const OrderPrinter = () => <DevicePage at={within(at('orderPrinter'), 'device')} androidEnableBLE />;
 

@@ -1,7 +1,7 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { captchaAddress } from '#/screens/user/CaptchaDialog';
-import { productionEnv, setEnv } from '#/services/appEnvironment';
+import { productionEnv, setEnv } from '#/services/platform/appEnvironment';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 

@@ -1,10 +1,10 @@
 import { Linking, ScrollView, StyleSheet, View } from 'react-native';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { bottom_border_color, font_size_h3, whitespace } from '#/components/themeTokens';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { bottom_border_color, font_size_h3, whitespace } from '#/components/theme/themeTokens';
 import { type AgreementSection, type AgreementTable, privacyAgreement } from '#/screens/user/privacyAgreement';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 const open = (url: string): void => void Linking.openURL(url).catch((error) => console.warn(error));
 

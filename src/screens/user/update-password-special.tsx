@@ -1,21 +1,21 @@
-import { InputItem } from '#/components/InputItem';
-import { List } from '#/components/List';
-import { Modal } from '#/components/Modal';
-import { Toast } from '#/components/Toast';
-import { useRequest } from '#/components/useRequest';
-import { WhiteSpace } from '#/components/WhiteSpace';
+import { useRequest } from '#/components/hooks/useRequest';
+import { InputItem } from '#/components/input/InputItem';
+import { List } from '#/components/list/List';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { CodeItem } from '#/screens/user/CodeItem';
 import { NameItem, PhoneItem } from '#/screens/user/IdentityItems';
-import { NewPassword } from '#/screens/user/NewPassword';
-import { PasswordForm } from '#/screens/user/PasswordForm';
-import { useFields } from '#/screens/user/useFields';
-import { getEnv } from '#/services/appEnvironment';
 import { messageOf } from '#/services/http/reply';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getEnv } from '#/services/platform/appEnvironment';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { dispatch, getSession } from '#/services/session/session';
-import { updatePassword } from '#/services/userCenterService';
+import { $t } from '#/services/text/intl';
+import { updatePassword } from '#/services/userCenter/userCenterService';
+import { NewPassword } from '#/trade/account/NewPassword';
+import { PasswordForm } from '#/trade/account/PasswordForm';
+import { useFields } from '#/trade/account/useFields';
 
 /** A new password for a signed-in user who has the phone of the account, but not the old password. */
 function UpdatePassword() {

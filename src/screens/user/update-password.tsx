@@ -1,19 +1,19 @@
 import { useState } from 'react';
-import { InputItem } from '#/components/InputItem';
-import { List } from '#/components/List';
-import { Modal } from '#/components/Modal';
-import { Toast } from '#/components/Toast';
-import { useRequest } from '#/components/useRequest';
-import { WhiteSpace } from '#/components/WhiteSpace';
+import { useRequest } from '#/components/hooks/useRequest';
+import { InputItem } from '#/components/input/InputItem';
+import { List } from '#/components/list/List';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { NameItem, PhoneItem } from '#/screens/user/IdentityItems';
-import { NewPassword } from '#/screens/user/NewPassword';
-import { PasswordForm } from '#/screens/user/PasswordForm';
 import { SMSCode } from '#/screens/user/SMSCode';
-import { useFields } from '#/screens/user/useFields';
 import { getUserByPhone } from '#/services/commonService/partners';
 import { sendCheckCode, updatePassword } from '#/services/commonService/resources';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { NewPassword } from '#/trade/account/NewPassword';
+import { PasswordForm } from '#/trade/account/PasswordForm';
+import { useFields } from '#/trade/account/useFields';
 
 const initial = { userCode: '', userPhone: '', password: '', repeated: '', checkCode: '' };
 

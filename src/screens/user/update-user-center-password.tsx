@@ -1,17 +1,17 @@
-import { List } from '#/components/List';
-import { Modal } from '#/components/Modal';
-import { Toast } from '#/components/Toast';
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
+import { List } from '#/components/list/List';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
 import { CodeItem } from '#/screens/user/CodeItem';
 import { PhoneItem } from '#/screens/user/IdentityItems';
-import { NewPassword } from '#/screens/user/NewPassword';
-import { PasswordForm } from '#/screens/user/PasswordForm';
-import { useFields } from '#/screens/user/useFields';
-import { getEnv } from '#/services/appEnvironment';
-import { hasFreePhones } from '#/services/bookLists';
-import { $t } from '#/services/intl';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
-import { updateUnionUserPassword } from '#/services/userCenterService';
+import { hasFreePhones } from '#/services/constants/bookLists';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getEnv } from '#/services/platform/appEnvironment';
+import { $t } from '#/services/text/intl';
+import { updateUnionUserPassword } from '#/services/userCenter/userCenterService';
+import { NewPassword } from '#/trade/account/NewPassword';
+import { PasswordForm } from '#/trade/account/PasswordForm';
+import { useFields } from '#/trade/account/useFields';
 
 const initial = { phone: '', password: '', repeated: '', code: '' };
 

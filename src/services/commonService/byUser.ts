@@ -1,4 +1,4 @@
-import { WHOLESALE_USER } from '#/services/appConstants';
+import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { getSession } from '#/services/session/session';
 
 export const isWholesaleClient = (): boolean => getSession().user.userType === WHOLESALE_USER;

@@ -2,8 +2,8 @@ import { byUser } from '#/services/commonService/byUser';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
 import type { GoodsGrade, GoodsRecord, LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
-import { $t } from '#/services/intl';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 const center = backOffice('/vireon-center/v2', 'content');
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');

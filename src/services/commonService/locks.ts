@@ -1,8 +1,8 @@
 import { backOffice } from '#/services/http/calls';
-import { $t } from '#/services/intl';
-import { getUserInfo } from '#/services/runtime';
+import { getUserInfo } from '#/services/platform/runtime';
 import { type DocumentLockType, deleteLock, type Locks, setLock, setLocks } from '#/services/session/lockOrder';
 import { dispatch, getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 const documents = backOffice('/user-center-v2/quorix.user.document.', 'result');
 

@@ -1,8 +1,8 @@
-import { HEAD_OFFICE } from '#/services/appConstants';
-import { EXT_APP_JSON } from '#/services/buildConfig';
 import { byUser } from '#/services/commonService/byUser';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { backOffice } from '#/services/http/calls';
 import { send } from '#/services/http/wire';
+import { EXT_APP_JSON } from '#/services/platform/buildConfig';
 import type { CustomApp } from '#/services/session/basicData';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');

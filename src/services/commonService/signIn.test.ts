@@ -1,18 +1,18 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/appConstants';
-import { productionEnv, setEnv } from '#/services/appEnvironment';
 import { getApp, login, oauthToken } from '#/services/commonService/signIn';
-import { processError } from '#/services/crashReport';
+import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/constants/appConstants';
 import { signature } from '#/services/http/signature';
 import { NETWORK_FAILED } from '#/services/http/wire';
+import { productionEnv, setEnv } from '#/services/platform/appEnvironment';
+import { processError } from '#/services/reporting/crashReport';
 import { answerWith, bindPlainSession, speakChinese } from '#test/wire';
 
 jest.mock('@react-native-async-storage/async-storage', () =>
   require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
-jest.mock('#/services/crashReport', () => ({ processError: jest.fn() }));
-jest.mock('#/services/buildConfig', () => ({
-  ...jest.requireActual('#/services/buildConfig'),
+jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/platform/buildConfig', () => ({
+  ...jest.requireActual('#/services/platform/buildConfig'),
   DESK_BASE_URL: 'https://cn,CN,中国|https://sg,SG,新加坡',
   deskCallerCode: '77',
   requestSecret: '0a-1b',

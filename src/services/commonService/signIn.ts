@@ -1,9 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/appConstants';
-import { getEnv, productionEnv, type UserEnv } from '#/services/appEnvironment';
-import { appManifest, deskCallerCode, IS_DEV, PRAVEL_GATEWAY, requestSecret } from '#/services/buildConfig';
-import { processError } from '#/services/crashReport';
-import { deviceRecord, getUniqueId } from '#/services/device';
+import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/constants/appConstants';
 import { backOffice } from '#/services/http/calls';
 import { encodeForm } from '#/services/http/formEncoding';
 import { request } from '#/services/http/httpClient';
@@ -11,10 +7,14 @@ import { networkWords } from '#/services/http/inbound';
 import { RequestError } from '#/services/http/reply';
 import { nonce, signature } from '#/services/http/signature';
 import { send } from '#/services/http/wire';
-import { $t } from '#/services/intl';
-import { getDeskServerInfo, type ServiceDesk } from '#/services/runtime';
+import { getEnv, productionEnv, type UserEnv } from '#/services/platform/appEnvironment';
+import { appManifest, deskCallerCode, IS_DEV, PRAVEL_GATEWAY, requestSecret } from '#/services/platform/buildConfig';
+import { deviceRecord, getUniqueId } from '#/services/platform/device';
+import { getDeskServerInfo, type ServiceDesk } from '#/services/platform/runtime';
+import { processError } from '#/services/reporting/crashReport';
 import type { Login } from '#/services/session/login';
 import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
 
 // The account set's configuration
 

@@ -1,5 +1,5 @@
 import Big from 'big.js';
-import '#/services/round';
+import '#/services/numbers/round';
 
 interface Policy {
   /** How much the policy price covers; the rest costs the standard price. */

@@ -1,5 +1,5 @@
-import { stockOnTheWayBookCodes } from '#/services/bookLists';
-import { $t } from '#/services/intl';
+import { stockOnTheWayBookCodes } from '#/services/constants/bookLists';
+import { $t } from '#/services/text/intl';
 
 /** The facts about goods that a goods list may show, with what they are called. */
 export const goodsFields = () => ({

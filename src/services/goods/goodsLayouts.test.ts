@@ -1,4 +1,4 @@
-import { WHOLESALE_USER } from '#/services/appConstants';
+import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { fieldGroupsOf, GoodsFieldsConfig, type GoodsListKey } from '#/services/goods/goodsFields';
 import { mostFields } from '#/services/goods/goodsLayouts';
 

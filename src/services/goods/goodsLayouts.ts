@@ -1,4 +1,4 @@
-import { WHOLESALE_USER } from '#/services/appConstants';
+import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { type GoodsField, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';

@@ -1,6 +1,6 @@
 import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
 import type { GoodsRecord } from '#/services/goods/records';
-import { paging } from '#/services/paging';
+import { paging } from '#/services/http/paging';
 
 type Step = (() => GoodsQuery) | GoodsQuery;
 

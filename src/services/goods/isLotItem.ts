@@ -1,4 +1,4 @@
-import { HEAD_OFFICE } from '#/services/appConstants';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { GoodsRecord } from '#/services/goods/records';
 
 /** Whether a line of the goods must name its lot: everywhere, or at the head office alone. */

@@ -1,14 +1,14 @@
+import { itemTypes } from '#/services/constants/sharedEnums';
 import { type GoodsField, GoodsFieldsConfig, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
 import { readLayout } from '#/services/goods/goodsLayouts';
 import type { GoodsRecord } from '#/services/goods/records';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
-import { $t } from '#/services/intl';
-import { quotient, type RoundMode, round } from '#/services/round';
+import { quotient, type RoundMode, round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
-import { itemTypes } from '#/services/sharedEnums';
+import { $t } from '#/services/text/intl';
 
 /** A grey line under a goods name. A warning has no value: its label says all. */
 export interface FieldLine {

@@ -1,6 +1,6 @@
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
-import { product, quotient, round } from '#/services/round';
+import { product, quotient, round } from '#/services/numbers/round';
 
 /** What a document kind may decide about its lines, beyond whether the rate of the use unit is fixed. */
 export interface LineOptions {

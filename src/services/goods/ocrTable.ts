@@ -1,4 +1,4 @@
-import { product, round } from '#/services/round';
+import { product, round } from '#/services/numbers/round';
 
 /** A recognised cell of a photographed delivery note. A column is known by where its cells end. */
 export interface OcrCell {

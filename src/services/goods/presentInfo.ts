@@ -1,5 +1,5 @@
 import type { OrderLine } from '#/services/goods/records';
-import { quotient } from '#/services/round';
+import { quotient } from '#/services/numbers/round';
 
 type Presents = Required<
   Pick<OrderLine, 'itemPresentQty' | 'itemPresentUseQty' | 'itemPresentUnit' | 'itemPresentUseRate'>

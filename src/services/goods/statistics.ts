@@ -1,6 +1,6 @@
 import Big from 'big.js';
 import type { OrderLine } from '#/services/goods/records';
-import { product, round } from '#/services/round';
+import { product, round } from '#/services/numbers/round';
 
 /** Which fields of a line are added up. */
 export interface StatisticFields {

@@ -1,5 +1,5 @@
 import type { GoodsRecord } from '#/services/goods/records';
-import { type RoundMode, round } from '#/services/round';
+import { type RoundMode, round } from '#/services/numbers/round';
 import type { RoundType, RoundUnit, Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 

@@ -1,7 +1,7 @@
-import { productionEnv, setEnv } from '#/services/appEnvironment';
 import { intercept } from '#/services/http/accessToken';
 import { onSignInAgain, request } from '#/services/http/httpClient';
 import { NETWORK_FAILED } from '#/services/http/wire';
+import { productionEnv, setEnv } from '#/services/platform/appEnvironment';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { updateLogin } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';

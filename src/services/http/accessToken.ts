@@ -1,12 +1,12 @@
-import { getEnv } from '#/services/appEnvironment';
 import { oauthToken } from '#/services/commonService/signIn';
 import { askToSignInAgain, type HttpClient } from '#/services/http/httpClient';
 import { headerOf, type OutboundStep } from '#/services/http/outbound';
 import { RequestError } from '#/services/http/reply';
-import { $t } from '#/services/intl';
-import { getAccessTokenExpires } from '#/services/runtime';
+import { getEnv } from '#/services/platform/appEnvironment';
+import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { type Login, updateToken } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 type AccessToken = Pick<Login, 'access_token'>;
 

@@ -1,14 +1,14 @@
-import { productionEnv, setEnv } from '#/services/appEnvironment';
-import { processError } from '#/services/crashReport';
 import { onSignInAgain, request, setRequestsUrl } from '#/services/http/httpClient';
 import type { RequestError } from '#/services/http/reply';
 import { signature } from '#/services/http/signature';
 import { NETWORK_FAILED, NETWORK_TIMED_OUT, setTransport, type WireRequest } from '#/services/http/wire';
+import { productionEnv, setEnv } from '#/services/platform/appEnvironment';
+import { processError } from '#/services/reporting/crashReport';
 import { answerWith, bindPlainSession, speakChinese } from '#test/wire';
 
-jest.mock('#/services/crashReport', () => ({ processError: jest.fn() }));
-jest.mock('#/services/buildConfig', () => ({
-  ...jest.requireActual('#/services/buildConfig'),
+jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/platform/buildConfig', () => ({
+  ...jest.requireActual('#/services/platform/buildConfig'),
   REQUEST_SIGNER_KEY: 'key',
   TEST_REQUEST_SIGNER_KEY: 'test key',
   timeoutBookCodes: ['10001'],

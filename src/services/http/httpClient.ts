@@ -1,4 +1,3 @@
-import type { UserEnv } from '#/services/appEnvironment';
 import { encodeBody, isWholesale } from '#/services/http/bodyEncoding';
 import { encodeForm } from '#/services/http/formEncoding';
 import { commonResErrorInterceptor, commonResInterceptor, readReply } from '#/services/http/inbound';
@@ -9,7 +8,8 @@ import { limitTime } from '#/services/http/timeLimit';
 import { transportAdapter } from '#/services/http/transportAdapter';
 import { toWholesaleQuery } from '#/services/http/wholesaleKeys';
 import type { WireReply, WireRequest } from '#/services/http/wire';
-import { $t } from '#/services/intl';
+import type { UserEnv } from '#/services/platform/appEnvironment';
+import { $t } from '#/services/text/intl';
 
 export interface RequestOptions {
   params?: object;

@@ -1,4 +1,4 @@
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 /** What every back-office reply carries around its payload; each service keeps the payload under one of three names. */
 export interface ResponseEnvelope {

@@ -1,5 +1,5 @@
-import { appManifest } from '#/services/buildConfig';
 import { isRecord, type OutboundRequest, type OutboundStep, withHeaders } from '#/services/http/outbound';
+import { appManifest } from '#/services/platform/buildConfig';
 import { getSession } from '#/services/session/session';
 
 interface HeaderRule {

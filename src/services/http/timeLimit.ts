@@ -1,6 +1,6 @@
-import { getEnv } from '#/services/appEnvironment';
-import { timeoutBookCodes } from '#/services/buildConfig';
 import type { OutboundStep } from '#/services/http/outbound';
+import { getEnv } from '#/services/platform/appEnvironment';
+import { timeoutBookCodes } from '#/services/platform/buildConfig';
 
 /** Work that may well take longer. */
 const UNLIMITED = ['/inventory/', '/report/', '/basic/login', '/save', '/basic/systemImageUploads'];

@@ -1,8 +1,8 @@
-import { getEnv } from '#/services/appEnvironment';
-import { REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/buildConfig';
 import { withHeaders } from '#/services/http/outbound';
 import { nonce, signature } from '#/services/http/signature';
 import { send, type WireReply, type WireRequest } from '#/services/http/wire';
+import { getEnv } from '#/services/platform/appEnvironment';
+import { REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/platform/buildConfig';
 
 type RequestSigner = (request: WireRequest) => Record<string, string>;
 

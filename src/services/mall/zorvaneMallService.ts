@@ -1,8 +1,8 @@
 import { type FilePart, fileForm } from '#/services/http/fileForm';
-import { $t } from '#/services/intl';
 import { type MallEnvelope, type MallOption, type MallPage, mall, whole } from '#/services/mall/mall';
-import { product } from '#/services/round';
+import { product } from '#/services/numbers/round';
 import { buildTree } from '#/services/rules/tree';
+import { $t } from '#/services/text/intl';
 
 interface Named {
   id: number;

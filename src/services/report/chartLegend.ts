@@ -1,5 +1,5 @@
-import { $t } from '#/services/intl';
 import type { PeriodType } from '#/services/report/periods';
+import { $t } from '#/services/text/intl';
 
 type Labels = [previous: string, current: string];
 

@@ -1,5 +1,5 @@
+import type { Option } from '#/services/constants/sharedEnums';
 import type { BranchFields } from '#/services/session/user';
-import type { Option } from '#/services/sharedEnums';
 
 /** A branch as pickers offer it. */
 export interface BranchOffer

@@ -1,4 +1,4 @@
-import { HEAD_OFFICE } from '#/services/appConstants';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { getSession, type SessionState } from '#/services/session/session';
 
 type Signed = Pick<SessionState, 'user' | 'unionUser'>;

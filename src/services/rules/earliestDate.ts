@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { $t } from '#/services/intl';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** Refuses a query that begins before the earliest day the user may see. */
 export function checkDataQuery(date: string | Date | Dayjs): void {

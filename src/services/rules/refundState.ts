@@ -1,4 +1,4 @@
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 // The refund states of a mall order
 

@@ -22,6 +22,9 @@ export const appHide = createAction('app/hide');
 export const appUnmount = createAction('app/unmount');
 export const downloadProduct = createAction<StockTakingDownloadType>('stock-taking/download');
 
+/** Puts slices back as the device has kept them, by their keys. */
+export const restore = createAction<Record<string, unknown>>('persist/restore');
+
 /** Lost credentials are no sign-out: whoever signs in again goes on where they stood. */
 export const endsSession = (reason: unknown): boolean =>
   reason === LogoutReason.dealer ||

@@ -7,7 +7,7 @@ import { persistedAtSlice } from '#/services/session/persistedAt';
 import { preferencesSlice } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { settingSlice } from '#/services/session/setting';
-import type { StateOf } from '#/services/session/slice';
+import type { AnySlice, StateOf } from '#/services/session/slice';
 import { unionUserSlice } from '#/services/session/unionUser';
 import { userSlice } from '#/services/session/user';
 
@@ -43,6 +43,16 @@ export const dispatch = (action: UnknownAction): void => void store.dispatch(act
 
 /** Reads the signed-in side of the store inside a component. */
 export const useSession = useSelector.withTypes<SessionState>();
+
+/** What a slice of the application's store holds. */
+export const stateOf = <State>({ key }: AnySlice & { initialState: State }): State =>
+  (getSession() as unknown as Record<string, State>)[key] as State;
+
+/** Follows a part of what a slice holds. */
+export const useStateOf = <State, Part>(
+  slice: AnySlice & { initialState: State },
+  select: (state: State) => Part,
+): Part => useSelector((state: Record<string, State>) => select(state[slice.key] as State));
 
 /** When a stamped slice last changed. */
 export const getStatePersistAt = ({ key }: { key: string }): number | undefined => getSession()._persistedAt[key];

@@ -1,12 +1,12 @@
 import Big from 'big.js';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-import { scaleFont, scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { whitespace_xs } from '#/components/themeTokens';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { whitespace_xs } from '#/components/theme/themeTokens';
 import { figureText, getRate, type HomeFigure, type HomeFigures } from '#/screens/homepage/home/figures';
-import { formatNumberWithCommas } from '#/services/formatNumberWithCommas';
-import { $t } from '#/services/intl';
-import { hasRoute } from '#/services/rootNavigation';
+import { hasRoute } from '#/services/navigation/rootNavigation';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { $t } from '#/services/text/intl';
 import down from '#assets/img/card-data-down.png';
 import up from '#assets/img/card-data-up.png';
 

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { CardView } from '#/components/CardView';
-import { Icon } from '#/components/Icon';
-import { scaleFont, scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { light_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/themeTokens';
-import { $t } from '#/services/intl';
-import { hasRoute, navigate } from '#/services/rootNavigation';
+import { CardView } from '#/components/page/CardView';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { light_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   title: string;

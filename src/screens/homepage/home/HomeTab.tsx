@@ -1,14 +1,14 @@
 import { Fragment, type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Branch } from '#/components/Branch';
-import { DateTab, periodTabs } from '#/components/DateTab';
+import { DateTab, periodTabs } from '#/components/filter/DateTab';
+import { useHeaderHeight } from '#/components/header/useHeaderHeight';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useShown } from '#/components/hooks/useShown';
-import { Page } from '#/components/Page';
-import { PullToRefresh } from '#/components/PullToRefresh';
-import { scaleSize } from '#/components/sizeScale';
-import { background_color, primary_color, whitespace, whitespace_lg } from '#/components/themeTokens';
-import { useHeaderHeight } from '#/components/useHeaderHeight';
+import { PullToRefresh } from '#/components/list/PullToRefresh';
+import { Page } from '#/components/page/Page';
+import { Branch } from '#/components/picker/Branch';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { background_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { type Period, periods } from '#/screens/homepage/home/figures';
 import { type HomeCardName, homeCards, renewHomeCards } from '#/screens/homepage/home/homeCards';
 import { Mails } from '#/screens/homepage/home/Mails';
@@ -19,11 +19,11 @@ import { TilesCard } from '#/screens/homepage/home/TilesCard';
 import { ToDoCard } from '#/screens/homepage/home/ToDoCard';
 import { chosenToDos, keepsShops, type ToDo, toDoParams } from '#/screens/homepage/home/toDos';
 import { useHomeFigures } from '#/screens/homepage/home/useHomeFigures';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
+import { getUsalApps, getUsalReports, openTile } from '#/screens/homepage/tiles/appMap';
+import { navigate } from '#/services/navigation/rootNavigation';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { presetRange } from '#/services/rules/duration';
-import type { ScreenNavigation } from '#/services/screenDefinition';
-import { getUsalApps, getUsalReports, openTile } from '#/store/tiles/appMap';
+import { $t } from '#/services/text/intl';
 
 /** What a shop manager sees first in the morning. */
 export function Home({ navigation }: { navigation: ScreenNavigation }) {

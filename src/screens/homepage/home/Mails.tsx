@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useShown } from '#/components/hooks/useShown';
-import { Icon } from '#/components/Icon';
-import { scaleSize } from '#/components/sizeScale';
-import { error_color, whitespace } from '#/components/themeTokens';
-import { MESSAGES_UPDATED } from '#/services/appConstants';
+import { Icon } from '#/components/text/Icon';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { error_color, whitespace } from '#/components/theme/themeTokens';
 import { getMessageCount, readerOf } from '#/services/commonService/messages';
-import { deviceEvents } from '#/services/deviceEvents';
-import { $t } from '#/services/intl';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   user: Pick<User, 'userId'>;

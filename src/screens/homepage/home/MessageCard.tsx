@@ -4,14 +4,14 @@ import { HomeCard } from '#/screens/homepage/home/HomeCard';
 import { Message } from '#/screens/homepage/home/Message';
 import { LoadAgain } from '#/screens/homepage/home/Rows';
 import { useLatestRows } from '#/screens/homepage/home/useLatestRows';
-import { TIME } from '#/screens/message/messageRules';
-import { useOpenMessage } from '#/screens/message/useOpenMessage';
-import { MESSAGES_UPDATED } from '#/services/appConstants';
 import { getMessages, readerOf } from '#/services/commonService/messages';
-import { deviceEvents } from '#/services/deviceEvents';
-import { $t } from '#/services/intl';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { TIME } from '#/trade/messages/messageRules';
+import { useOpenMessage } from '#/trade/messages/useOpenMessage';
 
 const LATEST = 3;
 

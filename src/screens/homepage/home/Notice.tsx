@@ -1,8 +1,8 @@
-import { Text } from '#/components/Text';
+import { Text } from '#/components/text/Text';
 import { Nothing } from '#/screens/homepage/home/HomeCard';
 import { Loading, Row } from '#/screens/homepage/home/Rows';
 import type { CenterNotice } from '#/services/commonService/messages';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   notices: readonly CenterNotice[];

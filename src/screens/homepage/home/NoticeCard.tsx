@@ -4,8 +4,8 @@ import { Notice } from '#/screens/homepage/home/Notice';
 import { LoadAgain } from '#/screens/homepage/home/Rows';
 import { useLatestRows } from '#/screens/homepage/home/useLatestRows';
 import { useOpenNotice } from '#/screens/homepage/useOpenNotice';
-import { $t } from '#/services/intl';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 export function NoticeCard({ navigation }: { navigation: ScreenNavigation }) {
   const { rows, hasFailed, load } = useLatestRows(navigation, findNotices);

@@ -1,10 +1,10 @@
 import dayjs from 'dayjs';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { grey_color, whitespace } from '#/components/themeTokens';
-import { $t } from '#/services/intl';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { grey_color, whitespace } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 
 export const Loading = () => (
   <View style={styles.strip}>

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
-import { Icon } from '#/components/Icon';
-import { scaleFont, scaleSize } from '#/components/sizeScale';
+import { Icon } from '#/components/text/Icon';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import {
   bottom_border_color,
   grey_color,
@@ -9,12 +9,12 @@ import {
   primary_color,
   whitespace,
   whitespace_lg,
-} from '#/components/themeTokens';
+} from '#/components/theme/themeTokens';
 import { DropDownFigure, HeadlineFigure } from '#/screens/homepage/home/Figure';
 import { type HomeFigures, permitted, shownFigures } from '#/screens/homepage/home/figures';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   /** Absent until it is known. */

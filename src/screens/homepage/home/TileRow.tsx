@@ -1,10 +1,10 @@
 import { isValidElement } from 'react';
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
-import { scaleSize } from '#/components/sizeScale';
-import { Text, type TextColor } from '#/components/Text';
-import { whitespace_xs } from '#/components/themeTokens';
-import { openTile } from '#/store/tiles/appMap';
-import type { AppTile } from '#/store/tiles/tile';
+import { Text, type TextColor } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace_xs } from '#/components/theme/themeTokens';
+import { openTile } from '#/screens/homepage/tiles/appMap';
+import type { AppTile } from '#/screens/homepage/tiles/tile';
 
 /** What a tile looks like: its picture above its name. */
 export const TileFace = ({ tile: { icon, name }, color = 'grey' }: { tile: AppTile; color?: TextColor }) => (

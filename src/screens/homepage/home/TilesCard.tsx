@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { Carousel } from '#/components/Carousel';
-import { scaleSize } from '#/components/sizeScale';
-import { whitespace } from '#/components/themeTokens';
+import { Carousel } from '#/components/page/Carousel';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace } from '#/components/theme/themeTokens';
 import { HomeCard, Nothing } from '#/screens/homepage/home/HomeCard';
 import { TileRow } from '#/screens/homepage/home/TileRow';
-import { $t } from '#/services/intl';
-import type { AppTile } from '#/store/tiles/tile';
+import type { AppTile } from '#/screens/homepage/tiles/tile';
+import { $t } from '#/services/text/intl';
 
 const PER_ROW = 5;
 

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { scaleFont } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { whitespace_xs } from '#/components/themeTokens';
+import { Text } from '#/components/text/Text';
+import { scaleFont } from '#/components/theme/sizeScale';
+import { whitespace_xs } from '#/components/theme/themeTokens';
 import { HomeCard, Nothing } from '#/screens/homepage/home/HomeCard';
 import { countText, type ToDo, type ToDoCounts } from '#/screens/homepage/home/toDos';
-import { $t } from '#/services/intl';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   toDos: ToDo[];

@@ -1,11 +1,11 @@
 import Big from 'big.js';
-import { formatNumberWithCommas } from '#/services/formatNumberWithCommas';
-import { $t } from '#/services/intl';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { getHomePageData, type HomeAnalysisQuery } from '#/services/report/homeAnalysisService';
-import { authUserReport } from '#/services/rights';
 import { presetRange } from '#/services/rules/duration';
+import { authUserReport } from '#/services/rules/rights';
 import type { ReportVisiableParams } from '#/services/session/reportVisiableParams';
 import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
 
 export type FigureLayout = ReportVisiableParams['homePageReportShow'];
 export type FigureGroup = keyof FigureLayout;

@@ -1,6 +1,6 @@
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
-import { getHomepageSetting, type HomeCardPlace } from '#/services/userCenterCompanyService';
+import { getHomepageSetting, type HomeCardPlace } from '#/services/userCenter/userCenterCompanyService';
 
 /** The cards of the home page in their order, until the user has arranged them. They are stored by these names. */
 export const homeCards = ['待办事项', '常用应用', '常用数据', '公告', '通知'] as const;

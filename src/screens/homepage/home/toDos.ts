@@ -1,15 +1,15 @@
 import { type Period, periods } from '#/screens/homepage/home/figures';
-import { APP_TYPE_VIO } from '#/services/appConstants';
+import { getApps } from '#/screens/homepage/tiles/appMap';
+import type { AppState, AppTile } from '#/screens/homepage/tiles/tile';
+import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { getToDoList } from '#/services/commonService/messages';
-import { $t } from '#/services/intl';
-import { getItemExpirationCount } from '#/services/itemExpirationService';
+import { APP_TYPE_VIO } from '#/services/constants/appConstants';
+import { type ToDoType, toDoTypes } from '#/services/constants/sharedEnums';
+import { getItemExpirationCount } from '#/services/goods/itemExpirationService';
 import { presetRange } from '#/services/rules/duration';
 import type { UnionUser } from '#/services/session/unionUser';
 import type { User } from '#/services/session/user';
-import { type ToDoType, toDoTypes } from '#/services/sharedEnums';
-import { getApps } from '#/store/tiles/appMap';
-import type { AppState, AppTile } from '#/store/tiles/tile';
-import { appMap } from '#/store/tiles/tileMap';
+import { $t } from '#/services/text/intl';
 
 /** How many there is room for. */
 const MOST = 3;

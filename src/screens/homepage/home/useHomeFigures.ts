@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useRequest } from '#/components/useRequest';
+import { useRequest } from '#/components/hooks/useRequest';
 import { type FigureLayout, fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
 import { countShelfLife, fetchDoList, type ToDoCounts, unknownShelfLife } from '#/screens/homepage/home/toDos';
-import { HEAD_OFFICE } from '#/services/appConstants';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { BranchOffer } from '#/services/rules/branchChoice';
 import { getSession, useSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';

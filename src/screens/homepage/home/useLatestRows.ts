@@ -1,7 +1,7 @@
 import { useState } from 'react';
+import { useRequest } from '#/components/hooks/useRequest';
 import { useShown } from '#/components/hooks/useShown';
-import { useRequest } from '#/components/useRequest';
-import type { ScreenNavigation } from '#/services/screenDefinition';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 /**
  * The newest entries of a list, renewed whenever the screen is shown. What is known stays until then, and a failure only

@@ -1,16 +1,16 @@
 import { useState } from 'react';
 import { Image, ScrollView, StyleSheet } from 'react-native';
-import { Card } from '#/components/Card';
-import { ConfirmFooter } from '#/components/ConfirmFooter';
-import { Header } from '#/components/Header';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { Header } from '#/components/header/Header';
 import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
-import { Page } from '#/components/Page';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { whitespace_lg } from '#/components/themeTokens';
+import { Card } from '#/components/page/Card';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { type ContactInfo, getContactInfo } from '#/services/commonService/resources';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
 
 /** The ways to the people who help. */
 export function Contact({ headerShow = true }: { headerShow?: boolean }) {

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { RoleWrap } from '#/components/RoleWrap';
-import { scaleFont, scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { primary_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/themeTokens';
+import { RoleWrap } from '#/components/text/RoleWrap';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { primary_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { useSession } from '#/services/session/session';
 
 /** Who is signed in, and for whom they work. */

@@ -1,19 +1,23 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Platform } from 'react-native';
-import { confirm } from '#/components/ask';
-import type { ItemOption } from '#/components/ChoicePage';
+import { confirm } from '#/components/overlay/ask';
+import type { ItemOption } from '#/components/picker/ChoicePage';
 import { pickFrom } from '#/components/picker/pickFrom';
-import { STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/appConstants';
-import { getEnv, setEnv, type UserEnv } from '#/services/appEnvironment';
 import { getApp, oauthToken, thisMachine } from '#/services/commonService/signIn';
+import { STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/constants/appConstants';
 import { getAccessToken } from '#/services/http/accessToken';
 import { setRequestsUrl } from '#/services/http/httpClient';
-import { $t } from '#/services/intl';
-import { getAccessTokenExpires } from '#/services/runtime';
+import { getEnv, setEnv, type UserEnv } from '#/services/platform/appEnvironment';
+import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { type Login, updateLogin } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
-import { type CompanyAccount, findCurrentCompanyUsers, getUserCenterInfoV2 } from '#/services/userCenterService';
+import { $t } from '#/services/text/intl';
+import {
+  type CompanyAccount,
+  findCurrentCompanyUsers,
+  getUserCenterInfoV2,
+} from '#/services/userCenter/userCenterService';
 
 /** Lets the user choose among the companies they work for. `known` are those, once they are loaded. */
 export async function pickAccount(known?: CompanyAccount[]): Promise<CompanyAccount | undefined> {

@@ -1,10 +1,10 @@
-import { confirm } from '#/components/ask';
+import { confirm } from '#/components/overlay/ask';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { getAllBranches } from '#/services/commonService/branches';
-import { $t } from '#/services/intl';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { noStorehouses, setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 
 /** Lets the user choose the branch to work for; answers its number. */
 export async function pickBranch(): Promise<number | undefined> {

@@ -1,18 +1,18 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { Card } from '#/components/Card';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
-import { Icon } from '#/components/Icon';
-import { Page } from '#/components/Page';
-import { scaleFont, scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { error_color, primary_color, whitespace, whitespace_xs } from '#/components/themeTokens';
+import { Card } from '#/components/page/Card';
+import { Page } from '#/components/page/Page';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { error_color, primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { TileFace } from '#/screens/homepage/home/TileRow';
+import { getApps, getUsalApps, getUsalReports } from '#/screens/homepage/tiles/appMap';
+import type { AppTile } from '#/screens/homepage/tiles/tile';
 import { toggleUsual, type UsualList } from '#/screens/homepage/usual/frequentTiles';
-import { $t } from '#/services/intl';
 import { useSession } from '#/services/session/session';
-import { getApps, getUsalApps, getUsalReports } from '#/store/tiles/appMap';
-import type { AppTile } from '#/store/tiles/tile';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   list: UsualList;

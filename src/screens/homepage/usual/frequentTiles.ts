@@ -1,11 +1,11 @@
-import { Modal } from '#/components/Modal';
-import { APP_TYPE_VIO } from '#/services/appConstants';
+import { Modal } from '#/components/overlay/Modal';
+import { getUsalApps, getUsalReports } from '#/screens/homepage/tiles/appMap';
 import { saveAppCenterConfig, saveAppConfig } from '#/services/commonService/resources';
-import { inTurn } from '#/services/inTurn';
-import { $t } from '#/services/intl';
+import { APP_TYPE_VIO } from '#/services/constants/appConstants';
+import { inTurn } from '#/services/platform/inTurn';
 import { setItem } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
-import { getUsalApps, getUsalReports } from '#/store/tiles/appMap';
+import { $t } from '#/services/text/intl';
 
 const FEWEST = 1;
 const MOST = 16;

@@ -1,15 +1,15 @@
-import { confirm } from '#/components/ask';
-import { type HeaderAction, HeaderOperators } from '#/components/HeaderOperators';
-import { Modal } from '#/components/Modal';
-import { useRequest } from '#/components/useRequest';
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
 import { openGoodsEntry } from '#/screens/vio/inventory-adjust/openGoodsEntry';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
-import { getUserInfo } from '#/services/runtime';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
-import { clearAdjustmentLines, useAdjustmentDraft } from '#/store/inventory/adjustmentDraft';
-import { deleteAdjustOrder } from '#/store/inventory/inventoryAdjustService';
+import { $t } from '#/services/text/intl';
+import { clearAdjustmentLines, useAdjustmentDraft } from '#/trade/inventory/adjustmentDraft';
+import { deleteAdjustOrder } from '#/trade/inventory/inventoryAdjustService';
 
 /** What can be done with an adjustment as a whole. */
 export function AdjustActions() {

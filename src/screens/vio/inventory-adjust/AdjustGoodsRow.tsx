@@ -1,11 +1,12 @@
 import { Pressable } from 'react-native';
-import { GoodsView } from '#/components/GoodsView';
-import { SetAmount } from '#/components/SetAmount';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { SetAmount } from '#/components/input/SetAmount';
 import type { GoodsRecord } from '#/services/goods/records';
-import { $t } from '#/services/intl';
-import { lineFor, saveAdjustmentLine } from '#/store/inventory/adjustmentDraft';
-import { withUseQty } from '#/store/inventory/adjustmentLines';
-import { useAppState } from '#/store/rootReducer';
+import { useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { lineFor, saveAdjustmentLine } from '#/trade/inventory/adjustmentDraft';
+import { withUseQty } from '#/trade/inventory/adjustmentLines';
+import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
 
 interface Props {
   goods: GoodsRecord;
@@ -14,8 +15,8 @@ interface Props {
 
 /** A goods whose stock can be adjusted, with the quantity that is in the draft already. */
 export function AdjustGoodsRow({ goods, onPress }: Props) {
-  const line = useAppState(({ inventoryAdjust }) =>
-    inventoryAdjust.order.details.find(({ itemNum }) => itemNum === goods.itemNum),
+  const line = useStateOf(inventoryAdjustSlice, ({ order }) =>
+    order.details.find(({ itemNum }) => itemNum === goods.itemNum),
   );
   const change = async (quantity: number) => {
     const changed = line ?? (await lineFor(goods));

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
-import { Text } from '#/components/Text';
+import { Text } from '#/components/text/Text';
 import { getItemInventories, getItemLots } from '#/services/commonService/goods';
-import { $t } from '#/services/intl';
-import { quotient, round } from '#/services/round';
+import { quotient, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
 
 interface Place {
   itemNum: number;

@@ -1,11 +1,11 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { stockText } from '#/screens/vio/inventory-adjust/ItemInventory';
-import { deviceEvents } from '#/services/deviceEvents';
 import { checkBarCode } from '#/services/goods/scaleLabel';
-import { navigationRef } from '#/services/rootNavigation';
-import { reasonsFor } from '#/store/inventory/adjustReasons';
-import type { AdjustReason } from '#/store/inventory/inventoryAdjustService';
+import { navigationRef } from '#/services/navigation/rootNavigation';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { reasonsFor } from '#/trade/inventory/adjustReasons';
+import type { AdjustReason } from '#/trade/inventory/inventoryAdjustService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 

@@ -1,6 +1,6 @@
 import { showResult } from '#/documents/resultPage';
-import { $t } from '#/services/intl';
-import { clearAdjustment } from '#/store/inventory/adjustmentDraft';
+import { $t } from '#/services/text/intl';
+import { clearAdjustment } from '#/trade/inventory/adjustmentDraft';
 
 /** Whoever came from the list goes on there, everybody else with the next adjustment. */
 export const showAdjustmentDone = (openedFid: string, title: string): void =>

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { confirm } from '#/components/ask';
-import { Card } from '#/components/Card';
-import { GoodsView } from '#/components/GoodsView';
-import { InputItem } from '#/components/InputItem';
-import { Modal } from '#/components/Modal';
-import { scaleSize } from '#/components/sizeScale';
-import { Text } from '#/components/Text';
-import { light_color } from '#/components/themeTokens';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { InputItem } from '#/components/input/InputItem';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { light_color } from '#/components/theme/themeTokens';
 import { acceptFiles } from '#/devices/pictures/acceptFiles';
 import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
@@ -19,12 +19,12 @@ import { ItemInventory } from '#/screens/vio/inventory-adjust/ItemInventory';
 import type { GalleryImage } from '#/services/commonService/images';
 import type { OrderLine } from '#/services/goods/records';
 import { useItemState } from '#/services/goods/useItemState';
-import { $t } from '#/services/intl';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rules/authority';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
-import type { LineImage } from '#/store/internalApply/internalApply';
-import { STOCK_PRICE, saveAdjustmentLine, savePhotos, useAdjustmentDraft } from '#/store/inventory/adjustmentDraft';
+import { $t } from '#/services/text/intl';
+import type { LineImage } from '#/trade/internalApply/internalApply';
+import { STOCK_PRICE, saveAdjustmentLine, savePhotos, useAdjustmentDraft } from '#/trade/inventory/adjustmentDraft';
 
 interface Params {
   item: OrderLine;

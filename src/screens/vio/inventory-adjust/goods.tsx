@@ -1,17 +1,17 @@
-import { ActionFooter } from '#/components/ActionFooter';
-import { HeaderSearch } from '#/components/HeaderSearch';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { AdjustGoodsRow } from '#/screens/vio/inventory-adjust/AdjustGoodsRow';
 import { openDetail } from '#/screens/vio/inventory-adjust/openDetail';
 import { useOrderStatistic } from '#/services/goods/statistics';
-import { $t } from '#/services/intl';
-import { paging } from '#/services/paging';
-import { navigate } from '#/services/rootNavigation';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rules/authority';
-import { defineScreen } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
-import { STOCK_PRICE, useAdjustmentDraft } from '#/store/inventory/adjustmentDraft';
-import { findGoods, handleSearchGoods } from '#/store/inventory/adjustmentGoods';
+import { $t } from '#/services/text/intl';
+import { STOCK_PRICE, useAdjustmentDraft } from '#/trade/inventory/adjustmentDraft';
+import { findGoods, handleSearchGoods } from '#/trade/inventory/adjustmentGoods';
 
 function AdjustGoods() {
   const { details } = useAdjustmentDraft();

@@ -1,8 +1,8 @@
 import { takeOut } from '#/documents/takeOut';
 import { getImages } from '#/services/commonService/images';
-import type { LineImage } from '#/store/internalApply/internalApply';
-import { type AdjustOrder, inventoryAdjustSlice } from '#/store/inventory/inventoryAdjust';
-import { getAdjustOrderDetails } from '#/store/inventory/inventoryAdjustService';
+import type { LineImage } from '#/trade/internalApply/internalApply';
+import { type AdjustOrder, inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
+import { getAdjustOrderDetails } from '#/trade/inventory/inventoryAdjustService';
 
 /** Takes a saved adjustment out, with its lines and the photos of their goods. */
 export function openAdjustment(row: AdjustOrder) {

@@ -1,5 +1,5 @@
 import { getBarCodeParam } from '#/services/commonService/settings';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 
 /** Goods are scanned one after the other, or looked for in the list, as the user has chosen. */

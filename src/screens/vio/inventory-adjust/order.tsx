@@ -1,7 +1,7 @@
 import { useRef } from 'react';
-import { ActionFooter } from '#/components/ActionFooter';
-import { OrderItem } from '#/components/OrderItem';
-import { Item } from '#/components/PickerItem';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { Item } from '#/components/picker/PickerItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
@@ -13,11 +13,11 @@ import type { RelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGood
 import { adjustmentKey } from '#/services/goods/lineKey';
 import type { OrderLine } from '#/services/goods/records';
 import { useOrderStatistic } from '#/services/goods/statistics';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rules/authority';
-import { defineScreen } from '#/services/screenDefinition';
-import { getSession, useSession } from '#/services/session/session';
+import { getSession, stateOf, useSession, useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import {
   adjustmentDraft,
   keepAdjustment,
@@ -25,10 +25,10 @@ import {
   removeAdjustmentLine,
   STOCK_PRICE,
   useAdjustmentDraft,
-} from '#/store/inventory/adjustmentDraft';
-import type { AdjustOrder } from '#/store/inventory/inventoryAdjust';
-import { saveAdjustOrder } from '#/store/inventory/inventoryAdjustService';
-import { getAppState, useAppState } from '#/store/rootReducer';
+} from '#/trade/inventory/adjustmentDraft';
+import type { AdjustOrder } from '#/trade/inventory/inventoryAdjust';
+import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
+import { saveAdjustOrder } from '#/trade/inventory/inventoryAdjustService';
 
 function useAdjustmentSubmit() {
   /** Whether it was opened from the list: a number that comes back from a save doesn't count. */
@@ -36,7 +36,7 @@ function useAdjustmentSubmit() {
   return useDocumentSubmit<AdjustOrder>({
     checks: [asksFirst(() => $t({ defaultMessage: '调整单' }))],
     save: (order, audit) => saveAdjustOrder(order, getSession().user, audit),
-    follow: (orderFid) => storePhotos(orderFid, getAppState().inventoryAdjust.photos),
+    follow: (orderFid) => storePhotos(orderFid, stateOf(inventoryAdjustSlice).photos),
     keep: keepAdjustment,
     onSaved: () => showAdjustmentDone(openedFid.current, $t({ defaultMessage: '提交成功' })),
   });
@@ -44,7 +44,7 @@ function useAdjustmentSubmit() {
 
 function Adjustment() {
   const order = useAdjustmentDraft();
-  const photos = useAppState(({ inventoryAdjust }) => inventoryAdjust.photos);
+  const photos = useStateOf(inventoryAdjustSlice, ({ photos }) => photos);
   const privileges = useSession(({ user }) => user.privileges);
   const { count, money, amount } = useOrderStatistic(order.details);
   const isOpen = order.orderState === 1;
@@ -53,7 +53,7 @@ function Adjustment() {
   const openLine = (item: OrderLine) =>
     navigate('vio/inventory-adjust/detail', {
       item,
-      photos: photosOf(getAppState().inventoryAdjust.photos, item.itemNum),
+      photos: photosOf(stateOf(inventoryAdjustSlice).photos, item.itemNum),
     });
   const chooseRelated = () =>
     navigate('vio/inventory-adjust/related-goods', {

@@ -1,19 +1,19 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/getDuration';
+import { getDuration } from '#/components/filter/getDuration';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { openAdjustment } from '#/screens/vio/inventory-adjust/openAdjustment';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
-import { dateTypes, type Option } from '#/services/sharedEnums';
-import type { AdjustOrder } from '#/store/inventory/inventoryAdjust';
-import { getAdjustOrders } from '#/store/inventory/inventoryAdjustService';
+import { $t } from '#/services/text/intl';
+import type { AdjustOrder } from '#/trade/inventory/inventoryAdjust';
+import { getAdjustOrders } from '#/trade/inventory/inventoryAdjustService';
 
 interface Filter {
   date: number;

@@ -1,22 +1,22 @@
 import { useEffect, useState } from 'react';
-import { ListItem } from '#/components/ListItem';
-import { Item, PickerItem } from '#/components/PickerItem';
+import { useRequest } from '#/components/hooks/useRequest';
+import { ListItem } from '#/components/list/ListItem';
+import { Item, PickerItem } from '#/components/picker/PickerItem';
 import { pickFrom } from '#/components/picker/pickFrom';
-import { SelectStorehouses } from '#/components/SelectStorehouses';
-import { useRequest } from '#/components/useRequest';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { usePersistAlert } from '#/documents/draftHooks';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { openGoodsEntry } from '#/screens/vio/inventory-adjust/openGoodsEntry';
 import { openBranches } from '#/screens/vio/transfer-out/receivingBranches';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
-import { usePersistAlert } from '#/store/draftHooks';
-import { beginAdjustment } from '#/store/inventory/adjustmentDraft';
-import { reasonsFor } from '#/store/inventory/adjustReasons';
-import { emptyAdjustment, inventoryAdjustSlice } from '#/store/inventory/inventoryAdjust';
-import { type AdjustReason, getAdjustReasons } from '#/store/inventory/inventoryAdjustService';
+import { $t } from '#/services/text/intl';
+import { beginAdjustment } from '#/trade/inventory/adjustmentDraft';
+import { reasonsFor } from '#/trade/inventory/adjustReasons';
+import { emptyAdjustment, inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
+import { type AdjustReason, getAdjustReasons } from '#/trade/inventory/inventoryAdjustService';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 

@@ -1,12 +1,12 @@
-import { HeaderSearch } from '#/components/HeaderSearch';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { AdjustGoodsRow } from '#/screens/vio/inventory-adjust/AdjustGoodsRow';
 import { type RelatedParams, useRelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
-import { $t } from '#/services/intl';
-import { paging } from '#/services/paging';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
-import { useAdjustmentDraft } from '#/store/inventory/adjustmentDraft';
-import { findGoods } from '#/store/inventory/adjustmentGoods';
+import { paging } from '#/services/http/paging';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { useAdjustmentDraft } from '#/trade/inventory/adjustmentDraft';
+import { findGoods } from '#/trade/inventory/adjustmentGoods';
 
 /** The goods that a whole adjustment is about. */
 function RelatedGoodsList(props: ScreenProps<RelatedParams>) {

@@ -1,11 +1,11 @@
-import { CameraScanner } from '#/components/CameraScanner';
+import { CameraScanner } from '#/components/media/CameraScanner';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import { AdjustGoodsRow } from '#/screens/vio/inventory-adjust/AdjustGoodsRow';
 import { type RelatedParams, useRelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
-import { $t } from '#/services/intl';
-import { paging } from '#/services/paging';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
-import { findGoods } from '#/store/inventory/adjustmentGoods';
+import { paging } from '#/services/http/paging';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { findGoods } from '#/trade/inventory/adjustmentGoods';
 
 function RelatedSearch(props: ScreenProps<RelatedParams>) {
   const pick = useRelatedGoods(props);

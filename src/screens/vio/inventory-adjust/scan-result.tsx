@@ -1,26 +1,26 @@
 import { useState } from 'react';
-import { confirm } from '#/components/ask';
-import { HeaderOrder } from '#/components/HeaderOrder';
-import { LotPicker } from '#/components/LotPicker';
+import { HeaderOrder } from '#/components/header/HeaderOrder';
+import { confirm } from '#/components/overlay/ask';
+import { LotPicker } from '#/components/picker/LotPicker';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { adjustmentKey } from '#/services/goods/lineKey';
 import type { GoodsRecord, LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { checkBarCode } from '#/services/goods/scaleLabel';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import {
   adjustmentDraft,
   lineFor,
   removeAdjustmentLine,
   saveAdjustmentLine,
   useAdjustmentDraft,
-} from '#/store/inventory/adjustmentDraft';
-import { findGoods } from '#/store/inventory/adjustmentGoods';
-import { storedLine, withUnit, withUseQty } from '#/store/inventory/adjustmentLines';
+} from '#/trade/inventory/adjustmentDraft';
+import { findGoods } from '#/trade/inventory/adjustmentGoods';
+import { storedLine, withUnit, withUseQty } from '#/trade/inventory/adjustmentLines';
 
 interface Params {
   posConfig?: { preBarcode: string };

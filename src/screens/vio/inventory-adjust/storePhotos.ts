@@ -1,5 +1,5 @@
 import { updateImages } from '#/services/commonService/images';
-import type { LineImage } from '#/store/internalApply/internalApply';
+import type { LineImage } from '#/trade/internalApply/internalApply';
 
 /** Those that have arrived don't travel again when others have to. */
 const arrived = new WeakSet<LineImage>();

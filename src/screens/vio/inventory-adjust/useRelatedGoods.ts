@@ -1,5 +1,5 @@
 import type { GoodsRecord } from '#/services/goods/records';
-import type { ScreenProps } from '#/services/screenDefinition';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
 export type RelatedGoods = Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode'>;
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { Money } from '#/components/Money';
-import { Text } from '#/components/Text';
-import { $t } from '#/services/intl';
+import { Money } from '#/components/money/Money';
+import { Text } from '#/components/text/Text';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
-import type { TransferOutLine } from '#/store/transferOut/transferOut';
+import { $t } from '#/services/text/intl';
+import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
 interface Props {
   line: TransferOutLine;

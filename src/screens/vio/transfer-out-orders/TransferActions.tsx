@@ -1,18 +1,18 @@
-import { confirm } from '#/components/ask';
-import { type HeaderAction, HeaderOperators } from '#/components/HeaderOperators';
-import { useRequest } from '#/components/useRequest';
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { useTransferSubmit } from '#/screens/vio/transfer-out/submitTransfer';
 import { chargesOnce } from '#/screens/vio/transfer-out-orders/chargesOnce';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
-import { priceAuthority, transferDraft, useTransferDraft } from '#/store/transferOut/transferDraft';
-import type { TransferOutOrder } from '#/store/transferOut/transferOut';
-import { deleteTransferOutOrder, shareTransferOutOrderPrint } from '#/store/transferOut/transferOutService';
+import { $t } from '#/services/text/intl';
+import { priceAuthority, transferDraft, useTransferDraft } from '#/trade/transferOut/transferDraft';
+import type { TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { deleteTransferOutOrder, shareTransferOutOrderPrint } from '#/trade/transferOut/transferOutService';
 
 /** Only what nobody has audited can still change. */
 export const isTransferEditable = ({ orderState }: TransferOutOrder): boolean => orderState === 1;

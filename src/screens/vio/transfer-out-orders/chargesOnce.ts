@@ -1,8 +1,8 @@
-import { confirm } from '#/components/ask';
+import { confirm } from '#/components/overlay/ask';
 import type { Check } from '#/documents/useDocumentSubmit';
-import { $t } from '#/services/intl';
-import type { TransferOutOrder } from '#/store/transferOut/transferOut';
-import { checkTransferOutFee } from '#/store/transferOut/transferOutService';
+import { $t } from '#/services/text/intl';
+import type { TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { checkTransferOutFee } from '#/trade/transferOut/transferOutService';
 
 /** The shop would be charged twice for one transfer. */
 export const chargesOnce: Check<TransferOutOrder> = async ({ orderFid }, { audit }) => {

@@ -1,11 +1,11 @@
 import { takeOut } from '#/documents/takeOut';
 import { type GalleryImage, getImages, type StoredImage } from '#/services/commonService/images';
-import { $t } from '#/services/intl';
+import { uuid } from '#/services/platform/runtime';
 import { authUser } from '#/services/rules/authority';
-import { uuid } from '#/services/runtime';
 import { getSession } from '#/services/session/session';
-import { type TransferOutOrder, transferOutSlice } from '#/store/transferOut/transferOut';
-import { getTransferOutOrder } from '#/store/transferOut/transferOutService';
+import { $t } from '#/services/text/intl';
+import { type TransferOutOrder, transferOutSlice } from '#/trade/transferOut/transferOut';
+import { getTransferOutOrder } from '#/trade/transferOut/transferOutService';
 
 export const storedPicture = ({ systemImageId, systemImageUrl }: StoredImage): GalleryImage => ({
   id: systemImageId,

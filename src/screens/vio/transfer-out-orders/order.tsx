@@ -1,5 +1,5 @@
-import { ActionFooter } from '#/components/ActionFooter';
-import { OrderLineCard } from '#/components/OrderLineCard';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderLineCard } from '#/components/goods/OrderLineCard';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
@@ -11,14 +11,14 @@ import { openTransfer } from '#/screens/vio/transfer-out-orders/openTransfer';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
 import { useOrderStatistic } from '#/services/goods/statistics';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
-import { round } from '#/services/round';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
-import { priceAuthority, removeTransferLine, useTransferDraft } from '#/store/transferOut/transferDraft';
-import type { TransferOutLine } from '#/store/transferOut/transferOut';
+import { $t } from '#/services/text/intl';
+import { priceAuthority, removeTransferLine, useTransferDraft } from '#/trade/transferOut/transferDraft';
+import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
 interface Params {
   id: string;

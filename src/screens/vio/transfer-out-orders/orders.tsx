@@ -1,24 +1,24 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/getDuration';
-import { Money } from '#/components/Money';
+import { getDuration } from '#/components/filter/getDuration';
+import { SwitchBtn } from '#/components/input/SwitchBtn';
+import { Money } from '#/components/money/Money';
 import { pickFrom } from '#/components/picker/pickFrom';
-import { SwitchBtn } from '#/components/SwitchBtn';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
 import { receivingBranches } from '#/screens/vio/transfer-out/receivingBranches';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import type { GoodsRecord } from '#/services/goods/records';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
-import { round } from '#/services/round';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
+import { storedFilter } from '#/services/session/storedFilter';
 import type { BranchFields } from '#/services/session/user';
-import { dateTypes, type Option } from '#/services/sharedEnums';
-import { storedFilter } from '#/services/storedFilter';
-import { priceAuthority, TRANSFER_PRICE } from '#/store/transferOut/transferDraft';
-import type { TransferOutOrder } from '#/store/transferOut/transferOut';
-import { getTransferOutOrders } from '#/store/transferOut/transferOutService';
+import { $t } from '#/services/text/intl';
+import { priceAuthority, TRANSFER_PRICE } from '#/trade/transferOut/transferDraft';
+import type { TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { getTransferOutOrders } from '#/trade/transferOut/transferOutService';
 
 interface Filter {
   date: number;

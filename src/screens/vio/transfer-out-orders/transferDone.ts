@@ -1,6 +1,6 @@
 import { showResult } from '#/documents/resultPage';
-import { $t } from '#/services/intl';
-import { clearTransfer } from '#/store/transferOut/transferDraft';
+import { $t } from '#/services/text/intl';
+import { clearTransfer } from '#/trade/transferOut/transferDraft';
 
 /** Something was done with a saved transfer; the way on leads back to the list. */
 export const showTransferDone = (title = $t({ defaultMessage: '操作成功' })): void =>

@@ -1,21 +1,21 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { GoodsView } from '#/components/GoodsView';
+import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
-import { Price } from '#/components/Price';
-import { SetAmount } from '#/components/SetAmount';
+import { SetAmount } from '#/components/input/SetAmount';
+import { Price } from '#/components/money/Price';
 import type { GoodsRecord } from '#/services/goods/records';
-import { navigate } from '#/services/rootNavigation';
-import { useSession } from '#/services/session/session';
-import { useAppState } from '#/store/rootReducer';
-import { changeTransferQty, priceAuthority } from '#/store/transferOut/transferDraft';
-import { getOriginUse } from '#/store/transferOut/transferPrices';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { useSession, useStateOf } from '#/services/session/session';
+import { changeTransferQty, priceAuthority } from '#/trade/transferOut/transferDraft';
+import { transferOutSlice } from '#/trade/transferOut/transferOut';
+import { getOriginUse } from '#/trade/transferOut/transferPrices';
 
 /** A goods that can be transferred, with the quantity that is in the draft already. */
 export function TransferGoodsRow({ goods }: { goods: GoodsRecord }) {
   const setting = useSession((state) => state.setting);
-  const { unitType, orderSource } = useAppState(({ transferOut }) => transferOut.order);
-  const line = useAppState(({ transferOut }) =>
-    transferOut.order.details.find(({ itemNum }) => itemNum === goods.itemNum),
+  const { unitType, orderSource } = useStateOf(transferOutSlice, ({ order }) => order);
+  const line = useStateOf(transferOutSlice, ({ order }) =>
+    order.details.find(({ itemNum }) => itemNum === goods.itemNum),
   );
   const layout = useGoodsLayout('transferOut', goods);
   const { itemUsePrice, itemUseUnit } = line ?? getOriginUse(goods, setting, unitType);

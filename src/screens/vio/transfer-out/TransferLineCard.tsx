@@ -1,9 +1,9 @@
-import { OrderItem } from '#/components/OrderItem';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
-import { product } from '#/services/round';
-import { removeTransferLine, saveTransferLine } from '#/store/transferOut/transferDraft';
-import type { TransferOutLine } from '#/store/transferOut/transferOut';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { product } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { removeTransferLine, saveTransferLine } from '#/trade/transferOut/transferDraft';
+import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
 interface Props {
   line: TransferOutLine;

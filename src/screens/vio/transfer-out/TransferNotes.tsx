@@ -1,5 +1,5 @@
 import { DocumentNotes } from '#/documents/DocumentNotes';
-import { keepTransfer, transferDraft, useTransferDraft } from '#/store/transferOut/transferDraft';
+import { keepTransfer, transferDraft, useTransferDraft } from '#/trade/transferOut/transferDraft';
 
 /** The pictures and the remark of the transfer at hand. */
 export function TransferNotes({ editable }: { editable?: boolean }) {

@@ -1,31 +1,31 @@
-import { confirm } from '#/components/ask';
-import { DatePickerItem } from '#/components/DatePickerItem';
-import { DropDown } from '#/components/DropDown';
-import { GoodsView } from '#/components/GoodsView';
+import { GoodsView } from '#/components/goods/GoodsView';
 import { useLotUnits } from '#/components/hooks/useLotUnits';
-import { InputItem } from '#/components/InputItem';
-import { LotPicker } from '#/components/LotPicker';
-import { Modal } from '#/components/Modal';
-import { Spin } from '#/components/Spin';
+import { InputItem } from '#/components/input/InputItem';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Spin } from '#/components/page/Spin';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { DropDown } from '#/components/picker/DropDown';
+import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { type LineParams, loadLine } from '#/screens/vio/transfer-out/loadLine';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { useItemState } from '#/services/goods/useItemState';
-import { $t } from '#/services/intl';
-import { round } from '#/services/round';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
-import { defineScreen, type ScreenProps } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import {
   priceAuthority,
   priceByLot,
   removeTransferLine,
   saveTransferLine,
   useTransferDraft,
-} from '#/store/transferOut/transferDraft';
-import type { TransferOutLine } from '#/store/transferOut/transferOut';
-import { roundUsePrice } from '#/store/transferOut/transferPrices';
+} from '#/trade/transferOut/transferDraft';
+import type { TransferOutLine } from '#/trade/transferOut/transferOut';
+import { roundUsePrice } from '#/trade/transferOut/transferPrices';
 
 interface Props extends ScreenProps<LineParams> {
   line: TransferOutLine;

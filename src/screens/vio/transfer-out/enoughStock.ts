@@ -1,13 +1,13 @@
 import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/Toast';
+import { Toast } from '#/components/overlay/Toast';
 import { askAboutGoods } from '#/documents/askAboutGoods';
 import type { Check } from '#/documents/useDocumentSubmit';
-import { $t } from '#/services/intl';
 import { getSession } from '#/services/session/session';
-import { keepTransfer } from '#/store/transferOut/transferDraft';
-import { cutToStock } from '#/store/transferOut/transferLines';
-import type { TransferOutOrder } from '#/store/transferOut/transferOut';
-import { checkOrder } from '#/store/transferOut/transferOutService';
+import { $t } from '#/services/text/intl';
+import { keepTransfer } from '#/trade/transferOut/transferDraft';
+import { cutToStock } from '#/trade/transferOut/transferLines';
+import type { TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { checkOrder } from '#/trade/transferOut/transferOutService';
 
 async function check({ orderFid, outBranchNum, storehouseNum, details }: TransferOutOrder, audit: boolean) {
   const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);

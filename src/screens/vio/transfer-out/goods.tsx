@@ -1,18 +1,18 @@
-import { ActionFooter } from '#/components/ActionFooter';
-import { HeaderSearch } from '#/components/HeaderSearch';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openLine } from '#/documents/openLine';
 import { layoutQuery } from '#/screens/vio/transfer-out/layoutQuery';
 import { TransferGoodsRow } from '#/screens/vio/transfer-out/TransferGoodsRow';
 import type { GoodsRecord } from '#/services/goods/records';
 import { useOrderStatistic } from '#/services/goods/statistics';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rules/authority';
-import { defineScreen } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
-import { priceAuthority, useTransferDraft } from '#/store/transferOut/transferDraft';
-import { getItemByScan, getItems } from '#/store/transferOut/transferOutService';
+import { $t } from '#/services/text/intl';
+import { priceAuthority, useTransferDraft } from '#/trade/transferOut/transferDraft';
+import { getItemByScan, getItems } from '#/trade/transferOut/transferOutService';
 
 function TransferGoods() {
   const order = useTransferDraft();

@@ -1,12 +1,12 @@
-import { transferOutInventoryBookCodes } from '#/services/bookLists';
 import { getItemLots } from '#/services/commonService/goods';
+import { transferOutInventoryBookCodes } from '#/services/constants/bookLists';
 import { getFullItemDetail } from '#/services/goods/fullItemDetail';
 import { GRADED } from '#/services/goods/gradeOver';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
-import { $t } from '#/services/intl';
 import { getSession } from '#/services/session/session';
-import { isSupermarket, needsLot, newTransferLine, transferDraft } from '#/store/transferOut/transferDraft';
-import type { TransferOutLine } from '#/store/transferOut/transferOut';
+import { $t } from '#/services/text/intl';
+import { isSupermarket, needsLot, newTransferLine, transferDraft } from '#/trade/transferOut/transferDraft';
+import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
 export type LineParams = { goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined };
 

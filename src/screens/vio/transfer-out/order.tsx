@@ -1,5 +1,5 @@
-import { ActionFooter } from '#/components/ActionFooter';
-import { HeaderClear } from '#/components/HeaderClear';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderClear } from '#/components/header/HeaderClear';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
@@ -8,12 +8,12 @@ import { useTransferSubmit } from '#/screens/vio/transfer-out/submitTransfer';
 import { TransferLineCard } from '#/screens/vio/transfer-out/TransferLineCard';
 import { TransferNotes } from '#/screens/vio/transfer-out/TransferNotes';
 import { useOrderStatistic } from '#/services/goods/statistics';
-import { $t } from '#/services/intl';
-import { round } from '#/services/round';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
-import { defineScreen } from '#/services/screenDefinition';
 import { useSession } from '#/services/session/session';
-import { clearTransfer, clearTransferLines, priceAuthority, useTransferDraft } from '#/store/transferOut/transferDraft';
+import { $t } from '#/services/text/intl';
+import { clearTransfer, clearTransferLines, priceAuthority, useTransferDraft } from '#/trade/transferOut/transferDraft';
 
 function TransferOutOrderScreen() {
   const order = useTransferDraft();

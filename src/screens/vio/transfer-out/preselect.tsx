@@ -1,30 +1,30 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
-import { Modal } from '#/components/Modal';
-import { Item, PickerItem } from '#/components/PickerItem';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { Item, PickerItem } from '#/components/picker/PickerItem';
 import { pickFrom } from '#/components/picker/pickFrom';
-import { SelectStorehouses } from '#/components/SelectStorehouses';
-import { useRequest } from '#/components/useRequest';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { openGoodsEntry } from '#/screens/vio/transfer-out/openGoodsEntry';
 import { openBranches, receivingBranches } from '#/screens/vio/transfer-out/receivingBranches';
-import { HEAD_OFFICE } from '#/services/appConstants';
 import { getAllBranches } from '#/services/commonService/branches';
-import { $t } from '#/services/intl';
-import { uuid } from '#/services/runtime';
-import { defineScreen } from '#/services/screenDefinition';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { uuid } from '#/services/platform/runtime';
 import { getStatePersistAt, useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
 import {
   isSupermarket,
   keepTransfer,
   refreshTransferPrices,
   transferDraft,
   useTransferDraft,
-} from '#/store/transferOut/transferDraft';
-import { isPriced } from '#/store/transferOut/transferLines';
-import { emptyTransferOut, transferOutSlice, type UnitType } from '#/store/transferOut/transferOut';
+} from '#/trade/transferOut/transferDraft';
+import { isPriced } from '#/trade/transferOut/transferLines';
+import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/transferOut/transferOut';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 

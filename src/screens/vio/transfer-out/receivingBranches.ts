@@ -1,5 +1,5 @@
-import { HEAD_OFFICE } from '#/services/appConstants';
 import { getAllBranches, getBranches } from '#/services/commonService/branches';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { BranchRecord } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';

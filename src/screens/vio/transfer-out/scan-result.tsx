@@ -1,17 +1,17 @@
 import { useState } from 'react';
-import { HeaderOrder } from '#/components/HeaderOrder';
+import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useLotUnits } from '#/components/hooks/useLotUnits';
+import { useRequest } from '#/components/hooks/useRequest';
 import { useSalePrice } from '#/components/hooks/useSalePrice';
-import { LotPicker } from '#/components/LotPicker';
-import { useRequest } from '#/components/useRequest';
+import { LotPicker } from '#/components/picker/LotPicker';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { ScanEntry } from '#/documents/ScanEntry';
 import type { GoodsRecord, LotRecord, UnitOption } from '#/services/goods/records';
-import { $t } from '#/services/intl';
-import { navigate } from '#/services/rootNavigation';
-import { product, round } from '#/services/round';
-import { defineScreen } from '#/services/screenDefinition';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { product, round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import {
   addTransferLine,
   isSupermarket,
@@ -23,10 +23,10 @@ import {
   saveTransferLine,
   transferDraft,
   useTransferDraft,
-} from '#/store/transferOut/transferDraft';
-import { withUseQty } from '#/store/transferOut/transferLines';
-import type { TransferOutLine } from '#/store/transferOut/transferOut';
-import { getItemByScan } from '#/store/transferOut/transferOutService';
+} from '#/trade/transferOut/transferDraft';
+import { withUseQty } from '#/trade/transferOut/transferLines';
+import type { TransferOutLine } from '#/trade/transferOut/transferOut';
+import { getItemByScan } from '#/trade/transferOut/transferOutService';
 
 /** A supermarket knows its prices at once; elsewhere the lines wait for them, and a scan takes less time. */
 const lookUp = (code: string): Promise<GoodsRecord[]> =>

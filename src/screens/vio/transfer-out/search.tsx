@@ -1,10 +1,10 @@
-import { CameraScanner } from '#/components/CameraScanner';
+import { CameraScanner } from '#/components/media/CameraScanner';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import { layoutQuery } from '#/screens/vio/transfer-out/layoutQuery';
 import { TransferGoodsRow } from '#/screens/vio/transfer-out/TransferGoodsRow';
-import { $t } from '#/services/intl';
-import { defineScreen } from '#/services/screenDefinition';
-import { searchItems } from '#/store/transferOut/transferOutService';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { searchItems } from '#/trade/transferOut/transferOutService';
 
 const TransferGoodsSearch = () => (
   <GoodsSearch

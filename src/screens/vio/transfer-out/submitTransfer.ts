@@ -1,11 +1,11 @@
 import { asksFirst, type Check, useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { enoughStock } from '#/screens/vio/transfer-out/enoughStock';
 import { updateImages } from '#/services/commonService/images';
-import { $t } from '#/services/intl';
 import { getSession } from '#/services/session/session';
-import { keepTransfer, needsLot } from '#/store/transferOut/transferDraft';
-import type { TransferOutOrder } from '#/store/transferOut/transferOut';
-import { saveTransferOutOrder } from '#/store/transferOut/transferOutService';
+import { $t } from '#/services/text/intl';
+import { keepTransfer, needsLot } from '#/trade/transferOut/transferDraft';
+import type { TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { saveTransferOutOrder } from '#/trade/transferOut/transferOutService';
 
 const hasDates: Check<TransferOutOrder> = ({ details }, { audit }) => {
   if (!audit || !getSession().setting.outOrderAuditCheckProductDate) return true;

@@ -1,8 +1,8 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { LICENSE_SUPERMARKET } from '#/services/appConstants';
-import { navigate, navigationRef } from '#/services/rootNavigation';
-import { transferOutSlice } from '#/store/transferOut/transferOut';
+import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { transferOutSlice } from '#/trade/transferOut/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 
@@ -134,7 +134,7 @@ test('each scan adds one more to the line of the goods', async () => {
     state: { transferOut: { order: order as never } },
   });
   await screen.findByText('调出数量：');
-  const { deviceEvents } = await import('#/services/deviceEvents');
+  const { deviceEvents } = await import('#/services/platform/deviceEvents');
   const scan = () => act(async () => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
   const quantity = () => store.getState().transferOut.order.details.map(({ itemUseQty }) => itemUseQty);
   await scan();
@@ -157,7 +157,7 @@ test('a scan never costs what was typed: the next line opens above, and no quest
     user: shop,
     state: { transferOut: { order: order as never } },
   });
-  const { deviceEvents } = await import('#/services/deviceEvents');
+  const { deviceEvents } = await import('#/services/platform/deviceEvents');
   const scan = async ({ itemBarcode }: { itemBarcode?: string }) => {
     await new Promise((resolve) => setTimeout(resolve, 1050));
     await act(async () => deviceEvents.emit('onScanSuccess', itemBarcode!));
@@ -263,7 +263,7 @@ test('another grade of the same goods is another line, and a scan raises the gra
     state: { transferOut: { order: order as never } },
   });
   await screen.findByText('调出数量：');
-  const { deviceEvents } = await import('#/services/deviceEvents');
+  const { deviceEvents } = await import('#/services/platform/deviceEvents');
   const lines = () =>
     store.getState().transferOut.order.details.map(({ itemGradeNum, itemUseQty }) => [itemGradeNum, itemUseQty]);
   const [one, other] = [first!.itemGradeNum, second!.itemGradeNum];

@@ -1,0 +1,121 @@
+import { combineReducers, createAction, type Reducer } from '@reduxjs/toolkit';
+import { logout, restore } from '#/services/session/appActions';
+import { type SessionState, sessionSlices } from '#/services/session/session';
+import type { AnySlice, StateOf } from '#/services/session/slice';
+import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/goodsDrafts';
+import { internalApplySlice } from '#/trade/internalApply/internalApply';
+import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
+import { inventoryTransferSlice } from '#/trade/inventory/inventoryTransfer';
+import {
+  zorvaneCaptureImageSlice,
+  zorvaneInfoConfirmSlice,
+  zorvaneProductPriceSlice,
+  zorvaneSelectGoodsSlice,
+} from '#/trade/mall/mallDrafts';
+import {
+  couponQuerySlice,
+  posExcessSpecialSlice,
+  posPriceAdjustmentSlice,
+  posPriceTagSlice,
+  posPromoteActivitiesSlice,
+} from '#/trade/pos/posDrafts';
+import {
+  assembleSplitSlice,
+  branchProcessSlice,
+  deliveryPriceSlice,
+  materialBillSlice,
+} from '#/trade/process/processDrafts';
+import {
+  purchaseBackSlice,
+  purchaseOrderSlice,
+  purchaseReceiveSlice,
+  supplierDeliverySlice,
+  supplierPriceAdjustSlice,
+} from '#/trade/purchase/purchaseDrafts';
+import { branchReserveSlice } from '#/trade/request/branchReserve';
+import { cartSlice, requestOrderSlice } from '#/trade/request/cart';
+import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';
+import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
+import { storehouseReviewSlice, transferOutSlice } from '#/trade/transferOut/transferOut';
+import {
+  wholesaleBackSlice,
+  wholesaleInnerSlice,
+  wholesaleOutSlice,
+  wholesalePriceSlice,
+  wholesaleSlice,
+} from '#/trade/wholesale/wholesaleDrafts';
+
+/** The unfinished documents. A new kind of document is one more slice in this list, and nothing else. */
+const draftSlices = [
+  transferOutSlice,
+  storehouseReviewSlice,
+  transferConfirmSlice,
+  branchReviewSlice,
+  internalApplySlice,
+  inventoryAdjustSlice,
+  inventoryTransferSlice,
+  stockTakingSlice,
+  checkOrderSlice,
+  cartSlice,
+  requestOrderSlice,
+  branchReserveSlice,
+  purchaseReceiveSlice,
+  purchaseBackSlice,
+  purchaseOrderSlice,
+  supplierDeliverySlice,
+  supplierPriceAdjustSlice,
+  goodsSearchSlice,
+  myFavoriteSlice,
+  assembleSplitSlice,
+  branchProcessSlice,
+  materialBillSlice,
+  deliveryPriceSlice,
+  wholesaleSlice,
+  wholesaleOutSlice,
+  wholesaleBackSlice,
+  wholesaleInnerSlice,
+  wholesalePriceSlice,
+  posPromoteActivitiesSlice,
+  posExcessSpecialSlice,
+  couponQuerySlice,
+  posPriceAdjustmentSlice,
+  posPriceTagSlice,
+  zorvaneCaptureImageSlice,
+  zorvaneSelectGoodsSlice,
+  zorvaneProductPriceSlice,
+  zorvaneInfoConfirmSlice,
+] as const;
+
+export type RootState = SessionState & StateOf<typeof draftSlices>;
+
+/** Drafts come first: `login` names their owner, and must not be on the device before they are. */
+export const slices: readonly AnySlice[] = [...draftSlices, ...sessionSlices];
+
+/** Somebody else has signed in: the unfinished documents on this device are not theirs. */
+export const dropDrafts = createAction('drafts/drop');
+
+/** Everything about the whole state follows from what the slices declare. */
+export function rootReducer(declared: readonly AnySlice[]): Reducer<RootState> {
+  const reduceSlices = combineReducers(
+    Object.fromEntries(declared.map(({ key, reducer }) => [key, reducer])),
+  ) as unknown as Reducer<RootState>;
+  const stamped = declared.filter((slice) => slice.stamped).map(({ key }) => key as keyof RootState);
+  const drafts = declared.filter((slice) => !(sessionSlices as readonly AnySlice[]).includes(slice));
+  const emptyDrafts = Object.fromEntries(drafts.map(({ key, initialState }) => [key, initialState]));
+
+  return (state, action) => {
+    if (state && restore.match(action)) return { ...state, ...action.payload };
+    if (state && dropDrafts.match(action)) {
+      const others = Object.entries(state._persistedAt).filter(([key]) => !(key in emptyDrafts));
+      return { ...state, ...emptyDrafts, _persistedAt: Object.fromEntries(others) };
+    }
+    const next = reduceSlices(state, action);
+    // A reset is no edit.
+    if (!state || logout.match(action)) return next;
+    const edited = stamped.filter((key) => next[key] !== state[key]);
+    if (edited.length === 0) return next;
+    const stamps = Object.fromEntries(edited.map((key) => [key, action.at as number]));
+    return { ...next, _persistedAt: { ...next._persistedAt, ...stamps } };
+  };
+}

@@ -1,9 +1,0 @@
-import { Text } from '#/components/Text';
-import { $t } from '#/services/intl';
-
-export const ChosenCount = ({ count }: { count: number }) => (
-  <Text size="h3" color="dark">
-    {$t({ defaultMessage: '已选：' })}
-    {count}
-  </Text>
-);

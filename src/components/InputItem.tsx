@@ -1,5 +1,0 @@
-import { TextInput } from 'react-native';
-import { createInputItem } from '#/components/createInputItem';
-
-export const TextInputItem = createInputItem(TextInput);
-export { TextInputItem as InputItem };

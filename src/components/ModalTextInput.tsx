@@ -1,7 +1,0 @@
-import { TextInput } from 'react-native';
-import { type ModalFieldProps, ModalInputMixin } from '#/components/ModalInputMixin';
-
-const Field = ({ value, ...rest }: ModalFieldProps<string>) => <TextInput {...rest} value={String(value ?? '')} />;
-
-/** A barcode that is changed in a dialog. */
-export const ModalTextInput = ModalInputMixin<string>(Field, { modalTitle: '输入条码', emptied: '' });

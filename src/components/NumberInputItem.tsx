@@ -1,4 +1,0 @@
-import { createInputItem } from '#/components/createInputItem';
-import { NumberInput } from '#/components/NumberInput';
-
-export const NumberInputItem = createInputItem(NumberInput);

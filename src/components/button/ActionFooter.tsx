@@ -1,0 +1,90 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ButtonGroup, type FooterAction } from '#/components/button/ButtonGroup';
+import { Card } from '#/components/page/Card';
+import { Footer, type FooterProps } from '#/components/page/Footer';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+type Figure = string | number;
+
+interface Totals {
+  /** The document's total, or what stands in its place for someone who may not see it. */
+  money?: Figure;
+  /** The number of lines. */
+  count?: Figure;
+  /** The total quantity. */
+  amount?: Figure;
+  /** The quantity of gifts. */
+  present?: Figure;
+}
+
+interface Props extends Totals, Pick<FooterProps, 'hidable' | 'style'> {
+  /** Absent ones are left out: `[mayAudit && { text: '审核', … }]`. */
+  actions: readonly (FooterAction | false | null | undefined | '')[];
+  /** Takes the place of the totals; `null` leaves it empty. */
+  left?: ReactNode;
+}
+
+/** The totals of a document and what can be done with it. */
+export function ActionFooter({ actions, left, hidable, style, ...totals }: Props) {
+  return (
+    <Footer hidable={hidable} style={style}>
+      <Card styles={{ body: styles.row }}>
+        {left === undefined ? (
+          <View style={[styles.left, styles.totals]}>
+            <TotalsBlock {...totals} />
+          </View>
+        ) : (
+          <View style={styles.left}>{left}</View>
+        )}
+        <View style={styles.actions}>
+          <ButtonGroup type="round" actions={actions.filter((action) => !!action)} />
+        </View>
+      </Card>
+    </Footer>
+  );
+}
+
+function TotalsBlock({ money, count, amount, present }: Totals) {
+  return (
+    <>
+      <View style={styles.line}>
+        <Text size="h3" color="dark">
+          {$t({ defaultMessage: '合计：' })}
+        </Text>
+        <Text size="h3" color="error" fontWeight="bold" style={styles.money}>
+          ¥{money}
+        </Text>
+      </View>
+      <WhiteSpace size="xs" />
+      <View style={styles.line}>
+        <Labelled label={$t({ defaultMessage: '品项：' })} figure={count} />
+        <Labelled label={$t({ defaultMessage: '数量：' })} figure={amount} />
+      </View>
+      {present !== undefined && present !== '' && Number(present) !== 0 && (
+        <Labelled label={$t({ defaultMessage: '赠品：' })} figure={present} />
+      )}
+    </>
+  );
+}
+
+const Labelled = ({ label, figure }: { label: string; figure?: Figure }) => (
+  <Text size="md" color="dark">
+    {label}
+    <Text color="primary">{figure}</Text>
+  </Text>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: whitespace },
+  left: { flexGrow: 1, flexShrink: 1, flexBasis: 0, maxWidth: whitespace_lg * 14 },
+  // Where the actions leave less than this, they go to a line of their own.
+  totals: { minWidth: scaleSize(170) },
+  actions: { marginLeft: 'auto' },
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },
+  money: { textAlign: 'right' },
+});

@@ -1,0 +1,105 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import {
+  bottom_border_color,
+  error_color,
+  font_size_h1,
+  grey_color,
+  lighter_color,
+  primary_color,
+  warning_color,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
+
+export interface FooterAction {
+  /** Also tells the actions of one group apart. */
+  text: string;
+  /** In the pill "primary", "error", "warning" or "gray"; in the flat bar any colour of `Text`. */
+  type?: string;
+  onPress?: () => void;
+  /** Only the pill knows disabled actions. */
+  disabled?: boolean;
+}
+
+interface Props {
+  actions: FooterAction[];
+  /** "round" joins the actions into one pill of coloured segments; otherwise they share a flat bar. */
+  type?: 'round';
+}
+
+const fills: Record<string, string> = {
+  primary: primary_color,
+  error: error_color,
+  warning: warning_color,
+  gray: grey_color,
+};
+
+export function ButtonGroup({ actions, type }: Props) {
+  return type === 'round' ? <Pill actions={actions} /> : <FlatBar actions={actions} />;
+}
+
+function Pill({ actions }: Pick<Props, 'actions'>) {
+  return (
+    <View style={styles.pill}>
+      {actions.map(({ text, type = '', onPress, disabled }) => (
+        <Pressable
+          key={text}
+          role="button"
+          disabled={disabled}
+          onPress={onPress}
+          style={({ pressed }) => [
+            styles.segment,
+            { backgroundColor: disabled ? lighter_color : fills[type] },
+            pressed && styles.dimmed,
+          ]}
+        >
+          <Text size="h1" color="#fff" numberOfLines={1}>
+            {text}
+          </Text>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+function FlatBar({ actions }: Pick<Props, 'actions'>) {
+  return (
+    <View style={styles.bar}>
+      {actions.map(({ text, type, onPress }, index) => (
+        <Pressable
+          key={text}
+          role="button"
+          onPress={onPress}
+          style={({ pressed }) => [styles.share, index > 0 && styles.split, pressed && styles.pressed]}
+        >
+          <Text size="h1" color={type} numberOfLines={2} style={styles.label}>
+            {text}
+          </Text>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: { flexDirection: 'row', height: scaleSize(74), borderRadius: scaleSize(37), overflow: 'hidden' },
+  segment: {
+    minWidth: scaleSize(160),
+    paddingHorizontal: whitespace_xs,
+    justifyContent: 'center',
+    alignItems: 'center',
+  },
+  dimmed: { opacity: 0.8 },
+  bar: {
+    flexDirection: 'row',
+    height: scaleSize(90),
+    backgroundColor: '#fff',
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: bottom_border_color,
+  },
+  share: { flex: 1, justifyContent: 'center', alignItems: 'center' },
+  label: { textAlign: 'center', lineHeight: font_size_h1 * 1.25 },
+  split: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: bottom_border_color },
+  pressed: { backgroundColor: bottom_border_color },
+});

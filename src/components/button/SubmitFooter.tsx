@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Footer } from '#/components/page/Footer';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { button_border_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  /** The number of lines. */
+  itemCount?: string | number;
+  totalCount?: string | number;
+  totalPrice?: string | number;
+  onSubmit: () => void;
+  /** Takes the place of the counts. */
+  left?: ReactNode;
+  /** Takes the place of the money. */
+  center?: ReactNode;
+  /** What the button says. */
+  right?: string;
+  disabled?: boolean;
+  hidable?: boolean;
+}
+
+/** The totals of a document beside one large button. */
+export function SubmitFooter({
+  itemCount,
+  totalCount,
+  totalPrice,
+  onSubmit,
+  left,
+  center,
+  right = $t({ defaultMessage: '提交' }),
+  disabled = false,
+  hidable,
+}: Props) {
+  return (
+    <Footer hidable={hidable}>
+      <View style={styles.row}>
+        <View style={styles.totals}>
+          {left ?? (
+            <View>
+              <Text size="h4" color="dark" numberOfLines={1}>
+                {$t({ defaultMessage: '品项：' })}
+                {itemCount}
+              </Text>
+              <Text size="h4" color="dark" numberOfLines={1}>
+                {$t({ defaultMessage: '数量：' })}
+                {totalCount}
+              </Text>
+            </View>
+          )}
+          {center ?? (
+            <Text size="h3" color="dark" numberOfLines={2} style={styles.money}>
+              {$t({ defaultMessage: '总额：' })}
+              <Text size="normal" color="error" fontWeight="bold">
+                ¥
+              </Text>
+              {/* A long amount gives up size, not digits. */}
+              <Text size={String(totalPrice).length > 9 ? 'h3' : 'h1'} color="error" fontWeight="bold">
+                {totalPrice}
+              </Text>
+            </Text>
+          )}
+        </View>
+        <Pressable
+          role="button"
+          disabled={disabled}
+          onPress={onSubmit}
+          style={({ pressed }) => [styles.button, disabled && styles.disabled, pressed && styles.pressed]}
+        >
+          <Text size="h3" color="#fff">
+            {right}
+          </Text>
+        </Pressable>
+      </View>
+    </Footer>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', height: scaleSize(110) },
+  totals: {
+    flex: 3,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: whitespace,
+    paddingLeft: whitespace_lg,
+    paddingRight: whitespace,
+  },
+  money: { flexShrink: 1 },
+  button: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: primary_color },
+  disabled: { backgroundColor: button_border_color },
+  pressed: { opacity: 0.8 },
+});

@@ -1,0 +1,178 @@
+import dayjs from 'dayjs';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { DateChange } from '#/components/filter/DateChange';
+import { DateTab, periodTabs, type Tab } from '#/components/filter/DateTab';
+import { getDuration } from '#/components/filter/getDuration';
+import { Modal } from '#/components/overlay/Modal';
+import { openDatePicker } from '#/components/picker/openDatePicker';
+import { SelectBranches } from '#/components/picker/SelectBranches';
+import { useAppWindow } from '#/components/theme/appWindow';
+import { toolbarStyles } from '#/components/theme/toolbarStyles';
+import { messageOf } from '#/services/http/reply';
+import type { DateRange, PeriodType } from '#/services/report/periods';
+import { checkDataQuery } from '#/services/rules/earliestDate';
+import { $t } from '#/services/text/intl';
+
+/** The period that a screen asks about. */
+export interface DateQueryValue extends DateRange {
+  type: PeriodType;
+}
+
+interface Props {
+  /** Today, unless given. The screen asks its first question by itself. */
+  defaultValue?: Partial<DateQueryValue>;
+  onChange: (value: DateQueryValue) => void;
+  /** Stands at the left. */
+  other?: ReactNode;
+  /** Shows the period without the means to change it. */
+  disabled?: boolean;
+  /** Stops at the present; unless given, only the arrows do. */
+  limitTime?: boolean;
+  /** The longest range of the user's own, in days. */
+  timeSpan?: number;
+  startMinDate?: Date;
+  endMinDate?: Date;
+  endMaxDate?: Date;
+  /** Offers the year too. */
+  selectYear?: boolean;
+}
+
+/** From this width on everything stands in one row. */
+const WIDE = 667;
+
+/** Whether the user may look back so far; says so when not. */
+function maySee(start: string): boolean {
+  try {
+    checkDataQuery(start);
+    return true;
+  } catch (error) {
+    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+    return false;
+  }
+}
+
+const presetOf = (type: PeriodType): DateRange => {
+  const [start, end] = getDuration(type, 'YYYY-MM-DD', true);
+  return { start, end };
+};
+
+const withYear = (tabs: Tab[]): Tab[] => [
+  ...tabs.slice(0, -1),
+  { name: $t({ defaultMessage: '年' }), value: '年' },
+  ...tabs.slice(-1),
+];
+
+function DateQueries({
+  defaultValue,
+  onChange,
+  other,
+  disabled = false,
+  limitTime,
+  timeSpan,
+  startMinDate,
+  endMinDate,
+  endMaxDate,
+  selectYear = false,
+}: Props) {
+  const [value, setValue] = useState<DateQueryValue>(() => {
+    const today = dayjs().format('YYYY-MM-DD');
+    return { start: today, end: today, type: '日', ...defaultValue };
+  });
+  const [wasDisabled, setWasDisabled] = useState(disabled);
+  if (disabled !== wasDisabled) {
+    setWasDisabled(disabled);
+    if (disabled) setValue({ ...value, ...defaultValue });
+  }
+  const isOneRow = useAppWindow().width >= WIDE || disabled;
+
+  const take = (change: Partial<DateQueryValue>) => {
+    const next = { ...value, ...change };
+    if (!maySee(next.start)) return;
+    setValue(next);
+    onChange(next);
+  };
+
+  const chooseDays = () =>
+    openDatePicker({
+      start: value.start,
+      end: value.end,
+      timeSpan,
+      startMinDate,
+      endMinDate,
+      endMaxDate: limitTime ? undefined : dayjs().add(3, 'year').toDate(),
+      onClose: (start, end) => take({ start, end, type: '自定义' }),
+    });
+
+  const tabs = selectYear ? withYear(periodTabs()) : periodTabs();
+  const tab = (
+    <DateTab
+      tabs={tabs}
+      defaultTabIndex={tabs.findIndex((each) => each.value === value.type)}
+      onPressIn={(_, { value: type }) => type === '自定义' || maySee(presetOf(type).start)}
+      onPress={({ value: type }) => (type === '自定义' ? chooseDays() : take({ ...presetOf(type), type }))}
+    />
+  );
+  const stepper = (
+    <DateChange
+      {...value}
+      onChange={(start, end) => take({ start, end })}
+      startMinDate={startMinDate}
+      endMaxDate={endMaxDate}
+      limitTime={limitTime}
+      disabled={disabled}
+      backgroundColor={isOneRow ? undefined : '#3C8261'}
+    />
+  );
+
+  return (
+    <View>
+      <View style={toolbarStyles.toolbar}>
+        <View style={toolbarStyles.slot}>{other}</View>
+        {!disabled && tab}
+        {isOneRow && <View style={styles.stepper}>{stepper}</View>}
+      </View>
+      {!isOneRow && stepper}
+    </View>
+  );
+}
+
+interface BranchProps<Branch extends { branchName: string }, Value> extends Omit<Props, 'defaultValue' | 'onChange'> {
+  value: Value & { branches: Branch[] };
+  /** Gets the whole value, the period and the branches. */
+  onChange: (value: Value & { branches: Branch[] }) => void;
+  multiple?: boolean;
+  hiddenBranch?: boolean;
+}
+
+/** The same with the branches that the screen asks about. */
+function BranchQueries<Branch extends { branchName: string }, Value extends DateQueryValue>({
+  value,
+  onChange,
+  multiple,
+  hiddenBranch = false,
+  ...rest
+}: BranchProps<Branch, Value>) {
+  const { start, end, type, branches } = value;
+  return (
+    <DateQueries
+      {...rest}
+      defaultValue={{ start, end, type }}
+      onChange={(period) => onChange({ ...value, ...period })}
+      other={
+        hiddenBranch ? undefined : (
+          <SelectBranches
+            value={branches}
+            onChange={(chosen) => onChange({ ...value, branches: chosen })}
+            multiple={multiple}
+          />
+        )
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ stepper: { flexGrow: 1 } });
+
+/** The bar above a report that says which period it is about. */
+export const Queries = Object.assign(DateQueries, { Branch: BranchQueries });

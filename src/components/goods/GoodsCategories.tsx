@@ -1,0 +1,154 @@
+import { useState } from 'react';
+import { Image, Pressable, ScrollView, StyleSheet, type TextStyle, View } from 'react-native';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { error_color, primary_color, whitespace_lg } from '#/components/theme/themeTokens';
+import { lineCounter, pathTo } from '#/services/goods/categoryMenu';
+import type { CategoryTreeNode } from '#/services/goods/categoryTree';
+import activeCategory from '#assets/img/active-category.png';
+import caretDown from '#assets/img/caret-down.png';
+import caretUp from '#assets/img/caret-up.png';
+
+/** One per line of the document: the category of its goods. */
+export interface CountEntry {
+  code?: string;
+}
+
+interface Props {
+  data: CategoryTreeNode[];
+  activeKey: string;
+  onClick?: (key: string, node: CategoryTreeNode) => void;
+  /** Gives the categories a badge with the number of their lines. */
+  goods?: readonly CountEntry[];
+}
+
+/** The side menu of a goods list, two levels deep. */
+export function GoodsCategories({ data, activeKey, onClick, goods = [] }: Props) {
+  const [top, child] = pathTo(data, activeKey);
+  const countOf = lineCounter(goods);
+  const choose = (node: CategoryTreeNode) => {
+    if (node.key !== activeKey) onClick?.(node.key, node);
+  };
+  return (
+    <ScrollView style={styles.menu} contentContainerStyle={styles.content}>
+      {data.map((node) => (
+        <MenuItem
+          key={node.key}
+          node={node}
+          isActive={node === top}
+          selected={child}
+          onChoose={choose}
+          countOf={countOf}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+interface ItemProps {
+  node: CategoryTreeNode;
+  isActive: boolean;
+  /** The chosen one of the children, or the one that it lies below. */
+  selected?: CategoryTreeNode;
+  onChoose: (node: CategoryTreeNode) => void;
+  countOf: (node: CategoryTreeNode) => number;
+}
+
+function MenuItem({ node, isActive, selected, onChoose, countOf }: ItemProps) {
+  const [collapsed, setCollapsed] = useState(!isActive);
+  const [wasActive, setWasActive] = useState(isActive);
+  if (isActive !== wasActive) {
+    setWasActive(isActive);
+    if (isActive) setCollapsed(false);
+  }
+  const hasChildren = node.children.length > 0;
+  const isExpanded = isActive && !collapsed;
+
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-current={isActive}
+        aria-expanded={hasChildren ? isExpanded : undefined}
+        onPress={() => {
+          setCollapsed(!collapsed);
+          onChoose(node);
+        }}
+        style={styles.entry}
+      >
+        {isActive && <Image source={activeCategory} style={styles.active} />}
+        <Text size="normal" color={isActive ? '#fff' : 'dark'} numberOfLines={2} style={styles.label}>
+          {node.label}
+        </Text>
+        {isActive && hasChildren && <Image source={isExpanded ? caretUp : caretDown} style={styles.caret} />}
+        <CountBadge count={countOf(node)} />
+      </Pressable>
+      {isExpanded &&
+        node.children.map((child) => (
+          <Pressable
+            key={child.key}
+            role="button"
+            aria-current={child === selected}
+            onPress={() => onChoose(child)}
+            style={[styles.entry, styles.child, child === selected && styles.selected]}
+          >
+            {child === selected && <View style={styles.bar} />}
+            <Text size="md" color="primary" numberOfLines={2} style={styles.label}>
+              {child.label}
+            </Text>
+            <CountBadge count={countOf(child)} />
+          </Pressable>
+        ))}
+    </>
+  );
+}
+
+const CountBadge = ({ count }: { count: number }) =>
+  count > 0 && (
+    <View style={styles.badge}>
+      <Text size="sm" color="#fff">
+        {count}
+      </Text>
+    </View>
+  );
+
+const WIDTH = scaleSize(180);
+/** Two lines of like length, rather than one with a single character under it. */
+const label = { flexShrink: 1, textAlign: 'center', textWrap: 'balance' } as TextStyle;
+
+const styles = StyleSheet.create({
+  menu: { width: WIDTH, flexGrow: 0, flexShrink: 0, backgroundColor: '#F5F6F6' },
+  content: { paddingBottom: scaleSize(88) },
+  entry: {
+    width: WIDTH,
+    height: scaleSize(90),
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: whitespace_lg,
+  },
+  active: { position: 'absolute', top: -scaleSize(7), left: 0, width: scaleSize(190), height: scaleSize(111) },
+  label,
+  caret: { width: scaleSize(16), height: scaleSize(10), marginLeft: scaleSize(9) },
+  child: { backgroundColor: '#C9DFD5' },
+  selected: { backgroundColor: '#fff' },
+  bar: {
+    position: 'absolute',
+    top: scaleSize(25),
+    left: 0,
+    width: scaleSize(8),
+    height: scaleSize(40),
+    borderRadius: scaleSize(4),
+    backgroundColor: primary_color,
+  },
+  badge: {
+    position: 'absolute',
+    top: scaleSize(2),
+    right: scaleSize(8),
+    minWidth: scaleSize(30),
+    alignItems: 'center',
+    paddingHorizontal: scaleSize(7),
+    borderRadius: scaleSize(15),
+    backgroundColor: error_color,
+  },
+});

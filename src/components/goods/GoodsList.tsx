@@ -1,0 +1,105 @@
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { type CountEntry, GoodsCategories } from '#/components/goods/GoodsCategories';
+import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
+import type { PageQuery } from '#/components/list/usePages';
+import type { ListRow } from '#/components/list/VirtualList';
+import { NoData } from '#/components/page/NoData';
+import { Spin } from '#/components/page/Spin';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import type { CategoryTreeNode } from '#/services/goods/categoryTree';
+import { $t } from '#/services/text/intl';
+
+const PAGE = 30;
+
+export interface GoodsPageQuery extends PageQuery {
+  /** The key of the chosen category. */
+  activeCategory: string;
+}
+
+interface Props<Goods> extends Omit<ListViewProps<Goods>, 'ref' | 'fetch' | 'renderItem' | 'disabled' | 'preFetch'> {
+  categories: CategoryTreeNode[];
+  fetch: (query: GoodsPageQuery) => Promise<readonly Goods[] | undefined>;
+  renderItem: (row: ListRow<Goods>) => ReactNode;
+  /** Rows bring their own spacing. */
+  noItemWrapper?: boolean;
+  /** The lines of the document, counted beside their categories. */
+  goods?: readonly CountEntry[];
+  listRef?: Ref<ListViewRef<Goods>>;
+  /** Plain data that the goods depend on. They are loaded again when its contents change, … */
+  extraDeps?: unknown;
+  /** … from the first category on. */
+  renderCategory?: boolean;
+}
+
+/** Goods by category: the menu at the side, the goods of the chosen category beside it. */
+export const GoodsList = <Goods extends { itemNum: number }>(props: Props<Goods>) =>
+  props.categories.length > 0 ? <Shelves {...props} /> : <ScrollView style={styles.nothing} />;
+
+function Shelves<Goods extends { itemNum: number }>({
+  categories,
+  fetch,
+  renderItem,
+  noItemWrapper = false,
+  goods,
+  listRef,
+  extraDeps,
+  renderCategory = false,
+  ListEmptyComponent = <NoData type="goods" text={$t({ defaultMessage: '加速备货中，敬请期待~' })} />,
+  ...list
+}: Props<Goods>) {
+  const first = { key: categories[0]!.key };
+  // A new object asks for the goods anew, also those of the same category.
+  const [active, setActive] = useState(first);
+  const contents = JSON.stringify(extraDeps);
+  const [heldContents, setHeldContents] = useState(contents);
+  if (contents !== heldContents) {
+    setHeldContents(contents);
+    setActive(renderCategory ? first : { ...active });
+  }
+
+  const view = useRef<ListViewRef<Goods>>(null);
+  useImperativeHandle(listRef, () => view.current!, []);
+  useEffect(() => {
+    view.current?.fetch();
+  }, [active]);
+
+  const [isOpening, setIsOpening] = useState(true);
+  const [hasFailed, setHasFailed] = useState(false);
+  const latest = useRef(0);
+  const load = (query: PageQuery) => {
+    latest.current += 1;
+    const number = latest.current;
+    const settle = (failed: boolean) => () => {
+      if (number === latest.current) setHasFailed(failed);
+    };
+    setIsOpening(false);
+    const answer = fetch({ ...query, activeCategory: active.key });
+    answer.then(settle(false), settle(true));
+    return answer;
+  };
+
+  return (
+    <View style={styles.shelves}>
+      <Spin loading={isOpening}>
+        <GoodsCategories data={categories} activeKey={active.key} onClick={(key) => setActive({ key })} goods={goods} />
+        <ListView<Goods>
+          limit={PAGE}
+          keyExtractor={({ itemNum }) => String(itemNum)}
+          {...list}
+          ref={view}
+          fetch={load}
+          renderItem={noItemWrapper ? renderItem : (row) => <View style={styles.item}>{renderItem(row)}</View>}
+          // Goods that failed to load aren't goods that don't exist: then the list says what went wrong.
+          ListEmptyComponent={hasFailed ? undefined : ListEmptyComponent}
+        />
+      </Spin>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  nothing: { flex: 1 },
+  shelves: { flex: 1, flexDirection: 'row', overflow: 'hidden', backgroundColor: '#fff' },
+  item: { paddingVertical: whitespace, paddingLeft: whitespace, paddingRight: whitespace_lg },
+});

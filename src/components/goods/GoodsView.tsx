@@ -1,0 +1,53 @@
+import { type ComponentProps, Fragment, type ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { GoodsItem } from '#/components/goods/GoodsItem';
+import { asText } from '#/components/text/asText';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { bottom_border_color, whitespace } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+interface Props extends Omit<ComponentProps<typeof GoodsItem>, 'size'> {
+  /** Lines under the specification. */
+  extra?: readonly ReactNode[];
+  /** False in the last row of a group. */
+  bordered?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A goods in a list, with the screen's own controls below. */
+export function GoodsView({
+  itemSpec,
+  extra = [],
+  bordered = true,
+  style,
+  children,
+  showImage = true,
+  ...goods
+}: Props) {
+  const spec = typeof itemSpec === 'string' ? $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec }) : itemSpec;
+  const lines = [spec, ...extra].map((line, index) => (
+    <Fragment key={index}>{asText(line, { size: 'sm', color: 'grey' })}</Fragment>
+  ));
+  return (
+    <View style={[styles.row, style]}>
+      <GoodsItem {...goods} showImage={showImage} itemSpec={lines}>
+        {children ? <View style={styles.controls}>{children}</View> : null}
+      </GoodsItem>
+      {bordered && <View style={[styles.border, showImage && styles.besidePicture]} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { paddingHorizontal: whitespace, paddingVertical: scaleSize(15), backgroundColor: '#fff' },
+  controls: { alignItems: 'flex-end', marginTop: whitespace },
+  border: {
+    position: 'absolute',
+    bottom: 0,
+    left: whitespace,
+    right: 0,
+    height: StyleSheet.hairlineWidth,
+    backgroundColor: bottom_border_color,
+  },
+  besidePicture: { left: whitespace * 2 + scaleSize(140) },
+});

@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react';
+import { ImageBackground, StyleSheet } from 'react-native';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import orderBg from '#assets/img/order-bg.png';
+
+/** The head of a pending document, with white texts on it. */
+export const OrderExtraInfo = ({ children }: { children: ReactNode }) => (
+  <ImageBackground source={orderBg} resizeMode="stretch" style={styles.panel}>
+    {children}
+  </ImageBackground>
+);
+
+const styles = StyleSheet.create({
+  panel: {
+    justifyContent: 'center',
+    marginHorizontal: whitespace,
+    marginBottom: whitespace_xs,
+    padding: scaleSize(30),
+    paddingBottom: scaleSize(40),
+  },
+});

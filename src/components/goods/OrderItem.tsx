@@ -1,0 +1,204 @@
+import { Fragment, memo, type ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
+import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
+import { LotNumber } from '#/components/goods/LotNumber';
+import { lineNotes, type TitledNote } from '#/components/goods/lineNotes';
+import { EditNotes } from '#/components/input/EditNotes';
+import { type AmountChange, SetAmount } from '#/components/input/SetAmount';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { Money } from '#/components/money/Money';
+import { Price } from '#/components/money/Price';
+import { Card } from '#/components/page/Card';
+import { CardFooterNotes } from '#/components/page/CardFooterNotes';
+import { asText } from '#/components/text/asText';
+import { Icon } from '#/components/text/Icon';
+import { Text, type TextColor } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { font_size_h4, lighter_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import type { OrderLine } from '#/services/goods/records';
+import { product, round } from '#/services/numbers/round';
+import type { AuthoritySpec } from '#/services/rules/authority';
+import { $t } from '#/services/text/intl';
+
+type LineFields = Pick<
+  OrderLine,
+  | 'itemName'
+  | 'itemUseQty'
+  | 'itemUsePrice'
+  | 'itemUseUnit'
+  | 'itemPrice'
+  | 'itemQty'
+  | 'itemUnit'
+  | 'itemPresentUseQty'
+  | 'itemMemo'
+  | 'itemLotNumber'
+  | 'posImageDTOS'
+>;
+
+export interface OrderItemProps extends Partial<LineFields> {
+  itemPresentUseUnit?: string;
+  /** Who may see the money and the price; one of several names is enough. */
+  priceAuthority?: AuthoritySpec;
+  showAvatar?: boolean;
+  /** Offers the stepper and the notes editor. */
+  editable?: boolean;
+  /** Without the action that removes the line. */
+  disabled?: boolean;
+  enableMemo?: boolean;
+  /** The stepper's step. */
+  radix?: number;
+  /** Decimals of the quantity. */
+  precision?: number;
+  /** Lines of the name. */
+  numberOfLines?: number;
+  nameColor?: TextColor;
+  /** The money comes from the base price and quantity, as for goods managed by lot. */
+  priceAmount?: boolean;
+  /** A photo belongs to the line. */
+  attached?: boolean;
+  /** Lines under the name. */
+  extra?: ReactNode[];
+  /** Lines at the foot, while the line has no notes. */
+  footer?: TitledNote[];
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+  onPress?: () => void;
+  onRemove?: () => void;
+  /** Gets quantity and notes whichever of them was edited. Goes before the two callbacks below. */
+  onChange?: (itemUseQty: number, itemMemo: string) => void;
+  onChangeUseQty?: (itemUseQty: number, kind: AmountChange) => void;
+  onChangeMemo?: (itemMemo: string) => void;
+}
+
+/** Rounded for the eye. What isn't known counts as none. */
+const shown = (figure: number | undefined, digits: number): number => round(figure || 0, digits, 'halfUp');
+
+/** Only a line that opens something can be pressed. */
+const Touchable = ({ onPress, role, ...rest }: ViewProps & { onPress?: () => void }) =>
+  onPress ? <Pressable role={role} onPress={onPress} {...rest} /> : <View {...rest} />;
+
+/** One line of a document. It holds nothing itself: every edit goes to the document, which passes the line back in. */
+export const OrderItem = memo(function OrderItem({
+  itemName,
+  itemUseQty,
+  itemUsePrice,
+  itemUseUnit = '',
+  itemPrice,
+  itemQty,
+  itemUnit,
+  itemPresentUseQty,
+  itemPresentUseUnit,
+  itemMemo = '',
+  itemLotNumber,
+  posImageDTOS,
+  priceAuthority,
+  showAvatar = true,
+  editable = true,
+  disabled = false,
+  enableMemo = true,
+  radix,
+  precision = 3,
+  numberOfLines = 1,
+  nameColor = 'dark',
+  priceAmount = false,
+  attached,
+  extra = [],
+  footer,
+  style,
+  children,
+  onPress,
+  onRemove,
+  onChange,
+  onChangeUseQty,
+  onChangeMemo,
+}: OrderItemProps) {
+  const money = priceAmount ? product(itemPrice || 0, itemQty || 0) : product(itemUsePrice || 0, itemUseQty || 0);
+  const quantity = shown(itemUseQty, precision);
+  const inBaseUnit =
+    itemQty !== undefined && itemUnit && itemUnit !== itemUseUnit ? `(${shown(itemQty, 4)}${itemUnit})` : '';
+
+  const changeUseQty = (next: number, kind: AmountChange) =>
+    onChange ? onChange(next, itemMemo) : onChangeUseQty?.(next, kind);
+  // New notes leave the quantity as exact as it came.
+  const changeMemo = (memo: string) => (onChange ? onChange(itemUseQty as number, memo) : onChangeMemo?.(memo));
+
+  const notes = lineNotes(itemMemo, footer);
+  if (itemPresentUseQty) {
+    const presents = `${itemPresentUseQty}${itemPresentUseUnit ?? ''}`;
+    notes.unshift(<CardFooterNotes key="presents" label={$t({ defaultMessage: '赠品' })} value={presents} />);
+  }
+
+  return (
+    <View style={[styles.row, style]}>
+      <SwipeRow actions={disabled ? [] : [{ text: $t({ defaultMessage: '删除' }), onPress: () => onRemove?.() }]}>
+        <Card footer={notes.length > 0 && notes}>
+          {/* The whole card can be touched. Keys and screen readers press its name, and reach what else is on it. */}
+          <Touchable accessible={false} tabIndex={-1} onPress={onPress}>
+            <View style={styles.body}>
+              {showAvatar && <GoodsAvatar compress images={posImageDTOS} />}
+              <View style={styles.column}>
+                <View style={styles.head}>
+                  {attached && <Icon name="link" size={font_size_h4} color={lighter_color} />}
+                  <Touchable role="button" onPress={onPress} style={styles.name}>
+                    <Text size="h3" fontWeight="bold" color={nameColor} numberOfLines={numberOfLines}>
+                      {itemName}
+                    </Text>
+                  </Touchable>
+                  <Money size="sm" price={shown(money, 2)} authority={priceAuthority} />
+                </View>
+                {extra.map((entry, index) => (
+                  <Fragment key={index}>{asText(entry, { size: 'md', color: 'grey' })}</Fragment>
+                ))}
+                <View style={styles.data}>
+                  <View style={styles.facts}>
+                    <Price
+                      price={shown(itemUsePrice, 4)}
+                      unit={itemUseUnit}
+                      authority={priceAuthority}
+                      style={styles.price}
+                    />
+                    {enableMemo && editable && <EditNotes value={itemMemo} onChange={changeMemo} />}
+                    {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
+                  </View>
+                  {editable ? (
+                    <SetAmount value={quantity} radix={radix} onChange={changeUseQty} />
+                  ) : (
+                    <Text size="h3" fontWeight="bold" color="dark">
+                      {`${quantity}${itemUseUnit}${inBaseUnit}`}
+                    </Text>
+                  )}
+                </View>
+              </View>
+            </View>
+            {children}
+          </Touchable>
+        </Card>
+      </SwipeRow>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: { marginBottom: whitespace },
+  body: { flexDirection: 'row', alignItems: 'flex-start', gap: whitespace },
+  column: { flex: 1, minHeight: scaleSize(100), justifyContent: 'space-between', gap: whitespace_xs },
+  head: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  name: { flex: 1 },
+  data: {
+    minHeight: scaleSize(40),
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    justifyContent: 'space-between',
+    gap: whitespace,
+  },
+  price: { marginRight: whitespace - whitespace_sm },
+  // On narrow phones the lot goes below the price, where it is read whole.
+  facts: {
+    flexShrink: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: whitespace_sm,
+    rowGap: whitespace_xs,
+  },
+});

@@ -1,0 +1,120 @@
+import { memo, type ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { LotNumber } from '#/components/goods/LotNumber';
+import { lineNotes, type TitledNote } from '#/components/goods/lineNotes';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { Money } from '#/components/money/Money';
+import { Price } from '#/components/money/Price';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { commonStyles } from '#/components/theme/commonStyles';
+import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { getBarcode } from '#/services/goods/barcode';
+import type { OrderLine } from '#/services/goods/records';
+import { product, round } from '#/services/numbers/round';
+import type { AuthoritySpec } from '#/services/rules/authority';
+import { $t } from '#/services/text/intl';
+
+/** What the card reads of a line. */
+export type CardLine = Pick<
+  OrderLine,
+  | 'itemName'
+  | 'itemUseQty'
+  | 'itemUseUnit'
+  | 'itemUsePrice'
+  | 'itemQty'
+  | 'itemUnit'
+  | 'itemBarcodes'
+  | 'itemBarcode'
+  | 'itemPresentUseQty'
+  | 'itemLotNumber'
+  | 'itemMemo'
+> & {
+  /** What an after-sales application was granted, in the use unit. */
+  innerOrderDetailAuditUseQty?: number;
+};
+
+interface Props<Line> {
+  item: Line;
+  /** Offers to remove the line. */
+  editable?: boolean;
+  /** Who may see the price and the money. */
+  authority?: AuthoritySpec;
+  /** Adds the quantity in the base unit. */
+  showQty?: boolean;
+  /** The granted quantity counts. */
+  isSaleApprove?: boolean;
+  /** Lines at the foot, while the line has no notes. */
+  footer?: TitledNote[];
+  children?: ReactNode;
+  onPress?: (item: Line) => void;
+  onRemove?: (item: Line) => void;
+}
+
+function LineCard<Line extends CardLine>({
+  item,
+  editable = false,
+  authority,
+  showQty = false,
+  isSaleApprove = false,
+  footer,
+  children,
+  onPress,
+  onRemove,
+}: Props<Line>) {
+  const { itemUseUnit, itemPresentUseQty, itemLotNumber } = item;
+  const quantity = (isSaleApprove ? item.innerOrderDetailAuditUseQty : item.itemUseQty) || 0;
+  const price = item.itemUsePrice || 0;
+  const inBaseUnit = showQty ? `(${item.itemQty}${item.itemUnit})` : '';
+  const notes = lineNotes(item.itemMemo, footer);
+
+  return (
+    <View style={commonStyles.card}>
+      <SwipeRow actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => onRemove?.(item) }] : []}>
+        <Pressable role={onPress && 'button'} disabled={!onPress} onPress={() => onPress?.(item)}>
+          <Card footer={notes.length > 0 && notes}>
+            <View style={styles.column}>
+              <View style={styles.row}>
+                <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1} style={styles.name}>
+                  {item.itemName}
+                </Text>
+                <Text size="h3" color="dark" fontWeight="bold">
+                  {`${round(quantity, 3, 'halfUp')}${itemUseUnit}${inBaseUnit}`}
+                </Text>
+              </View>
+              <Text size="md" color="grey">
+                {$t(
+                  { defaultMessage: '条码：{barcode}' },
+                  { barcode: getBarcode(item.itemBarcodes) || (item.itemBarcode ?? '') },
+                )}
+              </Text>
+              {itemPresentUseQty ? (
+                <Text size="md" color="grey">
+                  {$t({ defaultMessage: '赠品：{presents}' }, { presents: `${itemPresentUseQty}${itemUseUnit}` })}
+                </Text>
+              ) : null}
+              <View style={styles.row}>
+                <View style={styles.facts}>
+                  <Price price={round(price, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
+                  {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
+                </View>
+                <Money size="sm" price={round(product(quantity, price), 2, 'halfUp')} authority={authority} />
+              </View>
+              {children}
+            </View>
+          </Card>
+        </Pressable>
+      </SwipeRow>
+    </View>
+  );
+}
+
+/** A line of a transfer or of an after-sales application, to look at. `OrderItem` is the one that edits. */
+export const OrderLineCard = memo(LineCard) as typeof LineCard;
+
+const styles = StyleSheet.create({
+  column: { gap: whitespace_xs },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  name: { flex: 1 },
+  facts: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
+});

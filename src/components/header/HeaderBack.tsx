@@ -1,0 +1,48 @@
+import { NavigationContext } from '@react-navigation/native';
+import { use } from 'react';
+import {
+  type ColorValue,
+  type GestureResponderEvent,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  type ViewStyle,
+} from 'react-native';
+import { Icon } from '#/components/text/Icon';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { navigationRef } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  onPress?: () => void;
+  color?: ColorValue;
+  style?: StyleProp<ViewStyle>;
+}
+
+function goBack() {
+  if (navigationRef.isReady() && navigationRef.canGoBack()) navigationRef.goBack();
+}
+
+/** Browsers count the clicks that follow each other fast. */
+const isRepeated = ({ nativeEvent }: GestureResponderEvent): boolean =>
+  ((nativeEvent as { detail?: number }).detail ?? 0) > 1;
+
+export function HeaderBack({ onPress = goBack, color = '#fff', style }: Props) {
+  const navigation = use(NavigationContext);
+  const press = (event: GestureResponderEvent) => {
+    // The second tap of a double one would leave the screen below too.
+    if (!isRepeated(event) && navigation?.isFocused() !== false) onPress();
+  };
+  return (
+    <Pressable
+      role="button"
+      aria-label={$t({ defaultMessage: '返回' })}
+      onPress={press}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed, style]}
+    >
+      <Icon name="back" size={scaleSize(40)} color={color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ button: { padding: scaleSize(25) }, pressed: { opacity: 0.6 } });

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { asText } from '#/components/text/asText';
+import { scaleSize } from '#/components/theme/sizeScale';
+
+interface Props {
+  /** Without it the button only shows something. */
+  onPress?: () => void;
+  /** Names a button without text. */
+  'aria-label'?: string;
+  /** The room around the content, which belongs to the button. */
+  style?: StyleProp<ViewStyle>;
+  /** Lies over the content. */
+  badge?: ReactNode;
+  children?: ReactNode;
+}
+
+/** What the buttons in a screen's title bar have in common. */
+export function HeaderButton({ onPress, style, badge, children, ...rest }: Props) {
+  return (
+    <Pressable
+      {...rest}
+      role={onPress && 'button'}
+      disabled={!onPress}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed, style]}
+    >
+      <View>
+        {asText(children, { size: 'h3', color: '#fff', numberOfLines: 1 })}
+        {badge}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { paddingVertical: scaleSize(20), paddingRight: scaleSize(30), paddingLeft: scaleSize(10) },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,22 @@
+import { HeaderBack } from '#/components/header/HeaderBack';
+import { Modal } from '#/components/overlay/Modal';
+
+interface Props {
+  /** How much would be lost. */
+  amount?: number;
+  /** The way back. */
+  onPress: () => void;
+  /** Discards what was not saved. */
+  clear: () => void;
+}
+
+/** A way back that asks before it discards anything. */
+export function HeaderLeave({ amount = 0, onPress, clear }: Props) {
+  const leave = () => {
+    onPress();
+    clear();
+  };
+  const ask = () =>
+    Modal.alert('提示', '返回将清除数据，是否继续?', [{ text: '取消' }, { text: '确认', onPress: leave }], 'clear');
+  return <HeaderBack onPress={amount > 0 ? ask : leave} />;
+}

@@ -1,0 +1,94 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Popover } from '#/components/overlay/Popover';
+import { asText } from '#/components/text/asText';
+import { type GlyphName, glyphs } from '#/components/text/glyphs';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { isTablet } from '#/components/theme/appWindow';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+export interface HeaderAction {
+  title: ReactNode;
+  /** Shown instead of the title where the action is a button of its own. */
+  icon?: ReactNode;
+  onPress?: () => void;
+  /** Greyed in the menu, left out as a button. */
+  disabled?: boolean;
+}
+
+interface Props {
+  actions: HeaderAction[];
+  /** Whether the actions lie in a menu. Unset, a single one does not. */
+  collapsed?: boolean;
+}
+
+export function HeaderOperators({ actions, collapsed = actions.length > 1 }: Props) {
+  if (actions.length === 0) return null;
+  return collapsed ? <Menu actions={actions} /> : <Row actions={actions} />;
+}
+
+function Menu({ actions }: Pick<Props, 'actions'>) {
+  return (
+    <Popover
+      overlay={actions.map(({ title, onPress, disabled }, index) => (
+        <Popover.Item key={index} onPress={disabled ? undefined : onPress} noBorder={index === actions.length - 1}>
+          {asText(title, { size: 'h3', color: disabled ? 'light' : 'dark' })}
+        </Popover.Item>
+      ))}
+    >
+      <View style={[styles.last, styles.menu]}>
+        <Icon name="ellipsis" size={scaleSize(40)} color="#fff" />
+        <Text size="sm" color="#fff" style={styles.menuLabel}>
+          {$t({ defaultMessage: '功能' })}
+        </Text>
+      </View>
+    </Popover>
+  );
+}
+
+const isGlyph = (icon: ReactNode): icon is GlyphName => glyphs.includes(icon as GlyphName);
+
+function Row({ actions }: Pick<Props, 'actions'>) {
+  const enabled = actions.filter(({ disabled }) => !disabled);
+  return (
+    <View style={styles.row}>
+      {enabled.map(({ title, icon, onPress }, index) => (
+        <Pressable
+          key={index}
+          role="button"
+          aria-label={icon && typeof title === 'string' ? title : undefined}
+          onPress={onPress}
+          style={({ pressed }) => [
+            styles.button,
+            index === enabled.length - 1 && styles.last,
+            isTablet() && styles.flat,
+            pressed && styles.pressed,
+          ]}
+        >
+          {isGlyph(icon) ? (
+            <Icon name={icon} size={scaleSize(40)} color="#fff" />
+          ) : icon ? (
+            <Text size="h3" color="#fff">
+              {icon}
+            </Text>
+          ) : (
+            asText(title, { size: 'h3', color: '#fff' })
+          )}
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  button: { padding: whitespace_xs },
+  last: { paddingLeft: whitespace_xs, paddingRight: whitespace_lg },
+  flat: { paddingVertical: 0 },
+  pressed: { opacity: 0.6 },
+  menu: { alignItems: 'center' },
+  menuLabel: { marginTop: -scaleSize(8) },
+});

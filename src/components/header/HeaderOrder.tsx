@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { HeaderButton } from '#/components/header/HeaderButton';
+import { error_color } from '#/components/theme/themeTokens';
+
+interface Props {
+  onPress?: () => void;
+  /** How many entries the list has: a dot says that there are any. */
+  amount?: number;
+  children?: ReactNode;
+}
+
+export function HeaderOrder({ onPress, amount = 0, children = '清单' }: Props) {
+  return (
+    <HeaderButton onPress={onPress} badge={amount > 0 && <View role="status" aria-label="有商品" style={styles.dot} />}>
+      {children}
+    </HeaderButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  dot: {
+    position: 'absolute',
+    top: -3,
+    right: -7,
+    width: 8,
+    height: 8,
+    borderRadius: 4,
+    backgroundColor: error_color,
+    // Red on the bar's green is hard to tell apart for many eyes.
+    borderWidth: 1,
+    borderColor: '#fff',
+  },
+});

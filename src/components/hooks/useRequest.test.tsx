@@ -1,0 +1,139 @@
+import { act, render, renderHook, screen } from '@testing-library/react';
+import { Linking } from 'react-native';
+import { useRequest } from '#/components/hooks/useRequest';
+import { OverlayHost } from '#/components/overlay/overlayHost';
+import { linkParameters, useOpenUrl } from '#/components/web/useOpenUrl';
+
+type Options = NonNullable<Parameters<typeof useRequest<[string], string>>[1]>;
+
+/** A back office that answers when it is told to. */
+function setUp(options: Options = {}) {
+  const calls: { asked: string; answer: (text: string) => void; fail: (message: string) => void }[] = [];
+  const heard: string[] = [];
+  const operation = (asked: string) =>
+    new Promise<string>((resolve, reject) =>
+      calls.push({ asked, answer: resolve, fail: (message) => reject(new Error(message)) }),
+    );
+  const screenOfUser = renderHook(() =>
+    useRequest(operation, { onSuccess: (result) => void heard.push(result), ...options }),
+  );
+  const run = (asked: string) => act(() => void screenOfUser.result.current.run(asked));
+  return { calls, heard, run, ...screenOfUser };
+}
+
+const wait = (time = 0) => act(() => jest.advanceTimersByTimeAsync(time));
+const covers = () => screen.queryAllByRole('progressbar', { name: '请稍等' }).length;
+const dialogs = () => screen.queryAllByRole('alertdialog').map((dialog) => dialog.getAttribute('aria-label'));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  render(<OverlayHost />);
+});
+afterEach(() => jest.useRealTimers());
+
+test('a double tap runs once, a later press runs again', async () => {
+  const { calls, run } = setUp();
+  run('保存');
+  await wait(100);
+  run('保存');
+  await wait(250);
+  run('再保存');
+  expect(calls.map(({ asked }) => asked)).toEqual(['保存', '再保存']);
+});
+
+test('changed filters each run, and only the last answer counts', async () => {
+  const { calls, heard, run } = setUp({ throttleInterval: 0 });
+  run('昨天');
+  run('本月');
+  expect(covers()).toBe(1);
+  calls[1]!.answer('本月的数');
+  await wait();
+  expect(covers()).toBe(1);
+  calls[0]!.answer('昨天的数');
+  await wait();
+  expect(covers()).toBe(0);
+  expect(heard).toEqual(['本月的数']);
+});
+
+test('typing runs one search, for the last text', async () => {
+  const { calls, run } = setUp({ debounceInterval: 300 });
+  for (const text of ['可', '可乐', '可乐 330']) {
+    run(text);
+    await wait(200);
+  }
+  expect(calls).toEqual([]);
+  await wait(100);
+  expect(calls.map(({ asked }) => asked)).toEqual(['可乐 330']);
+});
+
+test('a failure is shown and the cover goes; a screen of its own mind hears of it instead', async () => {
+  const errors: unknown[] = [];
+  const own = setUp({ onError: (error) => errors.push(error) });
+  own.run('');
+  own.calls[0]!.fail('单据已审核');
+  await wait();
+  expect([errors, dialogs()]).toEqual([[new Error('单据已审核')], []]);
+
+  const { calls, run } = setUp();
+  run('');
+  calls[0]!.fail('网络连接失败');
+  await wait();
+  expect([covers(), dialogs()]).toEqual([0, ['提示 网络连接失败']]);
+});
+
+test('nothing is shown once the screen is gone', async () => {
+  const { calls, heard, run, unmount } = setUp({ throttleInterval: 0 });
+  run('一');
+  run('二');
+  unmount();
+  await wait();
+  expect(covers()).toBe(0);
+  calls[0]!.fail('网络连接失败');
+  calls[1]!.answer('太迟');
+  run('三');
+  await wait();
+  expect([covers(), dialogs(), heard]).toEqual([0, [], []]);
+});
+
+test('loading lasts until no call runs any more', async () => {
+  const states: boolean[] = [];
+  const { calls, run, result } = setUp({
+    throttleInterval: 0,
+    toast: false,
+    loadingState: true,
+    onLoading: (loading) => states.push(loading),
+  });
+  run('一');
+  run('二');
+  expect([covers(), result.current.loading]).toEqual([0, true]);
+  calls[0]!.answer('');
+  await wait();
+  expect(result.current.loading).toBe(true);
+  calls[1]!.answer('');
+  await wait();
+  expect([result.current.loading, states]).toEqual([false, [true, true, false]]);
+});
+
+test.each([
+  ['quorix://shop?type=1&id=20', { type: '1', id: '20' }],
+  ['quorix://shop?name=%E5%BA%97 A\n&empty=&id=1&id=2', { name: '%E5%BA%97A', id: '2' }],
+  ['quorix://shop', {}],
+])('the link %j', (address, parameters) => {
+  expect(linkParameters(address)).toEqual(parameters);
+});
+
+test('links are heard for as long as the screen is there', async () => {
+  const listeners = new Set<(event: { url: string }) => void>();
+  jest.spyOn(Linking, 'getInitialURL').mockResolvedValue('quorix://shop?id=1');
+  jest.spyOn(Linking, 'addEventListener').mockImplementation((_, listener) => {
+    listeners.add(listener);
+    return { remove: () => listeners.delete(listener) } as never;
+  });
+  const opened: string[] = [];
+  const { unmount } = renderHook(() => useOpenUrl(({ id }) => opened.push(id!)));
+  await wait();
+  for (const listener of listeners) listener({ url: 'quorix://shop?id=2' });
+  expect(opened).toEqual(['1', '2']);
+  unmount();
+  expect(listeners.size).toBe(0);
+});

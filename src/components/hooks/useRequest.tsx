@@ -1,0 +1,143 @@
+import { useEffect, useLayoutEffect, useState } from 'react';
+import { Modal } from '#/components/overlay/Modal';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
+
+interface Options<Result> {
+  /** Gets the answer of the latest call, unless the screen is gone. */
+  onSuccess?: (result: Result) => void;
+  /** Gets the error instead of the usual dialog. */
+  onError?: (error: unknown) => void;
+  /**
+   * Milliseconds in which further calls are dropped, so that a double tap runs once. Calls started by a changed filter
+   * or date pass 0: the last change is the one that counts.
+   */
+  throttleInterval?: number;
+  /** Milliseconds of quiet after which the last call of a burst runs, as for a search that is being typed. */
+  debounceInterval?: number;
+  /** What is shown while a call runs: "请稍等" unless it is a text of its own, or false. */
+  toast?: boolean | string;
+  /** Keeps `loading` up to date. */
+  loadingState?: boolean;
+  /** Hears true when a call starts and false when none runs any more. */
+  onLoading?: (loading: boolean) => void;
+}
+
+type Call<Args extends unknown[], Result> = (...args: Args) => Promise<Result | undefined>;
+
+/** Drops calls that follow a call too soon. They get the answer of the one that ran. */
+function throttle<Args extends unknown[], Result>(call: Call<Args, Result>, interval: number): Call<Args, Result> {
+  let ranAt = Number.NEGATIVE_INFINITY;
+  let answer: Promise<Result | undefined>;
+  return (...args) => {
+    const now = performance.now();
+    if (now - ranAt >= interval) {
+      ranAt = now;
+      answer = call(...args);
+    }
+    return answer;
+  };
+}
+
+/** Waits for a pause, then runs the last call. All calls of the burst get its answer. */
+function debounce<Args extends unknown[], Result>(call: Call<Args, Result>, interval: number): Call<Args, Result> {
+  let timer: ReturnType<typeof setTimeout>;
+  let waiting: ((answer: Promise<Result | undefined>) => void)[] = [];
+  return (...args) => {
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      const answer = call(...args);
+      for (const resolve of waiting) resolve(answer);
+      waiting = [];
+    }, interval);
+    return new Promise((resolve) => waiting.push(resolve));
+  };
+}
+
+function createRequest<Args extends unknown[], Result>({ throttleInterval = 300, debounceInterval = 0 }) {
+  let operation: (...args: Args) => Promise<Result>;
+  let options: Options<Result>;
+  let report: (loading: boolean) => void;
+  let gone = false;
+  let calls = 0;
+  let running = 0;
+  let toast: number | undefined;
+
+  const start = () => {
+    running += 1;
+    if (gone) return;
+    const text = typeof options.toast === 'string' ? options.toast : $t({ defaultMessage: '请稍等' });
+    if (options.toast !== false) toast ??= Toast.loading(text, 0, undefined, true);
+    report(true);
+  };
+  const hideToast = () => {
+    if (toast !== undefined) removeOverlay(toast);
+    toast = undefined;
+  };
+  const end = () => {
+    running -= 1;
+    if (running) return;
+    hideToast();
+    if (!gone) report(false);
+  };
+
+  const call: Call<Args, Result> = async (...args) => {
+    calls += 1;
+    const number = calls;
+    start();
+    try {
+      const result = await operation(...args);
+      if (gone || number !== calls) return;
+      options.onSuccess?.(result);
+      return result;
+    } catch (error) {
+      if (gone) return;
+      if (options.onError) options.onError(error);
+      else Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+    } finally {
+      end();
+    }
+  };
+
+  return {
+    run: debounceInterval
+      ? debounce(call, debounceInterval)
+      : throttleInterval
+        ? throttle(call, throttleInterval)
+        : call,
+    update(...latest: [typeof operation, typeof options, typeof report]) {
+      [operation, options, report] = latest;
+    },
+    mount() {
+      gone = false;
+      return () => {
+        gone = true;
+        hideToast();
+      };
+    },
+  };
+}
+
+/**
+ * The way screens run a back-office call: it shows that something is going on, runs a double tap once, drops answers
+ * that a later call has overtaken, and says what went wrong. After the screen is gone it shows nothing.
+ */
+export function useRequest<Args extends unknown[], Result>(
+  operation: (...args: Args) => Promise<Result>,
+  options: Options<Result> = {},
+): { run: Call<Args, Result>; loading: boolean } {
+  const [loading, setLoading] = useState(false);
+  const [request] = useState(() => createRequest<Args, Result>(options));
+
+  useLayoutEffect(() => {
+    request.update(operation, options, (busy) => {
+      if (options.loadingState) setLoading(busy);
+      options.onLoading?.(busy);
+    });
+  });
+  useEffect(() => request.mount(), [request]);
+
+  return { run: request.run, loading };
+}

@@ -1,0 +1,52 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { pressedBySpace } from '#/components/button/spaceKey';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { $t } from '#/services/text/intl';
+import checkedPicture from '#assets/img/checked.png';
+import uncheckedPicture from '#assets/img/unchecked.png';
+
+const sizes = { md: scaleSize(44), sm: scaleSize(30), mini: scaleSize(25) };
+
+interface Props {
+  checked?: boolean;
+  /** Without it the tick only shows something: what is pressed is the row around it. */
+  onChange?: (checked: boolean) => void;
+  size?: keyof typeof sizes;
+  'aria-label'?: string;
+}
+
+export function Check({ checked = false, onChange, size = 'md', 'aria-label': label }: Props) {
+  const side = sizes[size] ?? sizes.md;
+  const box = { width: side, height: side };
+  const picture = <Image source={checked ? checkedPicture : uncheckedPicture} style={box} />;
+  return (
+    <View style={[styles.box, box]}>
+      {onChange ? (
+        <Pressable
+          role="checkbox"
+          aria-checked={checked}
+          aria-label={label ?? $t({ defaultMessage: '选择' })}
+          {...pressedBySpace(() => onChange(!checked))}
+          onPress={() => onChange(!checked)}
+          style={({ pressed }) => [styles.touch, pressed && styles.pressed]}
+        >
+          {picture}
+        </Pressable>
+      ) : (
+        picture
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { alignItems: 'center', justifyContent: 'center', overflow: 'visible' },
+  touch: {
+    width: scaleSize(80),
+    height: scaleSize(80),
+    flexShrink: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,33 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { pressedBySpace } from '#/components/button/spaceKey';
+import { Check } from '#/components/input/Check';
+import { Text } from '#/components/text/Text';
+import { whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  checked: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+/** Stands in the footer of a list of which everything can be chosen at once. */
+export const CheckAll = ({ checked, disabled, onPress }: Props) => (
+  <Pressable
+    role="checkbox"
+    aria-checked={checked}
+    disabled={disabled}
+    {...pressedBySpace(onPress)}
+    onPress={onPress}
+    style={styles.row}
+  >
+    <Check checked={checked} />
+    <Text size="h3" color="dark">
+      {$t({ defaultMessage: '全选' })}
+    </Text>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', gap: whitespace_xs },
+});

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { InputBar } from '#/components/input/InputBar';
+import { Popup } from '#/components/overlay/Popup';
+import { Icon } from '#/components/text/Icon';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { font_size_h2 } from '#/components/theme/themeTokens';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  value?: string;
+  /** Gets the notes when they were changed and confirmed. */
+  onChange?: (notes: string) => void;
+}
+
+/** The small button of a line that opens a sheet for its notes. */
+export function EditNotes(props: Props) {
+  const [isOpen, setIsOpen] = useState(false);
+  const open = () => {
+    deviceEvents.emit('KEYBOARD_WILL_SHOW');
+    setIsOpen(true);
+  };
+  return (
+    <View style={styles.place}>
+      <Pressable
+        role="button"
+        aria-label={$t({ defaultMessage: '编辑备注' })}
+        onPress={open}
+        style={({ pressed }) => [styles.area, pressed && styles.pressed]}
+      >
+        <Icon name="message" size={font_size_h2} color="#838E8F" />
+      </Pressable>
+      {isOpen && <Sheet {...props} onClosed={() => setIsOpen(false)} />}
+    </View>
+  );
+}
+
+function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) {
+  const [notes, setNotes] = useState(value);
+  const [visible, setVisible] = useState(true);
+
+  const close = () => setVisible(false);
+  const submit = () => {
+    // While the sheet sinks, a second press must not report again.
+    if (!visible) return;
+    close();
+    if (notes !== value) onChange?.((notes ?? '').replace(/\n$/, ''));
+  };
+
+  return (
+    <Popup visible={visible} onClose={close} onAnimationEnd={(opened) => opened || onClosed()}>
+      <InputBar
+        autoFocus
+        value={notes ?? ''}
+        onChangeText={setNotes}
+        onConfirm={submit}
+        // Enter confirms; browsers know this by its older name.
+        submitBehavior="blurAndSubmit"
+        blurOnSubmit
+        onSubmitEditing={submit}
+        placeholder={$t({ defaultMessage: '输入备注内容' })}
+        returnKeyType="done"
+        returnKeyLabel={$t({ defaultMessage: '确定' })}
+      />
+    </Popup>
+  );
+}
+
+const AREA = scaleSize(80);
+const PLACE = scaleSize(30);
+
+const styles = StyleSheet.create({
+  place: { width: PLACE, height: PLACE },
+  area: {
+    width: AREA,
+    height: AREA,
+    margin: (PLACE - AREA) / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,29 @@
+import { type ComponentProps, useState } from 'react';
+import { InputBar } from '#/components/input/InputBar';
+import { Footer } from '#/components/page/Footer';
+
+interface Props extends Omit<ComponentProps<typeof InputBar>, 'value' | 'onChangeText' | 'onConfirm'> {
+  /** Answers whether the text was taken, where that can fail. */
+  onSubmit: (text: string) => unknown;
+}
+
+/** A bar for a reply or a note. */
+export function FooterInput({ onSubmit, ...rest }: Props) {
+  const [text, setText] = useState('');
+  const submit = async () => {
+    if (!text) return;
+    setText('');
+    let taken: unknown = false;
+    try {
+      taken = await onSubmit(text);
+    } finally {
+      // What was not sent comes back, before whatever was typed meanwhile.
+      if (taken === false) setText((typed) => (typed ? `${text}\n${typed}` : text));
+    }
+  };
+  return (
+    <Footer hidable={false}>
+      <InputBar {...rest} value={text} onChangeText={setText} onConfirm={submit} />
+    </Footer>
+  );
+}

@@ -1,0 +1,94 @@
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextInputProps,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import {
+  dark_color,
+  font_size_h3,
+  light_color,
+  primary_color,
+  whitespace,
+  whitespace_lg,
+} from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+const LONGEST = 125;
+
+/** Browsers put the cursor before a text that is already there. */
+const writeOn = ({ target }: { target: unknown }) =>
+  (target as Partial<HTMLTextAreaElement>).setSelectionRange?.(LONGEST, LONGEST);
+
+interface Props extends Omit<TextInputProps, 'style'> {
+  /** The button was pressed. */
+  onConfirm: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A field for a few lines of text with its button beside it. */
+export const InputBar = ({ onConfirm, style, ...rest }: Props) => (
+  <View style={[styles.bar, style]}>
+    <View style={styles.box}>
+      <TextInput
+        aria-label={rest.placeholder}
+        multiline
+        maxLength={LONGEST}
+        placeholderTextColor={light_color}
+        underlineColorAndroid="transparent"
+        onFocus={writeOn}
+        {...rest}
+        style={styles.field}
+      />
+    </View>
+    <Pressable role="button" onPress={onConfirm} style={({ pressed }) => [styles.button, pressed && styles.pressed]}>
+      <Text size="h3" color="#fff">
+        {$t({ defaultMessage: '确定' })}
+      </Text>
+    </Pressable>
+  </View>
+);
+
+const HEIGHT = scaleSize(74);
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: whitespace,
+    paddingVertical: whitespace,
+    paddingHorizontal: whitespace_lg,
+    backgroundColor: '#fff',
+  },
+  box: {
+    flex: 1,
+    minHeight: HEIGHT,
+    justifyContent: 'center',
+    borderRadius: HEIGHT / 2,
+    paddingHorizontal: whitespace_lg,
+    backgroundColor: '#F4F4F4',
+  },
+  field: {
+    // Grows with its lines in a browser, as it does on a phone.
+    ...({ fieldSizing: 'content' } as object),
+    maxHeight: scaleSize(220),
+    paddingVertical: scaleSize(12),
+    fontSize: font_size_h3,
+    color: dark_color,
+    outlineWidth: 0,
+  },
+  button: {
+    width: scaleSize(110),
+    height: HEIGHT,
+    borderRadius: HEIGHT / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: primary_color,
+  },
+  pressed: { opacity: 0.8 },
+});

@@ -1,0 +1,58 @@
+import { render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { keyboardOffset } from '#/components/input/Form';
+import { TextInputItem } from '#/components/input/InputItem';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { TextInputView } from '#/components/input/TextInputView';
+
+test('a row has its field under the name of its title', async () => {
+  const onChangeText = jest.fn();
+  render(
+    <>
+      <TextInputItem title="备注" required onChangeText={onChangeText} maxLength={3} />
+      <NumberInputItem title="库存" value={12} editable={false} />
+    </>,
+  );
+  await userEvent.type(screen.getByRole('textbox', { name: '备注' }), '加急件!');
+  expect(onChangeText).toHaveBeenLastCalledWith('加急件');
+  screen.getByText('*');
+  const fixed = screen.getByRole<HTMLInputElement>('textbox', { name: '库存' });
+  expect(getComputedStyle(fixed).color).toBe('rgb(153, 153, 153)');
+  expect(fixed.readOnly).toBe(true);
+});
+
+describe('a field that reads as text', () => {
+  test('starts from its value when touched and reports on every leaving', async () => {
+    const onChangeText = jest.fn();
+    const { rerender } = render(<TextInputView value="旧" placeholder="简称" onChangeText={onChangeText} />);
+    // The owner's value may have changed since the field was drawn first.
+    rerender(<TextInputView value="新" placeholder="简称" onChangeText={onChangeText} />);
+    await userEvent.click(screen.getByText('新'));
+    await userEvent.tab();
+    expect(onChangeText.mock.calls).toEqual([['新']]);
+    await userEvent.click(screen.getByText('新'));
+    await userEvent.keyboard('名{Enter}');
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(onChangeText).toHaveBeenLastCalledWith('新名');
+    // Nobody stored it.
+    screen.getByText('新');
+  });
+
+  test('reached by the keyboard alone it is open for typing too', async () => {
+    const onChangeText = jest.fn();
+    render(<TextInputView placeholder="简称" onChangeText={onChangeText} />);
+    await userEvent.tab();
+    await userEvent.keyboard('米');
+    expect(screen.queryByText('简称')).toBeNull();
+    await userEvent.tab();
+    expect(onChangeText.mock.calls).toEqual([['米']]);
+  });
+});
+
+test.each([
+  [{}, 64],
+  [{ keyboardVerticalOffset: 20 }, 84],
+  [{ keyboardVerticalOffset: undefined }, 0],
+])('a form with %j begins %i below the top', (props, offset) => {
+  expect(keyboardOffset(props, 64)).toBe(offset);
+});

@@ -1,0 +1,59 @@
+import type { ComponentType, ReactNode } from 'react';
+import { type StyleProp, StyleSheet, TextInput, type TextInputProps, type TextStyle } from 'react-native';
+import { ModalNumberInput } from '#/components/input/ModalNumberInput';
+import { ModalTextInput } from '#/components/input/ModalTextInput';
+import { NumberInput } from '#/components/input/NumberInput';
+import { CompactListItem } from '#/components/list/CompactListItem';
+import { font_color_dark, font_size_h3, light_color, whitespace_xs } from '#/components/theme/themeTokens';
+
+interface RowProps {
+  title: string;
+  /** Stands in a box of its own, such as a choice of units. */
+  extra?: ReactNode;
+  /** Takes the place of the field's usual look. */
+  style?: StyleProp<TextStyle>;
+}
+
+type FieldProps = Pick<
+  TextInputProps,
+  'style' | 'editable' | 'placeholderTextColor' | 'underlineColorAndroid' | 'aria-label'
+>;
+
+/** Leaves the members of a union apart. */
+type Without<P, K extends PropertyKey> = P extends unknown ? Omit<P, K> : never;
+
+/** Makes a low row whose value is typed in a box, for screens that show many of them at once. */
+function compact<P extends FieldProps>(Field: ComponentType<P>) {
+  return function CompactInputItem({ title, extra, style, ...rest }: RowProps & Without<P, keyof RowProps>) {
+    const field = rest as unknown as P;
+    return (
+      <CompactListItem title={title} extra={extra}>
+        <Field
+          aria-label={title}
+          placeholderTextColor={light_color}
+          underlineColorAndroid="transparent"
+          {...field}
+          style={style ?? [styles.field, field.editable === false && styles.fixed]}
+        />
+      </CompactListItem>
+    );
+  };
+}
+
+export const NumberInputItem = compact(NumberInput);
+export const TextInputItem = compact(TextInput);
+export const ModalInputItem = compact(ModalNumberInput);
+export const ModalTextInputItem = compact(ModalTextInput);
+
+const styles = StyleSheet.create({
+  field: {
+    height: '100%',
+    padding: 0,
+    paddingRight: whitespace_xs,
+    textAlign: 'right',
+    fontSize: font_size_h3,
+    color: font_color_dark,
+    outlineWidth: 0,
+  },
+  fixed: { color: light_color },
+});

@@ -1,0 +1,129 @@
+import { type ComponentType, useState } from 'react';
+import { Pressable, type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
+import { Modal } from '#/components/overlay/Modal';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { dark_color, font_size_h3, primary_color } from '#/components/theme/themeTokens';
+import edit from '#assets/img/modal-edit.png';
+
+/** The field inside the dialog. An emptied one holds the empty text. */
+export interface ModalFieldProps<Value> extends Omit<TextInputProps, 'value' | 'defaultValue' | 'onChangeText'> {
+  value: Value | '' | undefined;
+  onChangeText: (value: Value | '') => void;
+}
+
+interface Defaults<Value> {
+  modalTitle: string;
+  /** What is reported for an emptied field. */
+  emptied: Value;
+}
+
+export interface ModalInputProps<Value> extends Omit<TextInputProps, 'value' | 'defaultValue' | 'onChangeText'> {
+  value?: string | number | null;
+  /** Gets the confirmed value, also when it stayed as it was. */
+  onChangeText?: (value: Value) => void;
+  /** The dialog's title. */
+  modalTitle?: string;
+  /** An empty value is not reported. */
+  required?: boolean;
+  /** The style of the value that is pressed. */
+  style?: StyleProp<TextStyle>;
+}
+
+const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
+
+/** Makes an input that shows its value as text and opens a dialog to change it, for the small screens of handhelds. */
+export function ModalInputMixin<Value extends string | number, Rules extends object = object>(
+  Field: ComponentType<ModalFieldProps<Value> & Rules>,
+  { emptied, modalTitle: usualTitle }: Defaults<Value>,
+) {
+  return function ModalInput({
+    value,
+    onChangeText,
+    placeholder,
+    editable = true,
+    modalTitle = usualTitle,
+    required = false,
+    style,
+    'aria-label': label = modalTitle,
+    ...rules
+  }: ModalInputProps<Value> & Rules) {
+    const [showModal, setShowModal] = useState(false);
+    const [working, setWorking] = useState<Value | ''>();
+
+    const open = () => {
+      setWorking((value ?? undefined) as Value | '' | undefined);
+      setShowModal(true);
+    };
+    const close = () => setShowModal(false);
+    const report = () => {
+      if (working === undefined || (required && working === '')) return;
+      onChangeText?.(working === '' ? emptied : working);
+    };
+    const submit = () => {
+      if (!showModal) return;
+      close();
+      report();
+    };
+
+    const shown = isEmpty(value) ? placeholder : value;
+    const { textAlign } = StyleSheet.flatten(style) ?? {};
+    return (
+      <>
+        <Pressable
+          role={editable ? 'button' : undefined}
+          aria-label={editable ? [label, shown].filter((part) => !isEmpty(part)).join(' ') : undefined}
+          disabled={!editable}
+          onPress={open}
+          style={({ pressed }) => [styles.area, style, pressed && styles.pressed]}
+        >
+          <Text
+            size="h3"
+            color={editable && !isEmpty(value) ? 'dark' : 'light'}
+            numberOfLines={1}
+            style={{ textAlign }}
+          >
+            {shown}
+          </Text>
+        </Pressable>
+        <Modal
+          title={modalTitle}
+          avatar={edit}
+          visible={showModal}
+          onClose={close}
+          actions={[{ text: '取消' }, { text: '确定', onPress: report }]}
+          content={
+            <Field
+              selectTextOnFocus
+              {...(rules as unknown as Rules)}
+              autoFocus
+              aria-label={modalTitle}
+              value={working}
+              onChangeText={setWorking}
+              onSubmitEditing={submit}
+              returnKeyType="done"
+              style={styles.field}
+            />
+          }
+        />
+      </>
+    );
+  };
+}
+
+const styles = StyleSheet.create({
+  area: { justifyContent: 'center' },
+  pressed: { opacity: 0.6 },
+  field: {
+    width: '100%',
+    height: scaleSize(68),
+    paddingVertical: scaleSize(12),
+    borderWidth: 1,
+    borderColor: '#ddd',
+    borderRadius: scaleSize(6),
+    textAlign: 'center',
+    outlineColor: primary_color,
+    fontSize: font_size_h3,
+    color: dark_color,
+  },
+});

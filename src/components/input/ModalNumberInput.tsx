@@ -1,0 +1,17 @@
+import { type ModalFieldProps, ModalInputMixin } from '#/components/input/ModalInputMixin';
+import { NumberInput } from '#/components/input/NumberInput';
+import type { NumberRules } from '#/components/text/numberText';
+
+/** Tells an emptied field from a typed 0. */
+const Field = ({ value, onChangeText, precision = 3, ...rest }: ModalFieldProps<number> & NumberRules) => (
+  <NumberInput
+    {...rest}
+    nullable
+    precision={precision}
+    value={value}
+    onChangeText={(typed) => onChangeText(typed ?? '')}
+  />
+);
+
+/** A quantity that is changed in a dialog. */
+export const ModalNumberInput = ModalInputMixin<number, NumberRules>(Field, { modalTitle: '输入数量', emptied: 0 });

@@ -1,0 +1,136 @@
+import { act, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { createRef, useState } from 'react';
+import type { TextInput } from 'react-native';
+import { NumberInput, type NumberInputProps } from '#/components/input/NumberInput';
+
+const field = () => screen.getByRole<HTMLInputElement>('textbox');
+let reports: (number | null)[];
+let own: (value: number | null | undefined) => void;
+
+/** A field in a form that keeps what it is told, as `store` makes of it. */
+function Owned({
+  first,
+  store = (value) => value,
+  ...rest
+}: Omit<NumberInputProps, 'value' | 'onChangeText' | 'nullable'> & {
+  first?: number | null;
+  nullable?: boolean;
+  store?: (value: number | null) => number | null | undefined;
+}) {
+  const [value, setValue] = useState<number | null | undefined>(first);
+  own = setValue;
+  return (
+    <NumberInput
+      nullable={false as boolean}
+      {...rest}
+      value={value}
+      onChangeText={(number: number | null) => {
+        reports.push(number);
+        setValue(store(number));
+      }}
+    />
+  );
+}
+
+beforeEach(() => {
+  reports = [];
+});
+
+test.each([
+  ['1.', {}, '1.', 1],
+  ['0.05', {}, '0.05', 0.05],
+  ['-', {}, '-', 0],
+  ['-0.5', {}, '-0.5', -0.5],
+  ['１２。５', {}, '12.5', 12.5],
+  ['3,5', {}, '3.5', 3.5],
+  ['1.239', { precision: 2 }, '1.23', 1.23],
+  ['1.5', { precision: 0 }, '1.', 1],
+  ['-5', { enableNegtive: false }, '5', 5],
+  ['1e5x', {}, '15', 15],
+  ['007', {}, '007', 7],
+  ['0.00000001', { precision: 8 }, '0.00000001', 1e-8],
+])('typed %s with %j stands as %s', async (typed, rules, text, number) => {
+  render(<Owned {...rules} />);
+  await userEvent.type(field(), typed);
+  expect(field().value).toBe(text);
+  expect(reports.at(-1)).toBe(number);
+});
+
+test('a pasted amount loses its group commas, and nothing that is no number gets in', async () => {
+  render(<Owned precision={2} />);
+  await userEvent.click(field());
+  await userEvent.paste('12,345.60');
+  expect(reports).toEqual([12345.6]);
+  await userEvent.paste('1e9');
+  expect(field().value).toBe('12,345.60'.replace(',', ''));
+  expect(reports).toHaveLength(1);
+});
+
+test('a refused or converted key leaves the caret where it was', async () => {
+  render(<Owned first={1234} />);
+  await userEvent.type(field(), 'x5３6', { initialSelectionStart: 1, initialSelectionEnd: 1 });
+  expect(field().value).toBe('1536234');
+});
+
+test('opening and leaving a field changes nothing, whatever decimals the value has', async () => {
+  render(<Owned first={1.23456} precision={2} />);
+  expect(field().value).toBe('1.23');
+  await userEvent.click(field());
+  await userEvent.tab();
+  expect(reports).toEqual([]);
+});
+
+test.each([
+  [false, 0, '0'],
+  [true, null, ''],
+])('emptied with nullable %s it reports %s', async (nullable, report, afterwards) => {
+  render(<Owned first={5} nullable={nullable} />);
+  await userEvent.clear(field());
+  expect(field().value).toBe('');
+  expect(reports).toEqual([report]);
+  await userEvent.tab();
+  expect(field().value).toBe(afterwards);
+});
+
+test('it shows what its owner sets instead', async () => {
+  render(<Owned first={9} store={(value) => Math.min(value ?? 0, 30)} />);
+  await userEvent.type(field(), '9');
+  expect(field().value).toBe('30');
+  act(() => own(2.5));
+  expect(field().value).toBe('2.5');
+});
+
+test('who clears a field to type another number does not find a smallest value in the way', async () => {
+  render(<Owned first={5} store={(value) => Math.max(value ?? 0, 1)} />);
+  await userEvent.clear(field());
+  await userEvent.type(field(), '8');
+  expect(reports.at(-1)).toBe(8);
+  await userEvent.clear(field());
+  act(() => own(3.2));
+  expect(field().value).toBe('3.2');
+});
+
+test('an owner that takes its time, or keeps nothing, does not cost the typed text', async () => {
+  render(<Owned first={5} store={() => 5} />);
+  await userEvent.type(field(), '67');
+  expect(field().value).toBe('567');
+  await userEvent.tab();
+  expect(field().value).toBe('5');
+});
+
+test('a field without an owner keeps its text', async () => {
+  render(<NumberInput defaultValue={4} />);
+  await userEvent.type(field(), '2');
+  await userEvent.tab();
+  expect(field().value).toBe('42');
+});
+
+test('inputRef focuses, tells and blurs', () => {
+  const inputRef = createRef<TextInput>();
+  render(<NumberInput inputRef={inputRef} />);
+  act(() => inputRef.current?.focus());
+  expect(inputRef.current?.isFocused()).toBe(true);
+  act(() => inputRef.current?.blur());
+  expect(inputRef.current?.isFocused()).toBe(false);
+});

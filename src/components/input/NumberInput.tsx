@@ -1,0 +1,88 @@
+import { type Ref, useState } from 'react';
+import { Platform, TextInput, type TextInputProps } from 'react-native';
+import {
+  type Amount,
+  follow,
+  type NumberRules,
+  readNumber,
+  type Typing,
+  typeOver,
+  writeNumber,
+} from '#/components/text/numberText';
+
+type Reports =
+  | {
+      nullable?: false;
+      /** An emptied field reports 0. */
+      onChangeText?: (value: number) => void;
+    }
+  | {
+      /** The field may be left empty. */
+      nullable: boolean;
+      /** An emptied field reports `null`, or 0 when it is not `nullable`. */
+      onChangeText?: (value: number | null) => void;
+    };
+
+export type NumberInputProps = Omit<TextInputProps, 'value' | 'defaultValue' | 'onChangeText'> &
+  NumberRules &
+  Reports & {
+    /** A value with more decimals than `precision` is shown rounded. Nothing is reported until a person types. */
+    value?: Amount;
+    defaultValue?: Amount;
+    inputRef?: Ref<Pick<TextInput, 'focus' | 'blur' | 'isFocused'>>;
+  };
+
+/** iOS has no number pad with a minus sign. */
+const keyboard = ({ precision, enableNegtive }: NumberRules): TextInputProps['keyboardType'] => {
+  if (enableNegtive !== false && Platform.OS !== 'web') {
+    return Platform.OS === 'ios' ? 'numbers-and-punctuation' : 'numeric';
+  }
+  return precision === 0 ? 'number-pad' : 'decimal-pad';
+};
+
+/** A browser puts the caret at the end when a text comes back changed, and the next digit would land there. */
+function keepCaret(raw: string): void {
+  const input = Platform.OS === 'web' ? document.activeElement : null;
+  if (!(input instanceof HTMLInputElement)) return;
+  const behind = raw.length - (input.selectionStart ?? raw.length);
+  queueMicrotask(() => {
+    const caret = Math.max(input.value.length - behind, 0);
+    input.setSelectionRange(caret, caret);
+  });
+}
+
+/** A field for numbers. What is typed stands as typed ("1.", "0.0", "-") until the field is left. */
+export function NumberInput(props: NumberInputProps) {
+  const { value, defaultValue, onChangeText, precision, enableNegtive, nullable, inputRef, onBlur, ...field } = props;
+  const owned = 'value' in props;
+  const held = owned ? value : defaultValue;
+
+  const [typing, setTyping] = useState<Typing>();
+  const current = typing && follow(typing, held);
+  if (current !== typing) setTyping(current);
+  const text = current ? current.text : writeNumber(held, precision);
+
+  const type = (raw: string) => {
+    const next = typeOver(text, raw, { precision, enableNegtive });
+    if (next !== raw) keepCaret(raw);
+    if (next === text) return;
+    setTyping({ text: next, held, fresh: true });
+    const number = readNumber(next);
+    if (nullable) onChangeText?.(number ?? (null as never));
+    else onChangeText?.(number ?? 0);
+  };
+
+  return (
+    <TextInput
+      keyboardType={keyboard({ precision, enableNegtive })}
+      {...field}
+      ref={inputRef as Ref<TextInput>}
+      value={text}
+      onChangeText={type}
+      onBlur={(event) => {
+        if (owned) setTyping(undefined);
+        onBlur?.(event);
+      }}
+    />
+  );
+}

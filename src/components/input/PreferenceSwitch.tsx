@@ -1,0 +1,13 @@
+import { at, Setting } from '#/components/page/SettingsPage';
+import type { Preferences } from '#/services/session/preferences';
+
+/** The choices that are either on or off. */
+type Flag = { [Key in keyof Preferences]: Preferences[Key] extends boolean ? Key : never }[keyof Preferences] & string;
+
+interface Props {
+  name: Flag;
+  title: string;
+}
+
+/** A row that switches one of the user's choices on this device. */
+export const PreferenceSwitch = ({ name, title }: Props) => <Setting title={title} at={at(name)} />;

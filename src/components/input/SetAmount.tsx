@@ -1,0 +1,172 @@
+import Big from 'big.js';
+import { memo, useEffect, useRef, useState } from 'react';
+import { Image, Keyboard, Platform, Pressable, StyleSheet, type TextInput, View } from 'react-native';
+import { NumberInput } from '#/components/input/NumberInput';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { font_color_dark, font_size_h4, primary_color } from '#/components/theme/themeTokens';
+import { round } from '#/services/numbers/round';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { $t } from '#/services/text/intl';
+import addCart from '#assets/img/add-cart.png';
+import plus from '#assets/img/plus.png';
+import subtract from '#assets/img/subtract.png';
+
+/** How a quantity came about. */
+export type AmountChange = 'add' | 'subtract' | 'input';
+
+interface Props {
+  /** The quantity. Whoever owns it decides what becomes of a change. */
+  value: number;
+  onChange?: (quantity: number, kind: AmountChange) => void;
+  /** What a press on plus or minus adds or takes. */
+  radix?: number;
+  /** Decimals of the shown quantity. */
+  precision?: number;
+  size?: 'md' | 'lg';
+  /** Reports every keystroke, not the final entry alone. */
+  autoSubmit?: boolean;
+  /** Whether the quantity can be typed. */
+  enableInput?: boolean;
+}
+
+const steps = {
+  add: (quantity: number, radix: number) => new Big(quantity).plus(radix).toNumber(),
+  subtract: (quantity: number, radix: number) => Math.max(0, new Big(quantity).minus(radix).toNumber()),
+};
+
+/** Minus, quantity and plus. At 0 a single button is left, so a list shows which goods are in the document. */
+export const SetAmount = memo(function SetAmount({
+  value,
+  onChange,
+  radix = 1,
+  precision = 3,
+  size = 'md',
+  autoSubmit = false,
+  enableInput = true,
+}: Props) {
+  const [showInput, setShowInput] = useState(false);
+  // What was typed since the field opened. The value is often rounded for display, so it isn't reported untouched.
+  const [entry, setEntry] = useState<number>();
+  const field = useRef<TextInput>(null);
+
+  useEffect(() => {
+    if (!showInput || Platform.OS !== 'android') return;
+    const closing = Keyboard.addListener('keyboardDidHide', () => field.current?.blur());
+    return () => closing.remove();
+  }, [showInput]);
+
+  const open = () => {
+    deviceEvents.emit('KEYBOARD_WILL_SHOW');
+    setEntry(undefined);
+    setShowInput(true);
+  };
+  const type = (quantity: number) => {
+    setEntry(quantity);
+    if (autoSubmit) onChange?.(quantity, 'input');
+  };
+  const close = () => {
+    setShowInput(false);
+    if (!autoSubmit && entry !== undefined && entry !== value) onChange?.(entry, 'input');
+  };
+  const step = (kind: keyof typeof steps) => {
+    const next = steps[kind](showInput ? (entry ?? value) : value, radix);
+    if (showInput) type(next);
+    else onChange?.(next, kind);
+  };
+
+  const isCounted = value > 0 || showInput;
+  const shown = round(value, precision, 'halfUp');
+  const width = widthOf(showInput ? (entry ?? value) : shown);
+  const picture = pictures[size];
+  return (
+    <View style={styles.row}>
+      {isCounted && (
+        <>
+          <Pressable
+            role="button"
+            aria-label={$t({ defaultMessage: '减少' })}
+            onPress={() => step('subtract')}
+            style={({ pressed }) => [styles.minus, pressed && styles.pressed]}
+          >
+            <Image source={subtract} style={picture} />
+          </Pressable>
+          <View style={{ width }}>
+            {showInput ? (
+              <NumberInput
+                autoFocus
+                selectTextOnFocus
+                inputRef={field}
+                aria-label={$t({ defaultMessage: '数量' })}
+                value={entry ?? value}
+                onChangeText={type}
+                onBlur={close}
+                returnKeyType="done"
+                submitBehavior="blurAndSubmit"
+                selectionColor={primary_color}
+                style={styles.field}
+              />
+            ) : (
+              <Text
+                size="h4"
+                color="dark"
+                fontWeight="bold"
+                onPress={enableInput ? open : undefined}
+                numberOfLines={1}
+                style={styles.text}
+              >
+                {shown}
+              </Text>
+            )}
+          </View>
+        </>
+      )}
+      <Pressable
+        role="button"
+        aria-label={isCounted ? $t({ defaultMessage: '增加' }) : $t({ defaultMessage: '添加' })}
+        onPress={() => step('add')}
+        style={({ pressed }) => [styles.plus, pressed && styles.pressed]}
+      >
+        <Image source={isCounted ? plus : addCart} style={picture} />
+      </Pressable>
+    </View>
+  );
+});
+
+const BOX = scaleSize(44);
+const NEAR = scaleSize(15);
+const BESIDE = scaleSize(20);
+
+/** A thumb needs more than the picture, so the buttons reach over the row without taking room in it. */
+const button = {
+  height: BOX + 2 * NEAR,
+  marginVertical: -NEAR,
+  alignItems: 'center',
+  justifyContent: 'center',
+} as const;
+
+/** Long quantities widen the stepper, so that no digit is cut off and none wraps. */
+const widthOf = (quantity: number): number => scaleSize(Math.max(60, 16 * String(quantity).length + 8));
+
+const pictures = StyleSheet.create({
+  md: { width: BOX, height: BOX },
+  lg: { width: scaleSize(60), height: scaleSize(60) },
+});
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  minus: { ...button, width: BOX + NEAR, paddingLeft: NEAR, marginLeft: -NEAR },
+  plus: { ...button, width: BOX + BESIDE, paddingRight: BESIDE, marginRight: -BESIDE },
+  pressed: { opacity: 0.6 },
+  text: { textAlign: 'center' },
+  field: {
+    width: '100%',
+    height: BOX,
+    padding: 0,
+    textAlign: 'center',
+    fontSize: font_size_h4,
+    fontWeight: 'bold',
+    color: font_color_dark,
+    outlineWidth: 0,
+  },
+});

@@ -1,0 +1,19 @@
+import type { ReactNode } from 'react';
+import type { SwitchProps } from 'react-native';
+import { SwitchBtn } from '#/components/input/SwitchBtn';
+import { ListItem } from '#/components/list/ListItem';
+
+interface Props extends SwitchProps {
+  title: ReactNode;
+  children?: ReactNode;
+}
+
+/** A form row that is on or off. */
+export const SwitchItem = ({ title, children, ...rest }: Props) => (
+  <ListItem title={title} extra={<SwitchBtn aria-label={typeof title === 'string' ? title : undefined} {...rest} />}>
+    {children}
+  </ListItem>
+);
+
+/** The switch alone, under the name that screens know it by. */
+SwitchItem.Swtich = SwitchBtn;

@@ -1,0 +1,74 @@
+import type { ComponentType, ReactNode } from 'react';
+import { type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
+import { ListItem, type ListItemProps } from '#/components/list/ListItem';
+import { scaleSize } from '#/components/theme/sizeScale';
+import {
+  font_color_dark,
+  font_size_h3,
+  light_color,
+  whitespace_lg,
+  whitespace_sm,
+} from '#/components/theme/themeTokens';
+
+interface RowProps extends Pick<ListItemProps, 'extra' | 'styles' | 'required'> {
+  title?: ReactNode;
+  /** The field's own style. */
+  style?: StyleProp<TextStyle>;
+}
+
+type FieldProps = Pick<
+  TextInputProps,
+  'style' | 'editable' | 'placeholderTextColor' | 'returnKeyType' | 'underlineColorAndroid' | 'aria-label'
+>;
+
+/** Leaves the members of a union apart. */
+type Without<P, K extends PropertyKey> = P extends unknown ? Omit<P, K> : never;
+
+/** Makes a list row whose value is typed at its right end. Whatever the row does not know goes to the field. */
+export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
+  return function InputItem({
+    title,
+    extra,
+    style,
+    styles: own,
+    required,
+    ...rest
+  }: RowProps & Without<P, keyof RowProps>) {
+    const field = rest as unknown as P;
+    return (
+      <ListItem title={title} extra={extra} required={required} styles={{ body: styles.body, ...own }}>
+        <Field
+          aria-label={typeof title === 'string' ? title : undefined}
+          placeholderTextColor={light_color}
+          returnKeyType="done"
+          underlineColorAndroid="transparent"
+          {...field}
+          style={[
+            styles.field,
+            extra !== undefined && styles.besideExtra,
+            style,
+            field.editable === false && styles.fixed,
+          ]}
+        />
+      </ListItem>
+    );
+  };
+}
+
+const styles = StyleSheet.create({
+  body: { paddingVertical: 0 },
+  field: {
+    height: scaleSize(100),
+    paddingVertical: whitespace_lg,
+    paddingRight: whitespace_lg,
+    // The field reaches to the screen's edge, so that a press beside the value finds it.
+    marginRight: -whitespace_lg,
+    borderBottomWidth: 0,
+    outlineWidth: 0,
+    textAlign: 'right',
+    fontSize: font_size_h3,
+    color: font_color_dark,
+  },
+  besideExtra: { marginRight: whitespace_sm - whitespace_lg },
+  fixed: { color: light_color },
+});

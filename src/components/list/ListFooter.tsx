@@ -1,0 +1,36 @@
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { grey_color } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  /** Whether more pages may follow. */
+  state: 'possible' | 'running' | 'failed' | 'end';
+  hasRecords: boolean;
+  onRetry: () => void;
+}
+
+/** The last line of a paged list. */
+export function ListFooter({ state, hasRecords, onRetry }: Props) {
+  if (state === 'failed') {
+    return (
+      <Pressable role="button" onPress={onRetry} style={({ pressed }) => [styles.footer, pressed && styles.pressed]}>
+        <Text size="h4" color="primary">
+          {$t({ defaultMessage: '加载失败，点击重试' })}
+        </Text>
+      </Pressable>
+    );
+  }
+  return (
+    <View style={styles.footer}>
+      {state === 'running' && <ActivityIndicator size="small" color={grey_color} />}
+      {state === 'end' && hasRecords && <Text color="grey">{$t({ defaultMessage: '已显示全部' })}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { height: scaleSize(80), alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.6 },
+});

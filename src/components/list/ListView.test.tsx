@@ -1,0 +1,211 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { createRef, useState } from 'react';
+import { Text } from 'react-native';
+import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
+import type { VirtualListProps } from '#/components/list/VirtualList';
+import { RequestError } from '#/services/http/reply';
+
+let reachEnd: () => void;
+
+// Nothing has a size here, so the list never finds out by itself that its end is near.
+jest.mock('#/components/list/VirtualList', () => {
+  const actual = jest.requireActual<typeof import('#/components/list/VirtualList')>('#/components/list/VirtualList');
+  return {
+    ...actual,
+    VirtualList: (props: VirtualListProps<unknown>) => {
+      reachEnd = props.onEndReached as () => void;
+      return actual.VirtualList(props);
+    },
+  };
+});
+
+interface Line {
+  id: number;
+  name: string;
+}
+
+const lines = (count: number, from = 1): Line[] =>
+  Array.from({ length: count }, (_, index) => ({ id: from + index, name: `第${from + index}行` }));
+
+/** Requests that the test answers when it likes. */
+function answering() {
+  const requests: { page: number; resolve: (records: Line[]) => void; reject: (error: unknown) => void }[] = [];
+  const fetch = jest.fn(
+    ({ page }: { page: number; limit: number }) =>
+      new Promise<Line[]>((resolve, reject) => requests.push({ page, resolve, reject })),
+  );
+  const settle = (number: number, records: Line[] | { error: unknown }) =>
+    act(async () => {
+      if ('error' in records) requests[number]!.reject(records.error);
+      else requests[number]!.resolve(records);
+    });
+  return { fetch, settle };
+}
+
+function show(props: Partial<ListViewProps<Line>> = {}) {
+  const list = createRef<ListViewRef<Line>>();
+  const { fetch, settle } = answering();
+  render(
+    <ListView<Line>
+      ref={list}
+      limit={3}
+      fetch={fetch}
+      renderItem={({ item }) => <Text>{item.name}</Text>}
+      {...props}
+    />,
+  );
+  const reload = (mode?: number) => act(async () => void list.current?.fetch(mode));
+  return { list, fetch, settle, reload };
+}
+
+const rows = () => screen.queryAllByRole('listitem').map((row) => row.textContent);
+
+const scrollDown = () => act(async () => reachEnd());
+const names = (from: number, to: number) => lines(to - from + 1, from).map(({ name }) => name);
+
+test('pages follow each other until one is short', async () => {
+  const { fetch, settle } = show({ preFetch: true });
+  expect(screen.queryByText('暂无数据~')).toBeNull();
+  await settle(0, lines(3));
+  expect(screen.queryByText('已显示全部')).toBeNull();
+
+  await scrollDown();
+  expect(fetch).toHaveBeenLastCalledWith({ page: 2, limit: 3 });
+  await settle(1, lines(1, 4));
+  expect(rows()).toEqual(names(1, 4));
+  expect(screen.getByText('已显示全部')).toBeTruthy();
+
+  await scrollDown();
+  expect(fetch).toHaveBeenCalledTimes(2);
+});
+
+test('a next page that fails says so, and is asked for again by a press', async () => {
+  const { fetch, settle } = show({ preFetch: true });
+  await settle(0, lines(3));
+  await scrollDown();
+  await settle(1, { error: new Error('超时') });
+  expect(rows()).toHaveLength(3);
+  expect(screen.queryByText('已显示全部')).toBeNull();
+
+  await scrollDown();
+  expect(fetch).toHaveBeenCalledTimes(2);
+  fireEvent.click(screen.getByRole('button', { name: '加载失败，点击重试' }));
+  expect(fetch).toHaveBeenLastCalledWith({ page: 2, limit: 3 });
+  await settle(2, lines(2, 4));
+  expect(rows()).toHaveLength(5);
+});
+
+test('answers and failures that a reload has overtaken are dropped', async () => {
+  const { settle, reload } = show();
+  await reload();
+  await reload(1);
+  await settle(1, lines(3, 11));
+  await settle(0, { error: 'Network Error' });
+  expect(rows()).toEqual(names(11, 13));
+  expect(screen.queryByRole('progressbar')).toBeNull();
+
+  await scrollDown();
+  await reload(1);
+  await settle(3, []);
+  await settle(2, lines(3, 23));
+  expect(rows()).toEqual([]);
+  expect(screen.getByText('暂无数据~')).toBeTruthy();
+});
+
+test('an empty list says why', async () => {
+  const { settle, reload } = show();
+  expect(screen.queryByRole('status')).toBeNull();
+  const reply = { status: 500, headers: {}, data: { msg: '服务繁忙' } };
+  const failures: [unknown, string][] = [
+    ['Network Error', '网络找不到了~'],
+    [new Error('网络连接异常，请检查网络'), '网络连接异常，请检查网络'],
+    [new RequestError('', reply), '服务繁忙'],
+    ['没有权限', '暂无数据~'],
+  ];
+  for (const [index, [error, message]] of failures.entries()) {
+    await reload();
+    await settle(index, { error });
+    expect(screen.getByText(message)).toBeTruthy();
+  }
+});
+
+test('the owner changes single records of the list', async () => {
+  const { list, settle, reload } = show({ keyExtractor: ({ id }) => String(id) });
+  await reload();
+  const loaded = lines(3);
+  await settle(0, loaded);
+  const change = (work: (current: ListViewRef<Line>) => void) => act(async () => work(list.current!));
+
+  await change((current) => current.remove({ ...loaded[0]! }));
+  await change((current) => current.update(3, { id: 9, name: '多余' }));
+  expect(list.current!.data).toEqual(loaded);
+  await change((current) => current.remove(loaded[0]!));
+  await change((current) => current.update(0, { id: 2, name: '改过' }));
+  await change((current) =>
+    current.updateByKey(
+      [
+        { id: 7, name: '新的' },
+        { id: 3, name: '换过' },
+      ],
+      'id',
+    ),
+  );
+  expect(rows()).toEqual(['改过', '换过', '新的']);
+});
+
+function Owner({ fetch }: Pick<ListViewProps<Line>, 'fetch'>) {
+  const [data, setData] = useState<Line[]>();
+  return (
+    <ListView<Line>
+      preFetch
+      limit={3}
+      fetch={fetch}
+      data={data}
+      onChange={(records) => setData(records.map((line) => ({ ...line, name: `${line.name}!` })))}
+      renderItem={({ item }) => <Text>{item.name}</Text>}
+    />
+  );
+}
+
+test('an owner that keeps the records gets all of them and shows what it likes', async () => {
+  const { fetch, settle } = answering();
+  render(<Owner fetch={fetch} />);
+  await settle(0, lines(3));
+  await scrollDown();
+  await settle(1, lines(1, 4));
+  expect(rows()).toEqual([...names(1, 3).map((name) => `${name}!!`), '第4行!']);
+});
+
+test('a mouse reloads without pulling', async () => {
+  const { fetch, settle } = show({ preFetch: true });
+  await settle(0, lines(1));
+  fireEvent.click(screen.getByRole('button', { name: '刷新' }));
+  expect(fetch).toHaveBeenCalledTimes(2);
+  await settle(1, lines(2));
+  expect(rows()).toHaveLength(2);
+});
+
+test('a disabled list doesn’t load', async () => {
+  const { fetch, reload } = show({ disabled: true, preFetch: true });
+  await reload();
+  expect(fetch).not.toHaveBeenCalled();
+});
+
+test('of a thousand lines only the one that changes is drawn again', () => {
+  const drawn: string[] = [];
+  const draw = ({ item }: { item: Line }) => {
+    drawn.push(item.name);
+    return <Text>{item.name}</Text>;
+  };
+  const load = async () => [];
+  const keyOf = ({ id }: Line) => String(id);
+  const document = lines(1000);
+  const list = (data: Line[]) => (
+    <ListView<Line> fetch={load} data={data} renderItem={draw} keyExtractor={keyOf} initialNumToRender={1000} />
+  );
+  const { rerender } = render(list(document));
+  expect(drawn).toHaveLength(1000);
+  drawn.length = 0;
+  rerender(list(document.map((line) => (line.id === 500 ? { ...line, name: '改过' } : line))));
+  expect(drawn).toEqual(['改过']);
+});

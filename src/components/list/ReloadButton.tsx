@@ -1,0 +1,33 @@
+import { Platform, Pressable, StyleSheet } from 'react-native';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { font_size, grey_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+const hasMouse = () => Platform.OS === 'web' && (window.matchMedia?.('(any-pointer: fine)').matches ?? true);
+
+/** Reloads a list where there may be no finger to pull it. */
+export function ReloadButton({ onPress }: { onPress: () => void }) {
+  if (!hasMouse()) return null;
+  return (
+    <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.button, pressed && styles.pressed]}>
+      <Icon name="refresh" size={font_size} color={grey_color} />
+      <Text size="sm" color="grey">
+        {$t({ defaultMessage: '刷新' })}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace_xs / 2,
+    paddingTop: whitespace,
+    paddingBottom: whitespace_xs,
+    paddingHorizontal: whitespace_lg,
+  },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,85 @@
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
+import { SearchBar } from '#/components/list/SearchBar';
+import type { PageQuery } from '#/components/list/usePages';
+import { Page } from '#/components/page/Page';
+import { $t } from '#/services/text/intl';
+
+export interface SearchQuery extends PageQuery {
+  keywords: string;
+}
+
+interface Props<Item> extends Omit<ListViewProps<Item>, 'ref' | 'fetch' | 'filter'> {
+  /** Loads one page of what the keywords find. */
+  fetch: (query: SearchQuery) => Promise<readonly Item[] | undefined>;
+  /** Searches the loaded records on the device; typing then loads nothing. */
+  filter?: (item: Item, keywords: string) => boolean;
+  placeholder?: string;
+  /** Stands at the right end of the search bar. */
+  right?: ReactNode;
+  footer?: ReactNode;
+  autoFocus?: boolean;
+  selectTextOnFocus?: boolean;
+  searchBarStyle?: StyleProp<ViewStyle>;
+  /** Searches for everything when the page opens. */
+  preSearch?: boolean;
+  listRef?: Ref<ListViewRef<Item>>;
+  noFetchWhenNoKeywords?: boolean;
+  /** Milliseconds of quiet after which what was typed is searched for. */
+  delay?: number;
+}
+
+/** A page that searches: a search bar over a list of what was found. */
+export function Search<Item>({
+  fetch,
+  filter,
+  placeholder = $t({ defaultMessage: '搜索' }),
+  right,
+  footer,
+  autoFocus = false,
+  selectTextOnFocus,
+  searchBarStyle,
+  preSearch = false,
+  listRef,
+  noFetchWhenNoKeywords,
+  delay = 1000,
+  disabled,
+  extraData,
+  ...rest
+}: Props<Item>) {
+  const list = useRef<ListViewRef<Item>>(null);
+  const [typed, setTyped] = useState<string>();
+  const keywords = typed ?? '';
+  const search = useDebounce(setTyped, delay);
+
+  useImperativeHandle(listRef, () => list.current as ListViewRef<Item>);
+  useEffect(() => {
+    if (typed === undefined ? preSearch : !filter) list.current?.fetch();
+  }, [typed]);
+
+  return (
+    <Page>
+      <SearchBar
+        placeholder={placeholder}
+        autoFocus={autoFocus}
+        selectTextOnFocus={selectTextOnFocus}
+        right={right}
+        style={searchBarStyle}
+        onChange={search}
+      />
+      <ListView<Item>
+        {...rest}
+        ref={list}
+        fetch={(query) => fetch({ ...query, keywords })}
+        disabled={disabled || (noFetchWhenNoKeywords && !keywords)}
+        filter={filter && ((item) => filter(item, keywords))}
+        extraData={filter ? [extraData, keywords].flat() : extraData}
+      />
+      {footer}
+    </Page>
+  );
+}
+
+Search.List = ListView;

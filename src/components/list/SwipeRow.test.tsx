@@ -1,0 +1,50 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { Text } from 'react-native';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { delay } from '#/services/platform/runtime';
+
+test('a row pulled aside presses nothing, and the next touch only puts it back', async () => {
+  const onPress = jest.fn();
+  render(
+    <SwipeRow actions={[{ text: '删除', onPress: () => {} }]}>
+      <Text onPress={onPress}>苹果</Text>
+    </SwipeRow>,
+  );
+  const name = screen.getByText('苹果');
+  const touch = async (...places: number[]) => {
+    const finger = (pageX?: number) => ({ identifier: 0, target: name, pageX, pageY: 0 });
+    const at = (pageX?: number) => ({ touches: [finger(pageX)], changedTouches: [finger(pageX)] });
+    fireEvent.touchStart(name, at(places[0]));
+    for (const place of places) {
+      // Moves of the same moment count as one.
+      await delay(3);
+      fireEvent.touchMove(name, at(place));
+    }
+    fireEvent.touchEnd(name, { touches: [], changedTouches: [finger(places.at(-1))] });
+    fireEvent.click(name);
+  };
+  await touch(200, 180, 100);
+  await touch(100);
+  expect(onPress).not.toHaveBeenCalled();
+  await touch(100);
+  expect(onPress).toHaveBeenCalledTimes(1);
+});
+
+test('an action that the keyboard reaches comes into sight', () => {
+  jest.useFakeTimers();
+  render(
+    <SwipeRow actions={[{ text: '删除', onPress: () => {} }]}>
+      <Text>苹果</Text>
+    </SwipeRow>,
+  );
+  const place = () => {
+    act(() => jest.advanceTimersByTime(500));
+    return screen.getByText('苹果').parentElement!.style.transform;
+  };
+  const action = screen.getByRole('button', { name: '删除' });
+  act(() => action.focus());
+  expect(place()).toBe('translateX(-75px)');
+  act(() => action.blur());
+  expect(place()).toBe('translateX(0px)');
+  jest.useRealTimers();
+});

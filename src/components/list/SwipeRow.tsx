@@ -1,0 +1,112 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, PanResponder, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { swallowClick } from '#/components/button/swallowClick';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { error_color, info_color, warning_color } from '#/components/theme/themeTokens';
+
+export interface SwipeAction {
+  text: string;
+  onPress: () => void;
+  /** Removal is meant when it isn't given. */
+  type?: 'error' | 'warning' | 'info';
+}
+
+const colors = { error: error_color, warning: warning_color, info: info_color };
+const ACTION_WIDTH = scaleSize(150);
+/** A finger that moves this far sideways means the row, not the list. */
+const MEANT = 10;
+
+/** One row stands open at a time. */
+let closeOpen: (() => void) | undefined;
+
+/** Follows the finger and stops at either end. */
+function createSwipe() {
+  const offset = new Animated.Value(0);
+  let width = 0;
+  let start = 0;
+  let isOpen = false;
+
+  const slideTo = (toValue: number) => {
+    isOpen = toValue !== 0;
+    if (isOpen) {
+      if (closeOpen !== close) closeOpen?.();
+      closeOpen = close;
+    } else if (closeOpen === close) closeOpen = undefined;
+    Animated.timing(offset, { toValue, duration: 160, useNativeDriver: false }).start();
+  };
+  const close = () => slideTo(0);
+
+  const { panHandlers } = PanResponder.create({
+    onMoveShouldSetPanResponder: (_, { dx, dy }) =>
+      width > 0 && Math.abs(dx) > MEANT && Math.abs(dx) > 2 * Math.abs(dy) && (isOpen || dx < 0),
+    onPanResponderGrant: () => {
+      start = isOpen ? -width : 0;
+    },
+    onPanResponderMove: (_, { dx }) => offset.setValue(Math.min(0, Math.max(-width, start + dx))),
+    onPanResponderRelease: (_, { dx }) => {
+      swallowClick();
+      slideTo(Math.abs(dx) > MEANT && start + dx < -width / 2 ? -width : 0);
+    },
+    onPanResponderTerminate: () => slideTo(start),
+    // A touch on an open row closes it and does nothing else.
+    onStartShouldSetPanResponderCapture: () => isOpen,
+  });
+
+  return {
+    offset,
+    panHandlers,
+    open: () => slideTo(-width),
+    close,
+    setWidth(actionsWidth: number) {
+      width = actionsWidth;
+    },
+  };
+}
+
+/** A row that shows its actions when it is pulled to the left. */
+export function SwipeRow({ actions, children }: { actions: SwipeAction[]; children: ReactNode }) {
+  const [swipe] = useState(createSwipe);
+  const width = actions.length * ACTION_WIDTH;
+  useEffect(() => swipe.setWidth(width), [swipe, width]);
+  useEffect(() => swipe.close, [swipe]);
+
+  if (actions.length === 0) return children;
+  return (
+    <View style={styles.row}>
+      <View style={styles.actions}>
+        {actions.map(({ text, onPress, type = 'error' }) => (
+          <Pressable
+            key={text}
+            role="button"
+            // Nobody shall press with a key what lies out of sight.
+            onFocus={swipe.open}
+            onBlur={swipe.close}
+            onPress={() => {
+              swipe.close();
+              onPress();
+            }}
+            style={[styles.action, { backgroundColor: colors[type] }]}
+          >
+            <Text color="#fff" size="h3" numberOfLines={1}>
+              {text}
+            </Text>
+          </Pressable>
+        ))}
+      </View>
+      <Animated.View {...swipe.panHandlers} style={[content, { transform: [{ translateX: swipe.offset }] }]}>
+        {children}
+      </Animated.View>
+    </View>
+  );
+}
+
+/** A browser leaves sideways moves to the row. */
+const content = { backgroundColor: '#fff', touchAction: 'pan-y' } as ViewStyle;
+
+const styles = StyleSheet.create({
+  row: { overflow: 'hidden' },
+  // A row rarely ends on a whole pixel, where red would shine through under its edge.
+  actions: { position: 'absolute', top: 1, right: 0, bottom: 1, flexDirection: 'row' },
+  action: { width: ACTION_WIDTH, alignItems: 'center', justifyContent: 'center' },
+});

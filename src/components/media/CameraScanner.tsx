@@ -1,0 +1,52 @@
+import { cloneElement, type ReactElement } from 'react';
+import { type ColorValue, Pressable, type StyleProp, type ViewStyle } from 'react-native';
+import { allowCamera } from '#/components/media/allowCamera';
+import { Modal } from '#/components/overlay/Modal';
+import { Icon } from '#/components/text/Icon';
+import { isTablet } from '#/components/theme/appWindow';
+import { commonStyles } from '#/components/theme/commonStyles';
+import { scaleFont } from '#/components/theme/sizeScale';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+
+type OnScanSuccess = (code: string) => void;
+
+interface Props {
+  /** Gets the code. Without it the code reaches the screen's `Scanner`, as from a handheld's own reader. */
+  onScanSuccess?: OnScanSuccess;
+  color?: ColorValue;
+  iconSize?: number;
+  style?: StyleProp<ViewStyle>;
+  /** Is pressed in place of the picture. */
+  children?: ReactElement<{ onPress?: () => void }>;
+}
+
+async function scan(onScanSuccess?: OnScanSuccess): Promise<void> {
+  try {
+    const reason = $t({ defaultMessage: '使用扫码、拍照等功能需要开启设备的相机权限?' });
+    if (await allowCamera(reason)) navigate('common/scan', { onBarCodeRead: onScanSuccess });
+  } catch {
+    Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '相机权限异常，请检查手机相机权限是否开启' }));
+  }
+}
+
+/** Reads a barcode with the camera, for devices without a scanner. */
+export function CameraScanner({ onScanSuccess, color = '#fff', iconSize = 36, style, children }: Props) {
+  const onPress = () => void scan(onScanSuccess);
+  if (children) return cloneElement(children, { onPress });
+  return (
+    <Pressable
+      role="button"
+      aria-label={$t({ defaultMessage: '扫码' })}
+      onPress={onPress}
+      style={({ pressed }) => [
+        commonStyles.headerBtn,
+        isTablet() && { paddingVertical: 0 },
+        pressed && { opacity: 0.6 },
+        style,
+      ]}
+    >
+      <Icon name="scan" size={scaleFont(iconSize)} color={color} />
+    </Pressable>
+  );
+}

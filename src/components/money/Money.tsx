@@ -1,0 +1,28 @@
+import type { StyleProp, TextStyle } from 'react-native';
+import { Authorized } from '#/components/session/Authorized';
+import { Text } from '#/components/text/Text';
+import type { AuthoritySpec } from '#/services/rules/authority';
+
+interface Props {
+  /** Rounded already. */
+  price?: number | string;
+  size?: 'lg' | 'sm';
+  /** Who may see the amount. */
+  authority?: AuthoritySpec;
+  style?: StyleProp<TextStyle>;
+}
+
+/** An amount of money. */
+export function Money({ price, size = 'lg', authority, style }: Props) {
+  const look = { size: size === 'lg' ? 'h1' : 'h3', color: 'error', fontWeight: 'bold' } as const;
+  return (
+    <Text style={style}>
+      <Authorized authority={authority} noMatch={<Text {...look}>***</Text>}>
+        <Text {...look} size="md">
+          ¥
+        </Text>
+        <Text {...look}>{price} </Text>
+      </Authorized>
+    </Text>
+  );
+}

@@ -1,0 +1,54 @@
+import type { StyleProp, TextStyle } from 'react-native';
+import { Authorized } from '#/components/session/Authorized';
+import { Text } from '#/components/text/Text';
+import { round } from '#/services/numbers/round';
+import type { AuthoritySpec } from '#/services/rules/authority';
+
+interface Props {
+  /** A text is shown as it is. */
+  price?: number | string;
+  unit?: string;
+  /** Who may see the price. The unit is for everybody. */
+  authority?: AuthoritySpec;
+  /** What is really paid; the price itself is struck through. */
+  policyPrice?: number;
+  style?: StyleProp<TextStyle>;
+}
+
+const shown = (price: number | string | undefined) =>
+  typeof price === 'number' && Number.isFinite(price) ? round(price, 2, 'halfUp') : price;
+
+/** The price of one unit. */
+export function Price({ price, unit, authority, policyPrice, style }: Props) {
+  const isReduced = typeof policyPrice === 'number';
+  return (
+    <Text style={style}>
+      <Authorized
+        authority={authority}
+        noMatch={
+          <Text size="h3" color="primary" fontWeight="bold">
+            ***
+          </Text>
+        }
+      >
+        <Text size="normal" color="primary" fontWeight="bold">
+          ¥
+        </Text>
+        <Text size="h3" color="primary" fontWeight="bold" style={isReduced && { textDecorationLine: 'line-through' }}>
+          {shown(price)}
+        </Text>
+        {isReduced && (
+          <Text size="h3" color="error" fontWeight="bold">
+            {typeof price === 'number' && ' '}
+            {shown(policyPrice)}
+          </Text>
+        )}
+      </Authorized>
+      {typeof unit === 'string' && (
+        <Text size="normal" color="grey">
+          /{unit}
+        </Text>
+      )}
+    </Text>
+  );
+}

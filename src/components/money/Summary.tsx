@@ -1,0 +1,78 @@
+import Big from 'big.js';
+import { Image, StyleSheet, View } from 'react-native';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { $t } from '#/services/text/intl';
+import down from '#assets/img/card-data-down.png';
+import up from '#assets/img/card-data-up.png';
+
+export interface SummaryFigure {
+  name: string;
+  value?: number;
+  /** The same figure of the period it is set against. */
+  prevValue?: number;
+  /** Decimals of the figure and of the difference. */
+  precision?: number;
+  unit?: string;
+  /** Set against the same period of the year before, not against the previous period. */
+  isYoY?: boolean;
+}
+
+/** How far a figure lies from an earlier one, and how much that is in percent. */
+export function compare(value: number, prevValue: number): { difference: number; rate: string } {
+  if (!Number.isFinite(value) || !Number.isFinite(prevValue)) return { difference: Number.NaN, rate: '--' };
+  const difference = new Big(value).minus(prevValue);
+  const rate = prevValue === 0 ? '--' : `${formatNumberWithCommas(difference.div(prevValue).times(100).toNumber())}%`;
+  return { difference: difference.toNumber(), rate };
+}
+
+/** A figure beside what it was before. */
+export function Summary({ name, value = 0, prevValue = 0, precision = 2, unit = '', isYoY = false }: SummaryFigure) {
+  const { difference, rate } = compare(value, prevValue);
+  const rateLabel = isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' });
+  const differenceLabel = isYoY ? $t({ defaultMessage: '同比额' }) : $t({ defaultMessage: '环比额' });
+  return (
+    <View style={styles.row}>
+      <View style={styles.figure}>
+        <Text size="h2" color="grey" numberOfLines={1}>
+          {name}
+        </Text>
+        <Text size={scaleFont(38)} color="dark" fontWeight="bold" numberOfLines={1}>
+          {formatNumberWithCommas(value, precision)}
+          {unit}
+        </Text>
+      </View>
+      <View style={styles.comparison}>
+        <View>
+          <Text size="md" color="grey">
+            {rateLabel}
+          </Text>
+          <View style={styles.rate}>
+            <Image source={difference < 0 ? down : up} style={styles.arrow} />
+            <Text size="h3" color="dark" numberOfLines={1}>
+              {rate}
+            </Text>
+          </View>
+        </View>
+        <View>
+          <Text size="md" color="grey">
+            {differenceLabel}
+          </Text>
+          <Text size="h3" color="dark" numberOfLines={1}>
+            {Number.isNaN(difference) ? '--' : `${formatNumberWithCommas(difference, precision)}${unit}`}
+          </Text>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flex: 1, flexDirection: 'row', gap: whitespace_lg },
+  figure: { minWidth: scaleSize(220), justifyContent: 'space-between' },
+  comparison: { width: scaleSize(220), justifyContent: 'space-between' },
+  rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  arrow: { width: scaleSize(20), height: scaleSize(20) },
+});

@@ -1,0 +1,54 @@
+import { type Key, type ReactNode, useState } from 'react';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { Popup } from '#/components/overlay/Popup';
+import { $t } from '#/services/text/intl';
+
+interface Config<Option> {
+  title?: string;
+  options: readonly Option[];
+  /** What the option's row shows. */
+  renderItem: (option: Option) => ReactNode;
+  keyExtractor: (option: Option) => Key;
+}
+
+interface Props<Option> extends Config<Option> {
+  /** Called once: with the chosen option, or with nothing when the sheet is dismissed. */
+  onPress: (option?: Option) => void;
+  onClosed: () => void;
+}
+
+function Sheet<Option>({ title, options, renderItem, keyExtractor, onPress, onClosed }: Props<Option>) {
+  const [visible, setVisible] = useState(true);
+  const answer = (option?: Option) => {
+    if (!visible) return;
+    setVisible(false);
+    onPress(option);
+  };
+  return (
+    <Popup
+      title={title}
+      visible={visible}
+      onClose={() => answer()}
+      onAnimationEnd={(opened) => opened || onClosed()}
+      footer={
+        <ButtonGroup actions={[{ text: $t({ defaultMessage: '取消' }), type: 'primary', onPress: () => answer() }]} />
+      }
+    >
+      <List>
+        {options.map((option) => (
+          <ListItem key={keyExtractor(option)} title={renderItem(option)} onPress={() => answer(option)} />
+        ))}
+      </List>
+    </Popup>
+  );
+}
+
+/** Offers a list of options at the foot of the screen. */
+function show<Option>(config: Config<Option>, onPress: (option?: Option) => void): void {
+  const key = addOverlay(<Sheet {...config} onPress={onPress} onClosed={() => removeOverlay(key)} />);
+}
+
+export const ActionSheet = { show };

@@ -1,0 +1,144 @@
+import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
+import {
+  Animated,
+  Image,
+  type ImageSourcePropType,
+  KeyboardAvoidingView,
+  Platform,
+  ScrollView,
+  StyleSheet,
+  View,
+} from 'react-native';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { appearing, ModalView } from '#/components/overlay/ModalView';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { font_size_h3, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import warning from '#assets/img/modal-warning.png';
+
+export interface ModalAction {
+  /** Also tells the actions of one dialog apart. */
+  text: string;
+  onPress?: () => void;
+  /** Runs first; false keeps the dialog open and ends the press. */
+  beforeColse?: () => boolean;
+}
+
+export interface ModalHandle {
+  close: () => void;
+  onClose: () => void;
+}
+
+export interface ModalProps {
+  ref?: Ref<ModalHandle>;
+  title?: string;
+  content?: ReactNode;
+  actions?: ModalAction[];
+  /** The picture above the box. */
+  avatar?: ImageSourcePropType;
+  /** Without it the dialog opens and closes by itself. */
+  visible?: boolean;
+  onClose?: () => void;
+  maskClosable?: boolean;
+  /** Shows the whole of a long text in a scrolling area of this height, in points. */
+  autoScrollHeight?: number;
+  onAnimationEnd?: (opened: boolean) => void;
+}
+
+/** The dialog closes even when its action fails. */
+function act({ onPress }: ModalAction, close: () => void): void {
+  try {
+    onPress?.();
+  } finally {
+    close();
+  }
+}
+
+export function ModalRender({
+  ref,
+  title,
+  content,
+  actions = [],
+  avatar = warning,
+  visible,
+  onClose,
+  maskClosable = true,
+  autoScrollHeight,
+  onAnimationEnd,
+}: ModalProps) {
+  const [open, setOpen] = useState(true);
+  const shown = visible ?? open;
+
+  const close = () => {
+    if (!shown) return;
+    onClose?.();
+    setOpen(false);
+  };
+  const press = (action: ModalAction) => {
+    if (shown && action.beforeColse?.() !== false) act(action, close);
+  };
+  useImperativeHandle(ref, () => ({ close, onClose: close }));
+
+  const offered = actions.length ? actions : [{ text: $t({ defaultMessage: '确定' }) }];
+  const buttons = offered.map((action, index) => ({
+    text: action.text,
+    type: offered.length > 1 && index === 0 ? 'grey' : 'primary',
+    onPress: () => press(action),
+  }));
+  const plain = typeof content === 'string' || typeof content === 'number';
+
+  return (
+    <ModalView
+      visible={shown}
+      onClose={close}
+      maskClosable={maskClosable}
+      onAnimationEnd={onAnimationEnd}
+      role="alertdialog"
+      aria-label={[title, plain && content].filter(Boolean).join(' ')}
+    >
+      {(value) => (
+        <KeyboardAvoidingView behavior={Platform.OS === 'ios' ? 'padding' : undefined} style={styles.centre}>
+          <Animated.View style={[styles.dialog, appearing(value)]}>
+            <Image source={avatar} style={styles.avatar} />
+            <View style={styles.box}>
+              <View style={styles.body}>
+                {title ? (
+                  <Text size={scaleFont(36)} color="dark" fontWeight="bold" style={styles.title}>
+                    {title}
+                  </Text>
+                ) : null}
+                <View style={styles.content}>
+                  {plain ? <Message height={autoScrollHeight}>{content}</Message> : content}
+                </View>
+              </View>
+              <ButtonGroup actions={buttons} />
+            </View>
+          </Animated.View>
+        </KeyboardAvoidingView>
+      )}
+    </ModalView>
+  );
+}
+
+function Message({ height, children }: { height?: number; children: string | number }) {
+  const text = (
+    <Text size="h3" color="grey" lineHeight={font_size_h3 * 1.5} numberOfLines={height ? undefined : 8}>
+      {children}
+    </Text>
+  );
+  return height ? <ScrollView style={{ height }}>{text}</ScrollView> : text;
+}
+
+const PICTURE = scaleSize(125);
+const RISE = scaleSize(76);
+
+const styles = StyleSheet.create({
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', pointerEvents: 'box-none' },
+  dialog: { width: scaleSize(560), bottom: RISE, pointerEvents: 'box-none' },
+  avatar: { width: PICTURE, height: PICTURE, alignSelf: 'center', zIndex: 1, marginBottom: RISE - PICTURE },
+  box: { backgroundColor: '#fff', borderRadius: scaleSize(20), overflow: 'hidden' },
+  body: { minHeight: scaleSize(219), paddingTop: scaleSize(90), alignItems: 'center' },
+  title: { textAlign: 'center', paddingHorizontal: whitespace_lg },
+  content: { width: '100%', alignItems: 'center', paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
+});

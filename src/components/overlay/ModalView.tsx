@@ -1,0 +1,123 @@
+import { NavigationContext } from '@react-navigation/native';
+import { type ReactNode, use, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { Animated, Platform, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Layer } from '#/components/overlay/Layer';
+import { Overlay } from '#/components/overlay/overlayHost';
+import { $t } from '#/services/text/intl';
+
+const DURATION = 300;
+/** Browsers have no driver of their own. */
+const useNativeDriver = Platform.OS !== 'web';
+
+const between = (value: Animated.Value, closed: number, open: number) =>
+  value.interpolate({ inputRange: [0, 100], outputRange: [closed, open] });
+
+/** How a dialog comes and goes. */
+export const appearing = (value: Animated.Value) => ({
+  opacity: between(value, 0, 1),
+  transform: [{ scale: between(value, 1.05, 1) }],
+});
+
+export interface ModalViewProps {
+  visible?: boolean;
+  /** The mask or the back key was pressed. Closing is up to the owner. */
+  onClose?: () => void;
+  maskClosable?: boolean;
+  /** What the back key does where the mask doesn't close. */
+  onBack?: () => void;
+  /** A function gets the animation's value, 0 when closed and 100 when open, and moves as it likes. */
+  children?: ReactNode | ((value: Animated.Value) => ReactNode);
+  onAnimationEnd?: (opened: boolean) => void;
+  style?: StyleProp<ViewStyle>;
+  /** "root" lies above every screen, "parent" covers what it stands in. */
+  mountContainer?: 'root' | 'parent';
+  animationType?: 'none';
+  /** No white behind the children. */
+  transparent?: boolean;
+  role?: 'dialog' | 'alertdialog';
+  'aria-label'?: string;
+}
+
+export function ModalView({
+  visible = false,
+  onClose,
+  maskClosable = true,
+  onBack,
+  children,
+  onAnimationEnd,
+  style,
+  mountContainer = 'root',
+  animationType,
+  transparent = false,
+  'aria-label': label,
+  role = label ? 'dialog' : undefined,
+}: ModalViewProps) {
+  const [value] = useState(() => new Animated.Value(0));
+  const [shown, setShown] = useState(false);
+  const [arrived, setArrived] = useState(false);
+  const navigation = use(NavigationContext);
+  const whole = mountContainer === 'root';
+  const reportEnd = useEffectEvent((opened: boolean) => onAnimationEnd?.(opened));
+
+  useLayoutEffect(() => {
+    if (!visible && !shown) return;
+    setShown(true);
+    const toValue = visible ? 100 : 0;
+    const arrive = () => {
+      setShown(visible);
+      setArrived(visible);
+      reportEnd(visible);
+    };
+    if (animationType === 'none') {
+      value.setValue(toValue);
+      return arrive();
+    }
+    // Turning round on the way starts from the value reached.
+    const animation = Animated.timing(value, { toValue, duration: DURATION, useNativeDriver });
+    animation.start(({ finished }) => finished && arrive());
+    return () => animation.stop();
+  }, [visible]);
+
+  if (!visible && !shown) return null;
+
+  const closeByMask = maskClosable ? onClose : undefined;
+  const closeByKey = closeByMask ?? onBack;
+  const pressBack = () => {
+    // A panel left open in a screen further down has no say.
+    if (!whole && (!closeByKey || navigation?.isFocused() === false)) return false;
+    closeByKey?.();
+    return true;
+  };
+
+  const layer = (
+    <Layer open={visible} whole={whole} onBack={pressBack} role={role} aria-label={label} style={style}>
+      <Animated.View style={[styles.mask, { opacity: between(value, 0, 0.5) }]}>
+        <Pressable
+          role={closeByMask ? 'button' : 'none'}
+          aria-label={closeByMask && $t({ defaultMessage: '关闭弹窗' })}
+          tabIndex={-1}
+          // The second tap of the double one that opened it lands here.
+          onPress={visible && arrived ? closeByMask : undefined}
+          style={styles.fill}
+        />
+      </Animated.View>
+      {typeof children === 'function' ? (
+        children(value)
+      ) : (
+        <Animated.View style={[transparent ? styles.transparent : styles.white, appearing(value)]}>
+          {children}
+        </Animated.View>
+      )}
+      {/* The second tap of a double one would do again what closed it. */}
+      {!visible && <View style={StyleSheet.absoluteFill} />}
+    </Layer>
+  );
+  return whole ? <Overlay>{layer}</Overlay> : layer;
+}
+
+const styles = StyleSheet.create({
+  mask: { position: 'absolute', inset: 0, backgroundColor: '#000' },
+  fill: { flex: 1, cursor: 'auto' },
+  white: { backgroundColor: '#fff' },
+  transparent: { pointerEvents: 'box-none' },
+});

@@ -1,0 +1,105 @@
+import { useState } from 'react';
+import { type ImageSourcePropType, type KeyboardTypeOptions, StyleSheet, TextInput } from 'react-native';
+import { ModalRender } from '#/components/overlay/ModalRender';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { font_color_dark, font_size_h3, light_color, primary_color, whitespace } from '#/components/theme/themeTokens';
+import edit from '#assets/img/modal-edit.png';
+
+export interface PromptOptions {
+  defaultValue?: string;
+  placeholder?: string;
+  avatar?: ImageSourcePropType;
+  keyboardType?: KeyboardTypeOptions;
+  /** 10 characters unless given. */
+  maxLength?: number;
+  /** An empty text is not taken. */
+  required?: boolean;
+  /** What an empty text is answered with. */
+  requiredMsg?: string;
+  /** Reports the text also when it was left as it stood. */
+  defaultAllowCallback?: boolean;
+}
+
+interface Props extends PromptOptions {
+  title: string;
+  onChangeText?: (text: string) => void;
+  /** Tells the person what is wrong. */
+  refuse: (message: string) => void;
+  onClosed: () => void;
+}
+
+export function PromptModal({
+  title,
+  onChangeText,
+  defaultValue,
+  placeholder,
+  avatar = edit,
+  keyboardType = 'default',
+  maxLength,
+  required,
+  requiredMsg,
+  defaultAllowCallback,
+  refuse,
+  onClosed,
+}: Props) {
+  const [text, setText] = useState(defaultValue || '');
+  const [visible, setVisible] = useState(true);
+  const close = () => setVisible(false);
+
+  const accepts = () => {
+    const missing = !!required && !text;
+    if (missing && requiredMsg) refuse(requiredMsg);
+    return !missing;
+  };
+  const report = () => {
+    if (text !== defaultValue || defaultAllowCallback) onChangeText?.(text);
+  };
+  const submit = () => {
+    if (!visible || !accepts()) return;
+    report();
+    close();
+  };
+
+  return (
+    <ModalRender
+      title={title}
+      avatar={avatar}
+      visible={visible}
+      onClose={close}
+      onAnimationEnd={(opened) => opened || onClosed()}
+      actions={[{ text: '取消' }, { text: '确定', beforeColse: accepts, onPress: report }]}
+      content={
+        <TextInput
+          autoFocus
+          aria-label={title}
+          value={text}
+          onChangeText={setText}
+          onSubmitEditing={submit}
+          blurOnSubmit={false}
+          placeholder={placeholder}
+          placeholderTextColor={light_color}
+          keyboardType={keyboardType}
+          maxLength={maxLength || 10}
+          returnKeyType="done"
+          style={styles.field}
+        />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    width: scaleSize(440),
+    height: scaleSize(74),
+    marginVertical: whitespace,
+    paddingHorizontal: whitespace,
+    paddingVertical: 0,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: '#bbb',
+    borderRadius: scaleSize(8),
+    outlineColor: primary_color,
+    fontSize: font_size_h3,
+    color: font_color_dark,
+  },
+});

@@ -1,0 +1,72 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { savePicture } from '#/components/media/savePicture';
+import { OverlayHost } from '#/components/overlay/overlayHost';
+import { ShareModal } from '#/components/overlay/ShareModal';
+import { uploadImages } from '#/services/mall/zorvaneMallService';
+import { systemSettingRead } from '#/services/mall/zorvaneOrderService';
+import {
+  readShareCodeUrlService,
+  readShareCodeVersionService,
+  resourceWatermark,
+} from '#/services/mall/zorvaneShareService';
+
+jest.mock('#/services/mall/zorvaneShareService', () => ({
+  readShareCodeUrlService: jest.fn(),
+  readShareCodeVersionService: jest.fn(),
+  resourceWatermark: jest.fn(),
+}));
+jest.mock('#/services/mall/zorvaneOrderService', () => ({ systemSettingRead: jest.fn() }));
+jest.mock('#/services/mall/zorvaneMallService', () => ({ uploadImages: jest.fn() }));
+jest.mock('#/components/media/savePicture', () => ({ savePicture: jest.fn() }));
+
+const answer = <Result,>(result: Result) => ({ code: 0, result });
+
+beforeEach(() => {
+  jest.mocked(readShareCodeUrlService).mockResolvedValue(answer('https://code'));
+  jest.mocked(readShareCodeVersionService).mockResolvedValue(answer({ version: '24.11.2501' }));
+});
+
+const show = (props: Partial<React.ComponentProps<typeof ShareModal>> = {}) =>
+  render(
+    <>
+      <ShareModal visible changeVisible={() => {}} lowestMpVersion="23.01.1001" {...props} />
+      <OverlayHost />
+    </>,
+  );
+const picture = async () => {
+  fireEvent.click(await screen.findByRole('button', { name: '保存至相册' }));
+  return jest.mocked(savePicture).mock.lastCall?.[0];
+};
+
+test('shows the code itself where the mall has no poster', async () => {
+  jest.mocked(systemSettingRead).mockResolvedValue({ self_shipped_order_settings: { image_url: '' } });
+  show({ systemSetting: true, mpPath: 'id=1' });
+  expect(await picture()).toBe('https://code');
+  expect(readShareCodeUrlService).toHaveBeenCalledWith({ page: 'pages/home/index', query: 'id=1' });
+  expect(uploadImages).not.toHaveBeenCalled();
+});
+
+test('lays the code over the poster on the first opening already', async () => {
+  jest.mocked(systemSettingRead).mockResolvedValue({
+    self_shipped_order_settings: { image_url: 'https://poster', watermark_details: [{ image_watermark: true }] },
+  });
+  jest.mocked(uploadImages).mockResolvedValue(['https://stored']);
+  jest.mocked(resourceWatermark).mockResolvedValue(answer('https://composed'));
+  show({ systemSetting: true });
+  expect(await picture()).toBe('https://composed');
+  expect(jest.mocked(resourceWatermark).mock.lastCall?.[0].watermark_details).toEqual([
+    { image_watermark: true, watermark_url: 'https://stored' },
+  ]);
+});
+
+test('says which version the page needs', async () => {
+  jest.mocked(readShareCodeVersionService).mockResolvedValue(answer({ version: '23.1' }));
+  show();
+  expect(await screen.findByText(/版本过低\(需23\.01\.1001或以上\)/)).toBeTruthy();
+});
+
+test('a failed read says why', async () => {
+  jest.mocked(readShareCodeUrlService).mockRejectedValue(new Error('未开通微商城'));
+  show();
+  await waitFor(() => expect(screen.getByText('未开通微商城')).toBeTruthy());
+});

@@ -1,0 +1,148 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ActivityIndicator, Image, Pressable, StyleSheet, View } from 'react-native';
+import { useRequest } from '#/components/hooks/useRequest';
+import { savePicture } from '#/components/media/savePicture';
+import { ModalView } from '#/components/overlay/ModalView';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { lighter_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { isAtLeast, posterRequest } from '#/services/mall/sharePoster';
+import { uploadImages } from '#/services/mall/zorvaneMallService';
+import { systemSettingRead } from '#/services/mall/zorvaneOrderService';
+import {
+  readShareCodeUrlService,
+  readShareCodeVersionService,
+  resourceWatermark,
+} from '#/services/mall/zorvaneShareService';
+import { $t } from '#/services/text/intl';
+import tooOld from '#assets/img/mini-program-old.png';
+
+interface Props {
+  visible: boolean;
+  /** Hears false when the mask is pressed. */
+  changeVisible: (visible: boolean) => void;
+  /** The shared page of the mini-program, with its query. */
+  mpPath?: string;
+  /** The first version of the mini-program that has the page. */
+  lowestMpVersion: string;
+  /** Stands on the mall's poster. */
+  branchName?: string;
+  /** Lays the code over the mall's own poster, where it has one. */
+  systemSetting?: boolean;
+}
+
+/** Shares a page of the mall: shows the picture of its code and saves it to the album. */
+export function ShareModal({ visible, changeVisible, lowestMpVersion, ...page }: Props) {
+  const { picture, version, loading } = useSharedCode(visible, page);
+  return (
+    <ModalView
+      transparent
+      mountContainer="parent"
+      visible={visible}
+      onClose={() => changeVisible(false)}
+      aria-label={$t({ defaultMessage: '分享' })}
+      style={styles.centre}
+    >
+      {loading ? (
+        <ActivityIndicator size="large" color={lighter_color} />
+      ) : picture && version && isAtLeast(version, lowestMpVersion) ? (
+        <SharedPicture url={picture} />
+      ) : (
+        <View style={styles.column}>
+          <Image source={tooOld} style={styles.tooOld} />
+          <Text size="h3" color="#fff" style={styles.message}>
+            {$t({ defaultMessage: '微商城小程序' })}
+            {'\n'}
+            {$t({ defaultMessage: '版本过低(需{lowestMpVersion}或以上)' }, { lowestMpVersion })}
+          </Text>
+        </View>
+      )}
+    </ModalView>
+  );
+}
+
+const SharedPicture = ({ url }: { url: string }) => (
+  <View style={styles.column}>
+    <Image
+      source={{ uri: url }}
+      resizeMode="contain"
+      aria-label={$t({ defaultMessage: '分享二维码' })}
+      style={styles.picture}
+    />
+    <Pressable
+      role="button"
+      onPress={() => void savePicture(url)}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+    >
+      <Text size="h3" color="#fff">
+        {$t({ defaultMessage: '保存至相册' })}
+      </Text>
+    </Pressable>
+  </View>
+);
+
+/** Reads the code anew each time the dialog opens. What was read before stays until then. */
+function useSharedCode(
+  visible: boolean,
+  { mpPath = '', branchName, systemSetting }: Pick<Props, 'mpPath' | 'branchName' | 'systemSetting'>,
+) {
+  const [picture, setPicture] = useState('');
+  const [version, setVersion] = useState('');
+  const quietly = { toast: false, loadingState: true, throttleInterval: 0 };
+
+  const code = useRequest(
+    async () => {
+      const [{ result: url }, settings] = await Promise.all([
+        readShareCodeUrlService({ page: 'pages/home/index', query: mpPath }),
+        systemSetting ? systemSettingRead() : undefined,
+      ]);
+      const poster = settings?.self_shipped_order_settings;
+      if (!poster?.image_url) return { url };
+      const file = { uri: url, name: `app分享二维码${Date.now()}.jpg`, type: 'image/jpeg' };
+      const [stored] = (await uploadImages({ files: [file] })) ?? [];
+      return { stored, poster };
+    },
+    {
+      ...quietly,
+      onSuccess: ({ url, stored, poster }) => {
+        if (url) setPicture(url);
+        else if (stored && poster) void composed.run(posterRequest(poster, stored, branchName));
+      },
+    },
+  );
+  const composed = useRequest(resourceWatermark, {
+    loadingState: true,
+    throttleInterval: 0,
+    onSuccess: ({ result }) => setPicture(result),
+  });
+  const published = useRequest(() => readShareCodeVersionService(), {
+    ...quietly,
+    onSuccess: ({ result }) => setVersion(result?.version ?? ''),
+  });
+
+  const read = useEffectEvent(() => {
+    void code.run();
+    void published.run();
+  });
+  useEffect(() => {
+    if (visible) read();
+  }, [visible]);
+
+  return { picture, version, loading: code.loading || composed.loading || published.loading };
+}
+
+const styles = StyleSheet.create({
+  centre: { alignItems: 'center', justifyContent: 'center' },
+  column: { alignItems: 'center', gap: whitespace_lg },
+  picture: { width: scaleSize(420), height: scaleSize(420), backgroundColor: '#fff' },
+  button: {
+    height: scaleSize(74),
+    justifyContent: 'center',
+    paddingHorizontal: scaleSize(50),
+    borderRadius: scaleSize(37),
+    backgroundColor: primary_color,
+  },
+  pressed: { opacity: 0.8 },
+  tooOld: { width: scaleSize(160), height: scaleSize(160) },
+  message: { textAlign: 'center', paddingHorizontal: whitespace },
+});

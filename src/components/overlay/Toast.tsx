@@ -1,0 +1,139 @@
+import { type ReactNode, useEffect, useEffectEvent, useId, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { onBackKey } from '#/components/overlay/backKey';
+import { holdKeys } from '#/components/overlay/covering';
+import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { asText } from '#/components/text/asText';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { font_size_h3, whitespace } from '#/components/theme/themeTokens';
+
+type Kind = 'plain' | 'success' | 'fail' | 'loading';
+
+interface ToastRecord {
+  content: ReactNode;
+  /** Seconds; 0 stays until its key is removed. */
+  duration?: number;
+  /** Called when the time is over, not when the key is removed. */
+  onClose?: () => void;
+  /** Keeps touches from the screen below. */
+  mask?: boolean;
+}
+
+/** Seconds that leave time to read a line. */
+const USUAL = 3;
+
+/** The toasts on the screen, each by its id. Only the newest is seen, so that none lies across another. */
+let shown: readonly string[] = [];
+const listeners = new Set<() => void>();
+
+function change(next: readonly string[]): void {
+  shown = next;
+  for (const listener of [...listeners]) listener();
+}
+
+const subscribe = (listener: () => void) => {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+};
+
+function Notice({ kind, content, duration, onEnd, mask }: ToastRecord & { kind: Kind; onEnd: () => void }) {
+  const id = useId();
+  const cover = useRef<View>(null);
+  const isNewest = useSyncExternalStore(subscribe, () => shown.at(-1) === id);
+  const end = useEffectEvent(onEnd);
+
+  useLayoutEffect(() => {
+    change([...shown, id]);
+    return () => change(shown.filter((other) => other !== id));
+  }, [id]);
+  useEffect(() => {
+    if (!duration) return;
+    const timer = setTimeout(() => end(), duration * 1000);
+    return () => clearTimeout(timer);
+  }, [duration]);
+  useLayoutEffect(() => (mask ? holdKeys(cover.current) : undefined), [mask]);
+
+  return (
+    <View ref={cover} style={[styles.screen, !mask && styles.open]}>
+      <View role={kind === 'loading' ? undefined : 'alert'} style={[styles.box, !isNewest && styles.hidden]}>
+        {kind === 'loading' && <ActivityIndicator size="large" color="#fff" aria-labelledby={id} />}
+        {kind === 'success' && <Icon name="check" size={scaleFont(64)} color="#fff" />}
+        {kind === 'fail' && <Icon name="close" size={scaleFont(64)} color="#fff" />}
+        <View id={id} style={styles.content}>
+          {asText(content, { size: 'h3', color: '#fff', lineHeight: font_size_h3 * 1.5, style: styles.text })}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+function raise(kind: Kind, { duration = USUAL, onClose, ...rest }: ToastRecord): number {
+  const end = () => {
+    removeOverlay(key);
+    onClose?.();
+  };
+  const key = addOverlay(<Notice kind={kind} duration={duration} onEnd={end} {...rest} />);
+  return key;
+}
+
+type Arguments = [content: ReactNode, duration?: number, onClose?: () => void, mask?: boolean];
+
+const notice =
+  (kind: Kind) =>
+  (...[content, duration, onClose, mask]: Arguments): number =>
+    raise(kind, { content, duration, onClose, mask });
+
+const isRecord = (content: ReactNode | ToastRecord): content is ToastRecord =>
+  typeof content === 'object' && content !== null && 'content' in content;
+
+/** Short notices that go away by themselves. Each answers its key in the overlay host, which takes it down at once. */
+export const BaseToast = {
+  info: notice('plain'),
+  success: notice('success'),
+  fail: notice('fail'),
+  show: notice('plain'),
+  loading: (...[content, duration, onClose, mask]: Arguments | [ToastRecord]): number =>
+    raise('loading', isRecord(content) ? content : { content, duration, onClose, mask }),
+};
+
+/** Takes every press of the back key while it is drawn. */
+function BackKeyGuard() {
+  useEffect(() => onBackKey(() => true), []);
+  return null;
+}
+
+const guarded = (content: ReactNode) => (
+  <>
+    <BackKeyGuard />
+    <Text size="h3" color="#fff">
+      {content}
+    </Text>
+  </>
+);
+
+/** The same notices. A loading cover that stays until it is removed also keeps the user on the screen. */
+export const Toast = {
+  ...BaseToast,
+  loading: (...[content, duration, onClose, mask]: Arguments): number =>
+    BaseToast.loading({ content: duration === 0 ? guarded(content) : content, duration, onClose, mask }),
+};
+
+const styles = StyleSheet.create({
+  screen: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center', zIndex: 10 },
+  open: { pointerEvents: 'none' },
+  box: {
+    minWidth: scaleSize(200),
+    maxWidth: '76%',
+    alignItems: 'center',
+    gap: whitespace,
+    paddingVertical: scaleSize(24),
+    paddingHorizontal: scaleSize(32),
+    borderRadius: scaleSize(12),
+    backgroundColor: 'rgba(0, 0, 0, 0.76)',
+  },
+  hidden: { opacity: 0 },
+  content: { alignItems: 'center' },
+  text: { textAlign: 'center' },
+});

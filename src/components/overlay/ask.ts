@@ -1,0 +1,40 @@
+import { ActionSheet } from '#/components/overlay/ActionSheet';
+import { type DialogType, Modal } from '#/components/overlay/Modal';
+import { $t } from '#/services/text/intl';
+
+interface Manner {
+  /** "提示" unless given. */
+  title?: string;
+  type?: DialogType;
+  /** "确定" unless given. */
+  ok?: string;
+}
+
+/** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press beside the dialog means no. */
+export const confirm = (content: string, { title, type, ok }: Manner = {}): Promise<boolean> =>
+  new Promise((resolve) =>
+    Modal.alert(
+      title ?? $t({ defaultMessage: '提示' }),
+      content,
+      [
+        { text: $t({ defaultMessage: '取消' }), onPress: () => resolve(false) },
+        { text: ok ?? $t({ defaultMessage: '确定' }), onPress: () => resolve(true) },
+      ],
+      type,
+      { onClose: () => resolve(false) },
+    ),
+  );
+
+export interface Choice<Value> {
+  label: string;
+  value: Value;
+}
+
+/** Offers a few things to choose from, and answers the value of the chosen one, or nothing. */
+export const choose = <Value>(title: string, options: readonly Choice<Value>[]): Promise<Value | undefined> =>
+  new Promise((resolve) =>
+    ActionSheet.show(
+      { title, options, renderItem: ({ label }) => label, keyExtractor: ({ label }) => label },
+      (option) => resolve(option?.value),
+    ),
+  );

@@ -1,0 +1,89 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Summary, type SummaryFigure } from '#/components/money/Summary';
+import { CardView } from '#/components/page/CardView';
+import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
+import { useCentring } from '#/components/page/useCentring';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { font_size_h3, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+
+interface Entry<T> {
+  item: T;
+  index: number;
+}
+
+interface Props<T> {
+  data: readonly T[];
+  renderItem: (entry: Entry<T>) => ReactNode;
+  /** The cards show a skeleton and take no presses. */
+  loading?: boolean;
+  onPress?: (entry: Entry<T>) => void;
+  /** The style of every card. */
+  style?: StyleProp<ViewStyle>;
+  /** How high the cards are. */
+  size?: 'md' | 'sm';
+}
+
+/** A row of cards, of which the pressed one moves to the middle. */
+function Cards<T>({ data, renderItem, loading = false, onPress, style, size }: Props<T>) {
+  const { row, place, centre } = useCentring();
+  return (
+    <ScrollView
+      {...row}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.row}
+      contentContainerStyle={styles.cards}
+    >
+      {data.map((item, index) => (
+        <View key={index} onLayout={place(index)}>
+          <CardView style={style}>
+            <Pressable
+              role="button"
+              aria-busy={loading}
+              disabled={loading}
+              onPress={() => {
+                onPress?.({ item, index });
+                centre(index);
+              }}
+              style={({ pressed }) => [styles.card, size === 'sm' && styles.low, pressed && styles.pressed]}
+            >
+              {loading ? <Skeleton /> : renderItem({ item, index })}
+            </Pressable>
+          </CardView>
+        </View>
+      ))}
+    </ScrollView>
+  );
+}
+
+const Skeleton = () => (
+  <SkeletonPlaceholder style={styles.skeleton}>
+    <View style={[styles.bar, styles.half]} />
+    <View style={styles.bar} />
+    <View style={styles.bar} />
+  </SkeletonPlaceholder>
+);
+
+interface SummaryProps extends Pick<Props<SummaryFigure>, 'data' | 'onPress' | 'loading'> {
+  /** The figures are set against those of a year before. */
+  isYoY?: boolean;
+}
+
+const SummaryCards = ({ isYoY, ...rest }: SummaryProps) => (
+  <Cards {...rest} renderItem={({ item }) => <Summary {...item} isYoY={isYoY} />} />
+);
+
+/** `CardTabs.Summary` draws a row of figure cards. */
+export const CardTabs = Object.assign(Cards, { Summary: SummaryCards });
+
+const styles = StyleSheet.create({
+  row: { flexGrow: 0 },
+  cards: { gap: whitespace, paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
+  card: { height: scaleSize(260), justifyContent: 'space-between', padding: whitespace_lg },
+  low: { height: scaleSize(160), padding: whitespace },
+  pressed: { backgroundColor: '#eee' },
+  skeleton: { flex: 1, width: scaleSize(220), justifyContent: 'space-between' },
+  bar: { width: '100%', height: font_size_h3 },
+  half: { width: '50%' },
+});

@@ -1,0 +1,62 @@
+import { Children, type ReactNode, useState } from 'react';
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { wholePage } from '#/components/page/Pager';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { primary_color } from '#/components/theme/themeTokens';
+
+interface Props {
+  style?: StyleProp<ViewStyle>;
+  /** One slide each. */
+  children?: ReactNode;
+}
+
+/** Slides to swipe through, with a dot for each. */
+export function Carousel({ style, children }: Props) {
+  const [width, setWidth] = useState(0);
+  const [active, setActive] = useState(0);
+  const slides = Children.toArray(children);
+  return (
+    <View style={style} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      <ScrollView
+        horizontal
+        pagingEnabled
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={100}
+        onScroll={({ nativeEvent: { contentOffset, contentSize } }) =>
+          contentSize.width && setActive(Math.round((contentOffset.x / contentSize.width) * slides.length))
+        }
+        contentContainerStyle={{ width: `${slides.length * 100}%` }}
+      >
+        {slides.map((slide, index) => (
+          <View key={index} style={[wholePage, width ? { width } : styles.slide]}>
+            {slide}
+          </View>
+        ))}
+      </ScrollView>
+      <View style={styles.dots}>
+        {slides.map((_, index) => (
+          <View key={index} style={[styles.dot, index === active && styles.active]} />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  slide: { flex: 1 },
+  dots: {
+    position: 'absolute',
+    bottom: scaleSize(20),
+    alignSelf: 'center',
+    flexDirection: 'row',
+    pointerEvents: 'none',
+  },
+  dot: {
+    width: scaleSize(16),
+    height: scaleSize(16),
+    borderRadius: scaleSize(8),
+    marginHorizontal: scaleSize(6),
+    backgroundColor: 'rgba(0, 0, 0, 0.3)',
+  },
+  active: { backgroundColor: primary_color },
+});

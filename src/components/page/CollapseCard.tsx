@@ -1,0 +1,47 @@
+import { type ComponentProps, type ReactNode, useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { Card } from '#/components/page/Card';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { font_color_grey, font_size, whitespace } from '#/components/theme/themeTokens';
+
+interface Props extends Pick<ComponentProps<typeof Card>, 'size' | 'style'> {
+  title: string;
+  /** Whether it starts open. */
+  defaultActive?: boolean;
+  onChange?: (open: boolean) => void;
+  children?: ReactNode;
+}
+
+/** A card that its header opens and closes. */
+export function CollapseCard({ title, size, style, defaultActive = true, onChange, children }: Props) {
+  const [isOpen, setOpen] = useState(defaultActive);
+  const toggle = () => {
+    setOpen(!isOpen);
+    onChange?.(!isOpen);
+  };
+  const header = (
+    <Pressable
+      role="button"
+      aria-expanded={isOpen}
+      onPress={toggle}
+      style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+    >
+      <Text size="h1" color="dark" fontWeight="bold" style={styles.title}>
+        {title}
+      </Text>
+      <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />
+    </Pressable>
+  );
+  return (
+    <Card header={header} size={size} style={style}>
+      {isOpen ? children : undefined}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  title: { flexShrink: 1 },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,59 @@
+import { type ReactNode, type Ref, use, useEffect, useImperativeHandle, useState } from 'react';
+import { Keyboard, Platform, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { bottom_border_color } from '#/components/theme/themeTokens';
+import { KEYBOARD_WILL_SHOW } from '#/services/constants/appConstants';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+
+export interface FooterHandle {
+  show: () => void;
+  hide: () => void;
+}
+
+export interface FooterProps {
+  ref?: Ref<FooterHandle>;
+  /** Steps aside while a quantity or a note is typed, so that it doesn't ride up on the keyboard. */
+  hidable?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** The bar at the foot of a screen. */
+export function Footer({ ref, hidable = true, style, children }: FooterProps) {
+  const [isShown, setShown] = useState(true);
+  const paddingBottom = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  useImperativeHandle(ref, () => ({ show: () => setShown(true), hide: () => setShown(false) }));
+
+  useEffect(() => {
+    if (!hidable) return;
+    const forget = deviceEvents.listen(KEYBOARD_WILL_SHOW, () => setShown(false));
+    const stop = whenKeyboardHides(() => setShown(true));
+    return () => {
+      forget();
+      stop();
+      // Nothing would bring it back.
+      setShown(true);
+    };
+  }, [hidable]);
+
+  return isShown && <View style={[styles.bar, { paddingBottom }, style]}>{children}</View>;
+}
+
+/** A browser says nothing about its keyboard, but it goes when the field is left. */
+function whenKeyboardHides(act: () => void): () => void {
+  if (Platform.OS !== 'web') {
+    const subscription = Keyboard.addListener('keyboardDidHide', act);
+    return () => subscription.remove();
+  }
+  const leave = ({ target }: FocusEvent) => (target as Element).matches('input, textarea') && act();
+  document.addEventListener('focusout', leave);
+  return () => document.removeEventListener('focusout', leave);
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    backgroundColor: '#fff',
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: bottom_border_color,
+  },
+});

@@ -1,0 +1,26 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import noGoods from '#assets/img/no-goods.png';
+import noBillData from '#assets/img/nobilldata.png';
+
+interface Props {
+  type?: 'goods' | (string & {});
+  text?: string;
+}
+
+/** What a list or a search shows that has found nothing. */
+export const NoData = ({ type, text }: Props) => (
+  <View style={styles.column}>
+    <Image source={type === 'goods' ? noGoods : noBillData} style={styles.picture} />
+    <Text role="status" color="grey" style={styles.text}>
+      {text || '没有找到符合条件的结果~'}
+    </Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  column: { alignItems: 'center', justifyContent: 'center' },
+  picture: { width: scaleSize(260), height: scaleSize(260) },
+  text: { textAlign: 'center' },
+});

@@ -1,0 +1,24 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { Fade } from '#/components/page/Fade';
+
+interface Props {
+  minOpacity: number;
+  maxOpacity: number;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** Shows that something is still on its way. */
+export function Pulse({ minOpacity, maxOpacity, style, children }: Props) {
+  const [dim, setDim] = useState(false);
+  useEffect(() => {
+    const timer = setInterval(() => setDim((current) => !current), 800);
+    return () => clearInterval(timer);
+  }, []);
+  return (
+    <Fade opacity={dim ? minOpacity : maxOpacity} duration={500} style={style}>
+      {children}
+    </Fade>
+  );
+}

@@ -1,0 +1,69 @@
+import { type ReactNode, useEffect } from 'react';
+import { Image, StyleSheet, type TextStyle, View } from 'react-native';
+import { Button } from '#/components/button/Button';
+import { useBackHandler } from '#/components/hooks/useBackHandler';
+import { asText } from '#/components/text/asText';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import failPicture from '#assets/img/result_fail.png';
+import successPicture from '#assets/img/result_success.png';
+
+interface Action {
+  text: string;
+  onPress: () => void;
+}
+
+interface Props {
+  type: 'success' | (string & {});
+  /** The outcome in a few words, written into the picture. */
+  title: string;
+  message?: ReactNode;
+  /** The way back, which the back key takes as well, and the way on. */
+  actions: readonly Action[];
+}
+
+/** What a screen shows after a document was saved or a task has failed. */
+export function Result({ type, title, message, actions }: Props) {
+  const succeeded = type === 'success';
+  const [back, onwards] = actions;
+  const takesBackKey = useBackHandler(back?.onPress);
+  useEffect(() => {
+    takesBackKey.current = !!back;
+  });
+
+  return (
+    <View style={styles.page}>
+      <View style={styles.above} />
+      <View style={styles.picture}>
+        <Image source={succeeded ? successPicture : failPicture} style={styles.picture} />
+        <Text role="status" size="normal" color={succeeded ? '#fff' : '#4656C1'} style={styles.title}>
+          {title}
+        </Text>
+      </View>
+      {message !== '' && asText(message, { size: 'h3', color: 'dark', style: styles.message })}
+      <View style={styles.actions}>
+        {back && (
+          <Button size="sm" type="ghost" onPress={back.onPress}>
+            {back.text}
+          </Button>
+        )}
+        {onwards && (
+          <Button size="sm" type="primary" onPress={onwards.onPress}>
+            {onwards.text}
+          </Button>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center' },
+  // Gives way where a low window has no room for the buttons.
+  above: { flexBasis: scaleSize(310), flexShrink: 1 },
+  picture: { width: scaleSize(260), height: scaleSize(260) },
+  title: { position: 'absolute', bottom: scaleSize(50), left: 0, right: 0, textAlign: 'center' },
+  // A browser leaves no single word on the last line.
+  message: { paddingHorizontal: scaleSize(50), textAlign: 'center', textWrap: 'balance' } as TextStyle,
+  actions: { flexDirection: 'row', justifyContent: 'center', gap: scaleSize(60), marginTop: scaleSize(95) },
+});

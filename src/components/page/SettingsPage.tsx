@@ -1,0 +1,113 @@
+import type { ComponentType } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Page } from '#/components/page/Page';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import type { Option } from '#/components/wheel/wheelSet';
+import { type Preferences, setItem } from '#/services/session/preferences';
+import { dispatch, getSession, useSession } from '#/services/session/session';
+
+/** Where a setting lies among the user's choices. */
+export interface Place<Value> {
+  read(preferences: Preferences): Value;
+  write(value: Value, preferences: Preferences): Partial<Preferences>;
+}
+
+export const at = <Key extends keyof Preferences>(key: Key): Place<Preferences[Key]> => ({
+  read: (preferences) => preferences[key],
+  write: (value) => ({ [key]: value }),
+});
+
+/** A member of a record, whose others stay as they are. */
+export const within = <Value extends object, Member extends keyof Value>(
+  { read, write }: Place<Value>,
+  member: Member,
+): Place<Value[Member]> => ({
+  read: (preferences) => read(preferences)[member],
+  write: (value, preferences) => write({ ...read(preferences), [member]: value }, preferences),
+});
+
+/** Takes effect at once, from wherever it is changed. */
+export const change = <Value,>({ write }: Place<Value>, value: Value): void =>
+  dispatch(setItem(write(value, getSession().preferences)));
+
+interface SwitchRow {
+  title: string;
+  at: Place<boolean>;
+}
+
+interface ChoiceRow<Value> {
+  title: string;
+  at: Place<Value>;
+  options: readonly Option<Value>[];
+  /** Draws the row; `PickerItem` unless given. */
+  picker?: ComponentType<{
+    title: string;
+    data: readonly Option<Value>[];
+    value: Value;
+    onChange: (value: Value) => void;
+    disabled?: boolean;
+  }>;
+}
+
+interface LinkRow {
+  title: string;
+  /** What has been chosen on the screen behind it. */
+  extra?: string;
+  onPress: () => void;
+}
+
+export type SettingRow = SwitchRow | ChoiceRow<unknown> | LinkRow;
+
+/** A row for one of several options. */
+export const choice = <Value,>(row: ChoiceRow<Value>): SettingRow => row as unknown as ChoiceRow<unknown>;
+
+export function Setting(row: SettingRow) {
+  const value = useSession(({ preferences }) => ('at' in row ? row.at.read(preferences) : undefined));
+  if ('onPress' in row) return <ListItem arrow title={row.title} extra={row.extra} onPress={row.onPress} />;
+  if ('options' in row) {
+    const { title, options, picker: Picker = PickerItem, at: place } = row;
+    return (
+      <Picker
+        title={title}
+        data={options}
+        value={value}
+        onChange={(next) => change(place, next)}
+        disabled={options.length === 0}
+      />
+    );
+  }
+  return <SwitchItem title={row.title} value={value as boolean} onValueChange={(next) => change(row.at, next)} />;
+}
+
+export interface SettingGroup {
+  title?: string;
+  /** The switch without which the group doesn't matter. */
+  needs?: Place<boolean>;
+  rows: readonly (SettingRow | false)[];
+}
+
+export function SettingGroups({ groups }: { groups: readonly SettingGroup[] }) {
+  const preferences = useSession((state) => state.preferences);
+  return groups
+    .filter(({ needs }) => needs?.read(preferences) ?? true)
+    .map(({ title, rows }, index) => (
+      <List key={title ?? index} renderHeader={title}>
+        {rows.map((row) => row && <Setting key={row.title} {...row} />)}
+      </List>
+    ));
+}
+
+/** A screen of settings, each of which is kept as soon as it is changed. */
+export const SettingsPage = ({ groups }: { groups: readonly SettingGroup[] }) => (
+  <Page>
+    <ScrollView contentContainerStyle={styles.groups}>
+      <SettingGroups groups={groups} />
+    </ScrollView>
+  </Page>
+);
+
+const styles = StyleSheet.create({ groups: { gap: whitespace, paddingBottom: whitespace_lg } });

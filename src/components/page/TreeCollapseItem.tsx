@@ -1,0 +1,59 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { ListItem, type ListItemProps } from '#/components/list/ListItem';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import {
+  font_color_grey,
+  font_size,
+  whitespace_lg,
+  whitespace_sm,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
+
+interface Props extends Omit<ListItemProps, 'title' | 'children'> {
+  title: string;
+  /** Whether it starts open. */
+  defaultActive?: boolean;
+  /** The rows below this one in the tree. */
+  children?: ReactNode;
+}
+
+/** A row of a tree: its title opens and closes what lies below, the rest of the row is pressed to choose it. */
+export function TreeCollapseItem({ title, defaultActive = false, styles: own, children, ...rest }: Props) {
+  const [open, setOpen] = useState(defaultActive);
+  return (
+    <>
+      <ListItem
+        role="treeitem"
+        aria-expanded={open}
+        {...rest}
+        styles={{ ...own, title: [styles.title, own?.title] }}
+        title={
+          <Pressable role="button" onPress={() => setOpen(!open)} style={styles.strip}>
+            <Icon name={open ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />
+            <Text size="h3" color="dark" style={styles.text}>
+              {title}
+            </Text>
+          </Pressable>
+        }
+      />
+      {open && <View style={styles.block}>{children}</View>}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { alignSelf: 'stretch', flexShrink: 1, paddingVertical: 0 },
+  strip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace_xs,
+    flexShrink: 1,
+    minWidth: scaleSize(150),
+    paddingVertical: whitespace_sm,
+  },
+  text: { flexShrink: 1 },
+  block: { paddingLeft: whitespace_lg, backgroundColor: '#fff' },
+});

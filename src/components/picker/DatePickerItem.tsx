@@ -1,0 +1,103 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import customParseFormat from 'dayjs/plugin/customParseFormat';
+import { ListItem, type ListItemProps } from '#/components/list/ListItem';
+import { Item, type PickerProps } from '#/components/picker/PickerItem';
+import { clockWheels } from '#/components/wheel/clockWheels';
+import { type DateLimits, type DatePrecision, dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
+import { usePick } from '#/components/wheel/usePick';
+import { $t } from '#/services/text/intl';
+
+dayjs.extend(customParseFormat);
+
+const DATES = {
+  date: { precision: 'day', format: 'YYYY-MM-DD' },
+  datetime: { precision: 'minute', format: 'YYYY-MM-DD HH:mm' },
+  year: { precision: 'year', format: 'YYYY' },
+  month: { precision: 'month', format: 'YYYY-MM' },
+} satisfies Record<string, { precision: DatePrecision; format: string }>;
+
+interface RowProps extends PickerProps, Pick<ListItemProps, 'title' | 'required'> {
+  value?: string | null;
+  onChange?: (value: string) => void;
+  disabled?: boolean;
+  /** What a disabled row shows without a value. */
+  extra?: string;
+}
+
+interface DateProps extends RowProps, DateLimits {
+  mode: keyof typeof DATES;
+  /** The form of the value that comes and goes. What the row shows depends on the mode alone. */
+  format?: string;
+  /** What the wheels show first without a value. */
+  defaultDate?: Date | string | Dayjs;
+}
+
+interface TimeProps extends Omit<DateProps, 'mode'> {
+  mode: 'time';
+}
+
+/** A form row for a date or a time, which travels as text. */
+export const DatePickerItem = (props: DateProps | TimeProps) =>
+  props.mode === 'time' ? <TimeRow {...props} /> : <DateRow {...props} />;
+
+/** The date in a text of the given form, or else of any standard form. */
+function readDate(text: string | null | undefined, format: string): Dayjs | undefined {
+  if (!text) return undefined;
+  return [dayjs(text, format), dayjs(text)].find((date) => date.isValid());
+}
+
+function DateRow({ mode, value, format, onChange, defaultDate, minDate, maxDate, ...rest }: DateProps) {
+  const { precision, format: shown } = DATES[mode];
+  const limits = { minDate, maxDate };
+  const current = readDate(value, format ?? shown);
+  // Asked for when it is needed: a row may stand there past midnight.
+  const start = () => current ?? dayjs(defaultDate).startOf(precision === 'minute' ? 'minute' : 'second');
+  const pick = usePick<number>((chosen) => onChange?.(fromWheels(start(), chosen, limits).format(format ?? shown)));
+  return (
+    <Row
+      {...rest}
+      text={current?.format(shown)}
+      onPress={(question) =>
+        pick({ ...question, columns: dateWheels(precision, limits), value: toWheels(start(), precision, limits) })
+      }
+    />
+  );
+}
+
+function TimeRow({ value, onChange, mode, format, defaultDate, minDate, maxDate, ...rest }: TimeProps) {
+  const [hour, minute] = value?.split(':') ?? [];
+  const pick = usePick<string>((chosen) => onChange?.(chosen.join(':')));
+  return (
+    <Row
+      {...rest}
+      text={hour && `${hour}:${minute}`}
+      onPress={(question) =>
+        pick({
+          ...question,
+          columns: clockWheels(),
+          value: hour && minute ? [hour, minute] : [],
+        })
+      }
+    />
+  );
+}
+
+interface LookProps extends Omit<RowProps, 'value' | 'onChange'> {
+  text?: string;
+  onPress: (question: PickerProps & { title?: string }) => void;
+}
+
+function Row({ text, title, required, disabled, extra, onPress, ...question }: LookProps) {
+  if (disabled) {
+    return <ListItem title={title} required={required} extra={text || extra || $t({ defaultMessage: '请选择' })} />;
+  }
+  const name = typeof title === 'string' ? title : undefined;
+  return (
+    <Item
+      title={title}
+      required={required}
+      extra={text || undefined}
+      onPress={() => onPress({ ...question, title: name })}
+    />
+  );
+}

@@ -1,0 +1,50 @@
+import { Pressable, StyleSheet } from 'react-native';
+import type { PickerProps } from '#/components/picker/PickerItem';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { font_size, grey_color } from '#/components/theme/themeTokens';
+import { usePick } from '#/components/wheel/usePick';
+import type { Option } from '#/components/wheel/wheelSet';
+
+interface Props<Value> extends PickerProps {
+  /** Of a list, the first element. */
+  value?: Value | readonly Value[];
+  data: readonly Option<Value>[];
+  /** Gets the picked value as a list of one. */
+  onChange?: (values: Value[]) => void;
+  disabled?: boolean;
+}
+
+/** A value within a line, with an arrow that opens the wheel. */
+export function DropDown<Value>({ value, data, onChange, disabled = false, ...rest }: Props<Value>) {
+  const pick = usePick<Value>((chosen) => onChange?.(chosen));
+  const current = (Array.isArray(value) ? value[0] : value) as Value;
+  const written = String(current ?? '');
+  if (disabled) {
+    return (
+      <Text size="h3" color="light">
+        {written}
+      </Text>
+    );
+  }
+
+  const options = data.length ? data : [{ label: written, value: current }];
+  return (
+    <Pressable
+      role="button"
+      aria-haspopup="listbox"
+      onPress={() => pick({ ...rest, columns: [options], value: [current] })}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Text size="h3" color="dark">
+        {options.find((option) => option.value === current)?.label ?? written}
+      </Text>
+      <Icon name="arrow-down" size={font_size} color={grey_color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  pressed: { opacity: 0.6 },
+});

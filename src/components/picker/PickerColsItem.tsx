@@ -1,0 +1,46 @@
+import type { ListItemProps } from '#/components/list/ListItem';
+import { Item, type PickerProps } from '#/components/picker/PickerItem';
+import { usePick } from '#/components/wheel/usePick';
+import { type Branch, cascade } from '#/components/wheel/wheelSet';
+
+interface Props<T> extends PickerProps, Pick<ListItemProps, 'title' | 'required'> {
+  /** The chosen value of each wheel. */
+  value?: readonly T[];
+  onChange?: (value: T[], data: readonly Branch<T>[]) => void;
+  /** The number of wheels. */
+  cols?: number;
+  data: readonly Branch<T>[];
+  disabled?: boolean;
+  extra?: string;
+}
+
+/** The labels along the branches that lead to the chosen values. */
+function path<T>(branches: readonly Branch<T>[], [value, ...rest]: readonly T[]): string[] {
+  const found = branches.find((branch) => branch.value === value);
+  return found ? [found.label, ...path(found.children ?? [], rest)] : [];
+}
+
+/** A form row for a choice that narrows from wheel to wheel, such as province, city and district. */
+export function PickerColsItem<T>({
+  title,
+  value = [],
+  onChange,
+  required,
+  cols = 3,
+  data,
+  disabled,
+  extra,
+  ...rest
+}: Props<T>) {
+  const pick = usePick<T>((chosen) => onChange?.(chosen, data));
+  const name = typeof title === 'string' ? title : undefined;
+  return (
+    <Item
+      title={title}
+      required={required}
+      disabled={disabled}
+      extra={path(data, value).join(' ') || extra}
+      onPress={() => pick({ ...rest, title: name, columns: cascade(data, cols), value })}
+    />
+  );
+}

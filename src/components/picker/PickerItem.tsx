@@ -1,0 +1,69 @@
+import { memo, type ReactNode } from 'react';
+import { ListItem, type ListItemProps } from '#/components/list/ListItem';
+import { Text } from '#/components/text/Text';
+import type { Question } from '#/components/wheel/pickColumns';
+import { usePick } from '#/components/wheel/usePick';
+import type { Option } from '#/components/wheel/wheelSet';
+import { $t } from '#/services/text/intl';
+
+/** What a row hands on to the wheels it opens. */
+export type PickerProps = Pick<Question<unknown>, 'okText' | 'dismissText' | 'onDismiss'>;
+
+interface ItemProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
+  extra?: string;
+  disabled?: boolean;
+}
+
+/** The row that opens wheels: what is chosen stands dark at its right end, "请选择" light. */
+export function Item({ extra = $t({ defaultMessage: '请选择' }), disabled, onPress, ...rest }: ItemProps) {
+  const isLight = disabled || extra === $t({ defaultMessage: '请选择' });
+  return (
+    <ListItem
+      {...rest}
+      arrow
+      onPress={disabled ? undefined : onPress}
+      extra={
+        <Text size="h3" color={isLight ? 'light' : 'dark'} style={{ textAlign: 'right' }}>
+          {extra}
+        </Text>
+      }
+    />
+  );
+}
+
+interface Props<T> extends PickerProps, Pick<ListItemProps, 'title' | 'required'> {
+  data: readonly Option<T>[];
+  /** Absent, 0 and the empty text mean that nothing is chosen. */
+  value?: T | null;
+  onChange?: (value: T, option: Option<T>) => void;
+  disabled?: boolean;
+  /** Shown while nothing is chosen. */
+  extra?: string;
+}
+
+/** A form row for one option of a list. */
+export const PickerItem = memo(function PickerItem({
+  title,
+  data,
+  value,
+  onChange,
+  required,
+  disabled,
+  extra,
+  ...rest
+}: Props<unknown>) {
+  const pick = usePick<unknown>(([chosen]) => {
+    for (const option of data) if (option.value === chosen) onChange?.(option.value, option);
+  });
+  const chosen = value ? data.find((option) => option.value === value) : undefined;
+  const name = typeof title === 'string' ? title : undefined;
+  return (
+    <Item
+      title={title}
+      required={required}
+      disabled={disabled}
+      extra={chosen?.label ?? extra}
+      onPress={() => pick({ ...rest, title: name, columns: [data], value: value ? [value] : [] })}
+    />
+  );
+}) as <T>(props: Props<T>) => ReactNode;

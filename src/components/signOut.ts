@@ -1,9 +1,0 @@
-import { confirm } from '#/components/ask';
-import { $t } from '#/services/intl';
-import { type LogoutReason, logout } from '#/services/session/appActions';
-import { dispatch } from '#/services/session/session';
-
-/** Signs out once the user has agreed to lose what is unfinished. */
-export async function signOut(reason: LogoutReason): Promise<void> {
-  if (await confirm($t({ defaultMessage: '登出将会清空所有数据' }))) dispatch(logout(reason));
-}

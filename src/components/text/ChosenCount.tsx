@@ -1,0 +1,9 @@
+import { Text } from '#/components/text/Text';
+import { $t } from '#/services/text/intl';
+
+export const ChosenCount = ({ count }: { count: number }) => (
+  <Text size="h3" color="dark">
+    {$t({ defaultMessage: '已选：' })}
+    {count}
+  </Text>
+);

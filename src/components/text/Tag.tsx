@@ -1,0 +1,47 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+
+const fills: Record<string, string> = { primary: '#C2EED9', warning: '#FED068' };
+const colors: Record<string, string> = { primary: 'primary', warning: 'dark' };
+
+interface Props {
+  children: string;
+  /** "primary" or "warning"; any other stays without colour. */
+  type?: string;
+  /** On which side it keeps its distance. */
+  space?: 'left' | 'right';
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A small pill beside a title. */
+export function Tag({ children, type = '', space, style }: Props) {
+  const fill = fills[type];
+  return (
+    <View
+      style={[
+        styles.tag,
+        fill ? { backgroundColor: fill, borderColor: fill } : undefined,
+        space && styles[space],
+        style,
+      ]}
+    >
+      <Text size={scaleFont(20)} color={colors[type]} numberOfLines={1}>
+        {children}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tag: {
+    height: scaleSize(30),
+    justifyContent: 'center',
+    paddingHorizontal: scaleSize(12),
+    borderRadius: scaleSize(15),
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: 'transparent',
+  },
+  left: { marginLeft: scaleSize(10) },
+  right: { marginRight: scaleSize(10) },
+});

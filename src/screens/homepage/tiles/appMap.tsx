@@ -1,0 +1,83 @@
+import { appSections } from '#/screens/homepage/tiles/appSections';
+import { fundSections } from '#/screens/homepage/tiles/fundSections';
+import { check, enter } from '#/screens/homepage/tiles/gate';
+import { reportSections } from '#/screens/homepage/tiles/reportSections';
+import { TileIcon } from '#/screens/homepage/tiles/TileIcon';
+import type { AppSection, AppState, AppTile } from '#/screens/homepage/tiles/tile';
+import { appMap } from '#/screens/homepage/tiles/tileMap';
+import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import type { CustomApp } from '#/services/session/basicData';
+import { getSession } from '#/services/session/session';
+import { getLookup } from '#/services/text/intl';
+
+const sections = { app: appSections, report: reportSections, fund: fundSections };
+export type TileKind = keyof typeof sections;
+
+const customTile = ({ name, url, icon, appType, authority }: CustomApp): AppTile => ({
+  key: name,
+  name,
+  icon: icon ? { uri: icon } : <TileIcon glyph="link" color="#8A94A6" />,
+  // Lists written by hand leave fields empty.
+  control: { module: appType || undefined, authorities: authority || undefined },
+  path: () => ({ name: 'external-apps/index', params: { name, url } }),
+});
+
+/** The screen behind the tile; one that isn't there yet takes its tile with it. */
+const leadsSomewhere = (tile: AppTile, state: AppState): boolean => hasRoute(tile.path?.(state).name ?? tile.key);
+
+function processModule(kind: TileKind, state: AppState): AppSection[] {
+  const shown = (tile: AppTile): AppTile[] => {
+    if (!(tile.filter?.(state) ?? true) || !leadsSomewhere(tile, state)) return [];
+    const { visible, error } = check(tile, state);
+    if (!visible) return [];
+    const processed = { ...tile, disabled: error !== '', beforeEnter: (now: AppState) => enter(tile, now) };
+    appMap.set(tile.key, processed);
+    return [processed];
+  };
+  return sections[kind]()
+    .filter((section) => section.filter?.(state) ?? true)
+    .map((section) => {
+      const own = state.basicData.customApps.filter(({ category }) => category === section.category).map(customTile);
+      const tiles = [...section.content, ...(section.shortcuts?.(state) ?? []), ...own];
+      return { ...section, content: tiles.flatMap(shown) };
+    })
+    .filter(({ content }) => content.length > 0);
+}
+
+const DECISIVE = ['user', 'unionUser', 'setting', 'basicData'] as const;
+let builtFor: AppState | undefined;
+let builtIn: ReturnType<typeof getLookup>;
+let built: Record<TileKind, AppSection[]> = { app: [], report: [], fund: [] };
+
+/** The sections of one page. They are made anew when something that they depend on has changed, or the language. */
+export function getApps(kind: TileKind): AppSection[] {
+  const state = getSession();
+  if (builtIn !== getLookup() || DECISIVE.some((key) => state[key] !== builtFor?.[key])) {
+    builtFor = state;
+    builtIn = getLookup();
+    appMap.clear();
+    built = {
+      app: processModule('app', state),
+      report: processModule('report', state),
+      fund: processModule('fund', state),
+    };
+  }
+  return built[kind];
+}
+
+function chosen(kind: TileKind, keys: string[], state: AppState): AppTile[] {
+  const byKey = new Map(getApps(kind).flatMap(({ content }) => content.map((tile) => [tile.key, tile] as const)));
+  return keys.flatMap((key) => byKey.get(key) ?? []).filter((tile) => tile.filter?.(state) ?? true);
+}
+
+/** The frequent ones, in the user's own order. */
+export const getUsalApps = (state: AppState): AppTile[] => chosen('app', state.preferences.usalApps, state);
+export const getUsalReports = (state: AppState): AppTile[] => chosen('report', state.preferences.usalReports, state);
+
+/** Opens what a tile stands for, if its gate lets the user through. */
+export function openTile(tile: AppTile, params?: object): void {
+  const state = getSession();
+  if (tile.beforeEnter?.(state) === false) return;
+  const target = tile.path?.(state) ?? { name: tile.key, params };
+  navigate(target.name, target.params);
+}

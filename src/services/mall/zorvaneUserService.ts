@@ -1,0 +1,41 @@
+import { backOffice } from '#/services/http/calls';
+import { messageOf } from '#/services/http/reply';
+import { processError } from '#/services/reporting/crashReport';
+import type { MallUser } from '#/services/session/unionUser';
+
+const mall = backOffice('/zorvane-server-v2/quorix.zorvane.business.', 'result');
+
+/** The mall account's version and rights. */
+export const zorvaneVersionRead = mall.get<MallUser['versionAuthority']>('versionauthority.wrapauthorities', {
+  timeout: 10000,
+});
+
+/** The mall account behind the signed-in user. A mall that can't be reached keeps nobody from signing in. */
+export async function readZorvaneUserV2(): Promise<MallUser | undefined> {
+  try {
+    const version = await zorvaneVersionRead();
+    return version ? { versionAuthority: { ...version, authorities: version.user_authorities } } : undefined;
+  } catch (error) {
+    processError(new Error(`Tamblo新零售V2登录异常: ${messageOf(error)}`), 'Tamblo新零售V2');
+    return { versionAuthority: undefined, is_error: true };
+  }
+}
+
+/** What the mall's app user manages: a branch, or all of them. */
+export interface ManagedBranch {
+  id?: number;
+  all_branch?: boolean;
+}
+export const zorvaneUserManagementRead = mall.get<ManagedBranch>('appuserbranch.read');
+export const zorvaneUserManagementSave = mall.post<ManagedBranch, ManagedBranch>('appuserbranch.save');
+
+/** With it clients fetch what they have ordered at a branch. */
+export interface PickUpCode {
+  code: string;
+  /** "YYYY-MM-DD" */
+  deadline?: string;
+}
+export const zorvaneSelfShippedCodeRead = mall.post<PickUpCode, number>(
+  (branchId) => `selfshippedcode.read?branch_id=${branchId}`,
+);
+export const zorvaneSelfShippedCodeCreate = mall.post<PickUpCode, object>('selfshippedcode.create');

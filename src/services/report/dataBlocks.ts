@@ -1,0 +1,253 @@
+import { backOffice } from '#/services/http/calls';
+import { type DatedEntry, formatComparison } from '#/services/report/shaping';
+import { authUserReport } from '#/services/rules/rights';
+import { buildTree } from '#/services/rules/tree';
+import type { Dashboard } from '#/services/session/basicData';
+
+const report = backOffice('/vireon-report/cloud/v2/report', 'content');
+const center = backOffice('/vireon-center/v2/report', 'content');
+
+/** One business figure that the report service computes on demand. */
+export interface DataBlockRow {
+  dataBlockKey: string;
+  dataBlockName: string;
+  dataBlockGroup?: string;
+  /** Absent for a top-level block. */
+  dataBlockParentKey?: string;
+  /** The block can be narrowed to one goods item or category. */
+  supportItems?: boolean | number;
+  /** The report right that grants it. */
+  privilegeResourceName: string;
+}
+
+export interface DataBlockInfo {
+  id: string;
+  name: string;
+  chart: 'line';
+  supportItems: boolean;
+  /** Blocks of one group can be asked for together. */
+  group?: string;
+  parent?: DataBlockInfo;
+  children?: DataBlockInfo[];
+}
+
+export const getDataBlocks = report.get<DataBlockRow[]>('/findAllDataBlocksV2');
+
+/** The blocks that the signed-in user may see: all of them, … */
+export const dataBlockMap = new Map<string, DataBlockInfo>();
+/** … the top ones that stand for themselves, … */
+export const dataBlocks: DataBlockInfo[] = [];
+/** … and the top ones that can be narrowed to goods. */
+export const itemDataBlocks: DataBlockInfo[] = [];
+
+/** Refilled in place, so whoever holds the lists sees the new blocks. */
+export function initDataBlocks(rows: DataBlockRow[]): void {
+  dataBlockMap.clear();
+  dataBlocks.length = 0;
+  itemDataBlocks.length = 0;
+
+  const granted = rows.filter(({ privilegeResourceName }) => authUserReport(privilegeResourceName));
+  for (const { dataBlockKey, dataBlockName, dataBlockGroup, supportItems } of granted) {
+    dataBlockMap.set(dataBlockKey, {
+      id: dataBlockKey,
+      name: dataBlockName,
+      chart: 'line',
+      supportItems: Boolean(supportItems),
+      group: dataBlockGroup,
+    });
+  }
+  for (const { dataBlockKey, dataBlockParentKey } of granted) {
+    const block = dataBlockMap.get(dataBlockKey)!;
+    if (!dataBlockParentKey) {
+      (block.supportItems ? itemDataBlocks : dataBlocks).push(block);
+      continue;
+    }
+    const parent = dataBlockMap.get(dataBlockParentKey);
+    if (!parent) continue;
+    block.parent = parent;
+    parent.children = [...(parent.children ?? []), block];
+  }
+}
+
+// Values
+
+export interface DataBlockForm {
+  /** Branch numbers joined by ",". */
+  branchNums: string;
+  dateFrom: string;
+  dateTo: string;
+  dateRange: '天' | '周' | '月' | '自定义';
+  /** Asks for the compared period as well. */
+  queryMonth: true;
+  dataBlockKey?: string;
+  /** The other blocks of the group. */
+  refDataBlockKeys?: string;
+  /** For blocks of goods, joined by ",". */
+  dataBlockKeys?: string;
+  categoryCode?: string;
+  itemNum?: number;
+}
+
+/** A figure as the report service sends it: whole numbers and others lie in different fields. */
+interface ValueRow {
+  dataBlockKey?: string;
+  date?: number;
+  dataBlockValue?: number;
+  dataBlockIntValue?: number;
+  dataBlockCompareValue?: number;
+  dataBlockCompareIntValue?: number;
+}
+
+export interface DataBlockValue {
+  id: string;
+  value: number;
+  prevValue: number;
+}
+
+const currentOf = ({ dataBlockIntValue, dataBlockValue }: ValueRow): number => dataBlockIntValue || dataBlockValue || 0;
+const prevValueOf = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueRow): number =>
+  dataBlockCompareIntValue || dataBlockCompareValue || 0;
+
+const byKey = (rows: ValueRow[] | null): DataBlockValue[] =>
+  (rows ?? []).map((row) => ({ id: row.dataBlockKey ?? '', value: currentOf(row), prevValue: prevValueOf(row) }));
+
+export const searchBlocks = report.get<DataBlockRow[], object>('/findDataBlocks');
+export const getDataBlockSummary = report.post<DataBlockValue[], DataBlockForm>('/findDataBlockSummaries', {
+  form: true,
+  read: byKey,
+});
+export const getItemDataBlockSummary = report.post<DataBlockValue[], DataBlockForm>('/findItemDataBlockSummariesV2', {
+  form: true,
+  read: byKey,
+});
+
+export interface DatedValue {
+  date: string | number;
+  value: number;
+  prevValue: number;
+}
+
+/** Days are written YYYYMMDD, hours as they are. */
+const LAST_HOUR = 99;
+
+function readDated(rows: ValueRow[] | null, { dateFrom, dateTo, dateRange }: DataBlockForm): DatedValue[] {
+  const values = (rows ?? []).map((row) => ({
+    date: row.date ?? 0,
+    value: currentOf(row),
+    prevValue: prevValueOf(row),
+  }));
+  if (!values[0] || values[0].date <= LAST_HOUR) return values;
+
+  const start = Number(dateFrom.replaceAll('-', ''));
+  const figures = (dated: DatedValue[], figure: 'value' | 'prevValue'): DatedEntry[] =>
+    dated.map((each) => ({ date: each.date, value: each[figure] }));
+  const summary = {
+    details: figures(
+      values.filter(({ date }) => date >= start),
+      'value',
+    ),
+    detailMonths: figures(
+      values.filter(({ date }) => date < start),
+      'prevValue',
+    ),
+  };
+  const type = dateRange === '天' ? '日' : dateRange;
+  const [series] = formatComparison(['value'], summary, dateFrom, dateTo, type, false);
+  return series!.source.map(([date, prevValue, value]) => ({ date, prevValue, value }));
+}
+
+export const getDataBlockDateSummary = report.post<DatedValue[], DataBlockForm>('/findDataBlockDateSummaries', {
+  form: true,
+  write: (form) => ({ ...form, dateType: form.dateRange === '天' ? '小时' : '天' }),
+  read: readDated,
+});
+
+export const getDataBlockBranchSummary = report.post<unknown[], DataBlockForm>('/findDataBlockBranchSummaries', {
+  form: true,
+});
+
+/** A branch's figure on one date, or the name of a region. */
+interface BranchDateRow extends ValueRow {
+  branchNum?: number;
+  branchName?: string;
+  branchRegionNum?: number;
+  branchRegionName?: string;
+  parentRegionNum?: number;
+}
+
+/** A branch or a region with one number per date. */
+export interface BranchDateNode {
+  id: number;
+  name: string;
+  parent?: number | '';
+  value: number[];
+  children: BranchDateNode[];
+  summary: number;
+}
+
+const sum = (numbers: number[]): number => numbers.reduce((total, number) => total + number, 0);
+
+/** What regions have is always counted up from their branches. */
+function growBranches(rows: BranchDateRow[] | null): { rows: BranchDateNode[]; cols: number[] } {
+  interface Place {
+    id: number;
+    name: string;
+    parent?: number;
+    values: Map<number, number>;
+  }
+  const places = new Map<string, Place>();
+  const dates = new Set<number>();
+  for (const row of rows ?? []) {
+    const isBranch = row.branchNum !== undefined && row.branchNum !== null;
+    const place: Omit<Place, 'values'> = isBranch
+      ? { id: row.branchNum!, name: row.branchName ?? '', parent: row.branchRegionNum }
+      : { id: row.branchRegionNum ?? 0, name: row.branchRegionName ?? '', parent: row.parentRegionNum };
+    // Branches and regions are numbered apart.
+    const key = `${isBranch ? 'branch' : 'region'}/${place.id}`;
+    const known = places.get(key) ?? { ...place, values: new Map() };
+    places.set(key, known);
+    if (!isBranch) continue;
+    known.values.set(row.date ?? 0, currentOf(row));
+    dates.add(row.date ?? 0);
+  }
+
+  const cols = [...dates].sort((one, other) => one - other);
+  const nodes = buildTree<[string, Place], BranchDateNode>([...places], {
+    id: ([key]) => key,
+    parent: ([, { parent }]) => (parent ? `region/${parent}` : undefined),
+    node: ([, { id, name, parent, values }], children) => {
+      const value = cols.map((date, i) =>
+        children.length > 0 ? sum(children.map((child) => child.value[i]!)) : (values.get(date) ?? 0),
+      );
+      return { id, name, parent, value, children, summary: sum(value) };
+    },
+  });
+  return { rows: nodes, cols };
+}
+
+export const getDataBlockBranchDateSummary = report.post<{ rows: BranchDateNode[]; cols: number[] }, DataBlockForm>(
+  '/findDataBlockBranchDateSummaries',
+  { form: true, read: growBranches },
+);
+
+// Dashboards: users' own arrangements of data blocks
+
+const findDashboards = center.get<Dashboard[], { appUserNum: string | number }>('/findDataBlockDashboards', {
+  read: (dashboards: Dashboard[] | null) => (dashboards ?? []).map((each) => ({ ...each, subscribe: true })),
+});
+export const getDashboards = (appUserNum: string | number) => findDashboards({ appUserNum });
+
+const findDashboardDetails = center.get<object[], { dashboardId: number }>('/findDataBlockDashboardDetails');
+/** The cards of a dashboard, each with its place. */
+export const getDashboardDetails = (dashboardId: number) => findDashboardDetails({ dashboardId });
+export const getHotDashboards = center.get<Dashboard[], object>('/findHotDataBlockDashboards');
+export const searchDashboards = center.get<Dashboard[], object>('/findOtherDataBlockDashboards');
+
+/** 0 stands for a new dashboard, which has no number yet. */
+export const saveDashboard = center.post<Dashboard, Dashboard>('/saveOrUpdateDashboard', {
+  write: ({ dashboardId, ...dashboard }) => (dashboardId ? { dashboardId, ...dashboard } : dashboard),
+});
+export const saveDashboardDetails = center.post<void, object>('/batchSaveDashboardDetails');
+export const removeDashboard = center.post<void, object>('/deleteDashboard');
+export const subscribeDashboard = center.post<void, object>('/subscribeDashboard');
+export const unsubscribeDashboard = center.post<void, object>('/cancelSubscribeDashboard');

@@ -1,0 +1,175 @@
+import type { StorehouseRecord } from '#/services/commonService/branches';
+import type { GoodsQuery } from '#/services/commonService/goods';
+import type { CategoryRecord, CategoryTreeNode } from '#/services/goods/categoryTree';
+import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
+import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/http/paging';
+import { getSession } from '#/services/session/session';
+import type { Setting } from '#/services/session/setting';
+import type { ClientFields } from '#/services/session/user';
+import { wholesaleClient } from '#/trade/dealer/lockUser';
+import { formatItems, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+
+export { formatWholesalePrice } from '#/services/goods/wholesale';
+
+const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
+const headers = { 'Content-Type': 'application/json' };
+
+// Goods
+
+const defaults: GoodsQuery = {
+  filterType: '批发',
+  taskType: '批发',
+  orderType: '批发订单',
+  queryItemImage: true,
+  queryWholesalePrice: true,
+  queryCenterInventory: true,
+  queryPolicyPrice: true,
+};
+const FIELDS =
+  'itemNum,itemType,itemName,itemCategory,itemSpec,itemPinyin,itemCode,itemBarcode,itemUnit,itemCostMode,itemRegularPrice,itemTransferPrice,itemTransferRate,itemAssistUnit,itemAssistRate,itemTransferUnit,itemInventoryRate,itemInventoryUnit,itemPurchaseRate,itemPurchaseUnit,itemWholesaleUnit,itemWholesaleRate,itemPolicyPromotionPriceDTO,clientOverCenterInventoryQty,itemPlace';
+const WHOLESALE_FIELDS =
+  'posImageDTOS,itemBarcode,itemSaleAmount,itemTag,itemBranchSalePrice,itemInventoryQty,itemDelTag,itemBars,itemCenterInventoryQty,itemWholesaleUnit,itemWholesalePrice,itemWholesaleRate,itemBranchSalePrice,itemProductingDate,itemValidPeriod,newItem,itemCentoryInventoryQty,itemFixAssistWholesalePrice,itemWholesaleLowerLimit,itemWholesaleMultiple,itemWholesaleUpperLimit,itemWholesalePolicyLimit,inventoryUnitEnable,posItemBaseUnitEnable,posItemRegularPrice,itemInventoryCostPrice,policyPrice,itemWholesalePolicyLimit,itemWholesaleBillLimit,posItemUpperLimit,hasRequestUseQty,posItemGrades,noAllowReturn,itemCategoryCode,clientOverCenterInventoryQty,posItemMatrix,appItemLabels,posItemWholesaleRate';
+
+const extract = (extra: string): string => `${FIELDS},${extra}`;
+
+/** From here on the codes of a large category travel in the body. */
+const LONGEST_PATH = 1000;
+
+const byField = whs.post<WholesaleGoods[], object>('item.findshort.queryfield');
+const byCategory = whs.post<WholesaleGoods[], { codes: string; extra: string; body: object }>(
+  ({ codes, extra }) => `item.findshort.itemcategorycode?item_category_code=${codes}&extract=${extract(extra)}`,
+  { write: ({ body }) => body },
+);
+const afterSales = whs.post<WholesaleGoods[], object>('item.aftersales.application.query');
+
+export const getItemsByField = (queryFields: string, body: GoodsQuery, extra = '') =>
+  byField({ ...body, queryFields, extract: extract(extra) });
+export const getItemsAftersalesByField = (queryFields: string, body: GoodsQuery, extra = '') =>
+  afterSales({ ...body, queryFields, extract: extract(extra) });
+export const getItemsByCategory = (codes: string, body: GoodsQuery, extra = '') =>
+  codes.length < LONGEST_PATH
+    ? byCategory({ codes, extra, body })
+    : byField({ itemCategoryCodes: codes.split(','), queryFields: codes, ...body, extract: extract(extra) });
+
+const query = (page: number, limit: number, asked: GoodsQuery): GoodsQuery => ({
+  ...defaults,
+  itemDepartment: getSession().user.appUserDepartment,
+  ...paging(page, limit),
+  ...asked,
+});
+const prepared = (rows: WholesaleGoods[], asked: GoodsQuery): WholesaleGoods[] => {
+  const { setting, user } = getSession();
+  return formatItems(rows, asked, setting, user);
+};
+
+export const getDealerItems = async (categoryCode: string, page: number, limit: number, asked: GoodsQuery = {}) =>
+  prepared(
+    await getItemsByCategory(categoryCode, { categoryCode, ...query(page, limit, asked) }, WHOLESALE_FIELDS),
+    asked,
+  );
+export const searchItems = async (text: string, page: number, limit: number, asked: GoodsQuery = {}) =>
+  prepared(await getItemsByField(text, query(page, limit, asked), WHOLESALE_FIELDS), asked);
+
+/** The goods' page, as HTML. */
+export const getDealerItemDetail = whs.get<{ itemDetailContext: string }, { itemNum: number }>('item.readdetail', {
+  headers,
+});
+
+// Categories
+
+interface FlatCategory {
+  categoryCode: string;
+  categoryName: string;
+  categoryParentCode?: string;
+}
+export const getDealerWholesaleCategories = whs.get<CategoryRecord[], object>('wholesaleitem.findtype', {
+  headers,
+  read: (categories: FlatCategory[] | null) =>
+    (categories ?? []).map(({ categoryCode, categoryName, categoryParentCode }) => ({
+      categoryCode,
+      categoryName,
+      parentCategoryCode: categoryParentCode,
+    })),
+});
+
+/** The service's own category of new goods stands first, whatever level is shown. */
+const NEW_GOODS = '_new_';
+
+export async function getLevelCategories(asked: object): Promise<CategoryTreeNode[]> {
+  const tree = categoryTree(await getDealerWholesaleCategories(asked));
+  const isNew = ({ key }: CategoryTreeNode) => key === NEW_GOODS;
+  return [
+    ...tree.filter(isNew),
+    ...categoriesAtLevel(
+      tree.filter((node) => !isNew(node)),
+      getSession().setting.appMaxCategoryLevelSet ?? 1,
+    ),
+  ];
+}
+
+// What the portal offers to choose from
+
+const findStorehouses = whs.get<(StorehouseRecord & { storehouseWholesaleTag?: boolean })[], object>(
+  'storehouse.find',
+  { headers },
+);
+export const getDealerStorehouses = async (branchNum = getSession().user.branchNum, asked: object = {}) =>
+  (await findStorehouses({ ...asked, branchNum })).filter(({ storehouseActived }) => storehouseActived);
+
+export interface GoodsLabel {
+  paramName: string;
+  itemLabelNum: number;
+  appWholesaleBookType?: string;
+}
+const findLabels = whs.get<GoodsLabel[], object>('singleparams.find', { headers });
+export const getDealerLabels = (paramType = 1) => findLabels({ paramType, branchNum: getSession().user.branchNum });
+
+export interface WholesaleNotice {
+  noticeId: string;
+  noticeTop?: boolean;
+  noticeTitle: string;
+  noticeAuditTime: string;
+}
+const findNotices = whs.post<WholesaleNotice[], object>('centernotice.find');
+export const getWholesaleSaleNotices = (branchNum: number, asked: object) => findNotices({ ...asked, branchNum });
+
+/** The book parameters that a wholesale client's orders follow. */
+export const getDealerSettins = whs.get<Partial<Setting>>('chaindelivery.find', { headers });
+export const getDealerInnerReasons = whs.get<{ reasonName: string; reasonCode: string }[]>('innerreasons.find', {
+  headers,
+});
+
+/** A wholesale client as its supplier keeps it. */
+export interface ClientRecord extends ClientFields {
+  branchNum: number;
+  userCenterPartnerId?: number;
+}
+
+interface ChildClientQuery {
+  /** The client whose outlets are wanted. */
+  parentClient?: string;
+  parentClientFids: string[];
+  /** Part of the outlet's name. */
+  keywords?: string;
+}
+export const getChildPOSClient = whs.post<ClientRecord[], ChildClientQuery>('client.getchild', {
+  write: ({ parentClient, parentClientFids }) => ({ parentClientFid: parentClient, parentClientFids }),
+  read: (clients: ClientRecord[] | null, { keywords = '' }) =>
+    (clients ?? []).filter(({ clientName }) => !keywords || clientName.includes(keywords)),
+});
+
+// Documents that a client has open
+
+type LockUser = ReturnType<typeof wholesaleClient>;
+const lock = whs.post<void, object>('order.lock');
+const release = whs.post<void, object>('order.releaselock');
+
+export const lockOrder = (
+  orderFid: string,
+  orderType: string,
+  lockTime?: number,
+  user: Partial<LockUser> = wholesaleClient(),
+) => lock({ orderFid, orderType, user, lockTime });
+export const unlockOrder = (orderFid: string, orderType: string) =>
+  release({ orderFid, orderType, user: wholesaleClient() });

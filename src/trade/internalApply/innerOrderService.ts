@@ -1,0 +1,238 @@
+import { type GoodsQuery, getItemsByField, getLotPrice } from '#/services/commonService/goods';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import type { LotRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { quotient } from '#/services/numbers/round';
+import { getUserInfo } from '#/services/platform/runtime';
+import { getSession, stateOf } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+import type { InnerOrder, InnerOrderLine } from '#/trade/internalApply/internalApply';
+import { internalApplySlice } from '#/trade/internalApply/internalApply';
+
+const innerOrder = backOffice('/vireon-center/v2/chain/innerOrder/', 'content');
+const report = backOffice('/vireon-report/cloud/v2/report', 'content');
+const JSON_TYPE = { 'Content-Type': 'application/json' };
+
+const draft = (): InnerOrder => stateOf(internalApplySlice).order;
+const orderTypeOf = ({ innerOrderType }: InnerOrder): string =>
+  innerOrderType === '退货申请' ? '内部申请单退货' : '内部申请单';
+
+const defaults: GoodsQuery = {
+  queryBranchSalePrice: true,
+  queryTransferPrice: true,
+  queryItemImage: true,
+  filterType: '连锁',
+};
+const extra =
+  'posImageDTOS,itemBarcode,itemBranchSalePrice,itemBranchTransferPrice,cannotReturn,posItemKits,itemInventoryQty,itemCenterInventoryQty,posItemMatrix,itemDepartment';
+
+function scope() {
+  const order = draft();
+  return {
+    branchNum: order.outBranchNum,
+    centerBranchNum: order.branchNum,
+    storehouseNum: order.storehouseNum,
+    itemDepartment: getSession().user.appUserDepartment,
+    requestBatchId: order.requestBatchId,
+    orderType: orderTypeOf(order),
+    queryInventory: true,
+    filterDirectItemType: order.innerOrderDirectFlag ? 2 : 1,
+  };
+}
+
+export const { getItems, searchItems, getItemByScan } = goodsLookups({
+  defaults,
+  extra,
+  scope,
+  scanScope: () => ({ ...scope(), queryKit: true, ignoreItemTypes: '4' }),
+});
+
+/** Those goods of an application that can still be had. */
+export const searchGoodsByOrder = (order: InnerOrder) =>
+  getItemsByField(
+    ' ',
+    {
+      ...defaults,
+      branchNum: order.outBranchNum,
+      centerBranchNum: order.branchNum,
+      storehouseNum: order.storehouseNum,
+      offset: 0,
+      limit: 100_000_000,
+      itemNumString: order.innerOrderDetails.map(({ itemNum }) => itemNum).join(','),
+      orderType: orderTypeOf(order),
+    },
+    extra,
+  );
+
+export const getItemByItemNum = (query: GoodsQuery) =>
+  getItemsByField('', { ...defaults, ...query, offset: 0, limit: 1 }, extra);
+
+/** The lot with the price at which it is transferred. */
+export async function getLotTransferPrice(lot: LotRecord, storehouseNum: number): Promise<LotRecord> {
+  const { branchNum, outBranchNum } = draft();
+  const itemPriceDTOs = [{ itemNum: lot.itemNum, itemLotNumber: lot.lotNumber }];
+  const [price] = await getLotPrice({ itemPriceDTOs, storehouseNum, branchNum, centerBranchNum: outBranchNum });
+  return price ? { ...lot, lotCostPrice: price.itemTransferPrice ?? lot.lotCostPrice } : lot;
+}
+
+/** All lots of several goods. */
+export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').post<LotRecord[], object>(
+  '/findItemLotsAll',
+);
+
+// The life of an application
+
+const savedLine = (line: InnerOrderLine) => ({
+  ...pick(line, [
+    'itemNum',
+    'innerOrderDetailMemo',
+    'innerOrderDetailMoney',
+    'innerOrderDetailName',
+    'innerOrderDetailUsePrice',
+    'innerOrderDetailUseQty',
+    'innerOrderDetailUseUnit',
+    'innerOrderDetailUseRate',
+    'innerOrderDetailLotNumber',
+    'innerOrderDetailCode',
+    'innerOrderDetailAuditQty',
+    'innerOrderDetailQty',
+    'innerOrderDetailProducingDate',
+  ]),
+  innerOrderDetailPrice: quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate),
+  innerOrderDetailAssistQty:
+    line.innerOrderDetailUseUnit === line.innerOrderDetailAssistUnit
+      ? line.innerOrderDetailUseQty
+      : line.innerOrderDetailAssistQty,
+});
+
+const save = innerOrder.post<InnerOrder, object>('saveOrUpdate');
+const audit = innerOrder.post<InnerOrder, object>('audit');
+
+export function auditOrder(order: InnerOrder): Promise<InnerOrder> {
+  const { user } = getSession();
+  return audit({
+    ...order,
+    innerOrderAuditor: user.userName,
+    systemBookCode: user.bookCode,
+    user: getUserInfo(user),
+  });
+}
+
+/**
+ * Saves an application, and audits it when that is asked. A failed audit leaves a saved application: `onSaved` hears its
+ * number, so that the next attempt doesn't make a second one.
+ */
+export async function createOrder(
+  order: InnerOrder,
+  isAudit: boolean,
+  user: User,
+  onSaved?: (saved: InnerOrder) => void,
+): Promise<InnerOrder> {
+  const saved = await save({
+    systemBookCode: user.bookCode,
+    outSystemBookCode: user.bookCode,
+    user: getUserInfo(user),
+    ...pick(order, [
+      'orderUuid',
+      'branchNum',
+      'storehouseNum',
+      'outBranchNum',
+      'innerOrderMemo',
+      'innerOrderType',
+      'innerOrderReason',
+      'innerOrderDeadline',
+      'innerOrderFid',
+      'innerOrderConditionType',
+      'innerOrderPickUseQty',
+      'requestBatchId',
+    ]),
+    innerOrderDetails: order.innerOrderDetails.map(savedLine),
+  });
+  onSaved?.(saved);
+  return isAudit ? auditOrder(saved) : saved;
+}
+
+export const getOrder = innerOrder.get<InnerOrder, { orderFid: string }>('read', { headers: JSON_TYPE });
+
+const find = innerOrder.post<InnerOrder[], object>('find');
+export function getOrders(page: number, limit: number, filters: object = {}): Promise<InnerOrder[]> {
+  const { appUserDepartment } = getSession().user;
+  return find({
+    itemDepartments: appUserDepartment ? appUserDepartment.split(',') : undefined,
+    ...paging(page, limit),
+    sortField: 'innerOrderCreateTime',
+    sortType: 'desc',
+    ...filters,
+  });
+}
+
+const reply = <Sent extends object>(path: string) => innerOrder.post<void, Sent>(path);
+
+const approval = (order: InnerOrder) => ({
+  details: order.innerOrderDetails.map((line) => ({
+    approveUseQty: quotient(line.innerOrderDetailAuditQty, line.innerOrderDetailUseRate),
+    approveUsePrice: line.innerOrderDetailUsePrice,
+    memo: line.innerOrderDetailApproveMemo,
+    orderDetailNum: line.innerOrderDetailNum,
+    lotNumber: line.innerOrderDetailLotNumber,
+    storehouseNum: line.innerOrderDetailStockNum,
+    storehouseName: line.innerOrderDetailStockName,
+  })),
+  approveMemo: order.innerOrderApproveMemo,
+  innerOrderApprovor: getSession().user.userName,
+  orderFid: order.innerOrderFid,
+});
+
+const approve = reply('approve');
+const replyAndExecute = reply('replyAndExecute');
+const execute = reply('execute');
+const reject = reply('reject');
+
+export const approveOrder = (order: InnerOrder) => approve(approval(order));
+/** `storehouseNum` is where the goods come into. */
+export const approveAndProcess = (order: InnerOrder, storehouseNum: number) =>
+  replyAndExecute({ ...approval(order), storehouseNum });
+export const processOrder = (order: InnerOrder, storehouseNum: number) =>
+  execute({
+    orderFid: order.innerOrderFid,
+    innerOrderDealor: getSession().user.userName,
+    details: order.innerOrderDetails.map(({ innerOrderDetailNum, innerOrderDetailStockNum }) => ({
+      orderDetailNum: innerOrderDetailNum,
+      storehouseNum: innerOrderDetailStockNum ?? storehouseNum,
+    })),
+  });
+export const rejectOrder = (order: InnerOrder) =>
+  reject({
+    approveMemo: order.innerOrderApproveMemo,
+    orderFid: order.innerOrderFid,
+    innerOrderDealor: getSession().user.userName,
+    details: order.innerOrderDetails.map(({ innerOrderDetailNum }) => ({ orderDetailNum: innerOrderDetailNum })),
+  });
+export const backOrder = reply<{ orderFid: string; approveMemo: string }>('return');
+
+const byNumber = (path: string) => {
+  const send = reply<{ orderFid: string }>(path);
+  return (orderFid: string) => send({ orderFid });
+};
+export const cancelOrder = byNumber('inspect');
+export const deleteOrder = byNumber('delete');
+export const innerOrderSplit = reply('doAfterSplit');
+
+// What the screens offer to choose from
+
+interface InnerReason {
+  reasonName: string;
+  reasonCode: string;
+}
+export const getInnerReasons = backOffice('/vireon-center/v2/chain/innerReasons', 'content').get<InnerReason[]>(
+  '/find',
+  { headers: JSON_TYPE },
+);
+export const getInnerReasonsLabelValue = async () =>
+  (await getInnerReasons()).map(({ reasonName, reasonCode }) => ({ label: reasonName, value: reasonCode }));
+
+/** What was delivered, and what was received of it. */
+export const getDeliveryRecord = report.get<object[], object>('/getTransferQty');
+export const getDeliveryInRecord = report.get<object[], object>('/getTransferInQty');

@@ -1,0 +1,45 @@
+import type { GoodsQuery } from '#/services/commonService/goods';
+import { getBarCodeParam } from '#/services/commonService/settings';
+import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
+import { GRADED, gradeOf, gradeOver } from '#/services/goods/gradeOver';
+import type { GoodsRecord } from '#/services/goods/records';
+import { checkBarCode } from '#/services/goods/scaleLabel';
+import { getSession } from '#/services/session/session';
+import { adjustmentDraft } from '#/trade/inventory/adjustmentDraft';
+import { getItemGoods } from '#/trade/inventory/inventoryAdjustService';
+
+const KIT = 4;
+
+/** The goods of the storehouse that is being adjusted. */
+export const findGoods = (query: GoodsQuery & { categoryCode?: string; barcode?: string; keywords?: string }) => {
+  const { branchNum, storehouseNum } = adjustmentDraft();
+  const { appUserDepartment: itemDepartment } = getSession().user;
+  return getItemGoods({ branchNum, storehouseNum, itemDepartment, ...query });
+};
+
+/** Stock is kept of what a kit is made of, not of the kit. */
+async function opened(found: GoodsRecord[]): Promise<GoodsRecord[]> {
+  const members = found.flatMap(({ itemType, posItemKits }) => (itemType === KIT && posItemKits) || []);
+  if (!members.length) return found;
+  const itemNumString = members.map(({ kitItemNum }) => kitItemNum).join(',');
+  return [...found.filter(({ itemType }) => itemType !== KIT), ...(await findGoods({ itemNumString }))];
+}
+
+/** A supermarket's code may name a grade; its other grades step back. */
+function graded(found: GoodsRecord[], code: string): GoodsRecord[] {
+  if (getSession().user.branchProduct !== LICENSE_SUPERMARKET) return found;
+  const grades = found.flatMap((goods) => {
+    const grade = goods.itemType === GRADED && goods.itemBarcode !== code && gradeOf(goods, code);
+    return grade ? [gradeOver(goods, grade)] : [];
+  });
+  const named = new Set(grades.map(({ itemNum }) => itemNum));
+  return [...found.filter(({ itemNum }) => !named.has(itemNum)), ...grades];
+}
+
+/** The goods that a scanned code means: those of a scale label, the members of a kit, a single grade. */
+export async function handleSearchGoods(code: string): Promise<GoodsRecord[]> {
+  const parameters = await getBarCodeParam();
+  const barcode = checkBarCode(code, parameters?.preBarcode);
+  const found = await findGoods({ barcode, offset: 0, limit: 1, ignoreItemTypes: '4', queryKit: true });
+  return graded(await opened(found), code);
+}

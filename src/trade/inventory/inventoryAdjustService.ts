@@ -1,0 +1,142 @@
+import { type GoodsQuery, getGoods } from '#/services/commonService/goods';
+import { assistQuantity } from '#/services/goods/assistQuantity';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { nextDetailNum } from '#/services/goods/lineNumber';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { product } from '#/services/numbers/round';
+import { getUserInfo } from '#/services/platform/runtime';
+import type { User } from '#/services/session/user';
+import type { AdjustOrder } from '#/trade/inventory/inventoryAdjust';
+
+const inventory = backOffice('/vireon-center/v2/inventory', 'content');
+const JSON_TYPE = { 'Content-Type': 'application/json' };
+
+export function createOrderItem(goods: GoodsRecord, useAssistUnit: boolean, itemLotNumber = ''): OrderLine {
+  const isAssisted = useAssistUnit && !!goods.itemAssistUnit;
+  const itemUseRate = (isAssisted ? goods.itemAssistRate : goods.itemInventoryRate) ?? 1;
+  const itemPrice = goods.itemInventoryCostPrice ?? 0;
+  return {
+    orderDetailNum: nextDetailNum(),
+    itemNum: goods.itemNum,
+    itemGradeNum: goods.itemGradeNum,
+    itemName: goods.itemName,
+    itemCode: goods.itemCode,
+    itemBarcode: goods.itemBarcode,
+    itemBarcodes: goods.itemBarcode,
+    itemUnit: goods.itemUnit,
+    itemSpec: goods.itemSpec,
+    itemCostMode: goods.itemCostMode,
+    itemAssistUnit: goods.itemAssistUnit,
+    itemPrice,
+    itemUsePrice: product(itemPrice, itemUseRate),
+    itemUseUnit: (isAssisted ? goods.itemAssistUnit : goods.itemInventoryUnit) ?? goods.itemUnit,
+    itemUseRate,
+    itemQty: 0,
+    itemUseQty: 0,
+    itemLotNumber,
+    itemMemo: '',
+  };
+}
+
+const defaults: GoodsQuery = { filterType: '库存', orderType: '库存调整', queryInventory: true };
+
+export const getItemGoods = (query: Parameters<typeof getGoods>[0]) =>
+  getGoods({ ...defaults, ...query }, [
+    'itemInventoryUnit',
+    'itemInventoryRate',
+    'itemInventoryCostPrice',
+    'posItemKits',
+    'posItemGrades',
+  ]);
+
+export const { getItems, searchItems, getItemByScan } = goodsLookups({
+  defaults,
+  extra: 'posImageDTOS,itemBranchSalePrice,itemInventoryUnit,itemInventoryRate',
+  scanFixed: { ignoreItemTypes: '4' },
+});
+
+/** Stock of the asked goods, row by row. */
+export interface InventoryRow {
+  itemNum: number;
+  itemName?: string;
+  inventoryAmount: number;
+  inventoryAssistAmount?: number;
+  inventoryMoney?: number;
+}
+export const queryInventory = inventory.post<InventoryRow[], object>('/findInventory');
+
+export interface AdjustReason {
+  adjustmentReasonCode: string;
+  adjustmentReasonName: string;
+  adjustmentInoutType: string;
+  /** Such as "报损". */
+  adjustmentInoutCategory: string;
+  adjustmentReasonMemo?: string;
+  /** Roles that may use it; without the list everybody may. */
+  roleIds?: number[];
+}
+export const getAdjustReasons = backOffice('/vireon-center/v2/basic', 'content').get<AdjustReason[]>(
+  '/adjustmentReason/find',
+);
+
+const find = inventory.post<AdjustOrder[], { branchNumStr: string }>('/adjustmentOrder/find/branchNum', {
+  headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }),
+});
+export const getAdjustOrders = (
+  page: number,
+  limit: number,
+  { branchNums, ...filters }: { branchNums: string; [filter: string]: unknown },
+) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
+
+export const getAdjustOrderDetails = inventory.get<OrderLine[], string>(
+  (orderFid) => `/adjustmentOrder/read/${orderFid}`,
+  { headers: JSON_TYPE },
+);
+
+const savedLine = (line: OrderLine) => ({
+  ...pick(line, [
+    'itemName',
+    'itemNum',
+    'itemQty',
+    'itemUseQty',
+    'itemMemo',
+    'itemUnit',
+    'itemPrice',
+    'itemUseUnit',
+    'itemUseRate',
+    'itemUsePrice',
+    'itemAssistUnit',
+    'itemLotNumber',
+    'itemGradeNum',
+  ]),
+  itemAssistQty: line.itemAssistQty ?? 0,
+  ...assistQuantity(line),
+});
+
+const save = inventory.post<unknown, object>('/adjustmentOrder/saveOrUpdate');
+export const saveAdjustOrder = (order: AdjustOrder, user: User, auditFlag = false) =>
+  save({
+    user: getUserInfo(user),
+    bookCode: user.bookCode,
+    ...pick(order, [
+      'branchNum',
+      'orderFid',
+      'orderCreator',
+      'adjustmentOrderDirection',
+      'adjustmentReasonCode',
+      'adjustmentReasonName',
+      'storehouseNum',
+      'orderMemo',
+      'itemNum',
+    ]),
+    orderAuditor: auditFlag ? user.userName : order.orderAuditor,
+    auditFlag,
+    splitGoods: true,
+    imageFlag: true,
+    compress: true,
+    details: order.details.map(savedLine),
+  });
+export const deleteAdjustOrder = inventory.post<void, object>('/adjustmentOrder/delete');

@@ -1,0 +1,203 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { by, draftLines } from '#/documents/draftLines';
+import { newOrder, type OrderHead } from '#/services/goods/orderFields';
+import type { OrderLine } from '#/services/goods/records';
+import { defineSlice, merge } from '#/services/session/slice';
+
+/** Components put together to a kit, or a kit taken apart. */
+export interface AssembleSplitOrder extends OrderHead {
+  assembleSplitType: '组合' | '拆分';
+  itemNum: number;
+  itemName: string;
+  itemUnit: string;
+  itemCostMode: string;
+  assembleSplitAmount: number;
+  assembleSplitUseAmount: number;
+  assembleSplitUseUnit: string;
+  assembleSplitUseRate: number;
+  assembleSplitPrice: number;
+  branchNum: number;
+  branchName: string;
+  storehouseNum: number;
+  storehouseName: string;
+  details: OrderLine[];
+}
+
+const noKit = {
+  order: {
+    ...newOrder,
+    assembleSplitType: '组合',
+    itemNum: 0,
+    itemName: '',
+    itemUnit: '',
+    itemCostMode: '',
+    assembleSplitAmount: 0,
+    assembleSplitUseAmount: 0,
+    assembleSplitUseUnit: '',
+    assembleSplitUseRate: 1,
+    assembleSplitPrice: 0,
+    branchNum: 0,
+    branchName: '',
+    storehouseNum: 0,
+    storehouseName: '',
+    details: [],
+  } as AssembleSplitOrder,
+  /** Orders that are made together. */
+  orders: [] as AssembleSplitOrder[],
+};
+
+export const assembleSplitSlice = defineSlice({
+  key: 'assembleSplit',
+  initialState: noKit,
+  reducers: { setState: merge<typeof noKit>, clear: () => noKit },
+  stored: true,
+  stamped: true,
+});
+
+const making = { stateCode: 1, stateName: '制单' };
+
+export interface ProcessLine {
+  itemNum: number;
+  itemName?: string;
+  [field: string]: unknown;
+}
+
+/** Goods that a shop makes of others. */
+const noProcess = {
+  order: {
+    branchNum: 0,
+    branchName: '',
+    storehouseNum: 0,
+    storehouseName: '',
+    /** Comes from the warehouse. */
+    fromWms: false,
+    creator: '',
+    createTime: '',
+    auditor: '',
+    auditTime: '',
+    orderFid: '',
+    memo: '',
+    orderDate: '',
+    state: making,
+    details: [] as ProcessLine[],
+  },
+};
+type Process = typeof noProcess;
+
+const processed = draftLines<Process, ProcessLine>({
+  lines: ({ order }) => order.details,
+  same: by('itemNum'),
+  merge: true,
+});
+
+export const branchProcessSlice = defineSlice({
+  key: 'branchProcess',
+  initialState: noProcess,
+  reducers: {
+    setOrder: merge<Process>,
+    setItem: processed.setItem,
+    removeItem: processed.removeBy<number>((line, itemNum) => line.itemNum === itemNum),
+    clearItems: processed.clearItems,
+    clear: () => noProcess,
+  },
+});
+
+export interface Material {
+  itemMaterialNum: number;
+  itemMaterialCode: string;
+  itemMaterialName: string;
+  itemMaterialUnit: string;
+  /** For one unit of the processed goods. */
+  posItemMaterialAmount: number;
+  posItemMaterialType: '原料' | '辅料';
+}
+
+/** Goods with the materials that they are made of. */
+export interface WorkedGoods {
+  itemWorkNum: number;
+  details: Material[];
+  [field: string]: unknown;
+}
+
+interface Bill {
+  order: OrderHead & {
+    branchNum: number;
+    branchs: { branchNum: number; branchName: string }[];
+    details: WorkedGoods[];
+  };
+  /** The goods whose materials are being edited. */
+  mainGoods?: WorkedGoods;
+}
+const noBill: Bill = { order: { ...newOrder, branchNum: 0, branchs: [], details: [] } };
+
+const worked = draftLines<Bill, WorkedGoods>({
+  lines: ({ order }) => order.details,
+  same: by('itemWorkNum'),
+  merge: true,
+});
+
+export const materialBillSlice = defineSlice({
+  key: 'materialBill',
+  initialState: noBill,
+  reducers: {
+    setOrder: merge<Bill>,
+    setItem: worked.setItem,
+    removeItem: worked.removeBy<string>(({ itemWorkNum }, number) => String(itemWorkNum) === number),
+    setMainGoods(state: Bill, { payload }: PayloadAction<WorkedGoods>) {
+      state.mainGoods = payload;
+    },
+    removeMainGoods(state: Bill) {
+      state.mainGoods = undefined;
+    },
+    clearItems: worked.clearItems,
+    clear: () => noBill,
+  },
+  stored: true,
+  stamped: true,
+});
+
+export interface DeliveryPriceLine {
+  itemNum: number;
+  adjustmentDetailOriTransferPrice?: number;
+  adjustmentDetailTransferPrice?: number;
+  [field: string]: unknown;
+}
+
+/** New transfer prices for a set of branches. */
+const noDeliveryPrice = {
+  order: {
+    branchNum: 0,
+    priceAdjustmentFid: '',
+    priceAdjustmentCreator: '',
+    priceAdjustmentCreateTime: '',
+    priceAdjustmentAuditor: '',
+    priceAdjustmentAuditTime: '',
+    priceAdjustmentEffectiveDate: '',
+    priceAdjustmentScopeType: '门店配送价',
+    priceAdjustAppliedBranches: [] as { branchNum: number; branchName: string }[],
+    requestTemplates: [] as object[],
+    state: making,
+    details: [] as DeliveryPriceLine[],
+  },
+};
+type DeliveryPrice = typeof noDeliveryPrice;
+
+const repriced = draftLines<DeliveryPrice, DeliveryPriceLine>({
+  lines: ({ order }) => order.details,
+  same: by('itemNum'),
+  merge: true,
+});
+
+export const deliveryPriceSlice = defineSlice({
+  key: 'deliveryPrice',
+  initialState: noDeliveryPrice,
+  reducers: {
+    setOrder(state: DeliveryPrice, { payload }: PayloadAction<Partial<DeliveryPrice['order']>>) {
+      Object.assign(state.order, payload);
+    },
+    setItem: repriced.setItem,
+    removeItem: repriced.removeBy<{ itemNum: number }>((line, { itemNum }) => line.itemNum === itemNum),
+    clearItems: repriced.clearItems,
+    clear: () => noDeliveryPrice,
+  },
+});

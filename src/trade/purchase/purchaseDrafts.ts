@@ -1,0 +1,255 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { by, draftLines } from '#/documents/draftLines';
+import type { GalleryImage } from '#/services/commonService/images';
+import { keyExtractor } from '#/services/goods/lineKey';
+import { newOrder, type OrderHead } from '#/services/goods/orderFields';
+import type { OrderLine } from '#/services/goods/records';
+import { defineSlice, merge } from '#/services/session/slice';
+
+/** Drafts of purchasing survive a restart and are stamped when they change. */
+const kept = { stored: true, stamped: true } as const;
+
+interface Supplied {
+  storehouseNum: number;
+  storehouseName: string;
+  supplierNum: number;
+  supplierName: string;
+}
+const noSupply: Supplied = { storehouseNum: 0, storehouseName: '', supplierNum: 0, supplierName: '' };
+
+const detailsOf = <Line>({ order }: { order: { details: Line[] } }): Line[] => order.details;
+const byNumber = (line: OrderLine, { orderDetailNum }: { orderDetailNum?: number }): boolean =>
+  line.orderDetailNum === orderDetailNum;
+
+// Goods received from a supplier
+
+export interface ReceiveOrder extends Partial<OrderHead>, Supplied {
+  orderFid: string;
+  orderMemo: string;
+  details: OrderLine[];
+  images: GalleryImage[];
+}
+
+const noReceipt = { order: { orderFid: '', orderMemo: '', ...noSupply, details: [], images: [] } as ReceiveOrder };
+type Receipt = typeof noReceipt;
+
+/** A line that has a number is known by it; any other by its goods. */
+const received = draftLines<Receipt, OrderLine>({
+  lines: detailsOf,
+  same: (line, other) =>
+    by<OrderLine>(other.orderDetailNum ? 'orderDetailNum' : 'itemNum', 'itemGradeNum')(line, other),
+});
+const receivedInBulk = draftLines<Receipt, OrderLine>({
+  lines: detailsOf,
+  same: by('itemCode', 'itemNum', 'itemLotNumber', 'itemGradeNum'),
+});
+
+export const purchaseReceiveSlice = defineSlice({
+  key: 'purchaseReceive',
+  name: 'purchase-receive',
+  initialState: noReceipt,
+  reducers: {
+    setState: merge<Receipt>,
+    setOrder(state: Receipt, { payload }: PayloadAction<Partial<ReceiveOrder>>) {
+      Object.assign(state.order, payload);
+    },
+    setOrderItem: received.setItem,
+    setOrderItems(state: Receipt, { payload }: PayloadAction<OrderLine[]>) {
+      for (const line of payload) receivedInBulk.put(state, line);
+    },
+    removeOrderItem: received.removeBy<Partial<OrderLine>>((line, gone) =>
+      gone.orderDetailNum ? byNumber(line, gone) : keyExtractor(line) === keyExtractor(gone as OrderLine),
+    ),
+    clearOrderItems: received.clearItems,
+    clear: () => noReceipt,
+  },
+  ...kept,
+});
+
+// Goods sent back to a supplier
+
+export interface PurchaseBackOrder extends OrderHead, Supplied {
+  branchNum: number;
+  branchName: string;
+  details: OrderLine[];
+}
+
+interface Return {
+  order: PurchaseBackOrder;
+  /** The line that was scanned last. */
+  scanedItem?: OrderLine;
+}
+const noReturn: Return = { order: { ...newOrder, ...noSupply, branchNum: 0, branchName: '', details: [] } };
+
+const returned = draftLines<Return, OrderLine>({ lines: detailsOf, same: by('itemNum', 'itemGradeNum') });
+
+export const purchaseBackSlice = defineSlice({
+  key: 'purchaseBack',
+  initialState: noReturn,
+  reducers: {
+    setState: merge<Return>,
+    setOrder(state: Return, { payload }: PayloadAction<PurchaseBackOrder>) {
+      state.order = payload;
+    },
+    setOrderItem(state: Return, action: PayloadAction<OrderLine>) {
+      returned.setItem(state, action);
+      if (state.scanedItem?.itemNum === action.payload.itemNum) state.scanedItem = action.payload;
+    },
+    removeOrderItem(state: Return, { payload }: PayloadAction<number | Pick<OrderLine, 'itemNum' | 'itemGradeNum'>>) {
+      const gone = typeof payload === 'number' ? { itemNum: payload } : payload;
+      const fits = typeof payload === 'number' ? by<OrderLine>('itemNum') : by<OrderLine>('itemNum', 'itemGradeNum');
+      returned.take(state, (line) => fits(line, gone));
+      if (state.scanedItem?.itemNum === gone.itemNum) state.scanedItem = undefined;
+    },
+    clearOrderItems(state: Return) {
+      returned.clearItems(state);
+      state.scanedItem = undefined;
+    },
+    clear: () => noReturn,
+  },
+  ...kept,
+});
+
+// Orders to a supplier
+
+export interface PurchaseOrder extends OrderHead, Supplied {
+  branchNum: number;
+  branchName: string;
+  storehouseBranchNum: number;
+  storehouseBranchName: string;
+  details: OrderLine[];
+}
+
+const noPurchase = {
+  order: {
+    ...newOrder,
+    ...noSupply,
+    branchNum: 0,
+    branchName: '',
+    storehouseBranchNum: 0,
+    storehouseBranchName: '',
+    details: [],
+  } as PurchaseOrder,
+  images: [] as GalleryImage[],
+};
+type Purchase = typeof noPurchase;
+
+const purchased = draftLines<Purchase, OrderLine>({ lines: detailsOf, same: by('itemNum', 'itemGradeNum') });
+
+export const purchaseOrderSlice = defineSlice({
+  key: 'purchaseOrder',
+  initialState: noPurchase,
+  reducers: {
+    setState: merge<Purchase>,
+    setItem: purchased.setItem,
+    removeItem: purchased.removeBy(byNumber),
+    clearItems: purchased.clearItems,
+    clear: () => noPurchase,
+  },
+  ...kept,
+});
+
+// Goods that the supplier brings to the branches
+
+export interface SupplierDeliveryOrder extends OrderHead, Supplied {
+  branchNum: number;
+  branchName: string;
+  receiveBranchNum: number;
+  receiveBranchName: string;
+  bookStorehouseNum: number;
+  bookStorehouseName: string;
+  details: OrderLine[];
+}
+
+interface Delivery {
+  order: SupplierDeliveryOrder;
+  images?: GalleryImage[];
+}
+const noDelivery: Delivery = {
+  order: {
+    ...newOrder,
+    ...noSupply,
+    branchNum: 0,
+    branchName: '',
+    receiveBranchNum: 0,
+    receiveBranchName: '',
+    bookStorehouseNum: 0,
+    bookStorehouseName: '',
+    details: [],
+  },
+  images: [],
+};
+
+const delivered = draftLines<Delivery, OrderLine>({ lines: detailsOf, same: by('itemNum') });
+
+export const supplierDeliverySlice = defineSlice({
+  key: 'supplierDelivery',
+  initialState: noDelivery,
+  reducers: {
+    setState: (
+      state: Delivery,
+      { payload }: PayloadAction<{ order?: Partial<SupplierDeliveryOrder>; images?: GalleryImage[] }>,
+    ) => ({
+      order: { ...state.order, ...payload.order },
+      images: payload.images,
+    }),
+    setOrder(state: Delivery, { payload }: PayloadAction<Partial<SupplierDeliveryOrder>>) {
+      Object.assign(state.order, payload);
+    },
+    setOrderItem: delivered.setItem,
+    removeOrderItem: delivered.removeBy(byNumber),
+    clearOrderItems: delivered.clearItems,
+    clear: () => noDelivery,
+  },
+  ...kept,
+});
+
+// New prices agreed with a supplier
+
+export interface SupplierPriceLine {
+  orderDetailNum: number;
+  itemNum: number;
+  [field: string]: unknown;
+}
+
+const noPrices = {
+  order: {
+    ...newOrder,
+    orderState: 0,
+    orderStateName: '',
+    branchNum: 0,
+    branchName: '',
+    supplierNum: 0,
+    supplierName: '',
+    supplierAdjustmentStatus: 0,
+    supplierAdjustmentEffectiveDate: '',
+    supplierAgreementNo: '',
+    supplierAdjustmentLastEditTime: '',
+    supplierAdjustmentLastEditor: '',
+    appliedBranchs: [] as { branchNum: number; branchName: string }[],
+    supplierAdjustmentDetails: [] as SupplierPriceLine[],
+  },
+};
+type Prices = typeof noPrices;
+export type SupplierPriceOrder = Prices['order'];
+
+const priced = draftLines<Prices, SupplierPriceLine>({
+  lines: ({ order }) => order.supplierAdjustmentDetails,
+  same: by('orderDetailNum'),
+  merge: true,
+});
+
+export const supplierPriceAdjustSlice = defineSlice({
+  key: 'supplierPriceAdjust',
+  initialState: noPrices,
+  reducers: {
+    setState(state: Prices, { payload }: PayloadAction<{ order: Partial<SupplierPriceOrder> }>) {
+      Object.assign(state.order, payload.order);
+    },
+    setItem: priced.setItem,
+    removeItem: priced.removeBy<number>((line, number) => line.orderDetailNum === number),
+    clearItems: priced.clearItems,
+    clear: () => noPrices,
+  },
+  ...kept,
+});

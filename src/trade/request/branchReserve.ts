@@ -1,0 +1,135 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { extendedCategoryTree } from '#/services/goods/categoryTree';
+import type { GoodsRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { getUserInfo } from '#/services/platform/runtime';
+import { getSession } from '#/services/session/session';
+import { defineSlice } from '#/services/session/slice';
+
+/** What one branch reserves of one goods in an activity of its centre. */
+export interface ReserveLine {
+  systemBookCode?: string;
+  orderFid: string;
+  orderName?: string;
+  orderMemo?: string;
+  dateFrom?: string;
+  dateTo?: string;
+  branchNum: number;
+  itemNum: number;
+  itemCode: string;
+  itemName: string;
+  itemBarcode?: string;
+  itemSpec?: string;
+  itemCategoryCode?: string;
+  itemTransferUnit?: string;
+  itemTransferRate?: number;
+  itemAssistUnit?: string;
+  itemAssistRate?: number;
+  /** Per base unit. */
+  itemBranchTransferPrice?: number;
+  itemTransferPrice?: number;
+  reserveAmount: number;
+  /** Offered where nothing is reserved yet. */
+  proponentAmount?: number;
+  /** 0 or nothing means no bound, and no multiple. */
+  lowerLimit?: number;
+  upperLimit?: number;
+  baseAmount?: number;
+  totalAmount?: number;
+  reserveTotalAmount?: number;
+  discountValue?: number;
+  /** 0 is a price, anything else a discount. */
+  discountPriceType?: number;
+  /** The user has changed it. */
+  confirm?: boolean;
+}
+
+/** A goods row of an activity. */
+type ReserveRow = Omit<ReserveLine, 'reserveAmount'> & { reserveAmount?: number } & Partial<GoodsRecord>;
+
+export const createOrderItem = (row: ReserveRow): ReserveLine => ({
+  systemBookCode: row.systemBookCode,
+  orderFid: row.orderFid,
+  orderName: row.orderName,
+  orderMemo: row.orderMemo,
+  dateFrom: row.dateFrom,
+  dateTo: row.dateTo,
+  branchNum: row.branchNum,
+  itemNum: row.itemNum,
+  itemCode: row.itemCode,
+  itemName: row.itemName,
+  itemBarcode: row.itemBarcode,
+  itemSpec: row.itemSpec,
+  itemCategoryCode: row.itemCategoryCode,
+  itemTransferUnit:
+    getSession().setting.enableAssistUnit && row.itemAssistUnit ? row.itemAssistUnit : row.itemTransferUnit,
+  itemTransferRate: row.itemTransferRate,
+  itemAssistUnit: row.itemAssistUnit,
+  itemAssistRate: row.itemAssistRate,
+  itemBranchTransferPrice: row.itemBranchTransferPrice,
+  itemTransferPrice: row.itemBranchTransferPrice,
+  reserveAmount: row.reserveAmount ?? 0,
+  proponentAmount: row.proponentAmount,
+  lowerLimit: row.lowerLimit,
+  upperLimit: row.upperLimit,
+  baseAmount: row.baseAmount,
+  totalAmount: row.totalAmount,
+  reserveTotalAmount: row.reserveTotalAmount,
+  discountValue: row.discountValue,
+});
+
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+export interface ReserveActivity {
+  orderFid: string;
+  name: string;
+  dateFrom: string;
+  dateTo: string;
+  reserveMoneySum?: number;
+}
+export const getBranchReserveActivity = basic.get<ReserveActivity[], object>('/findReserveRequest');
+export const getBranchReserveCategory = basic.get<
+  { categoryCode: string; categoryName: string; categoryParentCode?: string }[],
+  object
+>('/reserveRequestItemCategory');
+/** The same as a tree by which goods can be asked for. */
+export const getBranchReserveCategories = async (query: object) =>
+  extendedCategoryTree(
+    (await getBranchReserveCategory(query)).map(({ categoryCode, categoryName, categoryParentCode }) => ({
+      categoryCode,
+      categoryName,
+      parentCategoryCode: categoryParentCode,
+    })),
+  );
+export const getBranchReserveList = basic.get<ReserveLine[], object>('/reserve/findByOrder');
+
+/** The first row carries the sums of the whole query. */
+export interface ReservedRow extends ReserveLine {
+  reserveMoneySum?: number;
+  count?: number;
+  reserveAmountSum?: number;
+  requestUseQty?: number;
+  /** Reserved, but not requested. */
+  requestDiffUseQty?: number;
+}
+export const getOrders = basic.get<ReservedRow[], object>('/reserve/find');
+export const getOrdersV2 = basic.post<ReserveRow[], object>('/reserve/findV2');
+export const saveOrder = basic.post<void, ReserveLine>('/reserve/saveOrUpdate');
+export const saveBatchOrder = basic.post<void, ReserveLine[]>('/reserve/saveOrUpdateBatch');
+/** Turns what was reserved and not requested into a requisition. */
+export const saveBranchReserveDiff = backOffice('/vireon-center/v2/chain', 'content').post<void, object>(
+  '/reserve/saveRequestOrder',
+  { write: (body) => ({ ...body, user: getUserInfo(getSession().user) }) },
+);
+
+type CartGoods = Map<number, ReserveLine>;
+const noGoods = { cartGoods: new Map() as CartGoods };
+
+export const branchReserveSlice = defineSlice({
+  key: 'branchReserve',
+  initialState: noGoods,
+  reducers: {
+    setGoods: (_, { payload }: PayloadAction<CartGoods | [number, ReserveLine][]>) => ({ cartGoods: new Map(payload) }),
+    clear: () => noGoods,
+  },
+});

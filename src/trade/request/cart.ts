@@ -1,0 +1,151 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { type Named, named } from '#/documents/draftLines';
+import type { GalleryImage } from '#/services/commonService/images';
+import type { Setting } from '#/services/session/setting';
+import { type Conversion, defineSlice, merge } from '#/services/session/slice';
+import { getPolicyStatus, type TransferPolicyMap } from '#/trade/request/policyPrices';
+import type { RequestOrderLine } from '#/trade/request/requestLine';
+
+/** Lines by their goods, in the order in which they were first added. */
+type Lines = Map<number, RequestOrderLine>;
+
+const noCart = {
+  orderAuditTime: '',
+  orderAuditor: '',
+  orderCreator: '',
+  orderFid: '',
+  orderMemo: '',
+  branchName: '',
+  requestOrderCreateTime: '',
+  requestOrderTransferState: '',
+  orderState: 1,
+  /** The shop that orders, and the centre that supplies it. */
+  branchNum: 0,
+  outBranchNum: 0,
+  details: new Map() as Lines,
+  images: [] as GalleryImage[],
+};
+
+/** A requisition that a shop is putting together. */
+export interface Cart extends Omit<typeof noCart, 'images'> {
+  images?: GalleryImage[];
+  orderUuid?: string;
+  policy?: TransferPolicyMap;
+  /** 1 add-on, 3 forced allocation, 5 goods of direct sale; anything else is a replenishment. */
+  requestOrderType?: number;
+  requestOrderPurchaseDate?: string;
+  requestOrderSendType?: string;
+  requestBatchId?: number | string;
+  orderDepartment?: string;
+}
+
+/** The same with its lines in a list, as screens and the back office have them. */
+export type CartOrder = Omit<Cart, 'details'> & { details: RequestOrderLine[] };
+
+const byGoods = (lines: RequestOrderLine[]): Lines => new Map(lines.map((line) => [line.itemNum, line]));
+
+const putAll = (_: Cart, { payload }: PayloadAction<CartOrder>): Cart =>
+  ({ ...payload, details: byGoods(payload.details) }) as Cart;
+
+/** A line without a count is none. */
+function put({ details }: Cart, line: RequestOrderLine): void {
+  if (line.count > 0) details.set(line.itemNum, { ...line, confirmed: false });
+  else details.delete(line.itemNum);
+}
+
+/** Policies change while a cart lies on the device, so they are read anew. */
+const conversion: Conversion<Cart> = {
+  write: ({ policy: _, ...cart }) => ({ ...cart, details: [...cart.details] }),
+  read: ({ policy: _, details, ...cart }) => ({ ...cart, details: new Map(details as [number, RequestOrderLine][]) }),
+};
+
+export const cartSlice = defineSlice({
+  key: 'cart',
+  name: 'replenishment',
+  initialState: noCart as unknown as Cart,
+  reducers: {
+    setState: putAll,
+    copyItems: putAll,
+    setItem: {
+      prepare: named<RequestOrderLine>,
+      reducer(state: Cart, { payload, meta }: Named<RequestOrderLine>) {
+        put(state, payload);
+        state.orderUuid = meta.uuid;
+      },
+    },
+    removeItem: {
+      prepare: named<number>,
+      reducer(state: Cart, { payload, meta }: Named<number>) {
+        if (state.details.delete(payload)) state.orderUuid = meta.uuid;
+      },
+    },
+    /** Goods that must be ordered stay. */
+    clear({ details }: Cart) {
+      for (const [itemNum, { boundGood }] of [...details]) if (!boundGood) details.delete(itemNum);
+    },
+    setGoods: {
+      prepare: named<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
+      reducer(
+        state: Cart,
+        { payload, meta }: Named<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
+      ) {
+        for (const line of [payload.items].flat())
+          put(state, line.count > 0 ? getPolicyStatus(line, state.policy, payload.setting) : line);
+        state.orderUuid = meta.uuid;
+      },
+    },
+    filterItems: {
+      prepare: named<RequestOrderLine[]>,
+      reducer(state: Cart, { payload, meta }: Named<RequestOrderLine[]>) {
+        if (!Array.isArray(payload)) return;
+        state.details = byGoods(payload.filter(({ itemNum }) => state.details.has(itemNum)));
+        state.orderUuid = meta.uuid;
+      },
+    },
+    setPolicy(state: Cart, { payload }: PayloadAction<TransferPolicyMap>) {
+      state.policy = payload;
+    },
+  },
+  stored: conversion,
+  stamped: true,
+});
+
+/** A saved requisition that is open for changes. */
+const noRequest = {
+  goods: new Map() as Lines,
+  loading: false,
+  order: { branchNum: 0, outBranchNum: 0, details: [] } as Partial<CartOrder> & {
+    branchNum: number;
+    outBranchNum: number;
+    details: RequestOrderLine[];
+  },
+};
+type Request = typeof noRequest;
+
+export const requestOrderSlice = defineSlice({
+  key: 'requestOrder',
+  name: 'request-orders',
+  initialState: noRequest,
+  reducers: {
+    setState: merge<Request>,
+    setLoading(state: Request, { payload }: PayloadAction<boolean>) {
+      state.loading = payload;
+    },
+    setGoods(
+      state: Request,
+      { payload }: PayloadAction<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
+    ) {
+      const policy = state.order.policy as TransferPolicyMap | undefined;
+      for (const line of [payload.items].flat()) {
+        if (line.count)
+          state.goods.set(line.itemNum, { ...getPolicyStatus(line, policy, payload.setting), confirmed: false });
+        else state.goods.delete(line.itemNum);
+      }
+      state.order.details = [...state.goods.values()];
+    },
+    setOrder(state: Request, { payload }: PayloadAction<Request['order']>) {
+      state.order = payload;
+    },
+    clear: () => noRequest,
+  },
+});

@@ -1,0 +1,111 @@
+import { requestImageBookCodes } from '#/services/constants/bookLists';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { product, round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { roundUsePrice } from '#/trade/transferOut/transferPrices';
+
+/** Stands for "no bound". */
+export const UNBOUNDED = 1_000_000_000;
+
+/** Goods with what a shop may order of them. */
+export interface RequestGoods extends GoodsRecord {
+  /** The goods' own limits, in base units. */
+  itemRequestLowerLimit?: number;
+  itemRequestUpperLimit?: number;
+  /** Limits of a line, in transfer units even where it is counted in another. */
+  requestLowerLimit?: number;
+  requestUpperLimit?: number;
+  /** How much of the centre's stock a line may take, in base units. */
+  centerInventoryQty?: number;
+  /** Lines hold a multiple of it. */
+  dcmRequestMultiple?: number;
+  noStockNoRequest?: boolean;
+  requestOverCenterInventoryQty?: boolean;
+  /** Must be ordered. */
+  boundGood?: boolean;
+  /** 2 for recommended goods. */
+  itemTag?: number;
+  count?: number;
+  itemAreaSize?: number;
+  itemAreaWeight?: number;
+  supplierNum?: number;
+}
+
+/** A line of a requisition. It counts in `count` and remarks in `notes`. */
+export interface RequestOrderLine
+  extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemMemo'>,
+    Pick<
+      RequestGoods,
+      | 'boundGood'
+      | 'dcmRequestMultiple'
+      | 'requestLowerLimit'
+      | 'requestUpperLimit'
+      | 'centerInventoryQty'
+      | 'noStockNoRequest'
+      | 'requestOverCenterInventoryQty'
+      | 'itemPurchaseRate'
+      | 'itemPurchaseUnit'
+      | 'itemDepartment'
+      | 'itemBrand'
+      | 'supplierNum'
+    > {
+  count: number;
+  notes: string;
+  itemSalePrice?: number;
+  /** The kit that the goods is a part of. */
+  parentItemNum?: number;
+  /** The quantity fixed when the line was first confirmed. */
+  requestOrderDetailStdQty?: number;
+  /** The line hasn't changed since it was last sent. */
+  confirmed?: boolean;
+}
+
+const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: RequestGoods): number => {
+  const multiple = dcmRequestMultiple || 1;
+  return multiple < lower ? Math.ceil(lower / multiple) * multiple : multiple;
+};
+
+/** A line for the goods; `filled` ones start with the least that can be ordered. */
+export function createOrderItem(goods: RequestGoods, filled = false): RequestOrderLine {
+  const { setting, user } = getSession();
+  const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
+  const itemUseRate = (isAssisted ? goods.itemAssistRate : goods.itemTransferRate) || 1;
+  const itemPrice = goods.itemBranchTransferPrice ?? 0;
+  return {
+    itemNum: goods.itemNum,
+    itemName: goods.itemName,
+    itemSpec: goods.itemSpec,
+    itemCode: goods.itemCode,
+    itemBarcode: goods.itemBarcode,
+    itemPinyin: goods.itemPinyin,
+    itemType: goods.itemType,
+    itemCostMode: goods.itemCostMode,
+    boundGood: goods.boundGood,
+    dcmRequestMultiple: goods.dcmRequestMultiple,
+    requestLowerLimit: goods.requestLowerLimit,
+    requestUpperLimit: goods.requestUpperLimit,
+    centerInventoryQty: goods.centerInventoryQty,
+    itemInventoryQty: goods.itemInventoryQty,
+    itemUnit: goods.itemUnit,
+    itemAssistUnit: goods.itemAssistUnit,
+    itemUseUnit: (isAssisted ? goods.itemAssistUnit : goods.itemTransferUnit) || goods.itemUnit,
+    itemUseRate,
+    notes: '',
+    count: filled ? smallestCount(goods) : goods.count || 0,
+    itemPrice,
+    itemUsePrice: roundUsePrice(round(product(itemPrice, itemUseRate), 4), setting),
+    itemSalePrice: goods.itemBranchSalePrice,
+    itemStdPrice: goods.itemBranchTransferPrice,
+    noStockNoRequest: goods.noStockNoRequest,
+    itemCategoryCode: goods.itemCategoryCode,
+    itemAreaSize: goods.itemAreaSize,
+    itemAreaWeight: goods.itemAreaWeight,
+    requestOverCenterInventoryQty: goods.requestOverCenterInventoryQty,
+    itemPurchaseRate: goods.itemPurchaseRate,
+    itemPurchaseUnit: goods.itemPurchaseUnit,
+    itemDepartment: goods.itemDepartment,
+    itemBrand: goods.itemBrand,
+    supplierNum: goods.supplierNum,
+    posImageDTOS: requestImageBookCodes.includes(user.bookCode) ? goods.posImageDTOS : undefined,
+  };
+}

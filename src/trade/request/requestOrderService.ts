@@ -1,0 +1,401 @@
+import {
+  type GoodsQuery,
+  getItemByBarCode,
+  getItemsByCategory,
+  getItemsByField,
+  getItemsByTemplate,
+} from '#/services/commonService/goods';
+import { sleepItemFilterBookCodes } from '#/services/constants/bookLists';
+import { type CategoryRecord, categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { product } from '#/services/numbers/round';
+import { getUserInfo } from '#/services/platform/runtime';
+import { getSession } from '#/services/session/session';
+import type { Cart, CartOrder } from '#/trade/request/cart';
+import type { TransferPolicyMap, TransferPolicyTier } from '#/trade/request/policyPrices';
+import { requestLimits } from '#/trade/request/requestLimits';
+import type { RequestGoods, RequestOrderLine } from '#/trade/request/requestLine';
+
+const center = backOffice('/vireon-center/v2', 'content');
+const orders = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
+
+// Goods
+
+export const requestGoodsBaseParams: GoodsQuery = {
+  filterType: '连锁',
+  orderType: '要货单',
+  filterItemTypeQuery: '5,11',
+  queryItemImage: true,
+  queryTransferPrice: true,
+  queryBranchSalePrice: true,
+  queryCenterInventory: true,
+  queryInventory: true,
+  queryRequestLimit: true,
+  filterDepartmentRequesTime: true,
+};
+export const requestGoodsExtraFields = [
+  'posImageDTOS',
+  'itemBranchTransferPrice',
+  'itemBranchSalePrice',
+  'itemInventoryQty',
+  'itemCenterInventoryQty',
+  'itemRequestLowerLimit',
+  'itemRequestUpperLimit',
+  'dcmRequestMultiple',
+  'noStockNoRequest',
+  'requestOverCenterInventoryQty',
+  'boundGood',
+  'itemAreaSize',
+  'itemAreaWeight',
+  'itemDepartment',
+  'itemBrand',
+  'supplierNum',
+  'posItemMatrix',
+  'posItemKits',
+  'newItem',
+  'itemTag',
+].join(',');
+
+const withLimits = (rows: GoodsRecord[]): RequestGoods[] =>
+  rows.map((goods) => requestLimits(goods as RequestGoods, getSession().setting));
+
+const department = (asked: GoodsQuery) => ({
+  itemDepartment: asked.itemDepartment || getSession().user.appUserDepartment,
+});
+const login = (asked: GoodsQuery) => ({ loginBranchNum: getSession().user.branchNum, ...department(asked) });
+
+export const searchItems = async (keywords: string, page: number, limit: number, asked: GoodsQuery = {}) =>
+  withLimits(
+    await getItemsByField(
+      keywords,
+      { ...requestGoodsBaseParams, ...paging(page, limit), ...asked, ...login(asked) },
+      requestGoodsExtraFields,
+    ),
+  );
+
+export const getItems = async (categoryCode: string, page: number, limit: number, asked: GoodsQuery = {}) =>
+  withLimits(
+    await getItemsByCategory(
+      categoryCode,
+      { ...requestGoodsBaseParams, categoryCode, ...paging(page, limit), ...asked, ...login(asked) },
+      requestGoodsExtraFields,
+    ),
+  );
+
+const RECOMMENDED = 2;
+export async function getPromotedItems(page: number, limit: number, asked: GoodsQuery = {}): Promise<RequestGoods[]> {
+  const own = { queryRecommend: false, queryRecommendPage: true, ...paging(page, limit) };
+  const query = { ...requestGoodsBaseParams, ...own, ...asked, ...department(asked) };
+  const rows = await getItemsByCategory(' ', query, requestGoodsExtraFields);
+  return withLimits(rows).map((goods) => ({ ...goods, itemTag: RECOMMENDED }));
+}
+
+export async function getItemsByReplenishTemplate(
+  template: number | string,
+  page: number,
+  limit: number,
+  asked: GoodsQuery = {},
+): Promise<RequestGoods[]> {
+  const own = { queryBoundGood: getSession().setting.enableBoundGoods ? false : undefined, ...paging(page, limit) };
+  const query = { ...requestGoodsBaseParams, ...own, ...asked };
+  return withLimits(await getItemsByTemplate(template, query, requestGoodsExtraFields));
+}
+
+export const getItemByScan = async (code: string, asked: GoodsQuery = {}) =>
+  withLimits(
+    await getItemByBarCode(
+      code,
+      { ...requestGoodsBaseParams, queryKit: true, ...asked, ...login(asked) },
+      requestGoodsExtraFields,
+    ),
+  );
+
+/** What an order says about the goods that it may hold. A field set to nothing takes an earlier filter away. */
+export function createParamsByOrder(
+  order: Pick<Cart, 'branchNum' | 'outBranchNum' | 'orderFid' | 'requestOrderType' | 'requestBatchId'>,
+): GoodsQuery {
+  const { branchNum, outBranchNum, orderFid, requestOrderType, requestBatchId } = order;
+  const offersDormant = sleepItemFilterBookCodes.includes(getSession().user.bookCode);
+  const byType: Record<number, GoodsQuery> = {
+    1: {
+      queryRequestAdd: orderFid ? undefined : true,
+      queryRequestLimit: undefined,
+      filterDepartmentRequesTime: undefined,
+      queryBoundGood: undefined,
+      filterTypeFilterSleepItem: offersDormant ? false : undefined,
+    },
+    3: { filterDepartmentRequesTime: undefined, requestOrderType: 3 },
+    5: { filterDirectItemType: 2 },
+  };
+  return {
+    branchNum,
+    centerBranchNum: outBranchNum,
+    filterDirectItemType: 1,
+    ...byType[requestOrderType ?? 0],
+    ...(requestBatchId && { requestBatchId }),
+  };
+}
+
+/** Which goods may be ordered at this time of day, and which may not. */
+export async function filterItemsByTime(itemNums: number[], asked: GoodsQuery = {}): Promise<[number[], number[]]> {
+  const query = {
+    ...requestGoodsBaseParams,
+    filterDepartmentRequesTime: undefined,
+    ...asked,
+    itemNumString: itemNums.join(','),
+  };
+  const numbers = async (more: GoodsQuery) =>
+    (await getItemsByField('', { ...query, ...more }, requestGoodsExtraFields)).map(({ itemNum }) => itemNum);
+  const [all, inTime] = await Promise.all([numbers({}), numbers({ filterDepartmentRequesTime: true })]);
+  return [inTime, all.filter((itemNum) => !inTime.includes(itemNum))];
+}
+
+/** Recent sales and stock of a goods at a branch. */
+export interface SaleInfo {
+  posYesSaleQty?: number;
+  posThreeSaleQty?: number;
+  itemTransferRate?: number;
+}
+const readSaleInfo = center.get<SaleInfo, { itemNum: number; branchNum: number; asked: object }>(
+  ({ itemNum, branchNum }) => `/basic/itemData/get/itemNum/${itemNum}/branchNum/${branchNum}`,
+  {
+    write: ({ asked }) => ({
+      isQueryToday: true,
+      isQueryThreeQty: true,
+      isQueryYesday: true,
+      isQuerySaleQty: true,
+      isQueryInventory: true,
+      isQueryLastWeekQty: true,
+      ...asked,
+    }),
+    headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }),
+  },
+);
+export const getSaleInfo = (itemNum: number, branchNum: number, asked: object = {}) =>
+  readSaleInfo({ itemNum, branchNum, asked });
+
+// Policies
+
+type PolicyRow = TransferPolicyTier & { itemNum: number };
+
+const tiersByGoods = (rows: PolicyRow[] | null): TransferPolicyMap => {
+  const policies: TransferPolicyMap = new Map();
+  for (const { itemNum, ...tier } of (rows ?? []).toSorted((one, other) => one.minQty - other.minQty))
+    policies.set(itemNum, [
+      ...(policies.get(itemNum) ?? []),
+      pick(tier, ['limitQty', 'minQty', 'policyNo', 'itemPolicyPrice', 'policyType', 'saleQty']) as TransferPolicyTier,
+    ]);
+  return policies;
+};
+
+export const getTransferPolicy = center.get<TransferPolicyMap, { outBranchNum: number; branchNum: number }>(
+  ({ outBranchNum, branchNum }) => `/basic/findPolicyPromotionQuantity/${outBranchNum}/${branchNum}`,
+  { read: tiersByGoods },
+);
+
+// Categories
+
+interface CategoryQuery {
+  branchNum?: number;
+  itemDepartment?: string;
+  requestBatchId?: number | string;
+  /** For an add-on order. */
+  requestAdd?: boolean;
+  filterTypeFilterSleepItem?: boolean;
+  loginBranchNum?: number;
+  filterItemTypeQuery?: string;
+}
+interface FlatCategory {
+  categoryCode: string;
+  categoryName: string;
+  categoryParentCode?: string;
+}
+const asRecords = (categories: FlatCategory[] | null): CategoryRecord[] =>
+  (categories ?? []).map(({ categoryCode, categoryName, categoryParentCode }) => ({
+    categoryCode,
+    categoryName,
+    parentCategoryCode: categoryParentCode,
+  }));
+
+export const getCategories = center.get<CategoryRecord[], CategoryQuery>('/basic/requestCategory/find', {
+  read: asRecords,
+});
+/** Categories of goods that were not ordered for too long. */
+export const getOverdueCategories = center.get<{ itemCount: number; itemCategories: CategoryRecord[] }, CategoryQuery>(
+  '/basic/requestCategory/findOverdue',
+  { read: ({ itemCount, itemCategories }) => ({ itemCount, itemCategories: asRecords(itemCategories) }) },
+);
+export const findCategoriesWithMaxLevel = async (query: CategoryQuery) =>
+  categoriesAtLevel(categoryTree(await getCategories(query)), getSession().setting.appMaxCategoryLevelSet || 1);
+
+// Orders
+
+const savedLine = (line: RequestOrderLine) => ({
+  ...pick(line, [
+    'itemNum',
+    'itemUseUnit',
+    'itemUsePrice',
+    'itemUnit',
+    'itemPrice',
+    'itemUseRate',
+    'parentItemNum',
+    'boundGood',
+    'itemSalePrice',
+    'itemStdPrice',
+    'policyNo',
+    'requestOrderDetailStdQty',
+  ]),
+  itemMemo: line.notes,
+  itemUseQty: line.count,
+  itemQty: product(line.count, line.itemUseRate),
+});
+
+function savedOrder(order: CartOrder, auditFlag: boolean, orderAuditor: string) {
+  const { user } = getSession();
+  return {
+    ...pick(order, [
+      'orderFid',
+      'orderUuid',
+      'orderMemo',
+      'branchNum',
+      'orderCreator',
+      'outBranchNum',
+      'requestOrderType',
+      'requestOrderPurchaseDate',
+      'orderDepartment',
+      'requestOrderSendType',
+      'requestBatchId',
+    ]),
+    auditFlag,
+    orderAuditor,
+    user: getUserInfo(user),
+    loginBranchNum: user.branchNum,
+    details: order.details.map(savedLine),
+  };
+}
+
+export interface RequestSaveResult {
+  /** 0, 1, 3, 4 and 6 are failures; 2 and 8 questions; 5 saved without an audit; 7 another supplier. */
+  msgType?: number;
+  msg?: string;
+  details?: { itemNum: number; itemName?: string }[];
+  requestOrderFid?: string;
+  money?: number;
+  /** A payment is asked for first. */
+  fundPaymentId?: string;
+  /** 3 when the fund system has not answered in time. */
+  requestOrderSettlementState?: number;
+}
+
+const save = orders.post<RequestSaveResult, object>('/saveOrUpdateV2');
+export const saveOrder = (order: CartOrder, isAudit: boolean) =>
+  save(savedOrder(order, isAudit, isAudit ? getSession().user.userName : order.orderAuditor));
+
+const copy = orders.post<RequestSaveResult, object>('/copy');
+/** Makes a new order of one whose supplier has changed. */
+export function postRegenerateOrder(order: CartOrder): Promise<RequestSaveResult> {
+  const { requestOrderSendType: _, loginBranchNum: __, ...body } = savedOrder(order, false, getSession().user.userName);
+  return copy(body);
+}
+
+export const getItemDepartment = center.get<{ itemDepartmentName: string }[], CategoryQuery>(
+  '/basic/requestDepartment/find',
+);
+/** The address of a goods' analysis. */
+export const getItemReport = center.get<string, { item_num: number }>('/basic/item/reportAddress');
+/** The kit that a component belongs to, and after it the kit's components. */
+export const getFatherItemByDetail = center.get<number[], number>((itemNum) => `/basic/item/findFather/${itemNum}`);
+export const getWholesaleFatherItemByDetail = backOffice('/vireon-whs/quorix.whs.app.', 'result').get<
+  number[],
+  { itemNum: number }
+>('item.findfather');
+
+/** A cycle in which a branch orders. */
+export interface RequestBatch {
+  id: number;
+  name: string;
+  transferDay?: number;
+  sendBranchNum: number;
+  sendBranchName: string;
+  /** 2 for goods of direct sale. */
+  requestBatchType?: number;
+  [field: string]: unknown;
+}
+const findBatches = center.get<RequestBatch[], { branchNum: number; all?: boolean; headOffice?: boolean }>(
+  '/basic/requestBatch/find',
+);
+export const getPurchasingTemplate = (branchNum: number, all?: boolean, headOffice?: boolean) =>
+  findBatches({ branchNum, all, headOffice });
+
+/** Goods that the shop is short of. */
+export const findOutRequestItem = orders.get<
+  RequestGoods[],
+  { day: number; branchNum: number; requestBatchId?: number | string }
+>('/findOutItem');
+
+export interface RequestOrderPage {
+  requestOrders: CartOrder[];
+  totalMoney: number;
+  totalFeeMoney?: number;
+  totalBillingFeeMoney?: number;
+  totalUseQty?: number;
+}
+const find = orders.post<RequestOrderPage, { branchNums: string; [filter: string]: unknown }>('/find', {
+  headers: ({ branchNums }) => ({ 'x-branch-nums': branchNums }),
+});
+export const getRequestOrders = (branchNums: string, filters: object) => find({ ...filters, branchNums });
+
+/** A line as it was saved. */
+export interface SavedRequestLine extends Omit<OrderLine, 'itemBarcode'> {
+  /** All barcodes of the goods. */
+  itemBarcode?: string[];
+  boundGood?: boolean;
+  parentItemNum?: number;
+  presentQty?: number;
+  presentUnit?: string;
+  itemSalePrice?: number;
+  itemOutUseQty?: number;
+  itemOutReceivedUseQty?: number;
+}
+export const getOrder = orders.get<SavedRequestLine[], string>((orderFid) => `/readDetails/${orderFid}`);
+const read = orders.get<
+  (CartOrder & { requestDetails: SavedRequestLine[] }) | undefined,
+  { orderFid: string; showPosImageDTOS?: boolean }
+>(({ orderFid }) => `/read/${orderFid}`, { write: ({ showPosImageDTOS }) => ({ showPosImageDTOS }) });
+export const getOrderWithDetails = (orderFid: string, options: { showPosImageDTOS?: boolean } = {}) =>
+  read({ orderFid, ...options });
+export const deleteRequestOrder = orders.post<void, string>((orderFid) => `/delete/${orderFid}`);
+export const revokeRequestOrder = orders.post<void, { operator: string; orderFid: string }>('/revoke');
+
+interface CheckedOrder {
+  orderFid?: string;
+  branchNum: number;
+  centerBranchNum: number;
+  itemDepartment?: string;
+  /** An add-on order. */
+  add?: boolean;
+  requestOrderCheckItems: {
+    itemNum: number;
+    itemRate: number;
+    itemQty: number;
+    boundGood?: boolean;
+    itemUnit?: string;
+  }[];
+  forceTypeFlag?: boolean;
+}
+export interface RequestCheck {
+  /** "校验成功", or the name of the check that failed. */
+  checkType: string;
+  itemNums: { itemNum: number; itemName?: string; itemCenterQty?: number }[];
+}
+export const checkOrder = orders.post<
+  RequestCheck,
+  CheckedOrder & { audit?: boolean; requestBatchId?: number | string }
+>('/checkOrder');
+/** Goods that must be ordered, and were already. */
+export const checkMustRepeat = orders.post<RequestCheck, CheckedOrder>('/checkMustRepeat');
+/** How many fee documents the branch has not paid. */
+export const checkUnSettlement = orders.get<number, number>((branchNum) => `/countUnSettlement/${branchNum}`);

@@ -1,0 +1,255 @@
+import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
+import { type GalleryImage, updateImages } from '#/services/commonService/images';
+import { countedKey } from '#/services/goods/lineKey';
+import type { GoodsRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { getUserInfo } from '#/services/platform/runtime';
+import { processError, sentryLog } from '#/services/reporting/crashReport';
+import { getSession, stateOf } from '#/services/session/session';
+import type { CatalogueGoods } from '#/trade/stockTaking/catalogueTables';
+import type { CheckOrder } from '#/trade/stockTaking/checkOrder';
+import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';
+import type { StockTakingLine, StockTakingOrder } from '#/trade/stockTaking/stockTaking';
+
+const inventory = backOffice('/vireon-center/v2/inventory', 'content');
+const headers = { 'Content-Type': 'application/json' };
+
+// The catalogue as the back office has it
+
+const catalogueQuery: GoodsQuery = {
+  ignoreItemTypes: '4,8',
+  queryFindItemGrade: true,
+  queryFatherItem: true,
+  sortType: 'asc',
+  filterType: '库存',
+  findWeedOut: true,
+};
+const catalogueFields =
+  'itemBars,itemNumFather,posItemGrades,itemCategoryCode,count,itemDelTag,itemEliminativeFlag,itemStatus,itemStockCeaseFlag,itemSaleCeaseFlag,itemDepartment,itemMethod';
+
+export const getGoodsItems = (query: GoodsQuery): Promise<CatalogueGoods[]> =>
+  getItemsByCategory(' ', { ...catalogueQuery, ...query }, catalogueFields) as Promise<CatalogueGoods[]>;
+
+const ownBranch = () => {
+  const { branchNum, centerBranchNum, appUserDepartment } = getSession().user;
+  return { branchNum, centerBranchNum, itemDepartment: appUserDepartment };
+};
+
+/** One page of the catalogue, or of what changed in it since a time. */
+export const getItems = (offset: number, limit: number, lastEditTime: string, extra: GoodsQuery = {}) =>
+  getGoodsItems({ offset, limit, lastEditTime, ...ownBranch(), sortField: 'itemNum', ...extra });
+export async function getItemsCount(extra: GoodsQuery = {}): Promise<number> {
+  const [first] = await getGoodsItems({ offset: 0, limit: 1, ...ownBranch(), ...extra });
+  return first?.count ?? 0;
+}
+
+interface ShelfQuery extends GoodsQuery {
+  categoryCode?: string;
+  barcode?: string;
+  keywords?: string;
+}
+
+/** Goods for a shelf's count, which is made with a network. */
+export function getGoods({ categoryCode, barcode, keywords, ...query }: ShelfQuery): Promise<GoodsRecord[]> {
+  const filter = stateOf(checkOrderSlice).order.checkOrderExtendParam ?? {};
+  const asked = {
+    ...query,
+    filterStockCease: filter.filterStockCease || undefined,
+    filterSleep: filter.filterSleep || undefined,
+    filterSaleFlag: filter.filterSaleCease || undefined,
+    itemEliminativeFlag: filter.filterEliminative ? false : undefined,
+    findWeedOut: true,
+    queryItemImage: true,
+  };
+  if (categoryCode) return getItemsByCategory(categoryCode, asked, 'posImageDTOS,posItemKits,itemSaleCeaseFlag');
+  const withGrades = 'posImageDTOS,posItemKits,posItemGrades,itemSaleCeaseFlag';
+  return barcode ? getItemByBarCode(barcode, asked, withGrades) : getItemsByField(keywords || ' ', asked, withGrades);
+}
+
+// Saving: an order travels in pages
+
+const PAGE = 200;
+
+const sendPage = inventory.post<{ orderFid?: string }[] | undefined, object>('/checkOrder/saveList');
+
+interface Saving {
+  details: object[];
+  /** The first page to send. */
+  from?: number;
+  audit: boolean;
+  images?: GalleryImage[];
+}
+
+/**
+ * Sends the lines page by page; the last page finishes the order. False when the order is saved, but some of its
+ * pictures are not.
+ */
+async function savePages(head: object, { details, from = 1, audit, images }: Saving): Promise<boolean> {
+  const { user } = getSession();
+  const zpc = Math.ceil(details.length / PAGE);
+  let answer: { orderFid?: string }[] | undefined;
+  for (let pc = from; pc <= zpc; pc++) {
+    answer = await sendPage({
+      ...head,
+      user: getUserInfo(user),
+      zpc,
+      pc,
+      finish: pc === zpc,
+      splitGoods: true,
+      details: details.slice((pc - 1) * PAGE, pc * PAGE),
+      ...(audit && { isAudit: true, orderAuditor: user.userName }),
+    });
+  }
+  const orderFid = answer?.[0]?.orderFid;
+  if (!images || !orderFid) return true;
+  return updateImages('check_order_image', orderFid, images, {
+    branchNum: user.branchNum,
+    appUserName: user.userName,
+  });
+}
+
+const assistQty = ({ itemUseUnit, itemAssistUnit, itemUseQty }: StockTakingLine) =>
+  itemAssistUnit && itemUseUnit === itemAssistUnit ? { itemAssistQty: itemUseQty } : {};
+
+/** Saves the order being counted; answers whether its pictures were stored too. */
+export function saveOrder(order: StockTakingOrder, audit = false, images?: GalleryImage[]): Promise<boolean> {
+  sentryLog(`保存盘点单明细: ${order.orderFid}|${order.details.length}`);
+  const keys = order.details.map(countedKey);
+  if (new Set(keys).size < keys.length) processError(new Error('商品重复'), '库存盘点', { keys });
+
+  const details = order.details.map((line) => ({
+    orderFid: order.orderFid || '',
+    ...pick(line, [
+      'itemName',
+      'itemNum',
+      'itemCode',
+      'itemGradeNum',
+      'itemUseQty',
+      'itemQty',
+      'itemUseRate',
+      'itemUseUnit',
+      'itemAssistUnit',
+      'itemMemo',
+    ]),
+    itemLotNumber: line.itemLotNumber || '',
+    itemProductDate: line.itemProductDate || '',
+    orderDetailNum: line.orderDetailNum ?? 0,
+    ...assistQty(line),
+  }));
+  const head = {
+    ...order,
+    orderCreator: order.orderCreator || getSession().user.userName,
+    checkOrderCategories:
+      order.checkOrderScope === '类别盘点'
+        ? order.category?.map(({ categoryCode }) => categoryCode).join(',')
+        : undefined,
+  };
+  return savePages(head, { details, from: order.pc, audit, images });
+}
+
+/** Saves an order that was read from the back office and changed here. */
+export function saveStockTakingOrder(
+  order: StockTakingOrder,
+  orderUuid: string,
+  audit = false,
+  images?: GalleryImage[],
+): Promise<boolean> {
+  const { user } = getSession();
+  const details = order.details.map((line) => ({ ...line, orderFid: order.orderFid, ...assistQty(line) }));
+  const head = {
+    ...pick(order, ['orderFid', 'checkOrderScope', 'checkOrderUnit', 'storehouseNum', 'orderMemo']),
+    branchNum: order.branchNum || user.branchNum,
+    orderUuid,
+    orderCreator: order.orderCreator || user.userName,
+  };
+  return savePages(head, { details, audit, images });
+}
+
+// Orders
+
+export type ListedStockTaking = Pick<
+  StockTakingOrder,
+  | 'orderFid'
+  | 'branchNum'
+  | 'storehouseNum'
+  | 'storehouseName'
+  | 'checkOrderScope'
+  | 'checkOrderUnit'
+  | 'orderMemo'
+  | 'checkOrderLastEditTime'
+  | 'checkOrderMissionFid'
+  | 'checkOrderExtendParam'
+> & {
+  orderCreateTime: string;
+  orderCreator: string;
+  /** 1 is not audited. */
+  orderState: number;
+  snapshot?: { checkOrderSnapshotTime: string };
+};
+
+const find = inventory.post<ListedStockTaking[], { branchNumStr: string }>('/checkOrder/find/branchNum', {
+  headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }),
+});
+export const getStockTakingOrders = (
+  page: number,
+  limit: number,
+  { branchNums, ...query }: { branchNums: string; [filter: string]: unknown },
+) => find({ ...query, branchNumStr: branchNums, ...paging(page, limit) });
+
+const readDetails = inventory.get<StockTakingLine[], { orderFid: string; storehouseNum: number }>(
+  ({ orderFid }) => `/checkOrder/findDetails/orderFid/${orderFid}`,
+  {
+    write: ({ storehouseNum }) => ({
+      ...pick(getSession().user, ['branchNum', 'userName', 'userId', 'userCode']),
+      storehouseNum,
+    }),
+    headers,
+  },
+);
+export const getOrderDetails = (orderFid: string, storehouseNum: number) => readDetails({ orderFid, storehouseNum });
+
+const byNumber = (path: string) => inventory.post<void, string>((number) => `${path}/${number}`, { headers });
+export const deleteStockTakingOrder = byNumber('/checkOrder/delete');
+export const snapshotOrder = byNumber('/checkOrder/snapshot');
+export const mergeOrders = inventory.post<void, object>('/checkOrder/merge');
+export const checkOrder = inventory.post<unknown, object>('/checkOrder/check');
+
+/** What goods cost when they were last bought. */
+export const getCostPrices = inventory.post<
+  { itemNum: number; lastPrice: number }[],
+  { branchNum: number; storehouseNum: number; itemNums: number[] }
+>('/checkOrder/getCostPrices');
+
+// Counting tasks, and the shelves counted for them
+
+export interface CountingTask
+  extends Pick<StockTakingOrder, 'checkOrderScope' | 'checkOrderUnit' | 'checkOrderExtendParam'> {
+  checkOrderMissionFid: string;
+  branchNum: number;
+  branchName: string;
+  storehouseNum: number;
+  storehouseName: string;
+  itemNums: number[];
+  checkOrderStatus: CheckOrder['checkOrderStatus'];
+  /** 1 is not audited. */
+  state: { stateCode: number };
+  checkOrderCreator: string;
+  checkOrderCreateTime: string;
+  checkOrderAuditor?: string;
+  checkOrderAuditTime?: string;
+  checkOrderMemo?: string;
+}
+export const getMissions = inventory.get<CountingTask[], object>('/checkOrderMiss/find', { headers });
+export const getMission = inventory.get<CountingTask, { orderFid: string }>('/checkOrderMiss/read', { headers });
+export const addInventoryTask = inventory.post<void, object>('/checkOrderMiss/save');
+
+export const getCheckOrders = inventory.get<CheckOrder[], object>('/checkOrderMissPre/read', { headers });
+/** What was counted the first time. */
+export const getCheckOrderPreQty = inventory.get<
+  { itemNum: number; itemGradeNum?: number; firstUseQty: number }[],
+  object
+>('/checkOrderMissPre/findqty', { headers });
+export const saveCheckOrder = inventory.post<void, object>('/checkOrderMissPre/save');
+export const returnCheckOrder = byNumber('/checkOrderMissPre/returnFinish');

@@ -1,0 +1,102 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { draftLines } from '#/documents/draftLines';
+import { keyWithUnit } from '#/services/goods/lineKey';
+import { defineSlice, mapsAsPairs } from '#/services/session/slice';
+import {
+  type Contribution,
+  mergeForReceiving,
+  mergeForReview,
+  type ReceivedLine,
+  type ReceivedOrder,
+} from '#/trade/transferConfirm/mergedLines';
+
+const sameLine = (line: ReceivedLine, other: ReceivedLine): boolean => keyWithUnit(line) === keyWithUnit(other);
+const byNumber = (orders: ReceivedOrder[]) => new Map(orders.map((order) => [order.orderFid, order]));
+
+/** Transfer orders that are received together. */
+const receiving = {
+  /** Those of the last order given. */
+  outBranchNum: 0,
+  outBranchName: '',
+  orderCreateTime: '',
+  items: [] as ReceivedLine[],
+  orders: new Map<string, ReceivedOrder>(),
+  /** What each order has put into a merged line. */
+  itemOrderMap: new Map<string, Contribution[]>(),
+};
+type Receiving = typeof receiving;
+
+const received = draftLines<Receiving, ReceivedLine>({ lines: ({ items }) => items, same: sameLine });
+
+export const transferConfirmSlice = defineSlice({
+  key: 'transferConfirm',
+  name: 'transfer-confirm',
+  initialState: receiving,
+  reducers: {
+    setState(_, { payload }: PayloadAction<ReceivedOrder[]>): Receiving {
+      const { outBranchNum = 0, outBranchName = '', orderCreateTime = '' } = payload.at(-1) ?? {};
+      return {
+        outBranchNum,
+        outBranchName,
+        orderCreateTime,
+        orders: byNumber(payload),
+        ...mergeForReceiving(payload),
+      };
+    },
+    setItem(state: Receiving, { payload }: PayloadAction<ReceivedLine>) {
+      if (state.items.some((line) => sameLine(line, payload))) received.put(state, payload);
+    },
+    setItems: received.setItems,
+    clear: () => receiving,
+  },
+  stored: mapsAsPairs<Receiving>('orders', 'itemOrderMap'),
+  stamped: true,
+});
+
+/** Transfer-in orders that are reviewed by scanning. */
+interface Review {
+  items: ReceivedLine[];
+  orders: Map<string, ReceivedOrder>;
+  /** There are counts that were not saved. */
+  storage: boolean;
+  /** One share of a review by several people. */
+  multiReviewOrderFid?: string;
+}
+const noReview: Review = { items: [], orders: new Map(), storage: false };
+
+const reviewed = draftLines<Review, ReceivedLine>({ lines: ({ items }) => items, same: sameLine, merge: true });
+
+export const branchReviewSlice = defineSlice({
+  key: 'branchReview',
+  initialState: noReview,
+  reducers: {
+    setState(
+      _,
+      { payload }: PayloadAction<Pick<Review, 'multiReviewOrderFid'> & { orders: ReceivedOrder[]; storage?: boolean }>,
+    ): Review {
+      const withMaximum = payload.orders.map((order) => ({
+        ...order,
+        details: order.details.map((line) => ({ ...line, maxItemUseQty: line.itemUseQty })),
+      }));
+      return {
+        orders: byNumber(withMaximum),
+        items: mergeForReview(payload.orders),
+        storage: Boolean(payload.storage),
+        multiReviewOrderFid: payload.multiReviewOrderFid,
+      };
+    },
+    setItem(state: Review, { payload }: PayloadAction<ReceivedLine>) {
+      // Goods in two units, or in two lots, are two lines; only where none fits does the goods alone decide.
+      const known = state.items.some((line) => sameLine(line, payload));
+      const alike = known ? undefined : state.items.find(({ itemNum }) => itemNum === payload.itemNum);
+      if (alike) Object.assign(alike, payload);
+      else reviewed.put(state, payload);
+      state.storage = true;
+    },
+    setItems(state: Review, action: PayloadAction<ReceivedLine[]>) {
+      reviewed.setItems(state, action);
+      state.storage = true;
+    },
+    clear: () => noReview,
+  },
+});

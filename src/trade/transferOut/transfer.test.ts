@@ -1,0 +1,149 @@
+import type { GoodsRecord } from '#/services/goods/records';
+import { settingSlice } from '#/services/session/setting';
+import {
+  mergeForReceiving,
+  type ReceivedLine,
+  type ReceivedOrder,
+  shareOut,
+} from '#/trade/transferConfirm/mergedLines';
+import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
+import { emptyTransferOut, type TransferOutLine, transferOutSlice } from '#/trade/transferOut/transferOut';
+import { saveTransferOutOrder } from '#/trade/transferOut/transferOutService';
+import { createOrderItem, getOriginUse, roundUsePrice } from '#/trade/transferOut/transferPrices';
+import { answerWith, bindPlainSession } from '#test/wire';
+
+const setting = settingSlice.initialState;
+type Rounding = Partial<typeof setting>;
+
+test.each<[number, Rounding, number]>([
+  [1.23456, { transferPriceRounding: false }, 1.23456],
+  [1.2349, {}, 1.24],
+  [12.3004, { transferPriceRoundTo: '角', transferPriceRoundType: '舍入' }, 12.3],
+  [12.301, { transferPriceRoundTo: '角', transferPriceRoundType: '舍入' }, 12.4],
+  [12.999, { transferPriceRoundTo: '元', transferPriceRoundType: '舍零' }, 12],
+  [3.456, { transferPriceRoundFrom: 5, transferPriceRoundTo: '元' }, 3.46],
+])('a transfer price of %p with %j is %p', (price, rounding, expected) =>
+  expect(roundUsePrice(price, { ...setting, transferPriceRounding: true, ...rounding })).toBe(expected),
+);
+
+const apple: GoodsRecord = {
+  itemNum: 1,
+  itemCode: '1',
+  itemName: '苹果',
+  itemUnit: '个',
+  itemTransferUnit: '箱',
+  itemTransferRate: 3,
+  itemBranchTransferPrice: 1.2345,
+};
+
+test('the use unit and its price follow the order and the account set', () => {
+  const rounding = { ...setting, transferPriceRounding: true };
+  expect(getOriginUse(apple, rounding, 'transfer')).toEqual({
+    itemUseUnit: '箱',
+    itemUseRate: 3,
+    itemUsePrice: 3.7,
+    itemPrice: 1.233333333333333,
+  });
+  expect(getOriginUse(apple, setting, 'itemUnit')).toMatchObject({ itemUseUnit: '个', itemUsePrice: 1.2345 });
+  const assisted = { ...apple, itemAssistUnit: '袋', itemAssistRate: 2 };
+  expect(getOriginUse(assisted, { ...setting, enableAssistUnit: true }, 'itemUnit').itemUseUnit).toBe('袋');
+  const unpacked = { ...apple, itemTransferUnit: null as never, itemTransferRate: null as never };
+  expect(getOriginUse(unpacked, setting, 'transfer')).toMatchObject({ itemUseUnit: '个', itemUseRate: 1 });
+});
+
+const line = (more: Partial<TransferOutLine> = {}): TransferOutLine => ({
+  ...createOrderItem(apple, setting, 'transfer'),
+  ...more,
+});
+
+test('a changed line renews the name of what is saved, a removed one only supplies it', () => {
+  const { reducer, actions, initialState } = transferOutSlice;
+  const first = line({ itemUseQty: 1 });
+  let state = reducer(initialState, actions.setItem(first));
+  const { orderUuid } = state.order;
+  state = reducer(state, actions.setItem({ orderDetailNum: first.orderDetailNum, itemUseQty: 2 } as TransferOutLine));
+  expect(state.order.details).toMatchObject([{ itemName: '苹果', itemUseQty: 2 }]);
+  expect(state.order.orderUuid).not.toBe(orderUuid);
+  expect(reducer(state, actions.removeItem({ orderDetailNum: -1 }))).toBe(state);
+  const emptied = reducer(state, actions.removeItem(first));
+  expect(emptied.order).toMatchObject({ details: [], orderUuid: state.order.orderUuid });
+});
+
+test('a save sends what a line really has', async () => {
+  bindPlainSession({ user: { userName: '陈晨' } });
+  const requests = answerWith(() => ({ body: { code: 0, content: 'T1' } }));
+  const assisted = { itemAssistUnit: '箱', itemUseUnit: '箱' };
+  const details = [
+    line({ ...assisted, itemQty: 12, itemUseQty: 2, itemUseRate: 5 }),
+    line({ ...assisted, itemQty: 0, itemUseQty: 0, itemUseRate: 5 }),
+    line({ itemPrice: 0.335, itemQty: 3, itemTare: 1 }),
+  ];
+  await expect(saveTransferOutOrder({ ...emptyTransferOut, details }, true)).resolves.toBe('T1');
+  const body = JSON.parse(String(requests[0]!.body));
+  expect(body).toMatchObject({ isAudit: true, orderAuditor: '陈晨', orderCreator: '陈晨', splitGoods: true });
+  expect(body.details).toMatchObject([
+    { itemAssistQty: 2, itemUseRate: 6 },
+    { itemAssistQty: 0, itemUseRate: 5 },
+    { itemMoney: 1.01, itemStdTare: 1 },
+  ]);
+  const numbers = body.details.map(({ orderDetailNum }: TransferOutLine) => orderDetailNum);
+  expect([new Set(numbers).size, Math.max(...numbers) < 2 ** 31]).toEqual([3, true]);
+});
+
+const order = (orderFid: string, ...details: ReceivedLine[]): ReceivedOrder => ({
+  ...emptyTransferOut,
+  orderFid,
+  outBranchName: orderFid,
+  details,
+});
+const received = (itemQty: number, more: Partial<ReceivedLine> = {}): ReceivedLine =>
+  line({ itemUseRate: 6, itemQty, maxItemQty: itemQty, itemUseQty: itemQty / 6, ...more } as Partial<TransferOutLine>);
+
+test('orders received together are one list, and get back what was received in their order', () => {
+  const presents = { itemPresentUnit: '箱', itemPresentUseQty: 1, itemPresentQty: 6 };
+  const state = transferConfirmSlice.reducer(
+    undefined,
+    transferConfirmSlice.actions.setState([
+      order('A', received(18, presents), received(5, { itemUseUnit: '个' })),
+      order('B', received(12, presents)),
+    ]),
+  );
+  expect([state.outBranchName, state.items.length]).toEqual(['B', 2]);
+  expect(state.items[0]).toMatchObject({ itemQty: 30, itemUseQty: 5, maxItemQty: 30, itemPresentQty: 12 });
+  const contributions = [...state.itemOrderMap.values()][0]!;
+  const shares = shareOut(
+    { ...state.items[0]!, itemQty: 24, itemPresentQty: 9, itemPresentUseQty: 1.5 },
+    contributions,
+  );
+  expect(
+    shares.map(({ orderFid, itemQty, itemUseQty, itemPresentQty }) => [orderFid, itemQty, itemUseQty, itemPresentQty]),
+  ).toEqual([
+    ['A', 18, 3, 6],
+    ['B', 6, 1, 3],
+  ]);
+  expect(transferConfirmSlice.reducer(state, transferConfirmSlice.actions.setItem(received(1, { itemNum: 9 })))).toBe(
+    state,
+  );
+  expect(mergeForReceiving([]).items).toEqual([]);
+  // Nothing was received of either yet.
+  const untouched = received(6, { outOrderDetailInQty: null as never });
+  expect(mergeForReceiving([order('A', untouched), order('B', untouched)]).items).toMatchObject([
+    { itemQty: 12, outOrderDetailInQty: 0 },
+  ]);
+});
+
+test('a review counts in use units, joins dates, and changes the line that is meant', () => {
+  const { reducer, actions } = branchReviewSlice;
+  const dated = (itemProducingDate?: string) => received(6, { itemProducingDate, checkUseQty: 1 });
+  let state = reducer(
+    undefined,
+    actions.setState({
+      orders: [order('A', dated('D'), dated(), dated('D'), dated('E')), order('B', received(2, { itemUseUnit: '个' }))],
+      multiReviewOrderFid: 'M',
+    }),
+  );
+  expect(state.items[0]).toMatchObject({ itemUseQty: 4, maxItemUseQty: 4, checkUseQty: 4, itemProducingDate: 'D,E' });
+  state = reducer(state, actions.setItem({ ...state.items[1]!, checkUseQty: 7 }));
+  expect([state.items.map(({ checkUseQty }) => checkUseQty), state.storage]).toEqual([[4, 7], true]);
+  expect(reducer(state, actions.setState({ orders: [] })).multiReviewOrderFid).toBeUndefined();
+});

@@ -1,0 +1,101 @@
+import { by, draftLines, type Named, named } from '#/documents/draftLines';
+import type { GalleryImage } from '#/services/commonService/images';
+import { newOrder, type OrderHead } from '#/services/goods/orderFields';
+import type { OrderLine } from '#/services/goods/records';
+import { defineSlice, merge } from '#/services/session/slice';
+
+/** The unit that new lines are counted in: the transfer unit or the base unit. */
+export type UnitType = 'transfer' | 'itemUnit';
+
+export interface TransferOutLine extends OrderLine {
+  /** Received on the line so far, in base units. */
+  outOrderDetailInQty?: number;
+  /** Reviewed so far, in the use unit. */
+  checkUseQty?: number;
+  otherFee?: number;
+  /** Scanned without its price, which is asked for later. */
+  awaitsPrice?: boolean;
+  orderDetailBatchId?: string;
+  itemProductDate?: string;
+  /** Baskets that the goods travel in: their name, number, price and money. */
+  container?: string;
+  containerQty?: number;
+  containerPrice?: number;
+  containerMoney?: number;
+}
+
+/** Goods sent from one branch to another. */
+export interface TransferOutOrder extends OrderHead {
+  outBranchNum: number;
+  outBranchName: string;
+  branchNum: number;
+  branchName: string;
+  /** Of the branch that sends. */
+  storehouseNum: number;
+  storehouseName: string;
+  unitType: UnitType;
+  /** "直销" for goods that are sold directly. */
+  orderSource?: string;
+  images: GalleryImage[];
+  details: TransferOutLine[];
+}
+
+export const emptyTransferOut: TransferOutOrder = {
+  ...newOrder,
+  outBranchNum: 0,
+  outBranchName: '',
+  branchNum: 0,
+  branchName: '',
+  storehouseNum: 0,
+  storehouseName: '',
+  unitType: 'transfer',
+  images: [],
+  details: [],
+};
+
+const initialState = { order: emptyTransferOut };
+type State = typeof initialState;
+
+const rules = draftLines<State, TransferOutLine>({
+  lines: ({ order }) => order.details,
+  same: by('orderDetailNum'),
+  merge: true,
+});
+
+export const transferOutSlice = defineSlice({
+  key: 'transferOut',
+  name: 'transfer-out',
+  initialState,
+  reducers: {
+    setState: merge<State>,
+    setItem: {
+      prepare: named<TransferOutLine>,
+      reducer(state: State, { payload, meta }: Named<TransferOutLine>) {
+        rules.put(state, payload);
+        state.order.orderUuid = meta.uuid;
+      },
+    },
+    removeItem: {
+      prepare: named<{ orderDetailNum?: number }>,
+      reducer(state: State, { payload, meta }: Named<{ orderDetailNum?: number }>) {
+        if (rules.take(state, ({ orderDetailNum }) => orderDetailNum === payload.orderDetailNum))
+          state.order.orderUuid ??= meta.uuid;
+      },
+    },
+    clearItems: rules.clearItems,
+    clear: () => initialState,
+  },
+  stored: true,
+  stamped: true,
+});
+
+/** A transfer-out order that the storehouse checks before the goods leave. */
+const underReview = { order: emptyTransferOut, storage: false };
+
+export const storehouseReviewSlice = defineSlice({
+  key: 'storehouseReview',
+  initialState: underReview,
+  reducers: { setState: merge<typeof underReview>, clear: () => underReview },
+  stored: true,
+  stamped: true,
+});

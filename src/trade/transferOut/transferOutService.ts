@@ -1,0 +1,169 @@
+import { getLotPrice } from '#/services/commonService/goods';
+import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
+import { assistQuantity } from '#/services/goods/assistQuantity';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { GRADED, gradeOf, gradeOver } from '#/services/goods/gradeOver';
+import { formatOrderDetailNum } from '#/services/goods/lineNumber';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { product, round } from '#/services/numbers/round';
+import { getUserInfo } from '#/services/platform/runtime';
+import { getSession, stateOf } from '#/services/session/session';
+import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { transferOutSlice } from '#/trade/transferOut/transferOut';
+
+const orders = backOffice('/vireon-center/v2/chain/transferOutOrder', 'content');
+const JSON_TYPE = { 'Content-Type': 'application/json' };
+
+const draft = (): TransferOutOrder => stateOf(transferOutSlice).order;
+
+/** Which goods the supplying branch may send: 0 all, 1 without goods of direct sale, 2 these alone. */
+function filterDirectItemType(): 0 | 1 | 2 {
+  const { outBranchNum, orderFid, orderSource } = draft();
+  if (orderSource === '直销') return 2;
+  const supplier = getSession().user.branchs.find(({ branchNum }) => branchNum === outBranchNum);
+  return supplier?.branchRdc && !orderFid ? 0 : 1;
+}
+
+const scope = () => {
+  const { user } = getSession();
+  const { outBranchNum, branchNum } = draft();
+  return {
+    centerBranchNum: outBranchNum,
+    branchNum,
+    itemDepartment: user.appUserDepartment,
+    filterDirectItemType: filterDirectItemType(),
+  };
+};
+
+const isSupermarket = () => getSession().user.branchProduct === LICENSE_SUPERMARKET;
+
+/** A supermarket sells graded goods by their grades only. */
+const byGrade = (rows: GoodsRecord[], code: string): GoodsRecord[] =>
+  isSupermarket()
+    ? rows.flatMap((goods) => {
+        if (goods.itemType !== GRADED) return goods;
+        const grade = gradeOf(goods, code);
+        return grade ? gradeOver(goods, grade) : [];
+      })
+    : rows;
+
+export const { getItems, searchItems, getItemByScan } = goodsLookups({
+  defaults: {
+    filterType: '连锁',
+    orderType: '调出单',
+    filterItemTypeQuery: '5,11',
+    queryItemImage: true,
+    queryTransferPrice: true,
+  },
+  extra: 'posImageDTOS,itemBranchTransferPrice,posItemGrades,itemInventoryQty,itemDepartment,posItemMatrix,itemMethod',
+  fixed: () => ({ ...scope(), storehouseNum: draft().storehouseNum }),
+  scanScope: () => ({ ignoreItemTypes: '4', ...scope(), findPosItemKit: isSupermarket() }),
+  scanFixed: {},
+  prepareScanned: byGrade,
+});
+
+/** The lot with what it costs the receiving branch; unchanged when that can't be read. */
+export async function getLotTransferPrice(lot: LotRecord, order: TransferOutOrder): Promise<LotRecord> {
+  const { storehouseNum, outBranchNum, branchNum } = order;
+  const itemPriceDTOs = [{ itemNum: lot.itemNum, itemLotNumber: lot.lotNumber }];
+  try {
+    const [price] = await getLotPrice({ itemPriceDTOs, storehouseNum, centerBranchNum: outBranchNum, branchNum });
+    return price
+      ? { ...lot, lotCostPrice: price.itemTransferPrice ?? lot.lotCostPrice, itemCostPrice: price.itemCostPrice }
+      : lot;
+  } catch (error) {
+    console.warn(error);
+    return lot;
+  }
+}
+
+const SAVED_FIELDS = [
+  'itemName',
+  'itemNum',
+  'itemQty',
+  'itemUseQty',
+  'itemPrice',
+  'itemUsePrice',
+  'itemMemo',
+  'itemUseUnit',
+  'itemUseRate',
+  'itemAssistUnit',
+  'policyNo',
+  'itemStdPrice',
+  'itemLotNumber',
+  'otherFee',
+  'itemPresentUseQty',
+  'itemPresentQty',
+  'itemPresentUseRate',
+  'itemPresentUnit',
+  'orderDetailBatchId',
+  'itemTare',
+  'itemCode',
+  'itemGradeNum',
+  'preItemUseRate',
+  'itemProductDate',
+] as const;
+
+const savedLine = (line: TransferOutLine) => ({
+  ...pick(line, SAVED_FIELDS),
+  itemStdTare: line.itemTare,
+  ...assistQuantity(line),
+  itemMoney: round(product(line.itemPrice, line.itemQty), 2, 'halfUp'),
+  orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
+});
+
+const save = orders.post<string, object>('/saveOrUpdate');
+
+/** Answers the number of the saved order. */
+export function saveTransferOutOrder(order: TransferOutOrder, isAudit = false, wtnAudit = false): Promise<string> {
+  const { user } = getSession();
+  return save({
+    ...pick(order, [
+      'orderFid',
+      'outBranchNum',
+      'branchNum',
+      'storehouseNum',
+      'orderCreateTime',
+      'orderMemo',
+      'orderUuid',
+    ]),
+    orderCreator: order.orderCreator || user.userName,
+    orderAuditor: isAudit ? user.userName : '',
+    user: getUserInfo(user),
+    splitGoods: true,
+    isAudit,
+    wtnAudit,
+    details: order.details.map(savedLine),
+  });
+}
+
+export interface CheckedItem {
+  itemNum: number;
+  itemName: string;
+  /** What is still to be had, in base units. */
+  itemCenterQty: number;
+}
+/** Whether the goods are to be had; an order that passes has no `checkType`. */
+export const checkOrder = orders.post<{ checkType?: string; itemNums?: CheckedItem[] }, object>('/checkOrder');
+/** Whether the order's fees were charged already. */
+export const checkTransferOutFee = orders.get<boolean, object>('/checkOtherFeeOrder');
+export const deleteTransferOutOrder = orders.post<void, string>((orderFid) => `/delete/${orderFid}`);
+export const getTransferOutOrder = orders.get<TransferOutOrder, string>((orderFid) => `/read/${orderFid}`, {
+  write: () => ({ queryBarcode: true, queryItem: true }),
+  headers: JSON_TYPE,
+});
+
+const find = orders.post<(TransferOutOrder & { totalMoney?: number })[], object>('/find');
+/** The first row of the list carries the money of the whole query. */
+export const getTransferOutOrders = (page: number, limit: number, filters: object = {}) =>
+  find({ ...filters, ...paging(page, limit) });
+
+/** Keeps what the storehouse has counted. */
+export const saveOrUpdateCheckQty = orders.post<unknown, object>('/saveOrUpdateCheckQty');
+export const shareTransferOutOrderPrint = backOffice('/vireon-center/center/transfer/quorix.vio.', 'data').post<
+  string,
+  object
+>('transferoutorder.batchprint');

@@ -1,0 +1,69 @@
+import { nextDetailNum } from '#/services/goods/lineNumber';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { ROUND_DIGITS } from '#/services/goods/wholesale';
+import { product, quotient, type RoundMode, round } from '#/services/numbers/round';
+import type { RoundType, Setting } from '#/services/session/setting';
+import type { TransferOutLine, UnitType } from '#/trade/transferOut/transferOut';
+
+const ROUND_MODES: Record<RoundType, RoundMode> = { 舍零: 'down', 舍入: 'up', 四舍五入: 'half' };
+
+/** A transfer price by the account set's rounding, which looks at the third decimal first. */
+export function roundUsePrice(price: number, setting: Setting): number {
+  const { transferPriceRounding, transferPriceRoundFrom, transferPriceRoundTo, transferPriceRoundType } = setting;
+  if (!transferPriceRounding) return price;
+  if (transferPriceRoundFrom && price < transferPriceRoundFrom) return round(price, 2);
+  return round(round(price, 3), ROUND_DIGITS[transferPriceRoundTo] ?? 2, ROUND_MODES[transferPriceRoundType] ?? 'half');
+}
+
+/** The unit that new lines are counted in, and its rate. */
+function countedUnit(goods: GoodsRecord, { enableAssistUnit }: Setting, unitType: UnitType) {
+  if (enableAssistUnit && goods.itemAssistUnit) return [goods.itemAssistUnit, goods.itemAssistRate] as const;
+  return unitType === 'itemUnit'
+    ? ([goods.itemUnit, 1] as const)
+    : ([goods.itemTransferUnit, goods.itemTransferRate] as const);
+}
+
+export function getOriginUse(goods: GoodsRecord, setting: Setting, unitType: UnitType) {
+  const [unit, rate] = countedUnit(goods, setting, unitType);
+  const itemUseUnit = unit || goods.itemUnit;
+  const itemUseRate = rate || 1;
+  const itemUsePrice = roundUsePrice(product(goods.itemBranchTransferPrice ?? 0, itemUseRate), setting);
+  return { itemUseUnit, itemUseRate, itemUsePrice, itemPrice: quotient(itemUsePrice, itemUseRate) };
+}
+
+export function createOrderItem(goods: GoodsRecord, setting: Setting, unitType: UnitType): TransferOutLine {
+  const use = getOriginUse(goods, setting, unitType);
+  return {
+    orderDetailNum: nextDetailNum(),
+    posImageDTOS: goods.posImageDTOS,
+    itemAssistUnit: goods.itemAssistUnit,
+    itemBarcode: goods.itemBarcode,
+    itemBarcodes: goods.itemBarcode,
+    itemCode: goods.itemCode,
+    itemCostMode: goods.itemCostMode,
+    itemName: goods.itemName,
+    itemSpec: goods.itemSpec,
+    itemNum: goods.itemNum,
+    itemGradeNum: goods.itemGradeNum,
+    itemRegularPrice: goods.itemRegularPrice,
+    itemPinyin: goods.itemPinyin,
+    itemUnit: goods.itemUnit,
+    ...use,
+    ...(goods.itemBranchTransferPrice === undefined && { awaitsPrice: true }),
+    outOrderDetailInQty: 0,
+    itemQty: 0,
+    itemUseQty: 0,
+    itemMemo: '',
+    itemLotNumber: '',
+    itemPresentUnit: use.itemUseUnit,
+    itemPresentUseRate: use.itemUseRate,
+    itemPresentUseQty: 0,
+    itemPresentQty: 0,
+  };
+}
+
+/** The line at its rounded price. */
+export function formatItemPrice<Line extends OrderLine>(line: Line, setting: Setting): Line {
+  const itemUsePrice = roundUsePrice(line.itemUsePrice, setting);
+  return { ...line, itemUsePrice, itemPrice: quotient(itemUsePrice, line.itemUseRate) };
+}

@@ -1,0 +1,296 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { by, draftLines } from '#/documents/draftLines';
+import type { GalleryImage } from '#/services/commonService/images';
+import { defineSlice, merge } from '#/services/session/slice';
+import { getPolicyStatus, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { InnerOrderLine, WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+const making = { stateCode: 1, stateName: '制单' };
+const noPeople = { orderCreator: '', orderCreateTime: '', orderAuditor: '', orderAuditTime: '', orderSeller: '' };
+const noClient = { branchNum: 0, storehouseNum: 0, storehouseName: '', clientFid: '', clientName: '' };
+
+type WithDetails = { order: { details: WholesaleLine[] }; scanedItem?: WholesaleLine };
+const detailsOf = ({ order }: WithDetails) => order.details;
+const byNumber = (line: WholesaleLine, orderDetailNum: number): boolean => line.orderDetailNum === orderDetailNum;
+const hasQuantity = ({ itemUseQty, itemPresentUseQty }: WholesaleLine): boolean => !!itemUseQty || !!itemPresentUseQty;
+
+/** The last scan's result follows its goods. */
+function followScan(state: WithDetails, line: WholesaleLine): void {
+  if (state.scanedItem?.itemNum === line.itemNum) state.scanedItem = line;
+}
+function forgetScan(state: WithDetails, gone: WholesaleLine | undefined): void {
+  if (gone && state.scanedItem?.itemNum === gone.itemNum) state.scanedItem = undefined;
+}
+
+// An order that a client places, or that staff book for one: the client's cart
+
+interface WholesaleDraft {
+  wholesaleQty: Record<string, number>;
+  order: WholesaleOrder;
+  scanedItem?: WholesaleLine;
+  /** Freight of one order, and how it is charged. */
+  fixedFreight: number;
+  feeType: string;
+}
+const noOrder: WholesaleDraft = {
+  wholesaleQty: {},
+  order: {
+    orderFid: '',
+    ...noPeople,
+    ...noClient,
+    deadline: '',
+    details: [],
+    orderMemo: '',
+    state: making,
+    orderSaleState: '',
+  },
+  fixedFreight: 0,
+  feeType: '',
+};
+
+const ordered = draftLines<WholesaleDraft, WholesaleLine>({
+  lines: detailsOf,
+  same: by('orderDetailNum'),
+  merge: true,
+});
+const orderedByGrade = draftLines<WholesaleDraft, WholesaleLine>({
+  lines: detailsOf,
+  same: by('orderDetailNum', 'itemGradeNum'),
+  isEmpty: (line) => !hasQuantity(line),
+});
+
+export const wholesaleSlice = defineSlice({
+  key: 'wholesale',
+  initialState: noOrder,
+  reducers: {
+    setState: merge<WholesaleDraft>,
+    setOrder(state: WholesaleDraft, { payload }: PayloadAction<Partial<WholesaleOrder>>) {
+      Object.assign(state.order, payload);
+    },
+    setItem(state: WholesaleDraft, { payload }: PayloadAction<WholesaleLine>) {
+      ordered.put(state, payload);
+      followScan(state, payload);
+    },
+    setGoods(state: WholesaleDraft, { payload }: PayloadAction<WholesaleLine | WholesaleLine[]>) {
+      for (const line of [payload].flat()) orderedByGrade.put(state, hasQuantity(line) ? getPolicyStatus(line) : line);
+    },
+    removeItem: (state: WholesaleDraft, { payload }: PayloadAction<number>) =>
+      forgetScan(
+        state,
+        ordered.take(state, (line) => byNumber(line, payload)),
+      ),
+    clearItems(state: WholesaleDraft) {
+      ordered.clearItems(state);
+      state.scanedItem = undefined;
+    },
+    clear: () => noOrder,
+  },
+  stored: true,
+  stamped: true,
+});
+
+// Goods sold to a client
+
+interface SaleDraft {
+  /** By goods, what the wholesale order still leaves to sell, in base units. */
+  wholesaleQty: Record<string, number>;
+  order: WholesaleSaleOrder;
+  scanedItem?: WholesaleLine;
+}
+const noSale: SaleDraft = {
+  wholesaleQty: {},
+  order: {
+    wholesaleBookFid: '',
+    orderFid: '',
+    ...noPeople,
+    ...noClient,
+    details: [],
+    orderMemo: '',
+    state: making,
+  },
+};
+
+const saleRules = {
+  lines: detailsOf,
+  same: by<WholesaleLine>('orderDetailNum'),
+  isEmpty: (line: WholesaleLine) => !hasQuantity(line),
+};
+const sold = draftLines<SaleDraft, WholesaleLine>({ ...saleRules, merge: true });
+const soldWhole = draftLines<SaleDraft, WholesaleLine>(saleRules);
+
+export const wholesaleOutSlice = defineSlice({
+  key: 'wholesaleOut',
+  initialState: noSale,
+  reducers: {
+    setState: merge<SaleDraft>,
+    setItem(state: SaleDraft, { payload }: PayloadAction<WholesaleLine>) {
+      followScan(state, payload);
+      sold.put(state, payload);
+    },
+    setGoods(state: SaleDraft, { payload }: PayloadAction<WholesaleLine | WholesaleLine[]>) {
+      for (const line of [payload].flat()) soldWhole.put(state, line);
+    },
+    removeItem: (state: SaleDraft, { payload }: PayloadAction<number>) =>
+      forgetScan(
+        state,
+        sold.take(state, (line) => byNumber(line, payload)),
+      ),
+    clearItems(state: SaleDraft) {
+      sold.clearItems(state);
+      state.scanedItem = undefined;
+    },
+    clear: () => noSale,
+  },
+  stored: true,
+  stamped: true,
+});
+
+// Goods that a client sends back
+
+export interface WholesaleBackOrder extends Omit<WholesaleSaleOrder, 'wholesaleBookFid' | 'orderFid'> {
+  /** The sale that they come from; empty for a free return. */
+  wholesaleOrderFid: string;
+  wholesaleReturnFid: string;
+}
+const noBack = {
+  order: {
+    wholesaleOrderFid: '',
+    wholesaleReturnFid: '',
+    ...noPeople,
+    ...noClient,
+    details: [],
+    orderMemo: '',
+    state: making,
+  } as WholesaleBackOrder,
+};
+type BackDraft = typeof noBack;
+
+const back = draftLines<BackDraft, WholesaleLine>({
+  lines: detailsOf,
+  same: by('orderDetailNum'),
+  merge: true,
+  isEmpty: ({ itemUseQty, itemPresentUseQty = 0 }) => !(itemUseQty > 0 || itemPresentUseQty > 0),
+  addsEmpty: true,
+});
+
+export const wholesaleBackSlice = defineSlice({
+  key: 'wholesaleBack',
+  initialState: noBack,
+  reducers: {
+    setState: merge<BackDraft>,
+    setItem: back.setItem,
+    removeItem: back.removeBy(byNumber),
+    clearItems: back.clearItems,
+    clear: () => noBack,
+  },
+  stamped: true,
+});
+
+// What a client complains of
+
+export interface WhsInnerOrder {
+  branchNum: number;
+  clientFid: string;
+  clientName?: string;
+  innerOrderCreateTime: string;
+  innerOrderCreator: string;
+  innerOrderFid: string;
+  innerOrderMemo: string;
+  innerOrderReason: string;
+  innerOrderType: string;
+  wholesaleOrderFid?: string;
+  state: typeof making;
+  images?: GalleryImage[];
+  whsInnerOrderDetails: InnerOrderLine[];
+  systemBookCode?: string;
+  uuid?: string;
+  auditFlag?: boolean;
+  user?: object;
+}
+const noComplaint: { order: WhsInnerOrder } = {
+  order: {
+    branchNum: 0,
+    clientFid: '',
+    innerOrderCreateTime: '',
+    innerOrderCreator: '',
+    innerOrderFid: '',
+    innerOrderMemo: '',
+    innerOrderReason: '',
+    innerOrderType: '',
+    state: making,
+    whsInnerOrderDetails: [],
+  },
+};
+type ComplaintDraft = typeof noComplaint;
+
+const complained = draftLines<ComplaintDraft, InnerOrderLine>({
+  lines: ({ order }) => order.whsInnerOrderDetails,
+  same: by('orderDetailNum'),
+  merge: true,
+  isEmpty: ({ itemUseQty, itemPresentQty = 0 }) => !(itemUseQty > 0 || itemPresentQty > 0),
+  addsEmpty: true,
+});
+
+export const wholesaleInnerSlice = defineSlice({
+  key: 'wholesaleInner',
+  initialState: noComplaint,
+  reducers: {
+    setState: merge<ComplaintDraft>,
+    setItem: complained.setItem,
+    removeItem: complained.removeBy<number>((line, number) => line.orderDetailNum === number),
+    clearItems: complained.clearItems,
+    clear: () => noComplaint,
+  },
+});
+
+// New wholesale prices
+
+export interface WholesalePriceLine {
+  itemNum: number;
+  itemWholesalePrice?: number;
+  itemLevel2Wholesale?: number;
+  itemLevel3Wholesale?: number;
+  itemLevel4Wholesale?: number;
+  [field: string]: unknown;
+}
+const noPrices = {
+  order: {
+    orderFid: '',
+    branchNum: 0,
+    branchName: '',
+    orderState: 1,
+    orderStateName: '制单',
+    creator: '',
+    orderAuditor: '',
+    createTime: '',
+    auditTime: '',
+    effectiveDate: '',
+    scopeType: '商品档案',
+    details: [] as WholesalePriceLine[],
+    priceAdjustAppliedBranches: [] as object[],
+    priceAdjustAppliedClients: [] as object[],
+    priceAdjustAppliedClientGrades: [] as object[],
+  },
+};
+type PriceDraft = typeof noPrices;
+
+const repriced = draftLines<PriceDraft, WholesalePriceLine>({
+  lines: ({ order }) => order.details,
+  same: by('itemNum'),
+  merge: true,
+});
+
+export const wholesalePriceSlice = defineSlice({
+  key: 'wholesalePrice',
+  initialState: noPrices,
+  reducers: {
+    setState: merge<PriceDraft>,
+    setOrder(state: PriceDraft, { payload }: PayloadAction<Partial<PriceDraft['order']>>) {
+      Object.assign(state.order, payload);
+    },
+    setItem: repriced.setItem,
+    removeItem: repriced.removeBy<Pick<WholesalePriceLine, 'itemNum'>>((line, { itemNum }) => line.itemNum === itemNum),
+    clearItems: repriced.clearItems,
+    clear: () => noPrices,
+  },
+});

@@ -1,0 +1,205 @@
+import Big from 'big.js';
+import type { GoodsQuery } from '#/services/commonService/goods';
+import { WHOLESALE_USER } from '#/services/constants/appConstants';
+import { wholesaleGradeBookCodes } from '#/services/constants/bookLists';
+import { averagePrice } from '#/services/goods/averagePrice';
+import { GRADED } from '#/services/goods/gradeOver';
+import { nextDetailNum } from '#/services/goods/lineNumber';
+import { mainPicture } from '#/services/goods/mainPicture';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { formatWholesalePrice, getWholeSaleUseUnit } from '#/services/goods/wholesale';
+import { product, round } from '#/services/numbers/round';
+import type { Setting } from '#/services/session/setting';
+import type { User } from '#/services/session/user';
+
+/** Goods as the wholesale lookups return them. Limits are in base units. */
+export interface WholesaleGoods extends GoodsRecord {
+  itemBars?: { itemBarCode: string }[];
+  /** Takes precedence over the rate of the unit. */
+  posItemWholesaleRate?: number | null;
+  itemWholesaleUnDiscountPrice?: number;
+  itemWholesaleSpecialPrice?: number;
+  itemWholesaleLowerLimit?: number;
+  itemWholesaleMultiple?: number;
+  itemWholesaleUpperLimit?: number;
+  /** How much of a line the policy covers, and from which quantity on it holds. */
+  itemWholesalePolicyLimit?: number;
+  itemWholesaleBillLimit?: number;
+  itemPolicyPromotionPriceDTO?: { itemPolicyPromotionLotNum?: string };
+  /** What a client may order in a day, and has ordered today. */
+  posItemUpperLimit?: number;
+  hasRequestUseQty?: number;
+  noAllowReturn?: boolean;
+  itemStorePlace?: string;
+  /** The client may order more than the centre has. */
+  clientOverCenterInventoryQty?: boolean;
+  /** A grade's own. */
+  itemUseUnit?: string;
+  itemUseRate?: number;
+}
+
+/** A line of a wholesale order or of a client's cart. The first three limits are in use units. */
+export interface WholesaleLine
+  extends OrderLine,
+    Pick<
+      WholesaleGoods,
+      | 'itemWholesaleLowerLimit'
+      | 'itemWholesaleMultiple'
+      | 'itemWholesaleUpperLimit'
+      | 'itemWholesalePolicyLimit'
+      | 'itemWholesaleBillLimit'
+      | 'posItemUpperLimit'
+      | 'hasRequestUseQty'
+      | 'noAllowReturn'
+      | 'itemStorePlace'
+      | 'itemWholesaleSpecialPrice'
+      | 'clientOverCenterInventoryQty'
+    > {
+  itemImage?: string;
+  itemWholesalePrice?: number;
+  itemStdUnDiscountPrice?: number;
+  itemPolicyPromotionLotNum?: string;
+  /** Sold already, in base units. */
+  itemSaleQty?: number;
+  bookDetailSaleUseQty?: number;
+  detailOrdinal?: number;
+}
+
+type Book = [setting: Setting, user: User];
+
+/** A grade that a client orders by itself keeps its own unit. */
+function unitOf(goods: WholesaleGoods, [setting, user]: Book) {
+  const { itemUseUnit, itemUseRate, itemType, posItemWholesaleRate } = goods;
+  const byGrade = user.userType === WHOLESALE_USER && wholesaleGradeBookCodes.includes(user.bookCode);
+  if (itemUseUnit && itemUseRate && itemType === GRADED && byGrade) return { itemUseUnit, itemUseRate };
+  return usualUnit(goods, [setting, user], posItemWholesaleRate);
+}
+
+function usualUnit(goods: WholesaleGoods, [setting, user]: Book, ownRate?: number | null) {
+  const usual = getWholeSaleUseUnit(goods, setting, user);
+  return { itemUseUnit: usual.itemUseUnit ?? goods.itemUnit, itemUseRate: ownRate || usual.itemUseRate || 1 };
+}
+
+const barcodesOf = ({ itemGradeNum, itemBarcode, itemBars }: WholesaleGoods): string =>
+  itemGradeNum ? (itemBarcode ?? '') : (itemBars?.map(({ itemBarCode }) => itemBarCode).join(',') ?? '');
+
+/** What every new line takes from its goods, at the price of the chosen unit. */
+const fromGoods = (goods: WholesaleGoods, use: ReturnType<typeof usualUnit>) => ({
+  orderDetailNum: nextDetailNum(),
+  itemNum: goods.itemNum,
+  itemGradeNum: goods.itemGradeNum,
+  itemName: goods.itemName,
+  itemPinyin: goods.itemPinyin,
+  itemCode: goods.itemCode,
+  itemSpec: goods.itemSpec,
+  itemUnit: goods.itemUnit,
+  itemBarcode: goods.itemBarcode,
+  itemBarcodes: barcodesOf(goods),
+  itemAssistUnit: goods.itemAssistUnit,
+  itemCostMode: goods.itemCostMode,
+  itemCategoryCode: goods.itemCategoryCode,
+  itemQty: 0,
+  itemUseQty: 0,
+  itemMoney: 0,
+  itemMemo: '',
+  ...use,
+  itemWholesalePrice: goods.itemWholesalePrice,
+  itemPrice: goods.itemWholesalePrice ?? 0,
+  itemStdPrice: goods.itemWholesalePrice,
+  itemUsePrice: product(goods.itemWholesalePrice ?? 0, use.itemUseRate),
+  itemStdUnDiscountPrice: goods.itemWholesaleUnDiscountPrice,
+  itemWholesaleBillLimit: goods.itemWholesaleBillLimit,
+  itemPolicyPromotionLotNum: goods.itemPolicyPromotionPriceDTO?.itemPolicyPromotionLotNum,
+});
+
+export function createOrderItem(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
+  const use = unitOf(goods, [setting, user]);
+  const inUseUnits = (limit?: number | null) => round(new Big(limit ?? 0).div(use.itemUseRate), 8);
+  return {
+    ...fromGoods(goods, use),
+    clientOverCenterInventoryQty: goods.clientOverCenterInventoryQty,
+    itemType: goods.itemType,
+    itemImage: mainPicture(goods.posImageDTOS),
+    itemRegularPrice: goods.itemRegularPrice,
+    itemInventoryQty: goods.itemInventoryQty ?? 0,
+    itemWholesaleLowerLimit: inUseUnits(goods.itemWholesaleLowerLimit),
+    itemWholesaleMultiple: inUseUnits(goods.itemWholesaleMultiple),
+    itemWholesaleUpperLimit: inUseUnits(goods.itemWholesaleUpperLimit),
+    itemWholesalePolicyLimit: goods.itemWholesalePolicyLimit,
+    policyPrice: goods.policyPrice,
+    posItemUpperLimit: goods.posItemUpperLimit,
+    hasRequestUseQty: goods.hasRequestUseQty,
+    noAllowReturn: goods.noAllowReturn,
+  };
+}
+
+export function createSaleOrderItem(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
+  const use = usualUnit(goods, [setting, user]);
+  return {
+    ...fromGoods(goods, use),
+    posImageDTOS: goods.posImageDTOS,
+    itemWholesaleSpecialPrice: goods.itemWholesaleSpecialPrice,
+    itemStorePlace: goods.itemStorePlace,
+    itemLotNumber: '',
+    itemPresentUnit: use.itemUseUnit,
+    itemPresentUseRate: use.itemUseRate,
+    itemPresentUseQty: 0,
+    itemPresentQty: 0,
+    itemWholesalePolicyLimit: goods.itemWholesalePolicyLimit ?? 0,
+  };
+}
+
+/** The line's price where a policy holds from some quantity on, and for a part of it. */
+function policyPriceFor(line: WholesaleLine, policyPrice: number): number | undefined {
+  const quantity = product(line.itemUseQty, line.itemUseRate);
+  const { itemWholesalePolicyLimit: limit, itemWholesaleBillLimit: from, itemQty, itemStdPrice } = line;
+  if (from === undefined || from === null || quantity < from) return undefined;
+  return limit && quantity > limit
+    ? averagePrice(itemQty, { limit, policyPrice, standardPrice: itemStdPrice ?? 0 })
+    : policyPrice;
+}
+
+const priced = (line: WholesaleLine, itemPrice: number, more: Partial<WholesaleLine> = {}): WholesaleLine => ({
+  ...line,
+  ...more,
+  itemPrice,
+  itemUsePrice: product(itemPrice, line.itemUseRate),
+});
+
+/** The line of a wholesale order at the price that its policy gives it; its money is left to the caller. */
+export function getPolicyStatus(line: WholesaleLine): WholesaleLine {
+  const { policyPrice } = line;
+  if (!policyPrice) return line;
+  const price = policyPriceFor(line, policyPrice);
+  return price === undefined
+    ? priced(line, line.itemStdPrice ?? line.itemPrice)
+    : priced(line, price, { policyFid: line.policyNo, bookDetailPolicyPrice: policyPrice });
+}
+
+/** The line of a sale at its special price, which may hold for one lot only. */
+export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
+  const { itemWholesaleSpecialPrice: specialPrice, itemPolicyPromotionLotNum: lot } = line;
+  if (specialPrice === undefined || specialPrice === null) return line;
+  const standardPrice = line.itemStdPrice || line.itemPrice;
+  if (lot && lot !== line.itemLotNumber) return priced(line, standardPrice);
+  return priced(line, policyPriceFor(line, specialPrice) ?? standardPrice, {
+    policyFid: line.policyNo,
+    orderDetailPolicyPrice: specialPrice,
+  });
+}
+
+/** Goods rows as the wholesale screens show them: the stock that counts, and prices as they will be rounded. */
+export function formatItems(rows: WholesaleGoods[], asked: GoodsQuery, setting: Setting, user: User): WholesaleGoods[] {
+  return rows.map((goods) => {
+    const itemUseRate = getWholeSaleUseUnit(goods, setting, user).itemUseRate || 1;
+    const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
+    const centerStock = product(goods.itemCenterInventoryQty ?? 0, isAssisted ? (goods.itemAssistRate ?? 1) : 1);
+    const usePrice = product(goods.itemWholesalePrice ?? 0, itemUseRate);
+    const isRounded = setting.wholesalePriceRounding && usePrice >= setting.wholesalePriceRoundFrom;
+    return {
+      ...goods,
+      itemInventoryQty: asked.queryInventory ? (goods.itemInventoryQty ?? 0) : centerStock,
+      itemWholesalePrice: isRounded ? formatWholesalePrice(usePrice, setting) / itemUseRate : goods.itemWholesalePrice,
+    };
+  });
+}

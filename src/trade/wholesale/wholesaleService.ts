@@ -1,0 +1,347 @@
+import { isWholesaleClient } from '#/services/commonService/byUser';
+import { type GoodsQuery, getItemByBarCode, getLotPrice } from '#/services/commonService/goods';
+import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
+import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
+import { GRADED, gradeOf, gradeOver } from '#/services/goods/gradeOver';
+import { formatOrderDetailNum } from '#/services/goods/lineNumber';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { round } from '#/services/numbers/round';
+import { getUserInfo } from '#/services/platform/runtime';
+import { getSession } from '#/services/session/session';
+import { getDealerWholesaleCategories, getItemsByCategory, getItemsByField } from '#/trade/dealer/dealerService';
+import type { WhsInnerOrder } from '#/trade/wholesale/wholesaleDrafts';
+import { formatItems, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import {
+  toInnerOrder,
+  toListedInnerOrder,
+  toListedSaleOrder,
+  toListedWholesaleOrder,
+  toSaleOrder,
+  toWholesaleOrder,
+  type WholesaleOrder,
+  type WholesaleSaleOrder,
+} from '#/trade/wholesale/wholesaleOrders';
+
+const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
+const JSON_TYPE = { 'Content-Type': 'application/json' };
+const ownBranch = () => ({ 'x-branch-nums': String(getSession().user.branchNum) });
+
+// Goods
+
+const defaults: GoodsQuery = {
+  filterType: '批发',
+  taskType: '批发',
+  orderType: '批发订单',
+  filterItemTypeQuery: '5,11',
+  queryItemImage: true,
+  queryWholesalePrice: true,
+  queryCenterInventory: true,
+  queryPolicyPrice: true,
+};
+const extra = [
+  'posImageDTOS',
+  'itemBars',
+  'itemInventoryQty',
+  'itemCenterInventoryQty',
+  'itemWholesaleUnit',
+  'itemWholesalePrice',
+  'itemWholesaleRate',
+  'itemRegularPrice',
+  'itemWholesaleLowerLimit',
+  'itemWholesaleMultiple',
+  'itemWholesaleUpperLimit',
+  'itemWholesalePolicyLimit',
+  'itemWholesaleBillLimit',
+  'itemWholesaleUnDiscountPrice',
+  'itemWholesaleSpecialPrice',
+  'itemPolicyPromotionPriceDTO',
+  'policyPrice',
+  'posItemUpperLimit',
+  'hasRequestUseQty',
+  'posItemGrades',
+  'noAllowReturn',
+  'clientOverCenterInventoryQty',
+  'posItemMatrix',
+  'posItemWholesaleRate',
+  'itemStorePlace',
+  'itemCategoryCode',
+].join(',');
+
+const prepared = (rows: GoodsRecord[], asked: GoodsQuery): WholesaleGoods[] => {
+  const { setting, user } = getSession();
+  return formatItems(rows as WholesaleGoods[], asked, setting, user);
+};
+const query = (page: number, limit: number, asked: GoodsQuery): GoodsQuery => ({
+  ...defaults,
+  itemDepartment: getSession().user.appUserDepartment,
+  ...paging(page, limit),
+  ...asked,
+});
+
+export const searchItems = async (keywords: string, page: number, limit: number, asked: GoodsQuery = {}) =>
+  prepared(await getItemsByField(keywords || ' ', query(page, limit, asked), extra), asked);
+export const getItems = async (categoryCode: string, page: number, limit: number, asked: GoodsQuery = {}) =>
+  prepared(await getItemsByCategory(categoryCode, { categoryCode, ...query(page, limit, asked) }, extra), asked);
+
+/** A grade's barcode stands for the grade, unless the goods itself has the same. */
+const byGrade = (goods: GoodsRecord, code: string): GoodsRecord => {
+  const grade = goods.itemType === GRADED && goods.itemBarcode !== code ? gradeOf(goods, code) : undefined;
+  return grade ? gradeOver(goods, grade) : goods;
+};
+
+export async function getItemByScan(code: string, asked: GoodsQuery = {}): Promise<WholesaleGoods[]> {
+  const { appUserDepartment, branchProduct } = getSession().user;
+  const isGraded = branchProduct === LICENSE_SUPERMARKET;
+  const own = { itemDepartment: appUserDepartment, queryFindItemGrade: isGraded, queryCategoryParam: true };
+  const rows = await getItemByBarCode(code, { ...defaults, ...own, ...asked }, extra);
+  return prepared(isGraded ? rows.map((goods) => byGrade(goods, code)) : rows, asked);
+}
+
+export const findCategoriesWithMaxLevel = async (asked: object) =>
+  categoriesAtLevel(
+    categoryTree(await getDealerWholesaleCategories(asked)),
+    getSession().setting.appMaxCategoryLevelSet || 1,
+  );
+
+/** The lot at what the client pays for it. */
+export async function getLotWholesalePrice(
+  lot: LotRecord,
+  { clientFid, storehouseNum, branchNum }: Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'branchNum'>,
+): Promise<LotRecord> {
+  const itemPriceDTOs = [{ itemNum: lot.itemNum, itemLotNumber: lot.lotNumber }];
+  const [price] = await getLotPrice({ itemPriceDTOs, clientFid, storehouseNum, branchNum });
+  return price
+    ? { ...lot, lotCostPrice: price.itemWholesalePrice ?? lot.lotCostPrice, itemCostPrice: price.itemCostPrice }
+    : lot;
+}
+
+// Saving
+
+const savedLine = (line: WholesaleLine) => ({
+  ...line,
+  itemMoney: round(line.itemMoney ?? 0, 2, 'halfUp'),
+  ...(line.itemAssistUnit && line.itemAssistUnit === line.itemUseUnit && { itemAssistQty: line.itemUseQty }),
+  orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
+});
+
+function savedHead(order: WholesaleOrder, orderAuditor: string | undefined) {
+  const { user } = getSession();
+  return {
+    user: getUserInfo(user),
+    systemBookCode: user.bookCode,
+    branchNum: order.branchNum || user.branchNum,
+    wholesaleBookFid: order.orderFid,
+    ...pick(order, [
+      'deadline',
+      'clientFid',
+      'orderCreator',
+      'orderSeller',
+      'orderMemo',
+      'regionNum',
+      'storehouseNum',
+      'innerNo',
+      'wholesaleBookPostFee',
+      'wholesaleBookPayMoney',
+      'wholesaleBookPayType',
+    ]),
+    orderAuditor,
+    clientRequestTimeFoodId: order.clientRequestTimeFoodId || undefined,
+    details: order.details.map((line) => ({
+      ...savedLine(line),
+      ...(order.orderFid && { orderFid: order.orderFid }),
+    })),
+  };
+}
+
+const auditorOf = ({ orderAuditor }: { orderAuditor: string }): string => orderAuditor || getSession().user.userName;
+
+const save = whs.post<{ wholesaleBookFid?: string }, object>('wholesalebook.saveoraudit');
+
+export async function saveOrder(order: WholesaleOrder, isAudit = false, fromClient = false) {
+  try {
+    return await save({
+      ...savedHead(order, isAudit ? auditorOf(order) : undefined),
+      isAudit,
+      fromClient,
+      uuid: order.uuid,
+      wholesaleBookTransferFrom: order.startTime,
+      wholesaleBookTransferTo: order.endTime,
+    });
+  } catch (error) {
+    // The service breaks the lines of its messages for web pages.
+    if (error instanceof Error) error.message = error.message.replaceAll('<br/>', '\n');
+    throw error;
+  }
+}
+
+const check = whs.post<object, object>('wholesalebook.check');
+export const saveCheck = (order: WholesaleOrder) => check({ ...savedHead(order, auditorOf(order)), fromClient: true });
+
+const saveSale = whs.post<{ orderFid: string }, object>('wholesaleorder.saveoraudit');
+export function saveSaleOrder(order: WholesaleSaleOrder, isAudit = false): Promise<{ orderFid: string }> {
+  const { user } = getSession();
+  return saveSale({
+    user: getUserInfo(user),
+    systemBookCode: user.bookCode,
+    isAudit,
+    wholesaleOrderFid: order.orderFid,
+    branchNum: order.branchNum || user.branchNum,
+    orderAuditor: isAudit ? auditorOf(order) : undefined,
+    ...pick(order, [
+      'wholesaleBookFid',
+      'clientFid',
+      'regionNum',
+      'orderCreator',
+      'orderSeller',
+      'orderMemo',
+      'storehouseNum',
+      'innerNo',
+      'paymentType',
+      'payMoney',
+      'payDiscount',
+      'uuid',
+    ]),
+    details: order.details.map(savedLine),
+  });
+}
+
+/** The application as the service takes it; clients' own applications know no presents. */
+const savedInnerOrder = (order: WhsInnerOrder, withPresents: boolean) => ({
+  ...order,
+  whsInnerOrderDetails: order.whsInnerOrderDetails.map((line) => ({
+    systemBookCode: order.systemBookCode,
+    branchNum: order.branchNum,
+    itemNum: line.itemNum,
+    innerOrderDetailCode: line.itemCode,
+    innerOrderDetailName: line.itemName,
+    innerOrderDetailSpec: line.itemSpec,
+    innerOrderDetailUseQty: line.itemUseQty,
+    innerOrderDetailUsePrice: line.itemUsePrice,
+    innerOrderDetailUseUnit: line.itemUseUnit,
+    innerOrderDetailUseRate: line.itemUseRate,
+    innerOrderDetailUnit: line.itemUnit,
+    innerOrderDetailQty: line.itemQty,
+    innerOrderDetailPrice: line.itemPrice,
+    innerOrderDetailAssistUnit: line.itemAssistUnit,
+    innerOrderDetailMemo: line.itemMemo,
+    innerOrderDetailLotNumber: '',
+    innerOrderDetailProductingDate: line.innerOrderDetailProductingDate,
+    ...(withPresents && {
+      innerOrderDetailPresentQty: line.itemPresentQty,
+      innerOrderDetailPresentUnit: line.itemPresentUnit,
+      innerOrderDetailPresentUseQty: line.itemPresentUseQty,
+    }),
+    innerOrderRefundImages: line.images?.map(({ id, itemNum }) => ({ itemNum, ossObjectFid: id })),
+  })),
+});
+export const createInnerOrder = whs.post<{ innerOrderFid: string }, WhsInnerOrder>('whsinnerorder.saveorupdate', {
+  write: (order) => savedInnerOrder(order, true),
+});
+/** Saves and audits in one step. */
+export const saveInnerOrder = whs.post<{ innerOrderFid: string }, WhsInnerOrder>('whsinnerorder.saveandaudit', {
+  write: (order) => savedInnerOrder(order, false),
+});
+export const deleteInnerOrder = whs.post<void, { innerOrderFid: string }>('whsinnerorder.delete');
+
+// Reading
+
+const readOrder = whs.post<WholesaleOrder, object>('wholesalebook.findone', {
+  read: toWholesaleOrder,
+  headers: JSON_TYPE,
+});
+export const getWholesaleOrder = (wholesaleBookFid: string, asked: object = {}) =>
+  readOrder({ ...asked, wholesaleBookFid });
+
+/** Clients see their orders at every branch. */
+const staffBranch = () => (isWholesaleClient() ? undefined : getSession().user.branchNum);
+
+const listOf =
+  <Order>(toListed: (reply: never) => Order) =>
+  (replies: object[] | null): Order[] =>
+    (replies ?? []).map((reply) => toListed(reply as never));
+
+export const getWholesaleOrders = whs.post<WholesaleOrder[], object>('wholesalebook.find', {
+  write: (asked) => ({ branchNum: staffBranch(), ...asked }),
+  read: listOf(toListedWholesaleOrder),
+  headers: ownBranch,
+});
+
+const readSale = whs.post<WholesaleSaleOrder, object>('wholesaleorder.findone', { read: toSaleOrder });
+export const getSaleOrder = (wholesaleOrderFid: string, asked: object = {}) =>
+  readSale({ ...asked, wholesaleOrderFid });
+export const getSaleOrders = whs.post<WholesaleSaleOrder[], object>('wholesaleorder.find', {
+  write: (asked) => ({ ...asked, branchNum: staffBranch(), sortType: 'desc', sortField: 'wholesaleOrderCreateTime' }),
+  read: listOf(toListedSaleOrder),
+  headers: ownBranch,
+});
+
+const readInner = whs.get<WhsInnerOrder, { whsInnerOrderFid: string }>('whsinnerorder.findone', {
+  read: toInnerOrder<WhsInnerOrder>,
+  headers: JSON_TYPE,
+});
+export const getInnerOrder = (whsInnerOrderFid: string) => readInner({ whsInnerOrderFid });
+
+const wholesalerRegions = (): string | undefined => {
+  const { wholesaleParam, regions } = getSession().user;
+  return wholesaleParam?.isWholeSaller && regions.length > 0
+    ? regions.map(({ regionNum }) => regionNum).join(',')
+    : undefined;
+};
+export const getInnerOrders = whs.post<WhsInnerOrder[], object>('whsinnerorder.find', {
+  write: (asked) => ({
+    ...asked,
+    regionNums: wholesalerRegions(),
+    sortType: 'desc',
+    sortField: 'innerOrderCreateTime',
+  }),
+  read: listOf(toListedInnerOrder<WhsInnerOrder>),
+  headers: () => ({ ...ownBranch(), ...JSON_TYPE }),
+});
+
+// Around the orders
+
+interface WholesaleCheck {
+  /** "校验成功", or what was found wanting. */
+  checkType: string;
+  itemNums: { itemNum: number; itemName: string; itemCenterQty?: number }[];
+}
+export const checkOrder = whs.post<WholesaleCheck, object>('wholesalebook.checkorder');
+
+export interface ClientMoney {
+  fixedFreight?: number;
+  type?: string;
+  clientCreditLimit?: number;
+  clientMoney?: number;
+}
+type ClientAtBranch = { branchNum: number; clientFid: string };
+export const getWholesaleClientMoney = whs.get<ClientMoney | undefined, ClientAtBranch>('client.money.read');
+export const getClientBalance = whs.get<object, ClientAtBranch>('client.balance.read');
+
+export interface OrderingTemplate {
+  clientRequestTimeFoodId: number;
+  clientRequestTimeFoodName?: string;
+  storehouseNum?: number;
+  storehouseName?: string;
+}
+export const getClientRequest = whs.get<OrderingTemplate[], { clientId: string }>('clientrequest.find');
+export const getPayInfo = whs.get<{ paymentTypeName: string }[]>('paymenttype.find');
+
+interface SharedOrder {
+  orderFids: [string];
+  reportId?: string;
+  withPosImage: true;
+}
+/** The address of the document as a PDF. */
+export const shareWholesaleOutOrder = whs.post<string, SharedOrder>('wholesaleorder.print');
+export const shareWholesaleReturnOrder = whs.post<string, SharedOrder>('wholesalereturn.print');
+
+export const updateClient = whs.post<void, { userId: string | number; userName: string; userPhone: string }>(
+  'user.update',
+);
+export const updatePassword = whs.post<
+  void,
+  { isappUser: false; wholesaleUserId: string | number; newPassWord: string; oldPassWord: string }
+>('user.password.update');
