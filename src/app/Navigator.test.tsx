@@ -105,10 +105,18 @@ test('screens return to one that is open already, whoever asks', async () => {
   fireEvent.click(await screen.findByRole('button', { name: '打开' }));
   await waitFor(() => expect(routes()).toEqual(['vio/a/late']));
 
+  navigate('vio/a/list', { page: 1 });
+  navigate('vio/a/list', { page: 2 });
+  await waitFor(() => expect(routes()).toEqual(['vio/a/late', 'vio/a/list']));
+  expect(navigationRef.getCurrentRoute()?.params).toEqual({ page: 2 });
+
+  // Another record has a screen of its own; the first one is returned to.
   navigate('vio/a/list', { id: 1 });
   navigate('vio/a/list', { id: 2 });
-  await waitFor(() => expect(routes()).toEqual(['vio/a/late', 'vio/a/list']));
-  expect(navigationRef.getCurrentRoute()?.params).toEqual({ id: 2 });
+  await waitFor(() => expect(routes()).toEqual(['vio/a/late', 'vio/a/list', 'vio/a/list', 'vio/a/list']));
+  navigate('vio/a/list', { id: 1, page: 3 });
+  await waitFor(() => expect(routes()).toHaveLength(3));
+  expect(navigationRef.getCurrentRoute()?.params).toEqual({ id: 1, page: 3 });
 });
 
 test('a new language draws everything anew, and the user stays where they are until they sign out', async () => {

@@ -24,6 +24,7 @@ import { Header } from '#/components/header/Header';
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { getPlace, navigationRef, notePlace } from '#/services/navigation/rootNavigation';
 import type { ScreenDeclaration, ScreenProps } from '#/services/navigation/screenDefinition';
+import { shownKey } from '#/services/navigation/shownKey';
 import { $t } from '#/services/text/intl';
 
 const Stack = createNativeStackNavigator<ParamListBase>();
@@ -51,11 +52,17 @@ const optionsOf =
   };
 const registered = screens.map((screen) => ({ name: screen.name, options: optionsOf(screen) }));
 
-/** A screen that is open already is returned to, never opened twice. */
+/** A screen that is open already is returned to, unless it shows another document or record: that one stays below. */
 const returning = <Action extends NavigationAction>(usual: Router<StackState, Action>) => ({
   getStateForAction: (state: StackState, action: Action, options: RouterConfigOptions) => {
-    const payload = action.type === 'NAVIGATE' ? { ...action.payload, pop: true } : action.payload;
-    return usual.getStateForAction(state, { ...action, payload }, options);
+    if (action.type !== 'NAVIGATE') return usual.getStateForAction(state, action, options);
+    const { name, params } = action.payload as { name: string; params?: object };
+    const at = state.routes.findLastIndex(
+      (route) => route.name === name && shownKey(route.params) === shownKey(params),
+    );
+    if (at < 0) return usual.getStateForAction(state, { ...action, type: 'PUSH' }, options);
+    const upToIt = { ...state, routes: state.routes.slice(0, at + 1), index: at };
+    return usual.getStateForAction(upToIt, { ...action, payload: { ...action.payload, pop: true } }, options);
   },
 });
 

@@ -44,7 +44,7 @@ async function start() {
 const recordOf = (key: string) => JSON.parse(localStorage.getItem(`persist:${key}`) ?? 'null');
 const writes = (key: string) => setItem.mock.calls.filter(([written]) => written === `persist:${key}`);
 
-const setItem = jest.spyOn(Storage.prototype, 'setItem');
+let setItem = jest.spyOn(Storage.prototype, 'setItem');
 beforeEach(() => {
   localStorage.clear();
   setItem.mockClear();
@@ -127,41 +127,66 @@ test('a burst of changes costs one write a slice, an endless one is still writte
   jest.useFakeTimers();
   for (let item = 1; item <= 500; item++) dispatch(count([item, 1]));
   expect(writes('sheet')).toHaveLength(0);
-  jest.advanceTimersByTime(1000);
+  await jest.advanceTimersByTimeAsync(1000);
   expect(writes('sheet')).toHaveLength(1);
   expect(writes('preferences')).toHaveLength(0);
 
   for (let scan = 0; scan < 50; scan++) {
     dispatch(count([scan, 2]));
-    jest.advanceTimersByTime(100);
+    await jest.advanceTimersByTimeAsync(100);
   }
   expect(writes('sheet').length).toBeGreaterThanOrEqual(3);
   expect(writes('sheet').length).toBeLessThanOrEqual(4);
 });
 
-test('a paused slice stays on the device as it was, until the last pause is over', async () => {
-  const { persistor, dispatch, sheet } = await start();
-  const onDevice = () => recordOf('sheet').state.memo;
-  dispatch(setState({ memo: '草稿' }));
-  persistor.pause('sheet');
-  expect(onDevice()).toBe('草稿');
+describe('long lists', () => {
+  const partsOf = (key: string) => Object.keys(localStorage).filter((each) => each.startsWith(`persist:${key}#`));
+  const fill = async (count_: number) => {
+    const app = await start();
+    app.dispatch(setState({ lines: new Map(Array.from({ length: count_ }, (_, i) => [i, 1])) }));
+    await app.persistor.flush();
+    return app;
+  };
 
-  const kept = sheet();
-  persistor.pause();
-  dispatch(setState({ memo: '别的单据' }));
-  dispatch(updateLogin({ access_token: 'renewed' }));
-  await persistor.flush();
-  expect(onDevice()).toBe('草稿');
-  expect(recordOf('login').state.access_token).toBe('renewed');
+  test('lie in parts, of which a change writes one', async () => {
+    const { persistor, dispatch } = await fill(1000);
+    expect(partsOf('sheet')).toHaveLength(20);
+    setItem.mockClear();
+    dispatch(count([500, 7]));
+    await persistor.flush();
+    const written = setItem.mock.calls.filter(([key]) => key.startsWith('persist:sheet'));
+    expect(written).toHaveLength(2);
+    expect(written.reduce((sum, [, text]) => sum + text.length, 0)).toBeLessThan(2000);
+    expect(partsOf('sheet')).toHaveLength(20);
+    const { lines } = (await start()).sheet();
+    expect([...lines.keys()]).toEqual(Array.from({ length: 1000 }, (_, i) => i));
+    expect([lines.get(500), lines.get(501)]).toEqual([7, 1]);
+  });
 
-  persistor.resume();
-  await persistor.flush();
-  expect(onDevice()).toBe('草稿');
-  persistor.resume('sheet');
-  dispatch(setState(kept));
-  dispatch(count([7, 7]));
-  await persistor.flush();
-  expect(recordOf('sheet').state).toEqual({ memo: '草稿', lines: [[7, 7]] });
+  test('survive an app that ends in the middle of a write, and leave nothing behind', async () => {
+    const { dispatch, persistor } = await fill(200);
+    const before = partsOf('sheet');
+    // The new part arrives, the record that names it does not.
+    setItem.mockImplementation(function (this: Storage, key, text) {
+      if (key === 'persist:sheet') throw new Error('killed');
+      this[key] = text;
+    });
+    dispatch(count([0, 9]));
+    await expect(persistor.flush()).rejects.toThrow('killed');
+    setItem.mockRestore();
+    setItem = jest.spyOn(Storage.prototype, 'setItem');
+    const { sheet } = await start();
+    expect([...sheet().lines.values()].every((quantity) => quantity === 1)).toBe(true);
+    localStorage.setItem('persist:sheet#left', '[]');
+    await start();
+    expect(partsOf('sheet').sort()).toEqual(before.sort());
+  });
+
+  test('lose no more than a part that can’t be read', async () => {
+    await fill(200);
+    localStorage.setItem(partsOf('sheet')[1]!, '[');
+    expect((await start()).sheet().lines.size).toBe(150);
+  });
 });
 
 test('a failing write is reported once and made up for with the next change', async () => {
@@ -171,9 +196,9 @@ test('a failing write is reported once and made up for with the next change', as
   };
   setItem.mockImplementationOnce(full).mockImplementationOnce(full);
   dispatch(setPreferences({ locale: 'en' }));
-  await persistor.flush();
+  await expect(persistor.flush()).rejects.toThrow('quota exceeded');
   dispatch(setPreferences({ locale: 'vi' }));
-  await persistor.flush();
+  await expect(persistor.flush()).rejects.toThrow();
   expect(recordOf('preferences')).toBeNull();
   expect(processError).toHaveBeenCalledTimes(1);
 

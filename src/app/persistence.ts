@@ -2,10 +2,12 @@ import type { Store } from '@reduxjs/toolkit';
 import { readOlderLayout, removeOlderLayout } from '#/app/olderLayout';
 import type { RootState } from '#/app/rootReducer';
 import { secureTokens, type TokenSafe } from '#/app/secureTokens';
-import { plainRecords, recordKey, recordsWithSafe, toState } from '#/app/storedRecords';
+import { createRecords, isPartOf, recordKey, recordsWithSafe, toState } from '#/app/storedRecords';
+import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/reporting/crashReport';
 import { restore } from '#/services/session/appActions';
 import type { AnySlice } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
 
 /** A burst of changes is written once it has paused this long, … */
 const PAUSE = 300;
@@ -15,16 +17,10 @@ const AT_LEAST_EVERY = 2000;
 export interface Persistor {
   /** Resolves once the state holds what the device has kept. */
   restored: Promise<void>;
-  /** Leaves one slice, or all but `login`, as the device has them now, whatever happens in memory. */
-  pause: (key?: string) => void;
-  /** Takes one pause back; a slice is written again when its last pause is. */
-  resume: (key?: string) => void;
-  /** The session is over, and so is every pause that its screens have made. */
-  endPauses: () => void;
-  /** Writes what has changed at once; resolves when everything has arrived. */
+  /** Writes what has changed at once. Resolves when the device holds it, rejects when the device has refused it. */
   flush: () => Promise<void>;
-  /** The device storage keys that only the persistor writes and removes. */
-  keys: string[];
+  /** Whether a device storage key is written and removed by the persistor alone. */
+  owns: (key: string) => boolean;
 }
 
 /** Keeps the stored slices of the state on the device. */
@@ -36,46 +32,62 @@ export function createPersistor(
   const stored = slices.filter((slice) => slice.stored);
   /** Store key to the state that the device holds. */
   const onDevice = new Map(stored.map(({ key, initialState }) => [key, initialState]));
-  const pauses = new Map<string, number>();
+  /** The last write of each slice. A slice is written again only after it. */
+  const writing = new Map<string, Promise<void>>();
   const failing = new Set<string>();
+  const records = createRecords();
   let isRestored = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let waitingSince = 0;
-  let writing: Promise<unknown> = Promise.resolve();
 
-  const keeperOf = ({ key }: AnySlice) => (safe && key === 'login' ? recordsWithSafe(safe) : plainRecords);
+  const keeperOf = ({ key }: AnySlice) => (safe && key === 'login' ? recordsWithSafe(safe, records) : records);
   const stateOf = ({ key }: AnySlice): unknown => store.getState()[key as keyof RootState];
-  const isChanged = (slice: AnySlice) => !pauses.get(slice.key) && stateOf(slice) !== onDevice.get(slice.key);
+  const isChanged = (slice: AnySlice) => stateOf(slice) !== onDevice.get(slice.key);
 
-  async function write(slice: AnySlice): Promise<void> {
+  async function writeLatest(slice: AnySlice): Promise<void> {
+    if (!isChanged(slice)) return;
     const { key } = slice;
     const state = stateOf(slice);
-    onDevice.set(key, state);
     try {
       await keeperOf(slice).write(slice, state);
+      onDevice.set(key, state);
       failing.delete(key);
     } catch (error) {
       // The next change tries again; one report is enough.
-      if (onDevice.get(key) === state) onDevice.delete(key);
-      if (!failing.has(key)) processError(error, '本地数据保存异常', { key });
+      if (!failing.has(key)) {
+        processError(error, '本地数据保存异常', { key });
+        if (slice.stamped) {
+          Modal.error($t({ defaultMessage: '本机存储已满或不可用，未完成的单据没有存下，请先提交单据或清理空间' }));
+        }
+      }
       failing.add(key);
+      throw error;
     }
   }
 
-  // Every write starts before this returns: a browser page that is being left waits for nothing.
+  function write(slice: AnySlice): Promise<void> {
+    const before = writing.get(slice.key);
+    const latest = before ? before.catch(() => {}).then(() => writeLatest(slice)) : writeLatest(slice);
+    writing.set(slice.key, latest);
+    const forget = () => void (writing.get(slice.key) === latest && writing.delete(slice.key));
+    latest.then(forget, forget);
+    return latest;
+  }
+
   async function flush(): Promise<void> {
     clearTimeout(timer);
     timer = undefined;
     if (!isRestored) return;
-    writing = Promise.all([writing, ...stored.filter(isChanged).map(write)]);
-    await writing;
+    const writes = stored.filter((slice) => writing.has(slice.key) || isChanged(slice)).map(write);
+    for (const outcome of await Promise.allSettled(writes)) if (outcome.status === 'rejected') throw outcome.reason;
   }
+  const flushQuietly = () => void flush().catch(() => {});
 
   function writeSoon(): void {
     if (!isRestored || !stored.some(isChanged)) return;
     if (timer === undefined) waitingSince = Date.now();
     clearTimeout(timer);
-    timer = setTimeout(flush, Math.min(PAUSE, Math.max(0, waitingSince + AT_LEAST_EVERY - Date.now())));
+    timer = setTimeout(flushQuietly, Math.min(PAUSE, Math.max(0, waitingSince + AT_LEAST_EVERY - Date.now())));
   }
 
   async function readAll(): Promise<void> {
@@ -92,29 +104,17 @@ export function createPersistor(
 
     store.dispatch(restore({ ...converted, ...found }));
     for (const [key, state] of Object.entries(found)) onDevice.set(key, state);
+    await records.tidy(stored).catch(noted);
     isRestored = true;
     store.subscribe(writeSoon);
     if (!older) return;
-    await flush();
-    if (failing.size === 0) await removeOlderLayout().catch(noted);
+    await flush().then(removeOlderLayout).catch(noted);
   }
-
-  const paused = (key?: string) => (key ? [key] : stored.map((slice) => slice.key)).filter((one) => one !== 'login');
 
   return {
     restored: readAll(),
-    pause(key) {
-      // What was typed just before must not wait until the pause is over.
-      void flush();
-      for (const one of paused(key)) pauses.set(one, (pauses.get(one) ?? 0) + 1);
-    },
-    resume(key) {
-      for (const one of paused(key)) pauses.set(one, Math.max(0, (pauses.get(one) ?? 0) - 1));
-      writeSoon();
-    },
-    endPauses: () => pauses.clear(),
     flush,
-    keys: stored.map(recordKey),
+    owns: (key) => stored.some((slice) => key === recordKey(slice) || isPartOf(slice, key)),
   };
 }
 

@@ -1,5 +1,5 @@
 import { combineReducers, createAction, type Reducer } from '@reduxjs/toolkit';
-import { logout, restore } from '#/services/session/appActions';
+import { logout, restore, setSlice } from '#/services/session/appActions';
 import { type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
 import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/goodsDrafts';
@@ -110,7 +110,10 @@ export function rootReducer(declared: readonly AnySlice[]): Reducer<RootState> {
       const others = Object.entries(state._persistedAt).filter(([key]) => !(key in emptyDrafts));
       return { ...state, ...emptyDrafts, _persistedAt: Object.fromEntries(others) };
     }
-    const next = reduceSlices(state, action);
+    const next =
+      state && setSlice.match(action)
+        ? { ...state, [action.payload.key]: action.payload.state }
+        : reduceSlices(state, action);
     // A reset is no edit.
     if (!state || logout.match(action)) return next;
     const edited = stamped.filter((key) => next[key] !== state[key]);

@@ -1,7 +1,6 @@
 import { createAppStore } from '#/app/appStore';
 import { screens } from '#/app/screens';
 import { Modal } from '#/components/overlay/Modal';
-import { bindWriting } from '#/documents/lending';
 import { intercept } from '#/services/http/accessToken';
 import { onSignInAgain, request } from '#/services/http/httpClient';
 import { registerRoutes } from '#/services/navigation/rootNavigation';
@@ -20,8 +19,7 @@ function askToSignInAgain(text: string): void {
 /** Makes the store and hands the service layer what it needs from above. */
 export function startApp(): ReturnType<typeof createAppStore> {
   const app = createAppStore();
-  bindSession(app.store);
-  bindWriting(app.persistor);
+  bindSession(app.store, app.persistor.flush);
   registerRoutes(screens.map(({ name }) => name));
   intercept(request);
   onSignInAgain(askToSignInAgain);

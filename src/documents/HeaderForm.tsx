@@ -20,8 +20,8 @@ interface Props {
   children: ReactNode;
   isComplete: boolean;
   onStart: () => void;
-  /** The document of this kind that was begun and not saved. */
-  unfinished?: Unfinished | false;
+  /** The document of this kind that was begun and not saved. A new one replaces it after a question. `true` only asks. */
+  unfinished?: Unfinished | boolean;
 }
 
 /** Where a new document begins, or an unfinished one goes on. */
@@ -44,7 +44,7 @@ export function HeaderForm({ children, isComplete, onStart, unfinished }: Props)
             {$t({ defaultMessage: '确定' })}
           </Button>
         </View>
-        {unfinished && <UnfinishedCard {...unfinished} />}
+        {typeof unfinished === 'object' && <UnfinishedCard {...unfinished} />}
       </ScrollView>
     </Page>
   );

@@ -1,26 +1,42 @@
-import { navigate } from '#/services/navigation/rootNavigation';
+import type { ReactNode } from 'react';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-interface Outcome {
-  title: string;
-  /** The way on, beside the way home. */
-  again: { text: string; route: string; params?: object };
-  /** What there is nothing left of, such as the draft. It runs once the page is seen. */
-  clear: () => void;
+export interface WayOn {
+  text: string;
+  route: string;
+  params?: object;
 }
 
-/** Shows that something has succeeded, and where to go from there. */
-export const showResult = ({ title, again, clear }: Outcome): void =>
-  navigate('common/result', {
-    type: 'success',
+interface Outcome {
+  /** "success" unless given. */
+  type?: 'success' | 'fail';
+  title: string;
+  message?: ReactNode;
+  /** Where to go from here, beside the way home. */
+  again?: WayOn | readonly WayOn[];
+  /** For opened documents: the page takes the place of their screen, which would show what they were. */
+  replaces?: boolean;
+  /** Clears what was saved, such as the draft, once the page is seen. */
+  clear?: () => void;
+}
+
+/** Shows how something has ended, and where to go from there. */
+export function showResult({ type = 'success', title, message, again = [], replaces, clear }: Outcome): void {
+  const waysOn = [again].flat();
+  const open = replaces ? replace : navigate;
+  open('common/result', {
+    type,
     title,
+    message,
     didFocus: clear,
     actions: [
       { text: $t({ defaultMessage: '返回首页' }), onPress: (navigation: ScreenNavigation) => navigation.popToTop() },
-      {
-        text: again.text,
-        onPress: (navigation: ScreenNavigation) => navigation.navigate(again.route, again.params),
-      },
+      ...waysOn.map(({ text, route, params }) => ({
+        text,
+        onPress: (navigation: ScreenNavigation) => navigation.navigate(route, params),
+      })),
     ],
   });
+}

@@ -1,21 +1,21 @@
-import { useRef } from 'react';
-import { useRequest } from '#/components/hooks/useRequest';
+import { useEffect, useRef } from 'react';
 import { confirm } from '#/components/overlay/ask';
+import { refuseScans } from '#/components/overlay/Layer';
 import { Modal } from '#/components/overlay/Modal';
-import { saveOnce } from '#/documents/saveOnce';
-import type { OrderHead } from '#/services/goods/orderFields';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import type { DocumentStore } from '#/documents/documentStore';
+import { markStored } from '#/documents/openDocument';
+import {
+  FollowError,
+  type Press,
+  type Saved,
+  type SavedKind,
+  type SaveTalk,
+  saveDocument,
+} from '#/documents/saveDocument';
 import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
-
-export interface Step {
-  audit: boolean;
-  /** The user was asked already, in words of the screen's own. */
-  isAsked?: boolean;
-}
-
-/** A text stops the document and is shown, false stops it after the check has said why itself. */
-export type Verdict = string | boolean | undefined;
-export type Check<Order> = (order: Order, step: Step) => Verdict | Promise<Verdict>;
 
 /** "审核调出单" and "保存调出单". */
 export const actionName = (noun: string, audit: boolean): string =>
@@ -23,90 +23,66 @@ export const actionName = (noun: string, audit: boolean): string =>
 
 /** The question before a save; it stands among the checks, where its turn is. */
 export const asksFirst =
-  (noun: () => string): Check<unknown> =>
-  (_, { audit, isAsked }) => {
+  (noun: () => string) =>
+  (_: unknown, { audit, isAsked }: Press): boolean | Promise<boolean> => {
     if (isAsked) return true;
     const action = actionName(noun(), audit);
     return confirm($t({ defaultMessage: '请确认是否{action}?' }, { action }), { title: action });
   };
 
-interface Options<Order extends OrderHead> {
-  /** In the order in which they are made. */
-  checks: readonly Check<Order>[];
-  save: (order: Order, audit: boolean) => Promise<unknown>;
-  /** What belongs to the document but travels apart, such as pictures. False, or an error, is a failure. */
-  follow?: (orderFid: string, order: Order) => Promise<unknown>;
-  /** Writes the document back into its draft. */
-  keep: (order: Order) => void;
-  /** Everything is stored. */
-  onSaved: (orderFid: string, order: Order, audit: boolean) => void;
-}
+const talk: SaveTalk = {
+  say: (text) => Modal.error(text),
+  saveAgain: () =>
+    confirm($t({ defaultMessage: '上次保存未收到回复，单据可能已经保存，请先在单据列表中查看。是否继续保存？' })),
+  dropChanges: (number) =>
+    confirm($t({ defaultMessage: '单据{number}已经审核，之后的修改无法保存。是否放弃这些修改？' }, { number }), {
+      ok: $t({ defaultMessage: '放弃修改' }),
+    }),
+};
 
-async function passes<Order>(checks: readonly Check<Order>[], order: Order, step: Step): Promise<boolean> {
-  for (const check of checks) {
-    const verdict = await check(order, step);
-    if (verdict === false) return false;
-    if (typeof verdict === 'string') {
-      Modal.error(verdict);
-      return false;
-    }
-  }
-  return true;
-}
+const wordsOf = (error: unknown): string =>
+  error instanceof FollowError ? $t({ defaultMessage: '单据已保存，但图片上传失败，请重试' }) : messageOf(error);
 
-/** Checks a document, asks, and stores it. Whatever fails on the way, the next press goes on where this one stopped. */
-export function useDocumentSubmit<Order extends OrderHead>({
-  checks,
-  save,
-  follow,
-  keep,
-  onSaved,
-}: Options<Order>): (order: Order, step: Step) => Promise<void> {
+/**
+ * Checks a document, asks, and stores it. "请稍等" covers the screen from the first check to the last picture. Whatever
+ * fails on the way, the next press goes on where this one stopped.
+ */
+export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
+  kind: SavedKind<Doc, Reply, How>,
+  document: DocumentStore<Doc>,
+  onSaved: (saved: Saved<Doc, Reply, How>) => void,
+): (how: How) => Promise<void> {
   const isBusy = useRef(false);
-  /** Saved, but not all that belongs to it. */
-  const half = useRef<{ order: Order; audit: boolean; orderFid: string }>(undefined);
+  const isGone = useRef(false);
+  useEffect(() => {
+    isGone.current = false;
+    return () => {
+      isGone.current = true;
+    };
+  }, []);
 
-  const saveAgain = () =>
-    confirm($t({ defaultMessage: '上次保存未收到回复，单据可能已经保存，请先在单据列表中查看。是否继续保存？' }));
-
-  const { run } = useRequest(
-    async (order: Order, audit: boolean) => {
-      const stored = half.current;
-      const isHalf = stored && stored.audit === audit && stored.order === order;
-      const orderFid = isHalf ? stored.orderFid : await saveOnce(order, audit, { save, keep, saveAgain });
-      if (orderFid === undefined) return;
-      if (follow) {
-        const saved = { ...order, orderFid, unanswered: undefined };
-        const remember = () => {
-          half.current = { order: saved, audit, orderFid };
-          keep(saved);
-        };
-        const outcome = await follow(orderFid, order).catch((error: unknown) => {
-          remember();
-          throw error;
-        });
-        if (outcome === false) {
-          remember();
-          throw new Error($t({ defaultMessage: '单据已保存，但图片上传失败，请重试' }));
-        }
-      }
-      half.current = undefined;
-      return { orderFid, order, audit };
-    },
-    {
-      onSuccess: (stored) => stored && onSaved(stored.orderFid, stored.order, stored.audit),
-    },
-  );
-
-  return async (order, step) => {
+  return async (how) => {
     if (isBusy.current) return;
     isBusy.current = true;
-    try {
-      if (await passes(checks, order, step)) await run(order, step.audit);
-    } catch (error) {
-      Modal.error(messageOf(error));
-    } finally {
+    const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
+    const hearScans = refuseScans();
+    const free = () => {
+      removeOverlay(toast);
+      hearScans();
       isBusy.current = false;
+    };
+    try {
+      const saved = await saveDocument(kind, document, how, talk);
+      free();
+      if (!saved) return;
+      markStored(document);
+      if (!isGone.current) return onSaved(saved);
+      // The user has left while it was saved: no result page follows.
+      saved.clear();
+      Toast.success($t({ defaultMessage: '单据已保存' }));
+    } catch (error) {
+      free();
+      Modal.error(wordsOf(error));
     }
   };
 }

@@ -1,25 +1,18 @@
-import { useEffect } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
-import type { TakenOut } from '#/documents/takeOut';
-import { useTakenOut } from '#/documents/useTakenOut';
-import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import type { DocumentStore } from '#/documents/documentStore';
+import { type Opening, useOpening } from '#/documents/openDocument';
 
-interface Options<Row> {
-  take: (row: Row) => Promise<TakenOut<unknown>>;
-  /** Leads to the document's screen. */
-  show: (row: Row) => void;
+interface Options<Row, State> {
+  opening: (row: Row) => Opening<State>;
+  /** Leads to the document's screen, which gets the key as its parameter `doc`. */
+  show: (document: DocumentStore<State>, row: Row) => void;
 }
 
-/** For lists: opens a saved document on the screens of the draft. Back on the list, the draft is what it was. */
-export function useOpenDocument<Row>(navigation: ScreenNavigation, { take, show }: Options<Row>): (row: Row) => void {
-  const { keep, giveBack } = useTakenOut();
-  useEffect(() => navigation.addListener('focus', giveBack), [navigation, giveBack]);
-  const { run } = useRequest(
-    async (row: Row) => {
-      await keep(take(row));
-      return row;
-    },
-    { onSuccess: show },
-  );
+/** For lists: opens the pressed document and says why where that fails. */
+export function useOpenDocument<Row, State>({ opening, show }: Options<Row, State>): (row: Row) => void {
+  const open = useOpening();
+  const { run } = useRequest(async (row: Row) => ({ document: await open(opening(row)), row }), {
+    onSuccess: ({ document, row }) => show(document, row),
+  });
   return (row) => void run(row);
 }

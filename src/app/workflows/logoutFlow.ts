@@ -3,7 +3,6 @@ import type { SagaIterator } from 'redux-saga';
 import { call, take } from 'redux-saga/effects';
 import type { Persistor } from '#/app/persistence';
 import { endPush } from '#/app/push';
-import { endLoans } from '#/documents/lending';
 import {
   STOCK_TAKING_DRAFTS,
   STORE_UNIQUE_ID,
@@ -11,7 +10,7 @@ import {
   STORE_USER_ENV,
 } from '#/services/constants/appConstants';
 import { reset } from '#/services/navigation/rootNavigation';
-import { endsSession, LogoutReason, logout } from '#/services/session/appActions';
+import { LogoutReason, logout } from '#/services/session/appActions';
 import { IS_DB_UPDATED } from '#/trade/stockTaking/database';
 
 /** What belongs to the device, not to whoever used it. */
@@ -30,19 +29,15 @@ export function* logoutFlow(persistor: Persistor): SagaIterator {
 }
 
 async function purge(reason: LogoutReason, persistor: Persistor): Promise<void> {
-  const kept = new Set([...KEPT, ...persistor.keys]);
+  const kept = new Set(KEPT);
   if (!ENDS_STOCK_COUNTS.includes(reason)) kept.add(STOCK_TAKING_DRAFTS);
   try {
     const keys = await AsyncStorage.getAllKeys();
-    await AsyncStorage.multiRemove(keys.filter((key) => !kept.has(key)));
+    await AsyncStorage.multiRemove(keys.filter((key) => !kept.has(key) && !persistor.owns(key)));
   } catch (error) {
     console.warn(error);
   }
   // The records of slices are never purged but made to say what the state says: what a reset has emptied goes,
   // what it has left, or what was put back meanwhile, stays.
-  if (endsSession(reason)) {
-    persistor.endPauses();
-    endLoans();
-  }
-  await persistor.flush();
+  await persistor.flush().catch(console.warn);
 }

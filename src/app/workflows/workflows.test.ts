@@ -162,11 +162,9 @@ test('what is put back while a sign-out clears the device survives a restart', a
   expect(again.memo()).toBe('');
 });
 
-test('a sign-out also clears what a paused slice has on the device, lost credentials do not', async () => {
-  const { dispatch, persistor } = await start();
+test('a sign-out clears the drafts on the device, lost credentials do not', async () => {
+  const { dispatch } = await start();
   dispatch(write('草稿'));
-  persistor.pause();
-  dispatch(write('别的单据'));
   dispatch(logout(LogoutReason.credentials));
   await launched();
   expect((await start()).memo()).toBe('草稿');

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { onBackKey } from '#/components/overlay/backKey';
 import { coverScreen, focusedElement } from '#/components/overlay/covering';
@@ -13,8 +13,31 @@ interface Props extends ViewProps {
 }
 
 let covers = 0;
-/** Whether a dialog, a sheet or the like waits for its answer above the screens. */
-export const isCovered = (): boolean => covers > 0;
+let holds = 0;
+const listeners = new Set<() => void>();
+
+function count(change: 1 | -1): void {
+  covers += change;
+  for (const listener of [...listeners]) listener();
+}
+
+/** Whether a dialog, a sheet or a running save keeps the user from the screens. Scans are refused meanwhile. */
+export const isCovered = (): boolean => covers + holds > 0;
+
+/** Refuses scans until the result is called. */
+export function refuseScans(): () => void {
+  holds += 1;
+  return () => {
+    holds -= 1;
+  };
+}
+
+const follow = (listener: () => void) => {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+};
+/** Whether a dialog or a sheet is open. */
+export const useHasLayer = (): boolean => useSyncExternalStore(follow, () => covers > 0);
 
 /** What covers a screen: it has the focus and the back key while it is open. */
 export function Layer({ open, onBack, whole = true, style, ...rest }: Props) {
@@ -26,10 +49,8 @@ export function Layer({ open, onBack, whole = true, style, ...rest }: Props) {
   useEffect(() => (open && whole ? coverScreen(ref.current, opener) : undefined), [open, whole, opener]);
   useEffect(() => {
     if (!open || !whole) return;
-    covers += 1;
-    return () => {
-      covers -= 1;
-    };
+    count(1);
+    return () => count(-1);
   }, [open, whole]);
   useEffect(() => (open ? onBackKey(() => back()) : undefined), [open]);
 

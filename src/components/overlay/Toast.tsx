@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useEffectEvent, useId, useLayoutEffect, useR
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { onBackKey } from '#/components/overlay/backKey';
 import { holdKeys } from '#/components/overlay/covering';
+import { useHasLayer } from '#/components/overlay/Layer';
 import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { asText } from '#/components/text/asText';
 import { Icon } from '#/components/text/Icon';
@@ -42,6 +43,9 @@ function Notice({ kind, content, duration, onEnd, mask }: ToastRecord & { kind: 
   const id = useId();
   const cover = useRef<View>(null);
   const isNewest = useSyncExternalStore(subscribe, () => shown.at(-1) === id);
+  const hasLayer = useHasLayer();
+  // A question on the way is read without a spinner behind it.
+  const isHidden = !isNewest || (kind === 'loading' && hasLayer);
   const end = useEffectEvent(onEnd);
 
   useLayoutEffect(() => {
@@ -57,7 +61,7 @@ function Notice({ kind, content, duration, onEnd, mask }: ToastRecord & { kind: 
 
   return (
     <View ref={cover} style={[styles.screen, !mask && styles.open]}>
-      <View role={kind === 'loading' ? undefined : 'alert'} style={[styles.box, !isNewest && styles.hidden]}>
+      <View role={kind === 'loading' ? undefined : 'alert'} style={[styles.box, isHidden && styles.hidden]}>
         {kind === 'loading' && <ActivityIndicator size="large" color="#fff" aria-labelledby={id} />}
         {kind === 'success' && <Icon name="check" size={scaleFont(64)} color="#fff" />}
         {kind === 'fail' && <Icon name="close" size={scaleFont(64)} color="#fff" />}

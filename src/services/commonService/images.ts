@@ -92,6 +92,13 @@ export interface StoredImage {
   systemImageUrl: string;
   itemNum?: number;
 }
+/** A picture of the back office as galleries show it. */
+export const storedPicture = ({ systemImageId, systemImageUrl }: StoredImage): GalleryImage => ({
+  id: systemImageId,
+  url: systemImageUrl,
+  deleted: false,
+});
+
 const findImages = basic.get<StoredImage[], { kind: ImageKind; refBill: string }>('/systemImage/find');
 export const getImages = (kind: ImageKind, refBill: string) => findImages({ kind, refBill });
 

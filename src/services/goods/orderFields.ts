@@ -13,6 +13,19 @@ export const newOrder = {
   orderStateName: '制单',
 };
 
+/** How the last try to save a document went. It lies in the document, so a new draft starts without one. */
+export interface Attempt {
+  /** Sent as the request id by kinds that have one. */
+  id: string;
+  audit: boolean;
+  /** Of the contents that went out; empty once different contents have gone out under one request id. */
+  contents: string;
+  /** "sent": the reply is missing, so nobody knows. "saved": stored, but perhaps not all that belongs to it. */
+  state: 'sent' | 'refused' | 'saved';
+  /** An audit before this one got no reply. */
+  mayBeAudited?: boolean;
+}
+
 export interface OrderHead {
   orderFid: string;
   orderCreator: string;
@@ -23,9 +36,8 @@ export interface OrderHead {
   /** 1 while the document is being made. */
   orderState: number;
   orderStateName: string;
-  /** Names what is saved, so that a save that is sent twice counts once. */
+  /** The request id of a save, which chooses it. */
   orderUuid?: string;
   images?: GalleryImage[];
-  /** What was sent and got no answer: it may be stored, or not. */
-  unanswered?: { order: OrderHead; audit: boolean };
+  attempt?: Attempt;
 }

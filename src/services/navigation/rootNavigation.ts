@@ -35,8 +35,16 @@ let place: Place | undefined;
 /** Where the user stands. A change of language draws the navigator anew, and it goes on from here. */
 export const getPlace = (): Place | undefined => place;
 
+const followers = new Set<() => void>();
+
 export function notePlace(current: Place | undefined): void {
   place = current;
+  for (const follower of [...followers]) follower();
+}
+
+/** Calls whenever screens were opened or closed. */
+export function followPlace(follower: () => void): void {
+  followers.add(follower);
 }
 
 /** A sign-out changes the language as well, so the navigator that hears this may not be the one that is drawn next. */

@@ -25,6 +25,9 @@ export const downloadProduct = createAction<StockTakingDownloadType>('stock-taki
 /** Puts slices back as the device has kept them, by their keys. */
 export const restore = createAction<Record<string, unknown>>('persist/restore');
 
+/** The state becomes what a slice holds. It counts as an edit. */
+export const setSlice = createAction<{ key: string; state: unknown }>('slice/set');
+
 /** Lost credentials are no sign-out: whoever signs in again goes on where they stood. */
 export const endsSession = (reason: unknown): boolean =>
   reason === LogoutReason.dealer ||

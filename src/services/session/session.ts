@@ -29,14 +29,21 @@ export type SessionState = StateOf<typeof sessionSlices>;
 interface SessionStore {
   getState: () => SessionState;
   dispatch: (action: UnknownAction) => unknown;
+  subscribe?: (listener: () => void) => () => void;
 }
 
 let store: SessionStore;
+let flush: () => Promise<void>;
 
 /** The application hands its store over at start; the service layer never imports it. */
-export function bindSession(applicationStore: SessionStore): void {
+export function bindSession(applicationStore: SessionStore, flushToDevice = async () => {}): void {
   store = applicationStore;
+  flush = flushToDevice;
 }
+
+/** Resolves when the device holds the state as it is now, and rejects when the device refuses it. */
+export const flushState = (): Promise<void> => flush();
+export const followState = (listener: () => void): (() => void) => store.subscribe?.(listener) ?? (() => {});
 
 export const getSession = (): SessionState => store.getState();
 export const dispatch = (action: UnknownAction): void => void store.dispatch(action);

@@ -37,7 +37,8 @@ export const emptyAdjustment: AdjustOrder = {
 };
 
 const initialState = { order: emptyAdjustment, photos: [] as LineImage[] };
-type State = typeof initialState;
+export type AdjustState = typeof initialState;
+type State = AdjustState;
 
 const rules = draftLines<State, OrderLine>({
   lines: ({ order }) => order.details,

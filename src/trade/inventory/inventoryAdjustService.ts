@@ -139,4 +139,9 @@ export const saveAdjustOrder = (order: AdjustOrder, user: User, auditFlag = fals
     compress: true,
     details: order.details.map(savedLine),
   });
+/** The reply of a save: the number, or a record that holds it. */
+export function savedNumber(reply: unknown): string | undefined {
+  const number = typeof reply === 'object' && reply ? (reply as { orderFid?: unknown }).orderFid : reply;
+  return typeof number === 'string' && number ? number : undefined;
+}
 export const deleteAdjustOrder = inventory.post<void, object>('/adjustmentOrder/delete');

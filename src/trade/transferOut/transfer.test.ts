@@ -56,17 +56,14 @@ const line = (more: Partial<TransferOutLine> = {}): TransferOutLine => ({
   ...more,
 });
 
-test('a changed line renews the name of what is saved, a removed one only supplies it', () => {
+test('a changed line keeps what the change does not name, and removing a line that is not there changes nothing', () => {
   const { reducer, actions, initialState } = transferOutSlice;
   const first = line({ itemUseQty: 1 });
   let state = reducer(initialState, actions.setItem(first));
-  const { orderUuid } = state.order;
   state = reducer(state, actions.setItem({ orderDetailNum: first.orderDetailNum, itemUseQty: 2 } as TransferOutLine));
   expect(state.order.details).toMatchObject([{ itemName: '苹果', itemUseQty: 2 }]);
-  expect(state.order.orderUuid).not.toBe(orderUuid);
   expect(reducer(state, actions.removeItem({ orderDetailNum: -1 }))).toBe(state);
-  const emptied = reducer(state, actions.removeItem(first));
-  expect(emptied.order).toMatchObject({ details: [], orderUuid: state.order.orderUuid });
+  expect(reducer(state, actions.removeItem(first)).order.details).toEqual([]);
 });
 
 test('a save sends what a line really has', async () => {

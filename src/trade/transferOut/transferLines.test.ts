@@ -1,6 +1,6 @@
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
-import { cutToStock, describedByLot, isPriced, repriced, withLot, withUseQty } from '#/trade/transferOut/transferLines';
+import { cutToStock, describedByLot, isPriced, priced, withLot, withUseQty } from '#/trade/transferOut/transferLines';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 import { createOrderItem } from '#/trade/transferOut/transferPrices';
 
@@ -47,21 +47,20 @@ test('a lot with stock brings unit, rate and price; one without only its number'
   });
 });
 
-test('new prices leave as many goods on the line as there were', () => {
-  const inBags = line({ itemUseUnit: '袋', itemUseRate: 6, itemUseQty: 4, itemQty: 24 });
-  expect(repriced(inBags, water, setting, 'transfer')).toMatchObject({
-    itemUseUnit: '箱',
-    itemUseRate: 12,
-    itemUseQty: 2,
+test('a scanned line gets its price in the unit that it is counted in', () => {
+  const inBags = line({ itemUseUnit: '袋', itemUseRate: 6, itemUseQty: 4, itemQty: 24, awaitsPrice: true });
+  expect(priced(inBags, water, setting)).toMatchObject({
+    itemUseUnit: '袋',
+    itemUseQty: 4,
     itemQty: 24,
-    itemUsePrice: 18,
+    itemUsePrice: 9,
   });
 });
 
 test('a line scanned without its price waits for one, unless somebody gives it', () => {
-  const scanned = createOrderItem({ ...water, itemBranchTransferPrice: undefined }, setting, 'transfer');
+  const scanned = createOrderItem({ ...water, itemBranchTransferPrice: null as never }, setting, 'transfer');
   const free = createOrderItem({ ...water, itemBranchTransferPrice: 0 }, setting, 'transfer');
-  const lines = [scanned, { ...scanned, itemUsePrice: 5 }, repriced(scanned, water, setting, 'transfer'), free];
+  const lines = [scanned, { ...scanned, itemUsePrice: 5 }, priced(scanned, water, setting), free];
   expect(lines.map(isPriced)).toEqual([false, true, true, true]);
 });
 

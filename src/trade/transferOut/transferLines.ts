@@ -2,9 +2,9 @@ import { useLotItem as takeLot } from '#/services/goods/lineRules';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { product, quotient, round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
-import type { TransferOutLine, UnitType } from '#/trade/transferOut/transferOut';
+import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 import type { CheckedItem } from '#/trade/transferOut/transferOutService';
-import { getOriginUse } from '#/trade/transferOut/transferPrices';
+import { roundUsePrice } from '#/trade/transferOut/transferPrices';
 
 /** Another quantity in the use unit. The deposit for baskets follows, as each use unit comes in one. */
 export function withUseQty(line: TransferOutLine, itemUseQty: number, isLotItem: boolean): TransferOutLine {
@@ -27,19 +27,14 @@ export const describedByLot = (line: TransferOutLine, lot: LotRecord): TransferO
   itemSpec: `${line.itemUseRate}${line.itemUnit}/${line.itemUseUnit}`,
 });
 
-/** The line at today's price in the unit that the document counts in. As many goods stay on it as before. */
-export function repriced(
-  line: TransferOutLine,
-  goods: GoodsRecord,
-  setting: Setting,
-  unitType: UnitType,
-): TransferOutLine {
-  const use = getOriginUse(goods, setting, unitType);
-  const itemUseQty = use.itemUseRate === line.itemUseRate ? line.itemUseQty : quotient(line.itemQty, use.itemUseRate);
-  return { ...line, ...use, awaitsPrice: false, itemUseQty, posImageDTOS: goods.posImageDTOS };
+/** The line at today's price, in the unit that it is counted in. */
+export function priced(line: TransferOutLine, goods: GoodsRecord, setting: Setting): TransferOutLine {
+  const itemUsePrice = roundUsePrice(product(goods.itemBranchTransferPrice ?? 0, line.itemUseRate), setting);
+  const itemPrice = quotient(itemUsePrice, line.itemUseRate);
+  return { ...line, itemUsePrice, itemPrice, awaitsPrice: false, posImageDTOS: goods.posImageDTOS };
 }
 
-/** Scanned lines wait for their prices, unless somebody has given them one. */
+/** Lines that were scanned without a price wait for one, unless the user has typed one. */
 export const isPriced = ({ itemUsePrice, awaitsPrice }: TransferOutLine): boolean =>
   Number.isFinite(itemUsePrice) && (!awaitsPrice || itemUsePrice > 0);
 

@@ -1,4 +1,4 @@
-import { by, draftLines, type Named, named } from '#/documents/draftLines';
+import { by, draftLines } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/commonService/images';
 import { newOrder, type OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
@@ -54,7 +54,8 @@ export const emptyTransferOut: TransferOutOrder = {
 };
 
 const initialState = { order: emptyTransferOut };
-type State = typeof initialState;
+export type TransferOutState = typeof initialState;
+type State = TransferOutState;
 
 const rules = draftLines<State, TransferOutLine>({
   lines: ({ order }) => order.details,
@@ -68,20 +69,10 @@ export const transferOutSlice = defineSlice({
   initialState,
   reducers: {
     setState: merge<State>,
-    setItem: {
-      prepare: named<TransferOutLine>,
-      reducer(state: State, { payload, meta }: Named<TransferOutLine>) {
-        rules.put(state, payload);
-        state.order.orderUuid = meta.uuid;
-      },
-    },
-    removeItem: {
-      prepare: named<{ orderDetailNum?: number }>,
-      reducer(state: State, { payload, meta }: Named<{ orderDetailNum?: number }>) {
-        if (rules.take(state, ({ orderDetailNum }) => orderDetailNum === payload.orderDetailNum))
-          state.order.orderUuid ??= meta.uuid;
-      },
-    },
+    setItem: rules.setItem,
+    removeItem: rules.removeBy<{ orderDetailNum?: number }>(
+      (line, { orderDetailNum }) => line.orderDetailNum === orderDetailNum,
+    ),
     clearItems: rules.clearItems,
     clear: () => initialState,
   },

@@ -10,33 +10,18 @@ import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { product, round } from '#/services/numbers/round';
 import { getUserInfo } from '#/services/platform/runtime';
-import { getSession, stateOf } from '#/services/session/session';
+import { getSession } from '#/services/session/session';
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
-import { transferOutSlice } from '#/trade/transferOut/transferOut';
 
 const orders = backOffice('/vireon-center/v2/chain/transferOutOrder', 'content');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 
-const draft = (): TransferOutOrder => stateOf(transferOutSlice).order;
-
 /** Which goods the supplying branch may send: 0 all, 1 without goods of direct sale, 2 these alone. */
-function filterDirectItemType(): 0 | 1 | 2 {
-  const { outBranchNum, orderFid, orderSource } = draft();
+function directItemType({ outBranchNum, orderFid, orderSource }: TransferOutOrder): 0 | 1 | 2 {
   if (orderSource === '直销') return 2;
   const supplier = getSession().user.branchs.find(({ branchNum }) => branchNum === outBranchNum);
   return supplier?.branchRdc && !orderFid ? 0 : 1;
 }
-
-const scope = () => {
-  const { user } = getSession();
-  const { outBranchNum, branchNum } = draft();
-  return {
-    centerBranchNum: outBranchNum,
-    branchNum,
-    itemDepartment: user.appUserDepartment,
-    filterDirectItemType: filterDirectItemType(),
-  };
-};
 
 const isSupermarket = () => getSession().user.branchProduct === LICENSE_SUPERMARKET;
 
@@ -50,20 +35,30 @@ const byGrade = (rows: GoodsRecord[], code: string): GoodsRecord[] =>
       })
     : rows;
 
-export const { getItems, searchItems, getItemByScan } = goodsLookups({
-  defaults: {
-    filterType: '连锁',
-    orderType: '调出单',
-    filterItemTypeQuery: '5,11',
-    queryItemImage: true,
-    queryTransferPrice: true,
-  },
-  extra: 'posImageDTOS,itemBranchTransferPrice,posItemGrades,itemInventoryQty,itemDepartment,posItemMatrix,itemMethod',
-  fixed: () => ({ ...scope(), storehouseNum: draft().storehouseNum }),
-  scanScope: () => ({ ignoreItemTypes: '4', ...scope(), findPosItemKit: isSupermarket() }),
-  scanFixed: {},
-  prepareScanned: byGrade,
-});
+/** How goods are looked up for a transfer. */
+export function transferGoods(order: TransferOutOrder) {
+  const scope = {
+    centerBranchNum: order.outBranchNum,
+    branchNum: order.branchNum,
+    itemDepartment: getSession().user.appUserDepartment,
+    filterDirectItemType: directItemType(order),
+  };
+  return goodsLookups({
+    defaults: {
+      filterType: '连锁',
+      orderType: '调出单',
+      filterItemTypeQuery: '5,11',
+      queryItemImage: true,
+      queryTransferPrice: true,
+    },
+    extra:
+      'posImageDTOS,itemBranchTransferPrice,posItemGrades,itemInventoryQty,itemDepartment,posItemMatrix,itemMethod',
+    fixed: { ...scope, storehouseNum: order.storehouseNum },
+    scanScope: { ignoreItemTypes: '4', ...scope, findPosItemKit: isSupermarket() },
+    scanFixed: {},
+    prepareScanned: byGrade,
+  });
+}
 
 /** The lot with what it costs the receiving branch; unchanged when that can't be read. */
 export async function getLotTransferPrice(lot: LotRecord, order: TransferOutOrder): Promise<LotRecord> {

@@ -49,7 +49,7 @@ export function createOrderItem(goods: GoodsRecord, setting: Setting, unitType: 
     itemPinyin: goods.itemPinyin,
     itemUnit: goods.itemUnit,
     ...use,
-    ...(goods.itemBranchTransferPrice === undefined && { awaitsPrice: true }),
+    ...((goods.itemBranchTransferPrice ?? undefined) === undefined && { awaitsPrice: true }),
     outOrderDetailInQty: 0,
     itemQty: 0,
     itemUseQty: 0,

@@ -2,22 +2,29 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
-import { openGoodsEntry } from '#/screens/vio/inventory-adjust/openGoodsEntry';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { clearAdjustmentLines, useAdjustmentDraft } from '#/trade/inventory/adjustmentDraft';
+import { type Adjustment, useAdjustOrder } from '#/trade/inventory/adjustmentDocument';
+import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
 import { deleteAdjustOrder } from '#/trade/inventory/inventoryAdjustService';
+import { openGoodsEntry } from '#/trade/inventory/openGoodsEntry';
 
-/** What can be done with an adjustment as a whole. */
+/** What can be done with an adjustment as a whole, once it is open. */
 export function AdjustActions() {
-  const { orderFid, orderState, details } = useAdjustmentDraft();
+  const adjustment = useDocumentIfOpen(inventoryAdjustSlice);
+  return adjustment && <Actions adjustment={adjustment} />;
+}
+
+function Actions({ adjustment }: { adjustment: Adjustment }) {
+  const { orderFid, orderState, details } = useAdjustOrder(adjustment);
   const isOpen = orderState === 1;
-  const { run: goOn } = useRequest(openGoodsEntry);
+  const { run: goOn } = useRequest(() => openGoodsEntry(adjustment));
   const { run: remove } = useRequest(() => deleteAdjustOrder({ orderFid, user: getUserInfo(getSession().user) }), {
-    onSuccess: () => showAdjustmentDone(orderFid, $t({ defaultMessage: '删除成功' })),
+    onSuccess: () => showAdjustmentDone(adjustment, $t({ defaultMessage: '删除成功' })),
   });
   const askAndRemove = async () => {
     const question = $t({ defaultMessage: '请确认是否删除当前调整单?' });
@@ -29,7 +36,10 @@ export function AdjustActions() {
       $t({ defaultMessage: '请确认是否清空商品?' }),
       [
         { text: $t({ defaultMessage: '取消' }) },
-        { text: $t({ defaultMessage: '确定' }), onPress: clearAdjustmentLines },
+        {
+          text: $t({ defaultMessage: '确定' }),
+          onPress: () => adjustment.dispatch(inventoryAdjustSlice.actions.clearItems()),
+        },
       ],
       'clear',
     );

@@ -1,26 +1,26 @@
 import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
+import { useDocumentState } from '#/documents/documentStore';
 import type { GoodsRecord } from '#/services/goods/records';
-import { useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { lineFor, saveAdjustmentLine } from '#/trade/inventory/adjustmentDraft';
+import { type Adjustment, lineFor, saveAdjustmentLine } from '#/trade/inventory/adjustmentDocument';
 import { withUseQty } from '#/trade/inventory/adjustmentLines';
-import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
 
 interface Props {
+  adjustment: Adjustment;
   goods: GoodsRecord;
   onPress: (goods: GoodsRecord) => void;
 }
 
 /** A goods whose stock can be adjusted, with the quantity that is in the draft already. */
-export function AdjustGoodsRow({ goods, onPress }: Props) {
-  const line = useStateOf(inventoryAdjustSlice, ({ order }) =>
+export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
+  const line = useDocumentState(adjustment, ({ order }) =>
     order.details.find(({ itemNum }) => itemNum === goods.itemNum),
   );
   const change = async (quantity: number) => {
-    const changed = line ?? (await lineFor(goods));
-    if (changed) saveAdjustmentLine(withUseQty(changed, quantity));
+    const changed = line ?? (await lineFor(adjustment, goods));
+    if (changed) saveAdjustmentLine(adjustment, withUseQty(changed, quantity));
   };
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(goods)}>

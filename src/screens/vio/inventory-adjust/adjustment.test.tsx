@@ -53,7 +53,7 @@ test('an adjustment from its first tap to its result', async () => {
   await arriveAt('vio/inventory-adjust/preselect');
 });
 
-test('a saved adjustment is locked while it is open, and gives the unfinished one back', async () => {
+test('a saved adjustment is locked while it is open, and leaves the unfinished one alone', async () => {
   const details = [{ itemNum: 7, itemName: '半张单', itemUseQty: 1 }];
   const { store } = await renderApp('vio/inventory-adjust/orders', {
     below: ['dealer/home'],
@@ -63,7 +63,8 @@ test('a saved adjustment is locked while it is open, and gives the unfinished on
   await press('待审核');
   await arriveAt('vio/inventory-adjust/order');
   expect(store.getState().lockOrder.locks.size).toBe(1);
-  expect(store.getState().inventoryAdjust.order.details).not.toMatchObject(details);
+  expect(screen.queryByText('半张单')).toBeNull();
+  expect(store.getState().inventoryAdjust.order.details).toMatchObject(details);
   act(() => navigationRef.goBack());
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
   expect(store.getState().inventoryAdjust.order.details).toMatchObject(details);

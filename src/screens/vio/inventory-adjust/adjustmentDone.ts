@@ -1,16 +1,17 @@
 import { showResult } from '#/documents/resultPage';
 import { $t } from '#/services/text/intl';
-import { clearAdjustment } from '#/trade/inventory/adjustmentDraft';
+import type { Adjustment } from '#/trade/inventory/adjustmentDocument';
 
-/** Whoever came from the list goes on there, everybody else with the next adjustment. */
-export const showAdjustmentDone = (openedFid: string, title: string): void =>
+/** After a saved adjustment the way on leads to the list, after a new one to the next. */
+export const showAdjustmentDone = ({ key }: Adjustment, title: string, clear?: () => void): void =>
   showResult({
     title,
+    replaces: !!key,
     again: {
       text: $t({ defaultMessage: '继续操作' }),
-      ...(openedFid
+      ...(key
         ? { route: 'vio/inventory-adjust/orders', params: { refresh: true } }
         : { route: 'vio/inventory-adjust/preselect' }),
     },
-    clear: clearAdjustment,
+    clear,
   });

@@ -24,7 +24,13 @@ import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { LineImage } from '#/trade/internalApply/internalApply';
-import { STOCK_PRICE, saveAdjustmentLine, savePhotos, useAdjustmentDraft } from '#/trade/inventory/adjustmentDraft';
+import {
+  STOCK_PRICE,
+  saveAdjustmentLine,
+  savePhotos,
+  useAdjustment,
+  useAdjustOrder,
+} from '#/trade/inventory/adjustmentDocument';
 
 interface Params {
   item: OrderLine;
@@ -37,7 +43,8 @@ const MAX_PHOTOS = 5;
 /** One line of an adjustment in full, with the photos of its goods. */
 function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
   const { item } = route.params;
-  const { branchNum, storehouseNum } = useAdjustmentDraft();
+  const adjustment = useAdjustment();
+  const { branchNum, storehouseNum } = useAdjustOrder(adjustment);
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const branch = user.branchs.find((each) => each.branchNum === branchNum);
@@ -61,8 +68,13 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
   const confirmLine = () => {
     const countsAssisted =
       branch && !branch.branchRdc && setting.enableAssistUnit && setting.enableAssistQty && !!line.itemAssistUnit;
-    saveAdjustmentLine({ ...item, ...adjusted(), ...(countsAssisted && { itemAssistQty: line.itemUseQty }) });
+    saveAdjustmentLine(adjustment, {
+      ...item,
+      ...adjusted(),
+      ...(countsAssisted && { itemAssistQty: line.itemUseQty }),
+    });
     savePhotos(
+      adjustment,
       item.itemNum,
       photos.map((photo) => ({ ...photo, itemNum: item.itemNum })),
     );

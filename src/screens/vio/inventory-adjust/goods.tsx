@@ -3,6 +3,7 @@ import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { AdjustGoodsRow } from '#/screens/vio/inventory-adjust/AdjustGoodsRow';
 import { openDetail } from '#/screens/vio/inventory-adjust/openDetail';
+import type { GoodsRecord } from '#/services/goods/records';
 import { useOrderStatistic } from '#/services/goods/statistics';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -10,20 +11,23 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { STOCK_PRICE, useAdjustmentDraft } from '#/trade/inventory/adjustmentDraft';
+import { STOCK_PRICE, useAdjustment, useAdjustOrder } from '#/trade/inventory/adjustmentDocument';
 import { findGoods, handleSearchGoods } from '#/trade/inventory/adjustmentGoods';
 
 function AdjustGoods() {
-  const { details } = useAdjustmentDraft();
+  const adjustment = useAdjustment();
+  const order = useAdjustOrder(adjustment);
+  const { details } = order;
+  const open = (goods: GoodsRecord) => openDetail(adjustment, goods);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, STOCK_PRICE));
   const { money, amount, count } = useOrderStatistic(details);
   return (
     <GoodsEntry
-      getItems={(categoryCode, page, limit) => findGoods({ categoryCode, ...paging(page, limit) })}
-      getItemByScan={handleSearchGoods}
+      getItems={(categoryCode, page, limit) => findGoods(order, { categoryCode, ...paging(page, limit) })}
+      getItemByScan={(code) => handleSearchGoods(order, code)}
       lines={details}
-      renderItem={(goods) => <AdjustGoodsRow goods={goods} onPress={openDetail} />}
-      onScan={openDetail}
+      renderItem={(goods) => <AdjustGoodsRow adjustment={adjustment} goods={goods} onPress={open} />}
+      onScan={open}
       hearsFor={['vio/inventory-adjust/search', 'vio/inventory-adjust/detail', 'vio/inventory-adjust/order']}
       footer={
         <ActionFooter
@@ -34,7 +38,7 @@ function AdjustGoods() {
             {
               text: $t({ defaultMessage: '清单' }),
               type: 'primary',
-              onPress: () => navigate('vio/inventory-adjust/order'),
+              onPress: () => navigate('vio/inventory-adjust/order', { doc: adjustment.key }),
             },
           ]}
         />
@@ -43,11 +47,16 @@ function AdjustGoods() {
   );
 }
 
+function SearchGoods() {
+  const { key: doc } = useAdjustment();
+  return <HeaderSearch onPress={() => navigate('vio/inventory-adjust/search', { doc })} />;
+}
+
 export const StackScreen = defineScreen({
   name: 'vio/inventory-adjust/goods',
   component: AdjustGoods,
   options: {
     title: $t({ defaultMessage: '选择商品' }),
-    headerRight: () => <HeaderSearch onPress={() => navigate('vio/inventory-adjust/search')} />,
+    headerRight: () => <SearchGoods />,
   },
 });

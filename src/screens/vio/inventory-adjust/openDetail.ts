@@ -1,7 +1,11 @@
 import { openLine } from '#/documents/openLine';
 import type { GoodsRecord } from '#/services/goods/records';
-import { openItem } from '#/trade/inventory/adjustmentDraft';
+import { type Adjustment, lineFor, photosOf } from '#/trade/inventory/adjustmentDocument';
 
-/** Opens the editor on the line of a picked goods. */
-export const openDetail = (item: GoodsRecord): Promise<void> =>
-  openItem({ item, cb: (line, photos) => openLine('vio/inventory-adjust/detail', { item: line, photos }) });
+/** Opens the editor on the line of a picked goods, with the photos of the goods. */
+export async function openDetail(adjustment: Adjustment, goods: GoodsRecord): Promise<void> {
+  const item = await lineFor(adjustment, goods);
+  if (!item) return;
+  const photos = photosOf(adjustment.get().photos, goods.itemNum);
+  openLine('vio/inventory-adjust/detail', { item, photos, doc: adjustment.key });
+}

@@ -1,14 +1,14 @@
-import { useRef } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderItem } from '#/components/goods/OrderItem';
 import { Item } from '#/components/picker/PickerItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
-import { asksFirst, useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { KeepChanges } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { AdjustActions } from '#/screens/vio/inventory-adjust/AdjustActions';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
-import { storePhotos } from '#/screens/vio/inventory-adjust/storePhotos';
 import type { RelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
 import { adjustmentKey } from '#/services/goods/lineKey';
 import type { OrderLine } from '#/services/goods/records';
@@ -16,133 +16,126 @@ import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rules/authority';
-import { getSession, stateOf, useSession, useStateOf } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
-  adjustmentDraft,
-  keepAdjustment,
+  changeAdjustment,
   photosOf,
   removeAdjustmentLine,
   STOCK_PRICE,
-  useAdjustmentDraft,
-} from '#/trade/inventory/adjustmentDraft';
-import type { AdjustOrder } from '#/trade/inventory/inventoryAdjust';
-import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
-import { saveAdjustOrder } from '#/trade/inventory/inventoryAdjustService';
+  useAdjustment,
+  useAdjustOrder,
+} from '#/trade/inventory/adjustmentDocument';
+import { adjustmentKind } from '#/trade/inventory/adjustmentKind';
 
-function useAdjustmentSubmit() {
-  /** Whether it was opened from the list: a number that comes back from a save doesn't count. */
-  const openedFid = useRef(adjustmentDraft().orderFid);
-  return useDocumentSubmit<AdjustOrder>({
-    checks: [asksFirst(() => $t({ defaultMessage: '调整单' }))],
-    save: (order, audit) => saveAdjustOrder(order, getSession().user, audit),
-    follow: (orderFid) => storePhotos(orderFid, stateOf(inventoryAdjustSlice).photos),
-    keep: keepAdjustment,
-    onSaved: () => showAdjustmentDone(openedFid.current, $t({ defaultMessage: '提交成功' })),
-  });
-}
-
-function Adjustment() {
-  const order = useAdjustmentDraft();
-  const photos = useStateOf(inventoryAdjustSlice, ({ photos }) => photos);
+function AdjustmentOrder() {
+  const adjustment = useAdjustment();
+  const order = useAdjustOrder(adjustment);
+  const photos = useDocumentState(adjustment, (state) => state.photos);
   const privileges = useSession(({ user }) => user.privileges);
   const { count, money, amount } = useOrderStatistic(order.details);
   const isOpen = order.orderState === 1;
-  const submit = useAdjustmentSubmit();
+  const submit = useDocumentSubmit(adjustmentKind, adjustment, ({ clear }) =>
+    showAdjustmentDone(adjustment, $t({ defaultMessage: '提交成功' }), clear),
+  );
 
   const openLine = (item: OrderLine) =>
     navigate('vio/inventory-adjust/detail', {
       item,
-      photos: photosOf(stateOf(inventoryAdjustSlice).photos, item.itemNum),
+      photos: photosOf(adjustment.get().photos, item.itemNum),
+      doc: adjustment.key,
     });
   const chooseRelated = () =>
     navigate('vio/inventory-adjust/related-goods', {
-      onChange: ({ itemNum, itemName }: RelatedGoods) => keepAdjustment({ ...adjustmentDraft(), itemNum, itemName }),
+      onChange: ({ itemNum, itemName }: RelatedGoods) => changeAdjustment(adjustment, { itemNum, itemName }),
+      doc: adjustment.key,
     });
 
   return (
-    <DocumentScreen
-      lines={order.details}
-      extraData={photos}
-      keyExtractor={adjustmentKey}
-      renderLine={(line) => (
-        <OrderItem
-          editable={false}
-          disabled={!isOpen}
-          showAvatar={false}
-          attached={photosOf(photos, line.itemNum).length > 0}
-          itemName={line.itemName}
-          itemUsePrice={line.itemUsePrice}
-          itemUseUnit={line.itemUseUnit}
-          itemUseQty={line.itemUseQty}
-          itemQty={line.itemQty}
-          itemUnit={line.itemUnit}
-          itemLotNumber={line.itemLotNumber}
-          itemMemo={line.itemMemo}
-          precision={4}
-          priceAuthority={STOCK_PRICE}
-          extra={[
-            $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
-          ]}
-          onPress={isOpen ? () => openLine(line) : undefined}
-          onRemove={() => removeAdjustmentLine(line)}
-        />
-      )}
-      head={
-        <>
-          <InfoCard
-            facts={[
-              !!order.orderFid && [$t({ defaultMessage: '调整单号' }), order.orderFid],
-              [$t({ defaultMessage: '调整门店' }), order.branchName],
-              [$t({ defaultMessage: '调整仓库' }), order.storehouseName],
-              [$t({ defaultMessage: '调整原因' }), `${order.adjustmentReasonName}|${order.adjustmentOrderDirection}`],
-            ]}
-          />
-          <Item
-            title={$t({ defaultMessage: '关联商品' })}
-            extra={order.itemName || undefined}
+    <KeepChanges document={adjustment}>
+      <DocumentScreen
+        lines={order.details}
+        extraData={photos}
+        keyExtractor={adjustmentKey}
+        renderLine={(line) => (
+          <OrderItem
+            editable={false}
             disabled={!isOpen}
-            onPress={chooseRelated}
+            showAvatar={false}
+            attached={photosOf(photos, line.itemNum).length > 0}
+            itemName={line.itemName}
+            itemUsePrice={line.itemUsePrice}
+            itemUseUnit={line.itemUseUnit}
+            itemUseQty={line.itemUseQty}
+            itemQty={line.itemQty}
+            itemUnit={line.itemUnit}
+            itemLotNumber={line.itemLotNumber}
+            itemMemo={line.itemMemo}
+            precision={4}
+            priceAuthority={STOCK_PRICE}
+            extra={[
+              $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
+              $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
+            ]}
+            onPress={isOpen ? () => openLine(line) : undefined}
+            onRemove={() => removeAdjustmentLine(adjustment, line)}
           />
-          <DocumentNotes
-            editable={isOpen}
-            memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => keepAdjustment({ ...adjustmentDraft(), orderMemo })}
+        )}
+        head={
+          <>
+            <InfoCard
+              facts={[
+                !!order.orderFid && [$t({ defaultMessage: '调整单号' }), order.orderFid],
+                [$t({ defaultMessage: '调整门店' }), order.branchName],
+                [$t({ defaultMessage: '调整仓库' }), order.storehouseName],
+                [$t({ defaultMessage: '调整原因' }), `${order.adjustmentReasonName}|${order.adjustmentOrderDirection}`],
+              ]}
+            />
+            <Item
+              title={$t({ defaultMessage: '关联商品' })}
+              extra={order.itemName || undefined}
+              disabled={!isOpen}
+              onPress={chooseRelated}
+            />
+            <DocumentNotes
+              editable={isOpen}
+              memo={order.orderMemo}
+              onChangeMemo={(orderMemo) => changeAdjustment(adjustment, { orderMemo })}
+            />
+          </>
+        }
+        footer={
+          <ActionFooter
+            money={authUser(privileges, STOCK_PRICE) ? money : '***'}
+            count={count}
+            amount={amount}
+            actions={
+              isOpen
+                ? [
+                    {
+                      text: $t({ defaultMessage: '保存' }),
+                      type: 'warning',
+                      disabled: !count,
+                      onPress: () => void submit({ audit: false }),
+                    },
+                    {
+                      text: $t({ defaultMessage: '审核' }),
+                      type: 'primary',
+                      disabled: !count,
+                      onPress: () => void submit({ audit: true }),
+                    },
+                  ]
+                : []
+            }
           />
-        </>
-      }
-      footer={
-        <ActionFooter
-          money={authUser(privileges, STOCK_PRICE) ? money : '***'}
-          count={count}
-          amount={amount}
-          actions={
-            isOpen
-              ? [
-                  {
-                    text: $t({ defaultMessage: '保存' }),
-                    type: 'warning',
-                    disabled: !count,
-                    onPress: () => void submit(order, { audit: false }),
-                  },
-                  {
-                    text: $t({ defaultMessage: '审核' }),
-                    type: 'primary',
-                    disabled: !count,
-                    onPress: () => void submit(order, { audit: true }),
-                  },
-                ]
-              : []
-          }
-        />
-      }
-    />
+        }
+      />
+    </KeepChanges>
   );
 }
 
 export const StackScreen = defineScreen({
   name: 'vio/inventory-adjust/order',
-  component: Adjustment,
+  component: AdjustmentOrder,
   options: { title: $t({ defaultMessage: '清单' }), headerRight: () => <AdjustActions /> },
 });

@@ -5,14 +5,14 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { openAdjustment } from '#/screens/vio/inventory-adjust/openAdjustment';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import type { AdjustOrder } from '#/trade/inventory/inventoryAdjust';
+import { adjustmentOpening } from '#/trade/inventory/adjustmentKind';
+import type { AdjustOrder, AdjustState } from '#/trade/inventory/inventoryAdjust';
 import { getAdjustOrders } from '#/trade/inventory/inventoryAdjustService';
 
 interface Filter {
@@ -85,9 +85,9 @@ const OrderRow = ({ order, onPress }: RowProps) => {
 };
 
 function Adjustments({ navigation, route }: ScreenProps<{ filter?: Partial<Filter> }>) {
-  const open = useOpenDocument<AdjustOrder>(navigation, {
-    take: openAdjustment,
-    show: () => navigate('vio/inventory-adjust/order'),
+  const open = useOpenDocument<AdjustOrder, AdjustState>({
+    opening: adjustmentOpening,
+    show: ({ key: doc }) => navigate('vio/inventory-adjust/order', { doc }),
   });
   return (
     <DocumentList<AdjustOrder, Filter>

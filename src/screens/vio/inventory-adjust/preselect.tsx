@@ -4,19 +4,19 @@ import { ListItem } from '#/components/list/ListItem';
 import { Item, PickerItem } from '#/components/picker/PickerItem';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import { usePersistAlert } from '#/documents/draftHooks';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
+import { usePersistAlert } from '#/documents/usePersistAlert';
 import { useStorehouses } from '#/documents/useStorehouses';
-import { openGoodsEntry } from '#/screens/vio/inventory-adjust/openGoodsEntry';
-import { openBranches } from '#/screens/vio/transfer-out/receivingBranches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { beginAdjustment } from '#/trade/inventory/adjustmentDraft';
 import { reasonsFor } from '#/trade/inventory/adjustReasons';
 import { emptyAdjustment, inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
 import { type AdjustReason, getAdjustReasons } from '#/trade/inventory/inventoryAdjustService';
+import { openGoodsEntry } from '#/trade/inventory/openGoodsEntry';
+import { openBranches } from '#/trade/transferOut/receivingBranches';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 
@@ -41,10 +41,12 @@ function Preselect() {
   const storehouses = useStorehouses(branch?.branchNum);
   const storehouse = storehouses.chosen;
 
-  const { run: goOn } = useRequest(openGoodsEntry);
+  const draft = draftOf(inventoryAdjustSlice);
+  const hasDraft = useDocumentState(draft, ({ order }) => order.details.length > 0);
+  const { run: goOn } = useRequest(() => openGoodsEntry(draft));
   usePersistAlert(
     inventoryAdjustSlice,
-    ({ order }) => !order.orderFid && order.details.length > 0,
+    () => hasDraft,
     () => void goOn(),
   );
 
@@ -56,7 +58,7 @@ function Preselect() {
   };
   const start = () => {
     if (!branch || !reason || !storehouse) return;
-    beginAdjustment({
+    const order = {
       ...emptyAdjustment,
       orderCreator: user.userName,
       branchNum: branch.branchNum,
@@ -66,12 +68,13 @@ function Preselect() {
       adjustmentReasonCode: reason.adjustmentReasonCode,
       adjustmentReasonName: reason.adjustmentReasonName,
       adjustmentOrderDirection: reason.adjustmentInoutType,
-    });
+    };
+    draft.set({ order, photos: [] });
     void goOn();
   };
 
   return (
-    <HeaderForm isComplete={!!branch && !!reason && !!storehouse} onStart={start}>
+    <HeaderForm isComplete={!!branch && !!reason && !!storehouse} onStart={start} unfinished={hasDraft}>
       {user.branchRdc && (
         <Item title={$t({ defaultMessage: '调整门店' })} extra={branch?.branchName} onPress={chooseBranch} />
       )}

@@ -5,19 +5,20 @@ import { type RelatedParams, useRelatedGoods } from '#/screens/vio/inventory-adj
 import { paging } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useAdjustmentDraft } from '#/trade/inventory/adjustmentDraft';
+import { useAdjustment, useAdjustOrder } from '#/trade/inventory/adjustmentDocument';
 import { findGoods } from '#/trade/inventory/adjustmentGoods';
 
 /** The goods that a whole adjustment is about. */
 function RelatedGoodsList(props: ScreenProps<RelatedParams>) {
   const pick = useRelatedGoods(props);
-  const { details } = useAdjustmentDraft();
+  const adjustment = useAdjustment();
+  const order = useAdjustOrder(adjustment);
   return (
     <GoodsEntry
-      getItems={(categoryCode, page, limit) => findGoods({ categoryCode, ...paging(page, limit) })}
-      getItemByScan={(barcode) => findGoods({ barcode, offset: 0, limit: 1, ignoreItemTypes: '4' })}
-      lines={details}
-      renderItem={(goods) => <AdjustGoodsRow goods={goods} onPress={pick} />}
+      getItems={(categoryCode, page, limit) => findGoods(order, { categoryCode, ...paging(page, limit) })}
+      getItemByScan={(barcode) => findGoods(order, { barcode, offset: 0, limit: 1, ignoreItemTypes: '4' })}
+      lines={order.details}
+      renderItem={(goods) => <AdjustGoodsRow adjustment={adjustment} goods={goods} onPress={pick} />}
       onScan={pick}
       hearsFor={['vio/inventory-adjust/related-search']}
     />

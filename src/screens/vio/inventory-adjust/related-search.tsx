@@ -5,15 +5,17 @@ import { type RelatedParams, useRelatedGoods } from '#/screens/vio/inventory-adj
 import { paging } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { useAdjustment } from '#/trade/inventory/adjustmentDocument';
 import { findGoods } from '#/trade/inventory/adjustmentGoods';
 
 function RelatedSearch(props: ScreenProps<RelatedParams>) {
   const pick = useRelatedGoods(props);
+  const adjustment = useAdjustment();
   return (
     <GoodsSearch
       limit={10}
-      searchItems={(keywords, page, limit) => findGoods({ keywords, ...paging(page, limit) })}
-      renderItem={(goods) => <AdjustGoodsRow goods={goods} onPress={pick} />}
+      searchItems={(keywords, page, limit) => findGoods(adjustment.get().order, { keywords, ...paging(page, limit) })}
+      renderItem={(goods) => <AdjustGoodsRow adjustment={adjustment} goods={goods} onPress={pick} />}
     />
   );
 }

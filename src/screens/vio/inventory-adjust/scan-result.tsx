@@ -13,12 +13,12 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
-  adjustmentDraft,
   lineFor,
   removeAdjustmentLine,
   saveAdjustmentLine,
-  useAdjustmentDraft,
-} from '#/trade/inventory/adjustmentDraft';
+  useAdjustment,
+  useAdjustOrder,
+} from '#/trade/inventory/adjustmentDocument';
 import { findGoods } from '#/trade/inventory/adjustmentGoods';
 import { storedLine, withUnit, withUseQty } from '#/trade/inventory/adjustmentLines';
 
@@ -38,40 +38,41 @@ const unitsOf = (goods: GoodsRecord): UnitOption[] => {
 };
 
 function AdjustmentScan({ route }: ScreenProps<Params>) {
-  const { details, storehouseNum } = useAdjustmentDraft();
+  const adjustment = useAdjustment();
+  const { details, storehouseNum } = useAdjustOrder(adjustment);
   const [shownKey, setShownKey] = useState<string>();
   const [units, setUnits] = useState<UnitOption[]>([]);
   const line = details.find((each) => adjustmentKey(each) === shownKey);
 
   const store = (changed: OrderLine) => {
-    saveAdjustmentLine(changed);
+    saveAdjustmentLine(adjustment, changed);
     setShownKey(adjustmentKey(changed));
   };
   /** A line that gets another key leaves the one that it had. */
   const move = (from: OrderLine, to: OrderLine) => {
-    if (adjustmentKey(from) !== adjustmentKey(to)) removeAdjustmentLine(from);
+    if (adjustmentKey(from) !== adjustmentKey(to)) removeAdjustmentLine(adjustment, from);
     store(to);
   };
 
   const add = async (goods: GoodsRecord) => {
-    const found = await lineFor(goods);
+    const found = await lineFor(adjustment, goods);
     if (!found) return;
     setUnits(unitsOf(goods));
     store({ ...withUseQty(found, found.itemUseQty + 1), itemBarcodes: goods.itemBarcode });
   };
   const scan = (code: string) => {
     const barcode = checkBarCode(code, route.params?.posConfig?.preBarcode);
-    return scanItem(findGoods({ barcode, ignoreItemTypes: '4' }), add, code);
+    return scanItem(findGoods(adjustment.get().order, { barcode, ignoreItemTypes: '4' }), add, code);
   };
   const changeQuantity = (quantity: number) => {
     if (!line) return;
-    if (quantity === 0) removeAdjustmentLine(line);
+    if (quantity === 0) removeAdjustmentLine(adjustment, line);
     else store(withUseQty(line, quantity));
   };
   const changeLot = async ({ lotNumber }: LotRecord) => {
     if (!line) return;
     const moved = { ...line, itemLotNumber: lotNumber };
-    const isTaken = storedLine(adjustmentDraft().details, moved);
+    const isTaken = storedLine(adjustment.get().order.details, moved);
     if (isTaken && !(await confirm($t({ defaultMessage: '批次{lotNumber}已存在， 是否覆盖' }, { lotNumber })))) return;
     move(line, moved);
   };
@@ -106,8 +107,10 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
 }
 
 function OpenOrder() {
-  const { details } = useAdjustmentDraft();
-  return <HeaderOrder amount={details.length} onPress={() => navigate('vio/inventory-adjust/order')} />;
+  const adjustment = useAdjustment();
+  const { details } = useAdjustOrder(adjustment);
+  const open = () => navigate('vio/inventory-adjust/order', { doc: adjustment.key });
+  return <HeaderOrder amount={details.length} onPress={open} />;
 }
 
 export const StackScreen = defineScreen<Params>({

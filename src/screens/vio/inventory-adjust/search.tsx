@@ -5,15 +5,24 @@ import { openDetail } from '#/screens/vio/inventory-adjust/openDetail';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { useAdjustment } from '#/trade/inventory/adjustmentDocument';
 import { findGoods } from '#/trade/inventory/adjustmentGoods';
 
-const AdjustGoodsSearch = () => (
-  <GoodsSearch
-    limit={10}
-    searchItems={(keywords, page, limit) => findGoods({ keywords, ignoreItemTypes: '4', ...paging(page, limit) })}
-    renderItem={(goods) => <AdjustGoodsRow goods={goods} onPress={openDetail} />}
-  />
-);
+function AdjustGoodsSearch() {
+  const adjustment = useAdjustment();
+  const { order } = adjustment.get();
+  return (
+    <GoodsSearch
+      limit={10}
+      searchItems={(keywords, page, limit) =>
+        findGoods(order, { keywords, ignoreItemTypes: '4', ...paging(page, limit) })
+      }
+      renderItem={(goods) => (
+        <AdjustGoodsRow adjustment={adjustment} goods={goods} onPress={(pressed) => openDetail(adjustment, pressed)} />
+      )}
+    />
+  );
+}
 
 export const StackScreen = defineScreen({
   name: 'vio/inventory-adjust/search',

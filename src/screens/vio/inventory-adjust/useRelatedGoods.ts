@@ -5,6 +5,8 @@ export type RelatedGoods = Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode'
 
 export interface RelatedParams {
   onChange: (goods: RelatedGoods) => void;
+  /** The opened document. */
+  doc?: string;
 }
 
 const ORDER = 'vio/inventory-adjust/order';
@@ -14,5 +16,5 @@ export const useRelatedGoods =
   ({ navigation, route }: ScreenProps<RelatedParams>) =>
   ({ itemNum, itemName, itemCode }: GoodsRecord): void => {
     route.params.onChange({ itemNum, itemName, itemCode });
-    navigation.navigate(ORDER);
+    navigation.navigate(ORDER, { doc: route.params.doc });
   };

@@ -1,11 +1,11 @@
 import { confirm } from '#/components/overlay/ask';
-import type { Check } from '#/documents/useDocumentSubmit';
+import type { Check } from '#/documents/saveDocument';
 import { $t } from '#/services/text/intl';
-import type { TransferOutOrder } from '#/trade/transferOut/transferOut';
+import type { TransferOutState } from '#/trade/transferOut/transferOut';
 import { checkTransferOutFee } from '#/trade/transferOut/transferOutService';
 
-/** The shop would be charged twice for one transfer. */
-export const chargesOnce: Check<TransferOutOrder> = async ({ orderFid }, { audit }) => {
+/** Asks before a shop is charged twice for one transfer. */
+export const chargesOnce: Check<TransferOutState> = async ({ order: { orderFid } }, { audit }) => {
   if (!audit || !(await checkTransferOutFee({ orderFid }))) return true;
   return confirm(
     $t({

@@ -18,7 +18,7 @@ import { product, round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { priceAuthority } from '#/trade/transferOut/transferDraft';
+import { priceAuthority } from '#/trade/transferOut/transferDocument';
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
 
 interface Params {

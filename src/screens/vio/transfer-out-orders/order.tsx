@@ -3,11 +3,9 @@ import { OrderLineCard } from '#/components/goods/OrderLineCard';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
-import { useTransferSubmit } from '#/screens/vio/transfer-out/submitTransfer';
-import { TransferNotes } from '#/screens/vio/transfer-out/TransferNotes';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BasketRow } from '#/screens/vio/transfer-out-orders/BasketRow';
 import { chargesOnce } from '#/screens/vio/transfer-out-orders/chargesOnce';
-import { openTransfer } from '#/screens/vio/transfer-out-orders/openTransfer';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
 import { useOrderStatistic } from '#/services/goods/statistics';
@@ -17,24 +15,31 @@ import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { priceAuthority, removeTransferLine, useTransferDraft } from '#/trade/transferOut/transferDraft';
+import { TransferNotes } from '#/trade/transferOut/TransferNotes';
+import {
+  priceAuthority,
+  removeTransferLine,
+  type Transfer,
+  useTransferOrder,
+} from '#/trade/transferOut/transferDocument';
+import { transferKind, transferOpening } from '#/trade/transferOut/transferKind';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
 interface Params {
   id: string;
 }
 
-function SavedTransfer() {
-  const order = useTransferDraft();
+function SavedTransfer({ transfer }: { transfer: Transfer }) {
+  const order = useTransferOrder(transfer);
   const privileges = useSession(({ user }) => user.privileges);
   const authority = priceAuthority(order);
   const isEditable = isTransferEditable(order);
   const { money, amount, count } = useOrderStatistic(order.details);
 
-  const submit = useTransferSubmit({ onSaved: () => showTransferDone(), before: [chargesOnce] });
+  const submit = useDocumentSubmit(transferKind(chargesOnce), transfer, () => showTransferDone());
   const openLine = (item: TransferOutLine) =>
     isEditable
-      ? navigate('vio/transfer-out/detail', { item })
+      ? navigate('vio/transfer-out/detail', { item, doc: transfer.key })
       : navigate('vio/transfer-out-orders/detail', { item, order });
 
   return (
@@ -47,7 +52,7 @@ function SavedTransfer() {
           authority={authority}
           editable={isEditable}
           onPress={openLine}
-          onRemove={removeTransferLine}
+          onRemove={(removed) => removeTransferLine(transfer, removed)}
         >
           <BasketRow line={line} authority={authority} />
         </OrderLineCard>
@@ -68,7 +73,7 @@ function SavedTransfer() {
               ],
             ]}
           />
-          <TransferNotes editable={isEditable} />
+          <TransferNotes transfer={transfer} editable={isEditable} />
         </>
       }
       footer={
@@ -81,14 +86,14 @@ function SavedTransfer() {
               text: $t({ defaultMessage: '保存' }),
               type: 'warning',
               disabled: !count,
-              onPress: () => void submit(order, { audit: false }),
+              onPress: () => void submit({ audit: false }),
             },
             order.orderState === 1 &&
               authUser(privileges, '调出单审核') && {
                 text: $t({ defaultMessage: '审核' }),
                 type: 'primary',
                 disabled: !count,
-                onPress: () => void submit(order, { audit: true }),
+                onPress: () => void submit({ audit: true }),
               },
           ]}
         />
@@ -98,17 +103,16 @@ function SavedTransfer() {
 }
 
 const SpinedOrder = ({ route }: ScreenProps<Params>) => (
-  // The screen may be returned to with another document.
-  <SavedDocument key={route.params.id} open={() => openTransfer(route.params.id)}>
-    {() => <SavedTransfer />}
+  <SavedDocument opening={() => transferOpening(route.params.id)}>
+    {(transfer) => <SavedTransfer transfer={transfer} />}
   </SavedDocument>
 );
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/transfer-out-orders/order',
   component: SpinedOrder,
-  options: ({ route }) => ({
+  options: {
     title: $t({ defaultMessage: '调出明细' }),
-    headerRight: () => <TransferActions id={route.params?.id} />,
-  }),
+    headerRight: () => <TransferActions />,
+  },
 });

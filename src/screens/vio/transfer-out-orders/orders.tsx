@@ -6,7 +6,6 @@ import { pickFrom } from '#/components/picker/pickFrom';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
-import { receivingBranches } from '#/screens/vio/transfer-out/receivingBranches';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -16,7 +15,8 @@ import { getSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { priceAuthority, TRANSFER_PRICE } from '#/trade/transferOut/transferDraft';
+import { receivingBranches } from '#/trade/transferOut/receivingBranches';
+import { priceAuthority, TRANSFER_PRICE } from '#/trade/transferOut/transferDocument';
 import type { TransferOutOrder } from '#/trade/transferOut/transferOut';
 import { getTransferOutOrders } from '#/trade/transferOut/transferOutService';
 

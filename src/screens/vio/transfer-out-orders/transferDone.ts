@@ -1,15 +1,14 @@
 import { showResult } from '#/documents/resultPage';
 import { $t } from '#/services/text/intl';
-import { clearTransfer } from '#/trade/transferOut/transferDraft';
 
 /** Something was done with a saved transfer; the way on leads back to the list. */
 export const showTransferDone = (title = $t({ defaultMessage: '操作成功' })): void =>
   showResult({
     title,
+    replaces: true,
     again: {
       text: $t({ defaultMessage: '继续操作' }),
       route: 'vio/transfer-out-orders/orders',
       params: { refresh: true },
     },
-    clear: clearTransfer,
   });

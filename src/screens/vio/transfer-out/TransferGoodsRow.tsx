@@ -3,29 +3,37 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
+import { useDocumentState } from '#/documents/documentStore';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { useSession, useStateOf } from '#/services/session/session';
-import { changeTransferQty, priceAuthority } from '#/trade/transferOut/transferDraft';
-import { transferOutSlice } from '#/trade/transferOut/transferOut';
+import { useSession } from '#/services/session/session';
+import { changeTransferQty, priceAuthority, type Transfer } from '#/trade/transferOut/transferDocument';
 import { getOriginUse } from '#/trade/transferOut/transferPrices';
 
-/** A goods that can be transferred, with the quantity that is in the draft already. */
-export function TransferGoodsRow({ goods }: { goods: GoodsRecord }) {
+/** A goods that can be transferred, with the quantity that is in the document already. */
+export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; goods: GoodsRecord }) {
   const setting = useSession((state) => state.setting);
-  const { unitType, orderSource } = useStateOf(transferOutSlice, ({ order }) => order);
-  const line = useStateOf(transferOutSlice, ({ order }) =>
+  const unitType = useDocumentState(transfer, ({ order }) => order.unitType);
+  const authority = useDocumentState(transfer, ({ order }) => priceAuthority(order));
+  const line = useDocumentState(transfer, ({ order }) =>
     order.details.find(({ itemNum }) => itemNum === goods.itemNum),
   );
   const layout = useGoodsLayout('transferOut', goods);
   const { itemUsePrice, itemUseUnit } = line ?? getOriginUse(goods, setting, unitType);
 
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => navigate('vio/transfer-out/detail', { goods })}>
+    <Pressable
+      accessible={false}
+      tabIndex={-1}
+      onPress={() => navigate('vio/transfer-out/detail', { goods, doc: transfer.key })}
+    >
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
         <View style={styles.row}>
-          <Price price={itemUsePrice} unit={itemUseUnit} authority={priceAuthority({ orderSource })} />
-          <SetAmount value={line?.itemUseQty ?? 0} onChange={(quantity) => changeTransferQty(goods, line, quantity)} />
+          <Price price={itemUsePrice} unit={itemUseUnit} authority={authority} />
+          <SetAmount
+            value={line?.itemUseQty ?? 0}
+            onChange={(quantity) => changeTransferQty(transfer, goods, line, quantity)}
+          />
         </View>
       </GoodsView>
     </Pressable>

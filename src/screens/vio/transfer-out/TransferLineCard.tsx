@@ -2,21 +2,22 @@ import { OrderItem } from '#/components/goods/OrderItem';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { removeTransferLine, saveTransferLine } from '#/trade/transferOut/transferDraft';
+import { removeTransferLine, saveTransferLine, type Transfer } from '#/trade/transferOut/transferDocument';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
 interface Props {
+  transfer: Transfer;
   line: TransferOutLine;
   /** Who may see the prices. */
   authority: string;
 }
 
-/** A line of the draft, whose quantity and notes are changed in place. */
-export function TransferLineCard({ line, authority }: Props) {
+/** A line whose quantity and notes are changed in place. */
+export function TransferLineCard({ transfer, line, authority }: Props) {
   const change = (itemUseQty: number, itemMemo: string) => {
     if (itemUseQty > 0)
-      saveTransferLine({ ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate), itemMemo });
-    else removeTransferLine(line);
+      saveTransferLine(transfer, { ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate), itemMemo });
+    else removeTransferLine(transfer, line);
   };
   return (
     <OrderItem
@@ -30,8 +31,8 @@ export function TransferLineCard({ line, authority }: Props) {
       priceAuthority={authority}
       extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })]}
       onChange={change}
-      onRemove={() => removeTransferLine(line)}
-      onPress={() => navigate('vio/transfer-out/detail', { item: line })}
+      onRemove={() => removeTransferLine(transfer, line)}
+      onPress={() => navigate('vio/transfer-out/detail', { item: line, doc: transfer.key })}
     />
   );
 }

@@ -22,8 +22,9 @@ import {
   priceByLot,
   removeTransferLine,
   saveTransferLine,
-  useTransferDraft,
-} from '#/trade/transferOut/transferDraft';
+  useTransfer,
+  useTransferOrder,
+} from '#/trade/transferOut/transferDocument';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 import { roundUsePrice } from '#/trade/transferOut/transferPrices';
 
@@ -35,7 +36,8 @@ interface Props extends ScreenProps<LineParams> {
 
 /** One line of a transfer in full. */
 function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
-  const order = useTransferDraft();
+  const transfer = useTransfer();
+  const order = useTransferOrder(transfer);
   const setting = useSession((state) => state.setting);
   const privileges = useSession(({ user }) => user.privileges);
   const [
@@ -65,7 +67,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
     changeUnit(name!, units);
   };
   const chooseLot = async (lot: LotRecord) => {
-    const [, priced] = await priceByLot(line, lot);
+    const [, priced] = await priceByLot(transfer, line, lot);
     changeLot(priced);
   };
 
@@ -73,8 +75,8 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
     if (isLotLine && line.itemUseQty > 0 && !line.itemLotNumber) {
       return Modal.error($t({ defaultMessage: '请选择批次' }));
     }
-    if (!line.itemQty || !line.itemUseQty) removeTransferLine(opened);
-    else saveTransferLine({ ...opened, ...adjusted(), preItemUseRate: line.preItemUseRate });
+    if (!line.itemQty || !line.itemUseQty) removeTransferLine(transfer, opened);
+    else saveTransferLine(transfer, { ...opened, ...adjusted(), preItemUseRate: line.preItemUseRate });
     navigation.goBack();
   };
 
@@ -145,8 +147,16 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   );
 }
 
+function TransferLineScreen(props: ScreenProps<LineParams>) {
+  const transfer = useTransfer();
+  return Spin.useSpin({
+    request: () => loadLine(transfer, props.route.params),
+    render: (loaded) => <TransferLine {...props} {...loaded} />,
+  });
+}
+
 export const StackScreen = defineScreen<LineParams>({
   name: 'vio/transfer-out/detail',
-  component: Spin.wait(TransferLine, { request: ({ route }) => loadLine(route.params) }),
+  component: TransferLineScreen,
   options: { title: $t({ defaultMessage: '商品详情' }) },
 });

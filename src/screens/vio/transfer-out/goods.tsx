@@ -11,19 +11,20 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { priceAuthority, useTransferDraft } from '#/trade/transferOut/transferDraft';
-import { getItemByScan, getItems } from '#/trade/transferOut/transferOutService';
+import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transferOut/transferDocument';
+import { transferGoods } from '#/trade/transferOut/transferOutService';
 
 function TransferGoods() {
-  const order = useTransferDraft();
+  const transfer = useTransfer();
+  const { key: doc } = transfer;
+  const order = useTransferOrder(transfer);
+  const { getItems, getItemByScan } = transferGoods(order);
   const privileges = useSession(({ user }) => user.privileges);
   const { money, amount, count } = useOrderStatistic(order.details);
 
   /** A saved order that is added to has a screen of its own. */
   const openOrder = () =>
-    order.orderFid
-      ? navigate('vio/transfer-out-orders/order', { id: order.orderFid })
-      : navigate('vio/transfer-out/order');
+    doc ? navigate('vio/transfer-out-orders/order', { id: doc }) : navigate('vio/transfer-out/order');
 
   return (
     <GoodsEntry
@@ -31,8 +32,8 @@ function TransferGoods() {
       getItemByScan={(code) => getItemByScan(code, { queryTransferPrice: true, storehouseNum: order.storehouseNum })}
       query={layoutQuery()}
       lines={order.details}
-      renderItem={(goods) => <TransferGoodsRow goods={goods} />}
-      onScan={(goods: GoodsRecord) => openLine('vio/transfer-out/detail', { goods })}
+      renderItem={(goods) => <TransferGoodsRow transfer={transfer} goods={goods} />}
+      onScan={(goods: GoodsRecord) => openLine('vio/transfer-out/detail', { goods, doc })}
       hearsFor={['vio/transfer-out/search', 'vio/transfer-out/detail', 'vio/transfer-out/order']}
       footer={
         <ActionFooter
@@ -46,11 +47,16 @@ function TransferGoods() {
   );
 }
 
+function SearchGoods() {
+  const { key: doc } = useTransfer();
+  return <HeaderSearch onPress={() => navigate('vio/transfer-out/search', { doc })} />;
+}
+
 export const StackScreen = defineScreen({
   name: 'vio/transfer-out/goods',
   component: TransferGoods,
   options: {
     title: $t({ defaultMessage: '选择商品' }),
-    headerRight: () => <HeaderSearch onPress={() => navigate('vio/transfer-out/search')} />,
+    headerRight: () => <SearchGoods />,
   },
 });

@@ -5,16 +5,18 @@ import { GRADED } from '#/services/goods/gradeOver';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isSupermarket, needsLot, newTransferLine, transferDraft } from '#/trade/transferOut/transferDraft';
+import { isSupermarket, needsLot, newTransferLine, type Transfer } from '#/trade/transferOut/transferDocument';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
 export type LineParams = { goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined };
 
-/** The line that a goods stands on already, or a new one, which is in the draft only once it is confirmed. */
-const lineFor = (goods: GoodsRecord): TransferOutLine =>
-  transferDraft().details.find(
-    ({ itemNum, itemGradeNum }) => itemNum === goods.itemNum && (itemGradeNum || 0) === (goods.itemGradeNum || 0),
-  ) ?? newTransferLine(goods);
+/** The line that a goods stands on already, or a new one, which is stored only once it is confirmed. */
+const lineFor = (transfer: Transfer, goods: GoodsRecord): TransferOutLine =>
+  transfer
+    .get()
+    .order.details.find(
+      ({ itemNum, itemGradeNum }) => itemNum === goods.itemNum && (itemGradeNum || 0) === (goods.itemGradeNum || 0),
+    ) ?? newTransferLine(transfer, goods);
 
 const withGradePrice = (line: TransferOutLine, { itemType, itemCode, posItemGrades }: GoodsRecord): TransferOutLine => {
   if (!isSupermarket() || itemType !== GRADED || itemCode === line.itemCode) return line;
@@ -23,10 +25,11 @@ const withGradePrice = (line: TransferOutLine, { itemType, itemCode, posItemGrad
 };
 
 /** What the editor of a line starts from: the line, its goods as they are today, and its lots. */
-export async function loadLine(params: LineParams) {
-  const { branchNum, outBranchNum, storehouseNum } = transferDraft();
-  const opened = params.item ?? lineFor(params.goods);
-  const isLotLine = needsLot(opened);
+export async function loadLine(transfer: Transfer, params: LineParams) {
+  const { order } = transfer.get();
+  const { branchNum, outBranchNum, storehouseNum } = order;
+  const opened = params.item ?? lineFor(transfer, params.goods);
+  const isLotLine = needsLot(opened, order);
   const [goods, lots] = await Promise.all([
     getFullItemDetail(
       {

@@ -4,45 +4,47 @@ import { confirmGoods } from '#/documents/askAboutGoods';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { showResult } from '#/documents/resultPage';
-import { useTransferSubmit } from '#/screens/vio/transfer-out/submitTransfer';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { TransferLineCard } from '#/screens/vio/transfer-out/TransferLineCard';
-import { TransferNotes } from '#/screens/vio/transfer-out/TransferNotes';
 import { useOrderStatistic } from '#/services/goods/statistics';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { clearTransfer, clearTransferLines, priceAuthority, useTransferDraft } from '#/trade/transferOut/transferDraft';
+import { TransferNotes } from '#/trade/transferOut/TransferNotes';
+import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transferOut/transferDocument';
+import { transferKind } from '#/trade/transferOut/transferKind';
+import { transferOutSlice } from '#/trade/transferOut/transferOut';
 
 function TransferOutOrderScreen() {
-  const order = useTransferDraft();
+  const transfer = useTransfer();
+  const order = useTransferOrder(transfer);
   const privileges = useSession(({ user }) => user.privileges);
   const { count, money, amount } = useOrderStatistic(order.details);
   const isEmpty = count === 0;
   const authority = priceAuthority(order);
 
-  const submit = useTransferSubmit({
-    onSaved: () =>
-      showResult({
-        title: $t({ defaultMessage: '操作成功' }),
-        again: { text: $t({ defaultMessage: '继续调出' }), route: 'vio/transfer-out/preselect' },
-        clear: clearTransfer,
-      }),
-  });
+  const submit = useDocumentSubmit(transferKind(), transfer, ({ clear }) =>
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      again: { text: $t({ defaultMessage: '继续调出' }), route: 'vio/transfer-out/preselect' },
+      clear,
+    }),
+  );
   const audit = async () => {
     const free = order.details.filter(({ itemUsePrice }) => itemUsePrice === 0);
-    if (!free.length) return submit(order, { audit: true });
+    if (!free.length) return submit({ audit: true });
     const names = free.map(({ itemCode, itemName }) => `${itemCode}|${itemName}`);
     const goesOn = await confirmGoods($t({ defaultMessage: '下列商品配送单价=0，是否继续审核' }), names);
-    if (goesOn) await submit(order, { audit: true, isAsked: true });
+    if (goesOn) await submit({ audit: true, isAsked: true });
   };
 
   return (
     <DocumentScreen
       lines={order.details}
       keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
-      renderLine={(line) => <TransferLineCard line={line} authority={authority} />}
+      renderLine={(line) => <TransferLineCard transfer={transfer} line={line} authority={authority} />}
       head={
         <>
           <InfoCard
@@ -52,7 +54,7 @@ function TransferOutOrderScreen() {
               [$t({ defaultMessage: '调出仓库' }), order.storehouseName],
             ]}
           />
-          <TransferNotes />
+          <TransferNotes transfer={transfer} />
         </>
       }
       footer={
@@ -65,7 +67,7 @@ function TransferOutOrderScreen() {
               text: $t({ defaultMessage: '保存' }),
               type: 'warning',
               disabled: isEmpty,
-              onPress: () => void submit(order, { audit: false }),
+              onPress: () => void submit({ audit: false }),
             },
             authUser(privileges, '调出单审核') && {
               text: $t({ defaultMessage: '审核' }),
@@ -81,8 +83,9 @@ function TransferOutOrderScreen() {
 }
 
 function ClearLines() {
-  const { details } = useTransferDraft();
-  return <HeaderClear amount={details.length} clear={clearTransferLines} />;
+  const transfer = useTransfer();
+  const { details } = useTransferOrder(transfer);
+  return <HeaderClear amount={details.length} clear={() => transfer.dispatch(transferOutSlice.actions.clearItems())} />;
 }
 
 export const StackScreen = defineScreen({

@@ -5,24 +5,23 @@ import { Modal } from '#/components/overlay/Modal';
 import { Item, PickerItem } from '#/components/picker/PickerItem';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
-import { openGoodsEntry } from '#/screens/vio/transfer-out/openGoodsEntry';
-import { openBranches, receivingBranches } from '#/screens/vio/transfer-out/receivingBranches';
 import { getAllBranches } from '#/services/commonService/branches';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { uuid } from '#/services/platform/runtime';
 import { getStatePersistAt, useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { openGoodsEntry } from '#/trade/transferOut/openGoodsEntry';
+import { openBranches, receivingBranches } from '#/trade/transferOut/receivingBranches';
 import {
+  changeTransfer,
   isSupermarket,
-  keepTransfer,
-  refreshTransferPrices,
-  transferDraft,
-  useTransferDraft,
-} from '#/trade/transferOut/transferDraft';
+  priceScannedLines,
+  useTransferOrder,
+} from '#/trade/transferOut/transferDocument';
 import { isPriced } from '#/trade/transferOut/transferLines';
 import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/transferOut/transferOut';
 
@@ -40,7 +39,8 @@ const findReceivers = async (outBranchNum: number, keywords: string) => {
 function Preselect() {
   const user = useSession((state) => state.user);
   const preferred = useSession(({ preferences }) => preferences.storehouse.transferOut);
-  const draft = useTransferDraft();
+  const transfer = draftOf(transferOutSlice);
+  const draft = useTransferOrder(transfer);
   const [outBranch, setOutBranch] = useState<Branch | undefined>(() =>
     user.branchs.find(({ branchNum }) => branchNum === user.branchNum),
   );
@@ -67,7 +67,7 @@ function Preselect() {
 
   const start = () => {
     if (!outBranch || !branch || !storehouse) return;
-    keepTransfer({
+    changeTransfer(transfer, {
       ...emptyTransferOut,
       branchNum: branch.branchNum,
       branchName: branch.branchName,
@@ -77,14 +77,15 @@ function Preselect() {
       storehouseName: storehouse.storehouseName,
       orderCreator: user.userName,
       unitType,
-      orderUuid: uuid(),
     });
-    openGoodsEntry();
+    openGoodsEntry(transfer);
   };
 
-  const { run: priceAndResume } = useRequest(refreshTransferPrices, { onSuccess: openGoodsEntry });
+  const { run: priceAndResume } = useRequest(() => priceScannedLines(transfer), {
+    onSuccess: () => openGoodsEntry(transfer),
+  });
   const resume = () => {
-    if (isSupermarket() || transferDraft().details.every(isPriced)) openGoodsEntry();
+    if (isSupermarket() || draft.details.every(isPriced)) openGoodsEntry(transfer);
     else void priceAndResume();
   };
   const changedAt = getStatePersistAt(transferOutSlice);

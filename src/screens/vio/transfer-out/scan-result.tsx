@@ -18,51 +18,57 @@ import {
   needsLot,
   newTransferLine,
   priceByLot,
-  refreshTransferPrices,
+  priceScannedLines,
   removeTransferLine,
   saveTransferLine,
-  transferDraft,
-  useTransferDraft,
-} from '#/trade/transferOut/transferDraft';
+  type Transfer,
+  useTransfer,
+  useTransferOrder,
+} from '#/trade/transferOut/transferDocument';
 import { withUseQty } from '#/trade/transferOut/transferLines';
-import type { TransferOutLine } from '#/trade/transferOut/transferOut';
-import { getItemByScan } from '#/trade/transferOut/transferOutService';
+import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { transferGoods } from '#/trade/transferOut/transferOutService';
 
-/** A supermarket knows its prices at once; elsewhere the lines wait for them, and a scan takes less time. */
-const lookUp = (code: string): Promise<GoodsRecord[]> =>
-  getItemByScan(
+/** A supermarket gets its prices with each scan. Elsewhere lines wait for them, so that a scan takes less time. */
+const lookUp = (order: TransferOutOrder, code: string): Promise<GoodsRecord[]> =>
+  transferGoods(order).getItemByScan(
     code,
     isSupermarket()
-      ? { queryTransferPrice: true, queryKit: true, queryItemImage: true, storehouseNum: transferDraft().storehouseNum }
+      ? { queryTransferPrice: true, queryKit: true, queryItemImage: true, storehouseNum: order.storehouseNum }
       : { queryTransferPrice: false, queryItemImage: false },
   );
 
 /** The same goods in the same grade are one line. */
-const lineOf = ({ itemNum, itemGradeNum }: GoodsRecord): TransferOutLine | undefined =>
-  transferDraft().details.find((line) => line.itemNum === itemNum && (line.itemGradeNum || 0) === (itemGradeNum || 0));
+const lineOf = ({ details }: TransferOutOrder, { itemNum, itemGradeNum }: GoodsRecord): TransferOutLine | undefined =>
+  details.find((line) => line.itemNum === itemNum && (line.itemGradeNum || 0) === (itemGradeNum || 0));
 
 /** One more of the goods. */
-async function addScanned(goods: GoodsRecord): Promise<TransferOutLine | undefined> {
-  const line = lineOf(goods);
+async function addScanned(transfer: Transfer, goods: GoodsRecord): Promise<TransferOutLine | undefined> {
+  const { order } = transfer.get();
+  const line = lineOf(order, goods);
   const { itemBarcode } = goods;
-  if (!line) return addTransferLine({ ...withUseQty(newTransferLine(goods), 1, false), itemBarcode });
-  return saveTransferLine({ ...withUseQty(line, line.itemUseQty + 1, needsLot(line)), itemBarcode });
+  if (!line)
+    return addTransferLine(transfer, { ...withUseQty(newTransferLine(transfer, goods), 1, false), itemBarcode });
+  const counted = withUseQty(line, line.itemUseQty + 1, needsLot(line, order));
+  return saveTransferLine(transfer, { ...counted, itemBarcode });
 }
 
 function TransferScan() {
-  const { details, storehouseNum } = useTransferDraft();
+  const transfer = useTransfer();
+  const order = useTransferOrder(transfer);
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   const [current, setCurrent] = useState<number>();
-  const line = details.find(({ orderDetailNum }) => orderDetailNum === current);
-  const isLotLine = !!line && needsLot(line);
+  const line = order.details.find(({ orderDetailNum }) => orderDetailNum === current);
+  const isLotLine = !!line && needsLot(line, order);
+  const { storehouseNum } = order;
   const units = useLotUnits(line?.itemNum, line?.itemLotNumber, enableAssistUnit, isLotLine, storehouseNum);
   const salePrice = useSalePrice(line?.itemNum);
 
   const scan = (code: string) =>
     scanItem(
-      lookUp(code),
+      lookUp(transfer.get().order, code),
       async (goods) => {
-        const added = await addScanned({ ...goods, itemBarcode: code });
+        const added = await addScanned(transfer, { ...goods, itemBarcode: code });
         if (added) setCurrent(added.orderDetailNum);
       },
       code,
@@ -70,19 +76,19 @@ function TransferScan() {
     );
   const changeQuantity = (quantity: number) => {
     if (!line) return;
-    if (quantity > 0) saveTransferLine(withUseQty(line, quantity, !!line.itemCostMode));
-    else removeTransferLine(line);
+    if (quantity > 0) saveTransferLine(transfer, withUseQty(line, quantity, !!line.itemCostMode));
+    else removeTransferLine(transfer, line);
   };
   const changeUnit = ({ label: itemUseUnit, value: itemUseRate }: UnitOption) => {
     if (!line) return;
     const itemQty = round(product(itemUseRate, line.itemUseQty), 4);
     const itemUsePrice = product(itemUseRate, line.itemPrice || 0);
-    saveTransferLine({ ...line, itemUseUnit, itemUseRate, itemQty, itemUsePrice });
+    saveTransferLine(transfer, { ...line, itemUseUnit, itemUseRate, itemQty, itemUsePrice });
   };
   const changeLot = async (lot: LotRecord) => {
     if (!line) return;
-    const [taken] = await priceByLot(line, lot);
-    saveTransferLine(taken);
+    const [taken] = await priceByLot(transfer, line, lot);
+    saveTransferLine(transfer, taken);
   };
 
   return (
@@ -116,9 +122,11 @@ function TransferScan() {
 
 /** The way to the document: lines that were only scanned get their prices first. */
 function OpenOrder() {
-  const { details } = useTransferDraft();
-  const open = () => navigate('vio/transfer-out/order');
-  const { run: priceAndOpen } = useRequest(refreshTransferPrices, { onSuccess: open });
+  const transfer = useTransfer();
+  const { details } = useTransferOrder(transfer);
+  const open = () =>
+    transfer.key ? navigate('vio/transfer-out-orders/order', { id: transfer.key }) : navigate('vio/transfer-out/order');
+  const { run: priceAndOpen } = useRequest(() => priceScannedLines(transfer), { onSuccess: open });
   const press = () => (isSupermarket() || !details.length ? open() : void priceAndOpen());
   return <HeaderOrder amount={details.length} onPress={press} />;
 }

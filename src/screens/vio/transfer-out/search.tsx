@@ -4,15 +4,19 @@ import { layoutQuery } from '#/screens/vio/transfer-out/layoutQuery';
 import { TransferGoodsRow } from '#/screens/vio/transfer-out/TransferGoodsRow';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { searchItems } from '#/trade/transferOut/transferOutService';
+import { useTransfer } from '#/trade/transferOut/transferDocument';
+import { transferGoods } from '#/trade/transferOut/transferOutService';
 
-const TransferGoodsSearch = () => (
-  <GoodsSearch
-    searchItems={searchItems}
-    query={layoutQuery()}
-    renderItem={(goods) => <TransferGoodsRow goods={goods} />}
-  />
-);
+function TransferGoodsSearch() {
+  const transfer = useTransfer();
+  return (
+    <GoodsSearch
+      searchItems={transferGoods(transfer.get().order).searchItems}
+      query={layoutQuery()}
+      renderItem={(goods) => <TransferGoodsRow transfer={transfer} goods={goods} />}
+    />
+  );
+}
 
 export const StackScreen = defineScreen({
   name: 'vio/transfer-out/search',

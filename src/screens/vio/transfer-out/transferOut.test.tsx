@@ -1,7 +1,9 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { openedDocument } from '#/documents/openDocument';
 import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { changeTransfer } from '#/trade/transferOut/transferDocument';
 import { transferOutSlice } from '#/trade/transferOut/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
@@ -79,19 +81,18 @@ test('a saved transfer is opened, audited, and leaves the unfinished one alone',
   await press('审核');
   await answer('请确认是否审核调出单?');
   await arriveAt('common/result');
-  const { locks } = store.getState().lockOrder;
-  expect(locks.size).toBe(1);
+  // The result has taken the place of the document, which is closed with its screen.
+  await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
 
   await press('继续操作');
   await arriveAt('vio/transfer-out-orders/orders');
-  await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
   expect(store.getState().transferOut.order.details).toMatchObject([{ itemName: '半张单' }]);
 });
 
 test('a sale from the car passes the checks of every audit', async () => {
   const backOffice = createBackOffice();
   const [order] = backOffice.world.documents('transferOut').find({ orderState: 1, limit: 1 });
-  const { store } = await renderApp('vio/transfer-out-orders/order', {
+  await renderApp('vio/transfer-out-orders/order', {
     below: ['dealer/home'],
     backOffice,
     user: { ...shop, branchNum: 2 },
@@ -107,9 +108,10 @@ test('a sale from the car passes the checks of every audit', async () => {
   await answer(/未填写生产日期，不允许审核/);
   expect(transfers(backOffice, 0)).toEqual([]);
 
-  const { order: held } = store.getState().transferOut;
-  const details = held.details.map((line) => ({ ...line, itemProductDate: '2026-12-01', itemLotNumber: 'L1' }));
-  act(() => void store.dispatch(transferOutSlice.actions.setState({ order: { ...held, details } })));
+  const transfer = openedDocument(transferOutSlice, order!.orderFid)!;
+  const dated = { itemProductDate: '2026-12-01', itemLotNumber: 'L1' };
+  const details = transfer.get().order.details.map((line) => ({ ...line, ...dated }));
+  act(() => changeTransfer(transfer, { details }));
   await sell();
   await arriveAt('common/result');
   expect(transfers(backOffice, 0)).toMatchObject([{ body: { isAudit: true, wtnAudit: true } }]);

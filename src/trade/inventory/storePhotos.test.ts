@@ -1,5 +1,5 @@
-import { storePhotos } from '#/screens/vio/inventory-adjust/storePhotos';
 import { updateImages } from '#/services/commonService/images';
+import { storePhotos } from '#/trade/inventory/storePhotos';
 
 jest.mock('#/services/commonService/images', () => ({ updateImages: jest.fn() }));
 

@@ -1,0 +1,50 @@
+import type { Attempt } from '#/services/goods/orderFields';
+import { uuid } from '#/services/platform/runtime';
+
+/** Reads and writes one member of a document. */
+export interface Field<Doc, Value> {
+  get: (doc: Doc) => Value | undefined;
+  set: (doc: Doc, value: Value | undefined) => Doc;
+}
+
+/** A member of the document's state itself. */
+export const member = <Doc extends object, Key extends keyof Doc>(key: Key): Field<Doc, NonNullable<Doc[Key]>> => ({
+  get: (doc) => doc[key] ?? undefined,
+  set: (doc, value) => ({ ...doc, [key]: value }),
+});
+
+/** A member of the header record that most drafts hold as `order`. */
+export const inOrder = <Doc extends { order: object }, Key extends keyof Doc['order']>(
+  key: Key,
+): Field<Doc, NonNullable<Doc['order'][Key]>> => ({
+  get: (doc) => (doc.order as Doc['order'])[key] ?? undefined,
+  set: (doc, value) => ({ ...doc, order: { ...doc.order, [key]: value } }),
+});
+
+/** A short mark of the contents of a record: equal for equal contents. */
+export function markOf(record: unknown): string {
+  const text = JSON.stringify(record, (_, value) => (value instanceof Map ? [...value] : value)) ?? '';
+  let one = 0xdeadbeef;
+  let two = 0x41c6ce57;
+  for (let i = 0; i < text.length; i++) {
+    const code = text.charCodeAt(i);
+    one = Math.imul(one ^ code, 2654435761);
+    two = Math.imul(two ^ code, 1597334677);
+  }
+  return `${text.length.toString(36)}-${(one >>> 0).toString(36)}-${(two >>> 0).toString(36)}`;
+}
+
+/**
+ * The note for the next request. While a reply is missing and the document has no number, the old request id goes out
+ * again: it brings the number back. Under a number only equal contents go out under an old id.
+ */
+export function nextAttempt(
+  before: Attempt | undefined,
+  { contents, audit, hasNumber }: { contents: string; audit: boolean; hasNumber: boolean },
+): Attempt {
+  const isSame = before?.contents === contents;
+  const isAsked = before?.state === 'sent' && !hasNumber;
+  const mayBeAudited = before?.mayBeAudited || (before?.state === 'sent' && before.audit) || undefined;
+  if (!before || !(isSame || isAsked)) return { id: uuid(), audit, contents, state: 'sent', mayBeAudited };
+  return { id: before.id, audit, contents: isSame ? contents : '', state: 'sent', mayBeAudited };
+}

@@ -1,0 +1,71 @@
+import type { UnknownAction } from '@reduxjs/toolkit';
+import { useSyncExternalStore } from 'react';
+import { setSlice } from '#/services/session/appActions';
+import { dispatch, flushState, followState, stateOf } from '#/services/session/session';
+import type { AnySlice } from '#/services/session/slice';
+
+export type SliceOf<State> = AnySlice & { initialState: State };
+
+/**
+ * A document that is being worked on: the unfinished one of its kind, which lies in the application's store and on the
+ * device, or a saved one that was opened and has a store of its own. Screens work on both in the same way.
+ */
+export interface DocumentStore<State> {
+  readonly slice: SliceOf<State>;
+  /** Names an opened document in the parameters of its screens. The unfinished document has no key. */
+  readonly key?: string;
+  get: () => State;
+  /** The state becomes what the document holds. */
+  set: (state: State) => void;
+  /** Changes the document by an action of its slice. */
+  dispatch: (action: UnknownAction) => void;
+  subscribe: (listener: () => void) => () => void;
+  /** Resolves when the device holds what it keeps of the document. */
+  flush: () => Promise<void>;
+}
+
+const drafts = new Map<AnySlice, DocumentStore<never>>();
+
+/** The unfinished document of a kind. */
+export function draftOf<State>(slice: SliceOf<State>): DocumentStore<State> {
+  let draft = drafts.get(slice) as DocumentStore<State> | undefined;
+  if (!draft) {
+    draft = {
+      slice,
+      get: () => stateOf(slice),
+      set: (state) => dispatch(setSlice({ key: slice.key, state })),
+      dispatch,
+      subscribe: followState,
+      flush: flushState,
+    };
+    drafts.set(slice, draft as never);
+  }
+  return draft;
+}
+
+/** A document with a store of its own. Nothing of it reaches the application's store or the device. */
+export function createDocument<State>(slice: SliceOf<State>, key: string, state: State): DocumentStore<State> {
+  let current = state;
+  const listeners = new Set<() => void>();
+  const set = (next: State) => {
+    if (next === current) return;
+    current = next;
+    for (const listener of [...listeners]) listener();
+  };
+  return {
+    slice,
+    key,
+    get: () => current,
+    set,
+    dispatch: (action) => set(slice.reducer(current, action) as State),
+    subscribe(listener) {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    flush: async () => {},
+  };
+}
+
+/** Follows a part of a document. `select` returns the same value for the same state. */
+export const useDocumentState = <State, Part>(document: DocumentStore<State>, select: (state: State) => Part): Part =>
+  useSyncExternalStore(document.subscribe, () => select(document.get()));

@@ -1,0 +1,173 @@
+import { useRoute } from '@react-navigation/native';
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
+import { lockCenterOrder, unlockCenterOrder } from '#/services/commonService/locks';
+import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
+import { shownKey } from '#/services/navigation/shownKey';
+import type { DocumentLockType } from '#/services/session/lockOrder';
+
+/** Takes a lock and resolves to what gives it back. */
+export type TakeLock = () => Promise<() => void>;
+
+export interface Opening<State> {
+  slice: SliceOf<State>;
+  /** Names the document while it is open: its number, or the numbers of documents that are edited as one. */
+  key: string;
+  /** Reads the document with all that belongs to it: lines, pictures … */
+  read: () => Promise<State>;
+  lock?: TakeLock;
+  /** Whether the user could change it, so that it has to be locked. */
+  isEditable?: (state: State) => boolean;
+  /** What a list knows already. Without it the document is read once more under its lock. */
+  wasEditable?: boolean;
+}
+
+/** The lock of the user centre. Several numbers are joined by ",". `seconds` limits how long it may last. */
+export const centerLock =
+  (type: DocumentLockType, numbers: string, seconds?: number): TakeLock =>
+  async () => {
+    await lockCenterOrder(numbers, type, seconds);
+    return () => void unlockCenterOrder(numbers, type).catch(console.warn);
+  };
+
+interface Opened {
+  document: DocumentStore<never>;
+  /** The state that the back office has. */
+  stored: unknown;
+  unlock?: () => void;
+  /** Whether a screen has shown it by now. */
+  wasShown: boolean;
+}
+
+const opened = new Map<string, Opened>();
+const opening = new Map<string, Promise<Opened>>();
+const listeners = new Set<() => void>();
+const nameOf = (slice: SliceOf<never>, key: string): string => `${slice.key}/${key}`;
+const changed = () => {
+  for (const listener of [...listeners]) listener();
+};
+const follow = (listener: () => void) => {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+};
+
+const isShown = (key: string | undefined): boolean =>
+  !!getPlace()?.routes.some(({ params }) => shownKey(params) === key);
+
+function close(name: string): void {
+  opened.get(name)?.unlock?.();
+  opened.delete(name);
+  changed();
+}
+
+/** A document stays open as long as one of the open screens names it. */
+function closeLeft(): void {
+  for (const [name, entry] of opened) {
+    if (isShown(entry.document.key)) entry.wasShown = true;
+    else if (entry.wasShown) close(name);
+  }
+}
+followPlace(closeLeft);
+
+async function take<State>({ slice, key, read, lock, isEditable, wasEditable }: Opening<State>): Promise<Opened> {
+  let unlock = wasEditable ? await lock?.() : undefined;
+  try {
+    let state = await read();
+    const needsLock = isEditable?.(state) ?? !!lock;
+    if (needsLock && !unlock && lock) {
+      unlock = await lock();
+      // Somebody may have changed it in between.
+      state = await read();
+    }
+    if (!(isEditable?.(state) ?? true)) {
+      unlock?.();
+      unlock = undefined;
+    }
+    return { document: createDocument(slice, key, state) as never, stored: state, unlock, wasShown: isShown(key) };
+  } catch (error) {
+    unlock?.();
+    throw error;
+  }
+}
+
+/**
+ * Opens a saved document to work on it: locks it where the user could change it, reads it and gives it a store of its
+ * own. A document that is open already is the same one. Whatever fails, the lock is given back.
+ */
+export async function openDocument<State>(request: Opening<State>): Promise<DocumentStore<State>> {
+  const name = nameOf(request.slice as never, request.key);
+  const known = opened.get(name);
+  if (known) return known.document as unknown as DocumentStore<State>;
+  let taking = opening.get(name);
+  if (!taking) {
+    taking = take(request).then((entry) => {
+      opened.set(name, entry);
+      changed();
+      return entry;
+    });
+    opening.set(name, taking);
+    const end = () => void opening.delete(name);
+    taking.then(end, end);
+  }
+  return (await taking).document as unknown as DocumentStore<State>;
+}
+
+/** The opened document of a key. */
+export const openedDocument = <State>(slice: SliceOf<State>, key: string): DocumentStore<State> | undefined =>
+  opened.get(nameOf(slice as never, key))?.document as unknown as DocumentStore<State> | undefined;
+
+/** For openers that have gone while the document was read. It stays open where a screen shows it. */
+export function closeUnlessShown({ slice, key }: DocumentStore<never>): void {
+  if (key !== undefined && !isShown(key)) close(nameOf(slice, key));
+}
+
+/** What the document holds now is what the back office has: there is nothing to lose. */
+export function markStored<State>({ slice, key, get }: DocumentStore<State>): void {
+  const entry = key === undefined ? undefined : opened.get(nameOf(slice as never, key));
+  if (!entry) return;
+  entry.stored = get();
+  changed();
+}
+
+/** Whether an opened document holds changes that are kept nowhere. The device keeps the unfinished documents. */
+export function hasUnsavedChanges<State>({ slice, key, get }: DocumentStore<State>): boolean {
+  const entry = key === undefined ? undefined : opened.get(nameOf(slice as never, key));
+  return !!entry && entry.stored !== get();
+}
+
+/**
+ * The document that a screen or its header is about: the opened one that the route names, else the unfinished one of the
+ * kind. Nothing while the named one is not open yet.
+ */
+export function useDocumentIfOpen<State>(slice: SliceOf<State>): DocumentStore<State> | undefined {
+  const key = shownKey(useRoute().params);
+  const current = useSyncExternalStore(follow, () => (key === undefined ? draftOf(slice) : openedDocument(slice, key)));
+  // A screen that slides away shows its document to the end.
+  const last = useRef(current);
+  if (current) last.current = current;
+  return current ?? last.current;
+}
+
+/** The same for screens that only open once their document is there. */
+export function useDocument<State>(slice: SliceOf<State>): DocumentStore<State> {
+  const document = useDocumentIfOpen(slice);
+  if (!document) throw new Error(`no open document for ${slice.key}`);
+  return document;
+}
+
+/** Opens documents for a component, and closes what arrives after the component has gone. */
+export function useOpening(): <State>(request: Opening<State>) => Promise<DocumentStore<State>> {
+  const isGone = useRef(false);
+  useEffect(() => {
+    isGone.current = false;
+    return () => {
+      isGone.current = true;
+    };
+  }, []);
+  const [open] = useState(() => async <State>(request: Opening<State>) => {
+    const document = await openDocument(request);
+    if (isGone.current) closeUnlessShown(document as never);
+    return document;
+  });
+  return open;
+}

@@ -1,0 +1,228 @@
+import { inOrder, member } from '#/documents/attempt';
+import { createDocument } from '#/documents/documentStore';
+import { type Press, type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/goods/orderFields';
+import { RequestError } from '#/services/http/reply';
+import { defineSlice, merge } from '#/services/session/slice';
+
+interface Doc {
+  order: { orderFid: string; orderUuid?: string; memo: string; attempt?: Attempt };
+  photos: string[];
+}
+const initialState: Doc = { order: { orderFid: '', memo: '' }, photos: [] };
+const slice = defineSlice({ key: 'aDraft', initialState, reducers: { setState: merge<Doc> } });
+
+type Fault = 'lost before' | 'lost after' | 'refused';
+const lost = () => new RequestError('网络连接异常，请检查网络');
+const refused = (text: string) => new RequestError(text, { status: 200, headers: {}, data: { code: 1 } });
+
+/** A back office that keeps what was first sent under a request id, and what was last sent under a number. */
+function createServer() {
+  const stored = new Map<string, { memo: string; audited: boolean }>();
+  const byRequest = new Map<string, string>();
+  const faults: Fault[] = [];
+  const follows: string[] = [];
+  let failsToFollow = false;
+  const audits = () => [...stored.values()].filter(({ audited }) => audited).length;
+
+  const send = async ({ order }: Doc, { audit }: Press): Promise<string> => {
+    const fault = faults.shift();
+    if (fault === 'lost before') throw lost();
+    if (fault === 'refused') throw refused('库存不足');
+    const known = order.orderFid || byRequest.get(order.orderUuid ?? '');
+    if (known && order.orderFid && stored.get(known)!.audited) throw refused('单据已审核，不能修改');
+    const number = known || `N${stored.size + 1}`;
+    if (!known || order.orderFid) stored.set(number, { memo: order.memo, audited: audit });
+    if (order.orderUuid) byRequest.set(order.orderUuid, number);
+    if (fault === 'lost after') throw lost();
+    return number;
+  };
+  const follow = async (number: string, { photos }: Doc) => {
+    if (failsToFollow) return false;
+    follows.push(`${number}:${photos}`);
+  };
+  return {
+    stored,
+    faults,
+    follows,
+    send,
+    follow,
+    audits,
+    breakFollow: (broken: boolean) => {
+      failsToFollow = broken;
+    },
+  };
+}
+
+type Server = ReturnType<typeof createServer>;
+const withId = ({ send, follow, stored }: Server): SavedKind<Doc, string> => ({
+  number: inOrder('orderFid'),
+  requestId: inOrder('orderUuid'),
+  attempt: inOrder('attempt'),
+  apart: member('photos'),
+  checks: [],
+  send,
+  numberIn: (reply) => reply,
+  isAudited: async ({ order }) => !!stored.get(order.orderFid)?.audited,
+  follow,
+});
+const withoutId = (server: Server): SavedKind<Doc, string> => ({ ...withId(server), requestId: undefined });
+
+function begin(kindOf: (server: Server) => SavedKind<Doc, string>, more: Partial<SavedKind<Doc, string>> = {}) {
+  const server = createServer();
+  const kind = { ...kindOf(server), ...more };
+  const document = createDocument(slice, 'T', { ...initialState, order: { orderFid: '', memo: '早' } });
+  const talk = {
+    say: jest.fn<void, [string]>(),
+    saveAgain: jest.fn<Promise<boolean>, []>(async () => true),
+    dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
+  } satisfies SaveTalk;
+  const type = (memo: string) => document.set({ ...document.get(), order: { ...document.get().order, memo } });
+  const press = (audit: boolean) => saveDocument(kind, document, { audit }, talk);
+  const fail = (fault: Fault) => void server.faults.push(fault);
+  return { server, document, talk, type, press, fail };
+}
+const memos = ({ stored }: Server) => [...stored.values()].map(({ memo }) => memo);
+
+describe.each<Fault>(['lost before', 'lost after'])('a reply %s the document was stored', (fault) => {
+  test.each([false, true])('the same press again makes no second document (audit %p)', async (audit) => {
+    const { server, press, fail } = begin(withId);
+    fail(fault);
+    await expect(press(audit)).rejects.toThrow('网络连接异常');
+    await expect(press(audit)).resolves.toMatchObject({ number: 'N1' });
+    expect(memos(server)).toEqual(['早']);
+    expect(server.audits()).toBe(audit ? 1 : 0);
+  });
+
+  test('what was changed since is saved under the number of the first', async () => {
+    const { server, type, press, fail } = begin(withId);
+    fail(fault);
+    await expect(press(false)).rejects.toThrow();
+    type('晚');
+    await expect(press(true)).resolves.toMatchObject({ number: 'N1' });
+    expect([...server.stored]).toEqual([['N1', { memo: '晚', audited: true }]]);
+  });
+
+  test('two lost replies with a change in between lose nothing', async () => {
+    const { server, type, press, fail } = begin(withId);
+    fail(fault);
+    await expect(press(false)).rejects.toThrow();
+    type('中');
+    fail(fault);
+    await expect(press(false)).rejects.toThrow();
+    // The first text again: the server may hold the second by now.
+    type('早');
+    await expect(press(false)).resolves.toBeDefined();
+    expect(memos(server)).toEqual(['早']);
+  });
+
+  test('a kind without a request id asks before it sends again', async () => {
+    const { server, talk, press, fail } = begin(withoutId);
+    fail(fault);
+    await expect(press(true)).rejects.toThrow();
+    talk.saveAgain.mockResolvedValue(false);
+    await expect(press(true)).resolves.toBeUndefined();
+    expect(server.stored.size).toBe(fault === 'lost after' ? 1 : 0);
+  });
+});
+
+test('an audit whose reply was lost under a number turns out to have worked', async () => {
+  const { server, press, type, fail, talk } = begin(withId);
+  await press(false);
+  fail('lost after');
+  await expect(press(true)).rejects.toThrow();
+  await expect(press(true)).resolves.toMatchObject({ number: 'N1', reply: undefined });
+  expect(server.audits()).toBe(1);
+
+  const other = begin(withId);
+  await other.press(false);
+  other.fail('lost after');
+  await expect(other.press(true)).rejects.toThrow();
+  other.type('晚');
+  other.talk.dropChanges.mockResolvedValue(false);
+  await expect(other.press(true)).resolves.toBeUndefined();
+  expect(other.talk.dropChanges).toHaveBeenCalledWith('N1');
+  expect(other.document.get().order.memo).toBe('晚');
+  other.talk.dropChanges.mockResolvedValue(true);
+  await expect(other.press(true)).resolves.toMatchObject({ number: 'N1' });
+  expect(memos(other.server)).toEqual(['早']);
+  type('');
+  expect(talk.dropChanges).not.toHaveBeenCalled();
+});
+
+test('a refused retry does not forget that an earlier save may be stored', async () => {
+  const { server, press, fail } = begin(withId);
+  fail('lost after');
+  await expect(press(false)).rejects.toThrow();
+  fail('refused');
+  await expect(press(false)).rejects.toThrow('库存不足');
+  await expect(press(false)).resolves.toMatchObject({ number: 'N1' });
+  expect(server.stored.size).toBe(1);
+});
+
+test('pictures that failed travel alone with the next press', async () => {
+  const { server, document, press } = begin(withId);
+  server.breakFollow(true);
+  await expect(press(true)).rejects.toThrow();
+  document.set({ ...document.get(), photos: ['p'] });
+  server.breakFollow(false);
+  await expect(press(true)).resolves.toMatchObject({ number: 'N1' });
+  expect(server.follows).toEqual(['N1:p']);
+  expect(server.audits()).toBe(1);
+});
+
+test('the attempt is noted before the document leaves', async () => {
+  const { document, press } = begin(withId, {
+    send: async () => {
+      expect(document.get().order.attempt).toMatchObject({ state: 'sent', audit: true });
+      return 'N1';
+    },
+  });
+  await press(true);
+  expect(document.get().order).toMatchObject({ orderFid: 'N1', attempt: { state: 'saved' } });
+});
+
+test('a late reply does not touch the document that has taken the place', async () => {
+  let reply = (_number: string) => {};
+  const { document, press } = begin(withId, {
+    send: () =>
+      new Promise((resolve) => {
+        reply = resolve;
+      }),
+  });
+  const saving = press(false);
+  await new Promise(process.nextTick);
+  const next = { ...initialState, order: { orderFid: '', memo: '下一张' } };
+  document.set(next);
+  reply('N1');
+  (await saving)?.clear();
+  expect(document.get()).toBe(next);
+});
+
+test('checks change, stop and repeat the save', async () => {
+  let asked = 0;
+  const { server, document, talk, press } = begin(withId, {
+    checks: [
+      (doc) => ({ doc: { ...doc, order: { ...doc.order, memo: `${doc.order.memo}!` } }, next: 'goOn' }),
+      (doc, { audit }) => {
+        asked += 1;
+        if (audit) return '不能审核';
+        if (asked > 1) return true;
+        return { doc: { ...doc, order: { ...doc.order, memo: '改' } }, next: 'again' };
+      },
+    ],
+    judge: (reply) => (reply === 'N9' ? '未保存' : undefined),
+  });
+  await expect(press(false)).resolves.toMatchObject({ number: 'N1' });
+  expect(memos(server)).toEqual(['改!']);
+  // What a check has filled in is sent and not shown.
+  expect(document.get().order.memo).toBe('改');
+  await expect(press(true)).resolves.toBeUndefined();
+  expect(talk.say).toHaveBeenCalledWith('不能审核');
+});
+
+test('a reply that means "not saved" leaves no number', async () => {
+  const { document, press } = begin(withId, { judge: (_, doc) => ({ doc, next: 'stop' }) });
+  await expect(press(false)).resolves.toBeUndefined();
+  expect(document.get().order).toMatchObject({ orderFid: '', attempt: { state: 'refused' } });
+});

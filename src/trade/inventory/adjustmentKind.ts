@@ -1,0 +1,56 @@
+import { inOrder, member } from '#/documents/attempt';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getImages } from '#/services/commonService/images';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type AdjustOrder, type AdjustState, inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
+import {
+  getAdjustOrderDetails,
+  getAdjustOrders,
+  saveAdjustOrder,
+  savedNumber,
+} from '#/trade/inventory/inventoryAdjustService';
+import { storePhotos } from '#/trade/inventory/storePhotos';
+
+async function isAudited({ order: { orderFid, branchNum } }: AdjustState): Promise<boolean> {
+  const found = await getAdjustOrders(1, 1, { branchNums: String(branchNum), orderFid });
+  return found.some((order) => order.orderFid === orderFid && order.orderState !== 1);
+}
+
+/** How an adjustment is saved. It has no request id, so the user is asked where a second save might make a second one. */
+export const adjustmentKind: SavedKind<AdjustState, unknown> = {
+  number: inOrder('orderFid'),
+  attempt: inOrder('attempt'),
+  apart: member('photos'),
+  checks: [asksFirst(() => $t({ defaultMessage: '调整单' }))],
+  send: ({ order }, { audit }) => saveAdjustOrder(order, getSession().user, audit),
+  numberIn: savedNumber,
+  isAudited,
+  follow: (orderFid, { photos }) => storePhotos(orderFid, photos),
+};
+
+async function readAdjustment(row: AdjustOrder): Promise<AdjustState> {
+  const [details, images] = await Promise.all([
+    getAdjustOrderDetails(row.orderFid),
+    getImages('adjustment_order_image', row.orderFid),
+  ]);
+  const photos = images.map(({ systemImageId, systemImageUrl, itemNum = 0 }) => ({
+    id: systemImageId,
+    url: systemImageUrl,
+    itemNum,
+    deleted: false,
+  }));
+  return { order: { ...row, orderMemo: row.orderMemo ?? '', details }, photos };
+}
+
+/** How a listed adjustment is opened, with its lines and the photos of their goods. */
+export const adjustmentOpening = (row: AdjustOrder): Opening<AdjustState> => ({
+  slice: inventoryAdjustSlice,
+  key: row.orderFid,
+  read: () => readAdjustment(row),
+  lock: centerLock('调整单', row.orderFid),
+  isEditable: ({ order }) => order.orderState === 1,
+  wasEditable: row.orderState === 1,
+});
