@@ -3,7 +3,6 @@ import { createAppStore } from '#/app/appStore';
 import { slices } from '#/app/rootReducer';
 import { processError } from '#/services/reporting/crashReport';
 import { LogoutReason, logout } from '#/services/session/appActions';
-import { updateLogin } from '#/services/session/login';
 import { setPreferences } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { bindSession, getStatePersistAt } from '#/services/session/session';
