@@ -1,4 +1,4 @@
-import { keyExtractor } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/goods/lineKey';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { navigate, navigationRef, push } from '#/services/navigation/rootNavigation';
 
@@ -9,7 +9,7 @@ interface Params {
 
 const keyOf = ({ goods, item }: Params = {}): string | undefined => {
   const shown = item ?? goods;
-  return shown && keyExtractor(shown);
+  return shown && lineKey(shown);
 };
 
 /**

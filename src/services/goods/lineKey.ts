@@ -3,12 +3,12 @@ import type { OrderLine } from '#/services/goods/records';
 type Identity = Pick<OrderLine, 'itemNum' | 'itemLotNumber' | 'itemGradeNum'>;
 
 /** Equal for lines of the same goods, lot and grade. Stored lines say null where new ones say nothing. */
-export const keyExtractor = ({ itemNum, itemLotNumber, itemGradeNum }: Identity): string =>
+export const lineKey = ({ itemNum, itemLotNumber, itemGradeNum }: Identity): string =>
   `${itemNum},${itemLotNumber || ''},${itemGradeNum || ''}`;
 
 /** The same for documents in which the same goods in two units are two lines. */
 export const keyWithUnit = (line: Identity & Pick<OrderLine, 'itemUseUnit'>): string =>
-  `${keyExtractor(line)},${line.itemUseUnit}`;
+  `${lineKey(line)},${line.itemUseUnit}`;
 
 /** An adjustment tells units apart only within a lot. */
 export const adjustmentKey = ({ itemNum, itemLotNumber, itemUseUnit, itemGradeNum }: OrderLine): string =>

@@ -1,5 +1,5 @@
 import { draftLines } from '#/documents/draftLines';
-import { keyExtractor } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/goods/lineKey';
 import { newOrder, type OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
@@ -45,7 +45,7 @@ type State = typeof initialState;
 
 const rules = draftLines<State, StorehouseTransferLine>({
   lines: (state) => state.order.details,
-  same: (line, other) => keyExtractor(line) === keyExtractor(other),
+  same: (line, other) => lineKey(line) === lineKey(other),
   merge: true,
   isEmpty: ({ itemUseQty, itemQty }) => itemUseQty === 0 || itemQty === 0,
 });

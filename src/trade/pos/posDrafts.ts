@@ -1,6 +1,6 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
-import { keyExtractor } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/goods/lineKey';
 import type { GoodsGrade, GoodsImage, GoodsRecord } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 
@@ -50,8 +50,7 @@ const noAdjustment = {
 };
 type Adjustment = typeof noAdjustment;
 
-const sameGoods = (line: PriceAdjustmentLine, other: PriceAdjustmentLine): boolean =>
-  keyExtractor(line) === keyExtractor(other);
+const sameGoods = (line: PriceAdjustmentLine, other: PriceAdjustmentLine): boolean => lineKey(line) === lineKey(other);
 const adjusted = draftLines<Adjustment, PriceAdjustmentLine>({ lines: ({ details }) => details, same: sameGoods });
 
 export const posPriceAdjustmentSlice = defineSlice({

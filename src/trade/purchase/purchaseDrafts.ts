@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/commonService/images';
-import { keyExtractor } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/goods/lineKey';
 import { newOrder, type OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
@@ -58,7 +58,7 @@ export const purchaseReceiveSlice = defineSlice({
       for (const line of payload) receivedInBulk.put(state, line);
     },
     removeOrderItem: received.removeBy<Partial<OrderLine>>((line, gone) =>
-      gone.orderDetailNum ? byNumber(line, gone) : keyExtractor(line) === keyExtractor(gone as OrderLine),
+      gone.orderDetailNum ? byNumber(line, gone) : lineKey(line) === lineKey(gone as OrderLine),
     ),
     clearOrderItems: received.clearItems,
     clear: () => noReceipt,

@@ -3,7 +3,7 @@ import {
   batchSaveOutOrders,
   getTransferInDetails,
   getTransferInOrders,
-  keyExtractor,
+  goodsLotKey,
   saveTransferInOrder,
   type TransferInOrder,
   type TransferReceiveLine,
@@ -63,4 +63,4 @@ test('the goods of several orders are received as one list, each line under its 
 test.each([
   [{ itemNum: 1001 }, '1001'],
   [{ itemNum: 1001, itemLotNumber: 'L7' }, '1001L7'],
-])('%j is known as %s', (goods, key) => expect(keyExtractor(goods)).toBe(key));
+])('%j is known as %s', (goods, key) => expect(goodsLotKey(goods)).toBe(key));

@@ -258,5 +258,5 @@ export const getTransportInfo = chain.get<object, string>((shipOrderFid) => `/sh
 });
 
 /** Goods and lot alone; the key of order lines elsewhere knows the grade as well. */
-export const keyExtractor = ({ itemNum, itemLotNumber }: Pick<OrderLine, 'itemNum' | 'itemLotNumber'>): string =>
+export const goodsLotKey = ({ itemNum, itemLotNumber }: Pick<OrderLine, 'itemNum' | 'itemLotNumber'>): string =>
   `${itemNum}${itemLotNumber ?? ''}`;
