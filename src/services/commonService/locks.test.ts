@@ -106,6 +106,44 @@ describe('opening and closing documents', () => {
     expect(held()).toEqual(['调出单 A1']);
   });
 
+  test('a release and the next lock of one document arrive in their order', async () => {
+    signedIn(true);
+    post.mockResolvedValue(answer(['调出单', 'A1', true]));
+    await lockCenterOrder('A1', '调出单');
+    let arrive = () => {};
+    const arrival = new Promise<void>((resolve) => {
+      arrive = resolve;
+    });
+    const arrived: string[] = [];
+    post.mockReset().mockImplementation(async (path, body) => {
+      const isRelease = path.endsWith('release.batch');
+      if (isRelease) await arrival;
+      const [{ document_id }] = (body as { lock_list: [{ document_id: string }] }).lock_list;
+      arrived.push(`${isRelease ? 'release' : 'hold'} ${document_id}`);
+      return answer(['调出单', document_id, true]) as never;
+    });
+    const released = unlockCenterOrder('A1', '调出单');
+    const again = lockCenterOrder('A1', '调出单');
+    await lockCenterOrder('B1', '调出单');
+    arrive();
+    await Promise.all([released, again]);
+    expect(arrived).toEqual(['hold B1', 'release A1', 'hold A1']);
+    expect(held()).toEqual(['调出单 B1,A1']);
+    await unlockCenterOrder('A1,B1', '调出单');
+  });
+
+  test('a document that two screens have open is released by the last one', async () => {
+    signedIn(true);
+    post.mockResolvedValue(answer(['盘点单', 'C1', true]));
+    await lockCenterOrder('C1', '盘点单');
+    await lockCenterOrder('C1', '盘点单');
+    post.mockClear();
+    await unlockCenterOrder('C1', '盘点单');
+    expect([paths(), held()]).toEqual([[], ['盘点单 C1']]);
+    await unlockCenterOrder('C1', '盘点单');
+    expect([paths(), held()]).toEqual([['quorix.user.document.lock.release.batch'], []]);
+  });
+
   test('whoever finds one of them taken holds none, and learns who has it', async () => {
     signedIn(true);
     const reply = answer(['调入单', 'A1', true], ['调入单', 'A2', false]);

@@ -31,28 +31,62 @@ export const lockOrderList = documents.post<DocumentLock[] | undefined, LockedDo
   }),
 });
 
-/** Renews every lock of this device; those that somebody else has taken meanwhile drop out. */
-export async function loopLockOrder(): Promise<void> {
-  const asked = [...getSession().lockOrder.locks.values()].flatMap(({ type, details }) =>
+const nameOf = (type: string, id: string): string => `${type}/${id}`;
+const namesOf = (ids: string, type: string): string[] => ids.split(',').map((id) => nameOf(type, id));
+
+/** The last request for each document. */
+const requests = new Map<string, Promise<unknown>>();
+
+/** Requests for one document follow each other, so that a release never arrives after the next lock. */
+function inTurn<Result>(names: string[], send: () => Promise<Result>): Promise<Result> {
+  const result = Promise.all(names.map((name) => requests.get(name))).then(send);
+  const settled = result
+    .catch(() => {})
+    .then(() => {
+      for (const name of names) if (requests.get(name) === settled) requests.delete(name);
+    });
+  for (const name of names) requests.set(name, settled);
+  return result;
+}
+
+/** How many screens have a document open. The last one to close it releases the lock. */
+const holders = new Map<string, number>();
+
+function countHolder(name: string, change: 1 | -1): number {
+  const count = Math.max((holders.get(name) ?? 0) + change, 0);
+  if (count) holders.set(name, count);
+  else holders.delete(name);
+  return count;
+}
+
+const heldHere = (): LockedDocument[] =>
+  [...getSession().lockOrder.locks.values()].flatMap(({ type, details }) =>
     details.map(({ id }) => ({ documentId: id, documentType: type })),
   );
-  if (asked.length === 0) return;
-  try {
-    const reply = await lockOrderList(asked);
-    if (reply?.length) dispatch(setLocks(withoutLost(getSession().lockOrder.locks, asked, reply)));
-  } catch {
-    // The next renewal tries again.
-  }
-}
+
+/** Renews every lock of this device; those that somebody else has taken meanwhile drop out. */
+export const loopLockOrder = (): Promise<void> =>
+  inTurn(
+    heldHere().map(({ documentType, documentId }) => nameOf(documentType, documentId)),
+    async () => {
+      const asked = heldHere();
+      if (asked.length === 0) return;
+      try {
+        const reply = await lockOrderList(asked);
+        if (reply?.length) dispatch(setLocks(withoutLost(getSession().lockOrder.locks, asked, reply)));
+      } catch {
+        // The next renewal tries again.
+      }
+    },
+  );
 
 /** Screens take and release locks while a renewal is under way, so only what it asked for can be lost. */
 function withoutLost(locks: Locks, asked: LockedDocument[], reply: DocumentLock[]): Locks {
-  const name = (type: string, id: string) => `${type}/${id}`;
-  const lost = new Set(asked.map(({ documentType, documentId }) => name(documentType, documentId)));
-  for (const { document_type, document_id, lock } of reply) if (lock) lost.delete(name(document_type, document_id));
+  const lost = new Set(asked.map(({ documentType, documentId }) => nameOf(documentType, documentId)));
+  for (const { document_type, document_id, lock } of reply) if (lock) lost.delete(nameOf(document_type, document_id));
   return new Map(
     [...locks].flatMap(([kind, { type, details }]) => {
-      const held = details.filter(({ id }) => !lost.has(name(type, id)));
+      const held = details.filter(({ id }) => !lost.has(nameOf(type, id)));
       return held.length ? [[kind, { type, details: held }]] : [];
     }),
   );
@@ -92,47 +126,60 @@ const refusal = ({ holder, document_id }: DocumentLock): string =>
  * Locks documents, whose numbers are joined by ",", while they are open here. Refuses, and holds none of them, when
  * somebody else has one open.
  */
-export async function lockCenterOrder(
+export const lockCenterOrder = (
   ids: string,
   type: DocumentLockType,
   lockTime?: number,
   user: UserDescriptor = getUserInfo(getSession().user),
-): Promise<DocumentLock[]> {
-  const reply = await hold({ lock_list: entries(ids, type) });
-  const held = reply.filter(({ lock }) => lock);
-  const refused = reply.filter(({ lock }) => !lock);
-  const giveBack = () => (held.length ? unlockOrderList(held).catch(console.warn) : undefined);
-  if (refused.length) {
-    await giveBack();
-    throw new Error(refused.map(refusal).join(','));
-  }
-  if (locksTwice() && held.length) {
-    const orderFid = held.map(({ document_id }) => document_id).join(',');
-    try {
-      await holdOlder({ orderFid, orderType: type, user, lockTime });
-    } catch (error) {
+): Promise<DocumentLock[]> =>
+  inTurn(namesOf(ids, type), async () => {
+    const reply = await hold({ lock_list: entries(ids, type) });
+    const held = reply.filter(({ lock }) => lock);
+    const refused = reply.filter(({ lock }) => !lock);
+    const giveBack = async () => {
+      const unused = held.filter(({ document_id }) => !holders.has(nameOf(type, document_id)));
+      if (unused.length) await unlockOrderList(unused).catch(console.warn);
+    };
+    if (refused.length) {
       await giveBack();
-      throw error;
+      throw new Error(refused.map(refusal).join(','));
     }
-  }
-  for (const { document_id } of held) dispatch(setLock({ type, id: document_id, lock: true }));
-  return held;
-}
+    if (locksTwice() && held.length) {
+      const orderFid = held.map(({ document_id }) => document_id).join(',');
+      try {
+        await holdOlder({ orderFid, orderType: type, user, lockTime });
+      } catch (error) {
+        await giveBack();
+        throw error;
+      }
+    }
+    for (const { document_id } of held) {
+      countHolder(nameOf(type, document_id), 1);
+      dispatch(setLock({ type, id: document_id, lock: true }));
+    }
+    return held;
+  });
 
-/** Gives documents back when they are closed. One place that fails doesn't keep the other locked. */
-export async function unlockCenterOrder(ids: string, type: DocumentLockType): Promise<void> {
-  dispatch(deleteLock({ type, details: ids.split(',').map((id) => ({ id })) }));
-  const user = getUserInfo(getSession().user);
-  const releases = [
-    locksTwice() ? releaseOlder({ orderFid: ids, orderType: type, user }) : undefined,
-    release({ lock_list: entries(ids, type) }),
-  ];
-  const failed = (await Promise.allSettled(releases)).find((result) => result.status === 'rejected');
-  if (failed) throw failed.reason;
-}
+/** Gives documents back when the last screen closes them. One place that fails doesn't keep the other locked. */
+export const unlockCenterOrder = (ids: string, type: DocumentLockType): Promise<void> =>
+  inTurn(namesOf(ids, type), async () => {
+    const closed = ids.split(',').filter((id) => countHolder(nameOf(type, id), -1) === 0);
+    if (closed.length === 0) return;
+    dispatch(deleteLock({ type, details: closed.map((id) => ({ id })) }));
+    const numbers = closed.join(',');
+    const user = getUserInfo(getSession().user);
+    const releases = [
+      locksTwice() ? releaseOlder({ orderFid: numbers, orderType: type, user }) : undefined,
+      release({ lock_list: entries(numbers, type) }),
+    ];
+    const failed = (await Promise.allSettled(releases)).find((result) => result.status === 'rejected');
+    if (failed) throw failed.reason;
+  });
 
 /** The older lock alone, for documents that the user centre doesn't know. */
 export const lockOrder = (orderFid: string, orderType: string) =>
-  holdOlder({ orderFid, orderType, user: getUserInfo(getSession().user) });
+  inTurn(namesOf(orderFid, orderType), () => holdOlder({ orderFid, orderType, user: getUserInfo(getSession().user) }));
 export const unlockOrder = (orderFid: string, orderType: string) =>
-  releaseOlder({ orderFid, orderType, user: getUserInfo(getSession().user) });
+  inTurn(namesOf(orderFid, orderType), () =>
+    releaseOlder({ orderFid, orderType, user: getUserInfo(getSession().user) }),
+  );
