@@ -108,8 +108,8 @@ describe('opening and closing documents', () => {
 
   test('a release and the next lock of one document arrive in their order', async () => {
     signedIn(true);
-    post.mockResolvedValue(answer(['调出单', 'A1', true]));
-    await lockCenterOrder('A1', '调出单');
+    post.mockResolvedValue(answer(['调出单', 'D1', true]));
+    await lockCenterOrder('D1', '调出单');
     let arrive = () => {};
     const arrival = new Promise<void>((resolve) => {
       arrive = resolve;
@@ -122,14 +122,14 @@ describe('opening and closing documents', () => {
       arrived.push(`${isRelease ? 'release' : 'hold'} ${document_id}`);
       return answer(['调出单', document_id, true]) as never;
     });
-    const released = unlockCenterOrder('A1', '调出单');
-    const again = lockCenterOrder('A1', '调出单');
-    await lockCenterOrder('B1', '调出单');
+    const released = unlockCenterOrder('D1', '调出单');
+    const again = lockCenterOrder('D1', '调出单');
+    await lockCenterOrder('D2', '调出单');
     arrive();
     await Promise.all([released, again]);
-    expect(arrived).toEqual(['hold B1', 'release A1', 'hold A1']);
-    expect(held()).toEqual(['调出单 B1,A1']);
-    await unlockCenterOrder('A1,B1', '调出单');
+    expect(arrived).toEqual(['hold D2', 'release D1', 'hold D1']);
+    expect(held()).toEqual(['调出单 D2,D1']);
+    await unlockCenterOrder('D1,D2', '调出单');
   });
 
   test('a document that two screens have open is released by the last one', async () => {
