@@ -255,6 +255,7 @@ export interface ItemBatch {
   pri: number;
   /** "YYYY-MM-DD HH:mm:ss" */
   lotProducingDate: string;
+  lotTare?: number;
 }
 export const getBatchItemLots = center.get<ItemBatch[], { itemNum: number; storehouseNum: number }>(
   '/inventory/findBatchItemLots',

@@ -15,7 +15,7 @@ export interface TransferOutLine extends OrderLine {
   otherFee?: number;
   /** Scanned without its price, which is asked for later. */
   awaitsPrice?: boolean;
-  orderDetailBatchId?: string;
+  orderDetailBatchId?: number;
   itemProductDate?: string;
   /** Baskets that the goods travel in: their name, number, price and money. */
   container?: string;
