@@ -88,6 +88,10 @@ export interface GoodsRecord {
 
   itemInventoryQty?: number;
   itemCenterInventoryQty?: number;
+  /** The price of one assist unit stays when its quantity in base units changes. */
+  itemFixAssistCostPrice?: boolean;
+  itemFixAssistTransferPrice?: boolean;
+  itemFixAssistWholesalePrice?: boolean;
   itemSaleCeaseFlag?: boolean;
   itemWeightFlag?: boolean;
   itemManufactureFlag?: boolean;

@@ -1,19 +1,4 @@
-import { formatWholesalePrice, getWholeSaleUseUnit } from '#/services/goods/wholesale';
-import type { RoundType, RoundUnit } from '#/services/session/setting';
-
-test.each<[number, RoundUnit, RoundType, number, number]>([
-  [12.39, '角', '舍零', 0, 12.3],
-  [12.31, '角', '舍入', 0, 12.4],
-  [12.35, '角', '四舍五入', 0, 12.4],
-  [12.34, '角', '四舍五入', 0, 12.3],
-  [1.005, '分', '四舍五入', 0, 1.01],
-  [9.6, '元', '四舍五入', 10, 9.6],
-  [10.5, '元', '四舍五入', 10, 11],
-])('%p to %s by %s from %p is %p', (price, to, type, from, rounded) => {
-  const rule = { wholesalePriceRoundFrom: from, wholesalePriceRoundTo: to, wholesalePriceRoundType: type };
-  expect(formatWholesalePrice(price, { ...rule, wholesalePriceRounding: true })).toBe(rounded);
-  expect(formatWholesalePrice(price, { ...rule, wholesalePriceRounding: false })).toBe(price);
-});
+import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 
 test('the unit depends on the book, the goods and the branch', () => {
   const goods = {

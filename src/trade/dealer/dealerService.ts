@@ -10,7 +10,7 @@ import type { ClientFields } from '#/services/session/user';
 import { wholesaleClient } from '#/trade/dealer/lockUser';
 import { formatItems, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
-export { formatWholesalePrice } from '#/services/goods/wholesale';
+export { formatWholesalePrice } from '#/services/goods/priceRounding';
 
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 const headers = { 'Content-Type': 'application/json' };

@@ -1,8 +1,8 @@
 import { averagePrice } from '#/services/goods/averagePrice';
+import { roundUsePrice } from '#/services/goods/priceRounding';
 import { product, quotient } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
-import { roundUsePrice } from '#/trade/transferOut/transferPrices';
 
 /** One step of a policy that makes goods cheaper by the quantity. Quantities are in base units. */
 export interface TransferPolicyTier {

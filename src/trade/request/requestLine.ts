@@ -1,8 +1,8 @@
 import { requestImageBookCodes } from '#/services/constants/bookLists';
+import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { product, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { roundUsePrice } from '#/trade/transferOut/transferPrices';
 
 /** Stands for "no bound". */
 export const UNBOUNDED = 1_000_000_000;

@@ -1,3 +1,4 @@
+import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
 import {
@@ -9,7 +10,7 @@ import {
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
 import { emptyTransferOut, type TransferOutLine, transferOutSlice } from '#/trade/transferOut/transferOut';
 import { saveTransferOutOrder } from '#/trade/transferOut/transferOutService';
-import { createOrderItem, getOriginUse, roundUsePrice } from '#/trade/transferOut/transferPrices';
+import { createOrderItem, getOriginUse } from '#/trade/transferOut/transferPrices';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const setting = settingSlice.initialState;

@@ -1,10 +1,10 @@
 import { useLotItem as takeLot } from '#/services/goods/lineRules';
+import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { product, quotient, round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 import type { CheckedItem } from '#/trade/transferOut/transferOutService';
-import { roundUsePrice } from '#/trade/transferOut/transferPrices';
 
 /** Another quantity in the use unit. The deposit for baskets follows, as each use unit comes in one. */
 export function withUseQty(line: TransferOutLine, itemUseQty: number, isLotItem: boolean): TransferOutLine {

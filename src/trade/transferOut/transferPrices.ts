@@ -1,19 +1,9 @@
 import { nextDetailNum } from '#/services/goods/lineNumber';
+import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { ROUND_DIGITS } from '#/services/goods/wholesale';
-import { product, quotient, type RoundMode, round } from '#/services/numbers/round';
-import type { RoundType, Setting } from '#/services/session/setting';
+import { product, quotient } from '#/services/numbers/round';
+import type { Setting } from '#/services/session/setting';
 import type { TransferOutLine, UnitType } from '#/trade/transferOut/transferOut';
-
-const ROUND_MODES: Record<RoundType, RoundMode> = { 舍零: 'down', 舍入: 'up', 四舍五入: 'half' };
-
-/** A transfer price by the account set's rounding, which looks at the third decimal first. */
-export function roundUsePrice(price: number, setting: Setting): number {
-  const { transferPriceRounding, transferPriceRoundFrom, transferPriceRoundTo, transferPriceRoundType } = setting;
-  if (!transferPriceRounding) return price;
-  if (transferPriceRoundFrom && price < transferPriceRoundFrom) return round(price, 2);
-  return round(round(price, 3), ROUND_DIGITS[transferPriceRoundTo] ?? 2, ROUND_MODES[transferPriceRoundType] ?? 'half');
-}
 
 /** The unit that new lines are counted in, and its rate. */
 function countedUnit(goods: GoodsRecord, { enableAssistUnit }: Setting, unitType: UnitType) {

@@ -17,8 +17,9 @@ import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { ItemInventory } from '#/screens/vio/inventory-adjust/ItemInventory';
 import type { GalleryImage } from '#/services/commonService/images';
+import { isLotItem } from '#/services/goods/isLotItem';
 import type { OrderLine } from '#/services/goods/records';
-import { useItemState } from '#/services/goods/useItemState';
+import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
@@ -49,13 +50,13 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
   const user = useSession((state) => state.user);
   const branch = user.branchs.find((each) => each.branchNum === branchNum);
   const [photos, setPhotos] = useState<GalleryImage[]>(route.params.photos);
-  const [line, setLine, changeUseQty, changeQty, changeUsePrice, changePrice, , , changeMoney, , , adjusted] =
-    useItemState(item);
+  const isLotLine = isLotItem({ itemCostMode: item.itemCostMode, branchNum });
+  const { line, setLine, change, adjusted } = useLineEdit(item, { kind: 'adjustment', isLotLine });
 
   /** Some account sets only count upwards; the reason says which way the goods go. */
-  const guarded = (change: (value: number) => void) => (value: number) => {
+  const guarded = (edit: (value: number) => void) => (value: number) => {
     if (value < 0 && setting.orderForbidNegative) Modal.error($t({ defaultMessage: '不允许录入负数' }));
-    else change(value);
+    else edit(value);
   };
   const addPhotos = (files: PickedFile[]) => {
     if (acceptFiles(files)) setPhotos((current) => addFiles(current, files, MAX_PHOTOS));
@@ -109,11 +110,11 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
       fields={lineFields(
         line,
         {
-          useQty: guarded(changeUseQty),
-          usePrice: guarded(changeUsePrice),
-          qty: guarded(changeQty),
-          price: guarded(changePrice),
-          money: guarded(changeMoney),
+          useQty: guarded(change.useQty),
+          usePrice: guarded(change.usePrice),
+          qty: guarded(change.qty),
+          price: guarded(change.price),
+          money: guarded(change.money),
         },
         {
           quantityTitle: $t({ defaultMessage: '调整数量' }),

@@ -11,7 +11,7 @@ import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { type LineParams, loadLine } from '#/screens/vio/transfer-out/loadLine';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
-import { useItemState } from '#/services/goods/useItemState';
+import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
@@ -26,7 +26,6 @@ import {
   useTransferOrder,
 } from '#/trade/transferOut/transferDocument';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
-import { roundUsePrice } from '#/trade/transferOut/transferPrices';
 
 interface Props extends ScreenProps<LineParams> {
   line: TransferOutLine;
@@ -40,20 +39,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   const order = useTransferOrder(transfer);
   const setting = useSession((state) => state.setting);
   const privileges = useSession(({ user }) => user.privileges);
-  const [
-    line,
-    setLine,
-    changeUseQty,
-    changeQty,
-    changeUsePrice,
-    changePrice,
-    changeUnit,
-    changeLot,
-    changeMoney,
-    changePresentUseQty,
-    ,
-    adjusted,
-  ] = useItemState(opened, { formatOriginUsePrice: (price) => roundUsePrice(price, setting) });
+  const { line, setLine, change, adjusted } = useLineEdit(opened, { kind: 'transfer', goods, isLotLine });
   const units = useLotUnits(line.itemNum, line.itemLotNumber, setting.enableAssistUnit, isLotLine, order.storehouseNum);
 
   /** A lot is counted in its own unit; in another one it has to be chosen anew. */
@@ -64,11 +50,11 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
       if (!(await confirm($t({ defaultMessage: '批次商品单位切换成非基本单位时，请重新选择批次?' })))) return;
       setLine({ ...line, itemLotNumber: '' });
     }
-    changeUnit(name!, units);
+    change.unit(name!, units);
   };
   const chooseLot = async (lot: LotRecord) => {
     const [, priced] = await priceByLot(transfer, line, lot);
-    changeLot(priced);
+    change.lot(priced);
   };
 
   const confirmLine = () => {
@@ -98,26 +84,22 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
         />
       }
       fields={[
-        ...lineFields(
-          line,
-          { useQty: changeUseQty, usePrice: changeUsePrice, qty: changeQty, price: changePrice, money: changeMoney },
-          {
-            quantityTitle: $t({ defaultMessage: '调出数量' }),
-            unit: (
-              <DropDown
-                value={line.itemUseUnit}
-                data={units.map(({ label }) => ({ label, value: label }))}
-                onChange={chooseUnit}
-              />
-            ),
-            hidden: !authUser(privileges, priceAuthority(order)),
-            pricesEditable: !setting.unEditTransferOutPrice,
-          },
-        ),
+        ...lineFields(line, change, {
+          quantityTitle: $t({ defaultMessage: '调出数量' }),
+          unit: (
+            <DropDown
+              value={line.itemUseUnit}
+              data={units.map(({ label }) => ({ label, value: label }))}
+              onChange={chooseUnit}
+            />
+          ),
+          hidden: !authUser(privileges, priceAuthority(order)),
+          pricesEditable: !setting.unEditTransferOutPrice,
+        }),
         {
           title: $t({ defaultMessage: '赠品数量' }),
           value: line.itemPresentUseQty ?? 0,
-          onChange: changePresentUseQty,
+          onChange: change.presentUseQty,
           extra: line.itemPresentUnit,
         },
       ]}
