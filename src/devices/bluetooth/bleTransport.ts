@@ -1,5 +1,6 @@
 import { bluetoothPlatform } from '#/devices/bluetooth/bluetoothPlatform';
-import { listenTo, type PickerTransport } from '#/devices/bluetooth/platform';
+import { onDevice } from '#/devices/bluetooth/deviceQueue';
+import { listenTo, type PickerTransport, writeTarget } from '#/devices/bluetooth/platform';
 
 const { ble } = bluetoothPlatform;
 
@@ -10,6 +11,21 @@ const started = () => {
   return starting;
 };
 
+async function connect(id: string): Promise<true> {
+  if (!starting) {
+    await started();
+    try {
+      await ble.connect(id);
+      return true;
+    } catch (error) {
+      // The first connection after the start fails on many phones; the second one holds.
+      console.log('首次连接失败', (error as Error).message);
+    }
+  }
+  await ble.connect(id);
+  return true;
+}
+
 export const bleTransport = {
   async scan(seconds: number) {
     await started();
@@ -17,22 +33,13 @@ export const bleTransport = {
   },
   stopScan: () => ble.stopScan(),
   addListener: listenTo({ discover: ble.onDiscover, stopScan: ble.onStopScan }),
-  async connect(id: string): Promise<true> {
-    if (!starting) {
-      await started();
-      try {
-        await ble.connect(id);
-        return true;
-      } catch (error) {
-        // The first connection after the start fails on many phones; the second one holds.
-        console.log('首次连接失败', (error as Error).message);
-      }
-    }
-    await ble.connect(id);
-    return true;
-  },
+  connect,
   disconnect: (id: string) => ble.disconnect(id),
-  retrieveServices: (id: string) => ble.retrieveServices(id),
-  write: (id: string, service: string, characteristic: string, bytes: number[]) =>
-    ble.write(id, service, characteristic, bytes),
+  /** Connects a printer and hands it a whole job. */
+  send: (id: string, bytes: number[]): Promise<void> =>
+    onDevice(id, async () => {
+      await connect(id);
+      const { service, characteristic } = writeTarget(await ble.retrieveServices(id));
+      await ble.write(id, service, characteristic, bytes);
+    }),
 } satisfies PickerTransport & Record<string, unknown>;

@@ -32,6 +32,16 @@ const ble = {
       throw new Error('not yet');
     }
   },
+  retrieveServices: async (id: string) => ({
+    id,
+    services: [],
+    characteristics: [{ service: 'FF00', characteristic: 'FF02', properties: ['Write'] }],
+  }),
+  write: async (id: string, _: string, __: string, bytes: number[]) => {
+    log.push(`${id} begins ${bytes}`);
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    log.push(`${id} ends ${bytes}`);
+  },
 };
 jest.mock('#/devices/bluetooth/bluetoothPlatform', () => ({
   get bluetoothPlatform() {
@@ -41,6 +51,7 @@ jest.mock('#/devices/bluetooth/bluetoothPlatform', () => ({
 
 const { bluetoothSerialPort: port } = jest.requireActual('#/devices/bluetooth/bluetoothSerialPort');
 const { bleTransport } = jest.requireActual('#/devices/bluetooth/bleTransport');
+const { keepLine } = jest.requireActual('#/devices/scale/scaleLine');
 
 beforeEach(() => log.splice(0));
 
@@ -49,24 +60,22 @@ test('printers and the scale share the line: jobs queue, and the scale gets it b
   const write = await port.getWriter('labels');
   expect(port.leadsTo('scale')).toBe(false);
   await Promise.all([write('苹果'), port.send('receipts', [1, 2, 3])]);
+  expect(await port.holds('scale')).toBe(true);
   expect(log).toEqual([
     'connect scale',
     'connect labels',
     'write 4 to labels',
-    'connect scale',
     'connect receipts',
     'write 3 to receipts',
     'connect scale',
   ]);
-  expect(port.leadsTo('scale')).toBe(true);
 });
 
 test('a printer out of reach fails its own job, and the scale is connected again', async () => {
   outOfReach = 'receipts';
   await expect(port.send('receipts', [1])).rejects.toThrow('out of reach');
+  expect(await port.holds('scale')).toBe(true);
   expect(log).toEqual(['connect receipts', 'connect scale']);
-  await port.send('labels', [1]);
-  expect(log.slice(2)).toEqual(['connect labels', 'write 1 to labels', 'connect scale']);
 });
 
 test('the first Low Energy connection of a run is tried twice, later ones once', async () => {
@@ -75,6 +84,39 @@ test('the first Low Energy connection of a run is tried twice, later ones once',
   expect(log).toEqual(['start', 'ble a', 'ble a']);
   firstTry = true;
   await expect(bleTransport.connect('b')).rejects.toThrow('not yet');
+});
+
+test('a job for a Low Energy printer waits for the one before, and for no other printer', async () => {
+  await Promise.all([bleTransport.send('a', [1]), bleTransport.send('a', [2]), bleTransport.send('b', [3])]);
+  const written = log.filter((entry) => !entry.startsWith('ble'));
+  expect(written.filter((entry) => entry.startsWith('a'))).toEqual([
+    'a begins 1',
+    'a ends 1',
+    'a begins 2',
+    'a ends 2',
+  ]);
+  expect(written.indexOf('b begins 3')).toBeLessThan(written.indexOf('a begins 2'));
+});
+
+test('a scale is heard of when it is lost and when it is back, and a printer that borrows the line is no loss', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(console, 'warn').mockImplementation();
+  const told: boolean[] = [];
+  outOfReach = '';
+  await port.stay('scale');
+  const watch = keepLine('scale', (isConnected: boolean) => told.push(isConnected));
+  await port.send('labels', [1]);
+  await jest.advanceTimersByTimeAsync(3000);
+  expect(told).toEqual([]);
+  [open, outOfReach] = ['', 'scale'];
+  await jest.advanceTimersByTimeAsync(9000);
+  expect(told).toEqual([false]);
+  outOfReach = '';
+  await jest.advanceTimersByTimeAsync(3000);
+  expect(told).toEqual([false, true]);
+  watch.remove();
+  port.leave('scale');
+  jest.useRealTimers();
 });
 
 test('a line over Low Energy leads to the scale in the device, not to its battery, and is gone when the device is', async () => {
@@ -106,6 +148,21 @@ test('a line over Low Energy leads to the scale in the device, not to its batter
   expect(await scale.isConnected()).toBe(true);
   isOn = false;
   expect(await scale.isConnected()).toBe(false);
+});
+
+test('a scale that never confirms what it is asked is asked all the same', async () => {
+  const written: string[] = [];
+  const own = { service: 'FFE0', characteristic: 'FFE1', properties: ['WriteWithoutResponse', 'Notify'] };
+  const scale = serialOverBle({
+    ...ble,
+    connect: async () => {},
+    retrieveServices: async (id: string) => ({ id, services: ['FFE0'], characteristics: [own] }),
+    notify: async () => ({ remove() {} }),
+    write: async (_: string, service: string, characteristic: string) => void written.push(service + characteristic),
+  } as unknown as BleService);
+  await scale.connect('a');
+  await scale.write([27, 1, 1]);
+  expect(written).toEqual(['FFE0FFE1']);
 });
 
 test('a device that the browser has forgotten can still be let go', async () => {

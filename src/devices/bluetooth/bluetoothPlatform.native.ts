@@ -1,16 +1,27 @@
 import { Platform } from 'react-native';
-import { BleManager, type Characteristic as PlxCharacteristic, State } from 'react-native-ble-plx';
+import {
+  type BleError,
+  BleErrorCode,
+  BleManager,
+  type Device,
+  type Characteristic as PlxCharacteristic,
+  State,
+} from 'react-native-ble-plx';
 import RNBluetoothClassic from 'react-native-bluetooth-classic';
 import {
   type BleService,
   type BluetoothPlatform,
   type Characteristic,
   type FoundDevice,
+  inPackets,
+  isUnusable,
   Listeners,
+  PACKET,
   type SerialService,
 } from '#/devices/bluetooth/platform';
 import { Reports } from '#/devices/bluetooth/Reports';
 import { serialOverBle } from '#/devices/bluetooth/serialOverBle';
+import { $t } from '#/services/text/intl';
 
 const toBase64 = (bytes: number[]): string => btoa(String.fromCharCode(...bytes));
 const fromBase64 = (text: string): number[] => Array.from(atob(text), (character) => character.charCodeAt(0));
@@ -19,8 +30,8 @@ const BASE = '-0000-1000-8000-00805f9b34fb';
 const short = (uuid: string): string => (uuid.endsWith(BASE) ? uuid.slice(4, 8) : uuid).toUpperCase();
 const long = (uuid: string): string => (uuid.length === 4 ? `0000${uuid}${BASE}` : uuid).toLowerCase();
 
-/** What one radio write may carry once the phone has asked for a larger packet. */
-const PACKET = 180;
+/** iOS itself never gives up on a device that is out of reach. */
+const PATIENCE = 15_000;
 
 let manager: BleManager;
 let ready: Promise<void> | undefined;
@@ -35,6 +46,13 @@ const wake = () =>
       resolve();
     }, true);
   });
+
+const OBSTACLES = (): Partial<Record<BleErrorCode, string>> => ({
+  [BleErrorCode.BluetoothUnsupported]: $t({ defaultMessage: '当前设备不支持蓝牙' }),
+  [BleErrorCode.BluetoothUnauthorized]: $t({ defaultMessage: '请前往设置允许使用蓝牙' }),
+  [BleErrorCode.BluetoothPoweredOff]: $t({ defaultMessage: '请先打开蓝牙' }),
+  [BleErrorCode.LocationServicesDisabled]: $t({ defaultMessage: '请先打开定位服务' }),
+});
 
 const found = new Listeners<FoundDevice>();
 const stopped = new Listeners<void>();
@@ -55,14 +73,22 @@ const ble: BleService = {
     ready ??= wake();
     return ready;
   },
-  async scan(seconds) {
-    await manager.startDeviceScan(null, { allowDuplicates: true }, (error, device) => {
-      if (error) ble.stopScan();
-      else if (device) found.emit({ id: device.id, name: device.name ?? device.localName ?? '' });
-    });
-    clearTimeout(scanEnd);
-    scanEnd = setTimeout(() => ble.stopScan(), seconds * 1000);
-  },
+  scan: (seconds) =>
+    new Promise((resolve, reject) => {
+      clearTimeout(scanEnd);
+      scanEnd = setTimeout(() => ble.stopScan().then(resolve, reject), seconds * 1000);
+      // What stands in the way is reported after the start, in the place of a device.
+      const fail = (error: BleError) => {
+        reject(new Error(OBSTACLES()[error.errorCode] ?? error.message));
+        void ble.stopScan();
+      };
+      const hear = (error: BleError | null, device: Device | null) => {
+        if (error) return fail(error);
+        resolve();
+        if (device) found.emit({ id: device.id, name: device.name ?? device.localName ?? '' });
+      };
+      manager.startDeviceScan(null, { allowDuplicates: true }, hear).catch(fail);
+    }),
   async stopScan() {
     clearTimeout(scanEnd);
     await manager?.stopDeviceScan();
@@ -72,7 +98,9 @@ const ble: BleService = {
   onStopScan: (handler) => stopped.add(handler),
   isConnected: async (id) => !!(await manager?.isDeviceConnected(id)),
   async connect(id) {
-    if (!(await ble.isConnected(id))) await manager.connectToDevice(id, { requestMTU: PACKET + 3 });
+    if (await ble.isConnected(id)) return;
+    // The phone asks for larger packets; three bytes of each are the protocol's own.
+    await manager.connectToDevice(id, { requestMTU: PACKET + 3, timeout: PATIENCE });
   },
   async disconnect(id) {
     if (await ble.isConnected(id)) await manager.cancelDeviceConnection(id);
@@ -84,10 +112,13 @@ const ble: BleService = {
     return { id, services: services.map(({ uuid }) => short(uuid)), characteristics: lists.flat().map(described) };
   },
   async write(id, service, characteristic, bytes) {
-    for (let sent = 0; sent < bytes.length; sent += PACKET) {
-      const packet = toBase64(bytes.slice(sent, sent + PACKET));
-      await manager.writeCharacteristicWithResponseForDevice(id, long(service), long(characteristic), packet);
-    }
+    const places = await manager.characteristicsForDevice(id, long(service));
+    const target = places.find(({ uuid }) => short(uuid) === characteristic) ?? isUnusable();
+    await inPackets(bytes, (packet) =>
+      target.isWritableWithResponse
+        ? target.writeWithResponse(toBase64(packet))
+        : target.writeWithoutResponse(toBase64(packet)),
+    );
   },
   notify: async (id, service, characteristic, handler) =>
     manager.monitorCharacteristicForDevice(id, long(service), long(characteristic), (_, update) => {

@@ -1,20 +1,17 @@
 import { classicTransport } from '#/devices/bluetooth/classicTransport';
+import { jobQueue } from '#/devices/bluetooth/deviceQueue';
 import { gbk } from '#/devices/printing/gbk';
 
 /** Jobs wait for each other: the line leads to one device at a time. */
-let queue: Promise<unknown> = Promise.resolve();
+const enqueue = jobQueue();
 /** The device that wants the line whenever nobody else needs it: the scale. */
 let resident = '';
-
-function enqueue<Result>(job: () => Promise<Result>): Promise<Result> {
-  const result = queue.then(job, job);
-  queue = result.catch(() => {});
-  return result;
-}
+/** Print jobs that have not ended. */
+let jobs = 0;
 
 async function giveBack(): Promise<void> {
-  if (!resident) return;
-  // The job is done; a scale that has gone meanwhile is no failure of it.
+  if (!resident || jobs > 0) return;
+  // A scale that is out of reach is looked for by the screen that weighs.
   await classicTransport.connect(resident).catch(console.warn);
 }
 
@@ -30,6 +27,8 @@ export const bluetoothSerialPort = {
     resident = id;
     await enqueue(() => classicTransport.connect(id));
   },
+  /** Whether the device that stays is still connected. Waits for the jobs before it. */
+  holds: (id: string): Promise<boolean> => enqueue(() => classicTransport.isConnectedTo(id)),
   leave(id: string): void {
     if (resident === id) resident = '';
   },
@@ -43,16 +42,20 @@ export const bluetoothSerialPort = {
       return classicTransport.readBuffered();
     }),
 
-  /** Sends bytes to a device, connecting it first, and gives the line back afterwards. */
-  send: (id: string, bytes: number[]) =>
-    enqueue(async () => {
+  /** Connects a device and sends it bytes. The line goes back to the scale after that; nobody waits for it. */
+  send(id: string, bytes: number[]): Promise<void> {
+    jobs++;
+    const sent = enqueue(async () => {
       try {
         await classicTransport.connect(id);
         await classicTransport.write(bytes);
       } finally {
-        await giveBack();
+        jobs--;
       }
-    }),
+    });
+    void enqueue(giveBack);
+    return sent;
+  },
 
   /** A writer of text to a label printer; connects at once, so that a printer out of reach is known before printing. */
   async getWriter(id: string): Promise<(text: string) => Promise<void>> {

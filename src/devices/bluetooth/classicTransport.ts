@@ -12,9 +12,11 @@ async function switchOn(): Promise<void> {
   if (!(await serial.isEnabled())) await serial.enable();
 }
 
+const isConnectedTo = async (id: string): Promise<boolean> => id === connectedId && (await serial.isConnected());
+
 async function connect(id: string): Promise<true> {
   await switchOn();
-  if (id === connectedId && (await serial.isConnected())) return true;
+  if (await isConnectedTo(id)) return true;
   await serial.disconnect();
   await serial.connect(id);
   connectedId = id;
@@ -36,6 +38,7 @@ export const classicTransport = {
     data: serial.onData,
   }),
   connect,
+  isConnectedTo,
   disconnect: async (_id?: string) => {
     await serial.disconnect();
     connectedId = '';

@@ -1,4 +1,5 @@
 import { $t } from '#/services/text/intl';
+
 /** What the layers above need of the platform's Bluetooth. Phones and browsers each have their own. */
 export interface Subscription {
   remove: () => void;
@@ -35,6 +36,7 @@ export interface BleService {
   /** No failure where there is no connection: printers are switched off without asking. */
   disconnect: (id: string) => Promise<void>;
   retrieveServices: (id: string) => Promise<ServiceDescription>;
+  /** Waits for the device's answer to each packet where it gives one. */
   write: (id: string, service: string, characteristic: string, bytes: number[]) => Promise<void>;
   notify: (
     id: string,
@@ -84,11 +86,20 @@ export class Listeners<Payload> {
 
 export const NOTHING: Subscription = { remove: () => {} };
 
+export const isUnusable = (): never => {
+  throw new Error($t({ defaultMessage: '设备不可用' }));
+};
+
+/** What one radio write may carry. */
+export const PACKET = 180;
+
+export async function inPackets(bytes: number[], send: (packet: number[]) => Promise<unknown>): Promise<void> {
+  for (let sent = 0; sent < bytes.length; sent += PACKET) await send(bytes.slice(sent, sent + PACKET));
+}
+
 /** The first place of a device that can be written to. */
 export function writeTarget({ characteristics = [] }: ServiceDescription): Characteristic {
-  const target = characteristics.find(({ properties }) => Object.values(properties).includes('Write'));
-  if (!target) throw new Error($t({ defaultMessage: '设备不可用' }));
-  return target;
+  return characteristics.find(({ properties }) => Object.values(properties).includes('Write')) ?? isUnusable();
 }
 
 /** What the transports report. */

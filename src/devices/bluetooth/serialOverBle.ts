@@ -1,11 +1,12 @@
+import { onDevice } from '#/devices/bluetooth/deviceQueue';
 import {
   type BleService,
   type Characteristic,
+  isUnusable,
   Listeners,
   type SerialService,
   type ServiceDescription,
   type Subscription,
-  writeTarget,
 } from '#/devices/bluetooth/platform';
 import { Reports } from '#/devices/bluetooth/Reports';
 
@@ -19,9 +20,13 @@ const LINES = [
 ];
 
 /** Batteries speak and names can be written, too; so the known places come before the first that would do. */
-function placeFor(device: ServiceDescription, end: 'listens' | 'speaks', property: string): Characteristic | undefined {
+function placeFor(
+  device: ServiceDescription,
+  end: 'listens' | 'speaks',
+  ...wanted: string[]
+): Characteristic | undefined {
   const { services, characteristics = [] } = device;
-  const able = characteristics.filter((each) => can(each, property));
+  const able = wanted.flatMap((property) => characteristics.filter((each) => can(each, property)));
   const line = LINES.find(({ service }) => services.includes(service));
   return able.find((each) => each.service === line?.service && each.characteristic === line[end]) ?? able[0];
 }
@@ -56,11 +61,14 @@ export function serialOverBle(ble: BleService): SerialService {
       id = '';
       await ble.disconnect(last);
     },
-    async write(bytes) {
-      const device = await ble.retrieveServices(id);
-      const { service, characteristic } = placeFor(device, 'listens', 'Write') ?? writeTarget(device);
-      await ble.write(id, service, characteristic, bytes);
-    },
+    write: (bytes) =>
+      onDevice(id, async () => {
+        const device = await ble.retrieveServices(id);
+        // Many scales never confirm what they are asked.
+        const { service, characteristic } =
+          placeFor(device, 'listens', 'Write', 'WriteWithoutResponse') ?? isUnusable();
+        await ble.write(id, service, characteristic, bytes);
+      }),
     async setDelimiter(text) {
       reports.delimiter = text;
     },

@@ -1,4 +1,11 @@
-import { type BleService, type Characteristic, type FoundDevice, Listeners } from '#/devices/bluetooth/platform';
+import {
+  type BleService,
+  type Characteristic,
+  type FoundDevice,
+  inPackets,
+  isUnusable,
+  Listeners,
+} from '#/devices/bluetooth/platform';
 import { $t } from '#/services/text/intl';
 
 /** The part of Web Bluetooth that is used here; TypeScript's own library doesn't describe it. */
@@ -7,6 +14,7 @@ interface WebCharacteristic extends EventTarget {
   value?: DataView;
   properties: { write: boolean; writeWithoutResponse: boolean; notify: boolean };
   writeValueWithResponse: (bytes: Uint8Array) => Promise<void>;
+  writeValueWithoutResponse: (bytes: Uint8Array) => Promise<void>;
   startNotifications: () => Promise<WebCharacteristic>;
   stopNotifications: () => Promise<WebCharacteristic>;
 }
@@ -27,6 +35,7 @@ interface WebDevice {
 interface WebBluetooth {
   requestDevice: (options: { acceptAllDevices: true; optionalServices: (number | string)[] }) => Promise<WebDevice>;
   getDevices?: () => Promise<WebDevice[]>;
+  getAvailability?: () => Promise<boolean>;
 }
 
 /** A page may only use services that it names beforehand: those that printers and scales of the trade offer. */
@@ -39,9 +48,6 @@ const SERVICES = [
   '49535343-fe7d-4ae5-8fa9-9fafd205e455',
   'e7810a71-73ae-499d-8c15-faa9aef0c3f2',
 ];
-/** What one radio write may carry. */
-const PACKET = 180;
-
 const BASE = /^0000([0-9a-f]{4})-0000-1000-8000-00805f9b34fb$/;
 const short = (uuid: string): string => (BASE.exec(uuid)?.[1] ?? uuid).toUpperCase();
 
@@ -76,8 +82,7 @@ async function characteristicsOf(id: string): Promise<{ service: string; own: We
 async function characteristicOf(id: string, service: string, characteristic: string): Promise<WebCharacteristic> {
   const all = await characteristicsOf(id);
   const match = all.find(({ service: in_, own }) => in_ === service && short(own.uuid) === characteristic);
-  if (!match) throw new Error($t({ defaultMessage: '设备不可用' }));
-  return match.own;
+  return match?.own ?? isUnusable();
 }
 
 const named = ({ write, writeWithoutResponse, notify }: WebCharacteristic['properties']): string[] => [
@@ -90,8 +95,10 @@ const named = ({ write, writeWithoutResponse, notify }: WebCharacteristic['prope
 export const webBle: BleService = {
   start: async () => void browserBluetooth(),
   async scan() {
+    const bluetooth = browserBluetooth();
     try {
-      const device = await browserBluetooth().requestDevice({ acceptAllDevices: true, optionalServices: SERVICES });
+      if ((await bluetooth.getAvailability?.()) === false) throw new Error($t({ defaultMessage: '请先打开蓝牙' }));
+      const device = await bluetooth.requestDevice({ acceptAllDevices: true, optionalServices: SERVICES });
       devices.set(device.id, device);
       found.emit({ id: device.id, name: device.name ?? '' });
     } catch (error) {
@@ -123,9 +130,11 @@ export const webBle: BleService = {
   },
   async write(id, service, characteristic, bytes) {
     const target = await characteristicOf(id, service, characteristic);
-    for (let sent = 0; sent < bytes.length; sent += PACKET) {
-      await target.writeValueWithResponse(Uint8Array.from(bytes.slice(sent, sent + PACKET)));
-    }
+    await inPackets(bytes, (packet) =>
+      target.properties.write
+        ? target.writeValueWithResponse(Uint8Array.from(packet))
+        : target.writeValueWithoutResponse(Uint8Array.from(packet)),
+    );
   },
   async notify(id, service, characteristic, handler) {
     const source = await characteristicOf(id, service, characteristic);

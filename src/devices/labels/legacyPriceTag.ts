@@ -209,6 +209,7 @@ export async function printGoods(
   goods: LabelGoods[],
   { flip, user }: LabelOptions & { user: { branchName: string } },
 ): Promise<void> {
+  const labels = goodsLabels(printer.name, template, goods, { flip, branchName: user.branchName });
   const write = await bluetoothSerialPort.getWriter(printer.id);
-  await write(goodsLabels(printer.name, template, goods, { flip, branchName: user.branchName }));
+  await write(labels);
 }

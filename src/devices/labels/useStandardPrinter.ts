@@ -71,9 +71,9 @@ function useLabelPrinter<Request extends { reportId?: string }>(gather: (request
     setError(undefined);
     const toast = Toast.loading($t({ defaultMessage: '标准格式打印中' }), 0, undefined, true);
     try {
-      const material = await gather(request);
+      const labels = render(await gather(request));
       const write = await bluetoothSerialPort.getWriter(getSession().preferences.printer.id);
-      await write(render(material));
+      await write(labels);
       return { success: true };
     } catch (failure) {
       const message = (failure as Error).message || $t({ defaultMessage: '打印失败，请检查蓝牙连接或模版后重试' });

@@ -3,7 +3,6 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { bleTransport } from '#/devices/bluetooth/bleTransport';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
-import { writeTarget } from '#/devices/bluetooth/platform';
 import { hasBuiltInPaper, writeToBuiltIn } from '#/devices/printing/builtInPrinter';
 import { gbk } from '#/devices/printing/gbk';
 import { trackEvent } from '#/services/reporting/usageTracking';
@@ -22,10 +21,7 @@ type Job = string | number[];
 
 async function sendTo({ id, name, ble }: BluetoothDevice, bytes: number[]): Promise<void> {
   void trackEvent({ category: '访问硬件', action: '蓝牙', name });
-  if (!ble) return bluetoothSerialPort.send(id, bytes);
-  await bleTransport.connect(id);
-  const { service, characteristic } = writeTarget(await bleTransport.retrieveServices(id));
-  await bleTransport.write(id, service, characteristic, bytes);
+  await (ble ? bleTransport : bluetoothSerialPort).send(id, bytes);
 }
 
 /** The one road to a receipt printer. The returned function says itself how it went. */

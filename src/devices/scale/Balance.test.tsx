@@ -22,7 +22,7 @@ test('the tare is taken off exactly, and stays for the next line', () => {
   expect(onChange).toHaveBeenLastCalledWith(2.4);
 
   onChange.mockClear();
-  weigh(Number.NaN, 'kg');
+  for (const nothing of [Number.NaN, 0, 0.1]) expect(weigh(nothing, 'kg')).toBe(false);
   expect(onChange).not.toHaveBeenCalled();
 
   unmount();

@@ -35,9 +35,11 @@ function ScaleRow({ value, onChange, style }: Props) {
     setTare(next);
     onChange(new Big(value || 0).plus(tare).minus(next).toNumber());
   };
-  // A garbled frame carries no number.
-  const weigh = (weight: number) =>
-    Number.isFinite(weight) && Boolean(onChange(new Big(weight).minus(tare).toNumber()));
+  /** Goods that are lifted off the scale leave their weight in the line. */
+  const weigh = (weight: number) => {
+    const net = Number.isFinite(weight) ? new Big(weight).minus(tare).toNumber() : 0;
+    return net > 0 && Boolean(onChange(net));
+  };
   return (
     <List style={style}>
       <ScaleReader onData={weigh} />

@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { scaleVendors } from '#/devices/scale/scaleFrames';
-import { listenToScale, type ScaleLine } from '#/devices/scale/scaleLine';
+import { keepLine, listenToScale, type ScaleLine } from '#/devices/scale/scaleLine';
 import { processError } from '#/services/reporting/crashReport';
 import { trackEvent } from '#/services/reporting/usageTracking';
 import { useSession } from '#/services/session/session';
@@ -54,6 +55,11 @@ function thinned(handle: (frame: string) => void) {
   };
 }
 
+const tellConnection = (isConnected: boolean) =>
+  isConnected
+    ? Toast.success($t({ defaultMessage: '蓝牙秤已重新连接' }))
+    : Toast.info($t({ defaultMessage: '蓝牙秤已断开，正在重新连接' }));
+
 interface ReaderProps {
   id: string;
   type: string;
@@ -69,13 +75,14 @@ export function BluetoothReader({ id, type, onData }: ReaderProps) {
     if (!id) return;
     void trackEvent({ category: '访问硬件', action: '蓝牙秤连接', name: type });
     const frames = thinned(hear);
-    let line: ScaleLine | undefined;
+    const lines: ScaleLine[] = [];
     let isGone = false;
     const start = async () => {
       await bluetoothSerialPort.stay(id);
       if (isGone) return bluetoothSerialPort.leave(id);
-      line = await listenToScale(id, type, frames.take);
+      const line = await listenToScale(id, type, frames.take);
       if (isGone) line.remove();
+      else lines.push(line, keepLine(id, tellConnection));
     };
     start().catch((error) => {
       console.warn(error);
@@ -84,7 +91,7 @@ export function BluetoothReader({ id, type, onData }: ReaderProps) {
     return () => {
       isGone = true;
       frames.stop();
-      line?.remove();
+      for (const line of lines) line.remove();
       bluetoothSerialPort.leave(id);
     };
   });

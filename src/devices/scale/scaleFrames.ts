@@ -1,10 +1,18 @@
+import { product } from '#/services/numbers/round';
+
 /** What a scale's frame says. */
 export type Reading = { kind: 'weight'; weight: number; unit: string } | { kind: 'overload' };
 
-/** A weight that can't be read is none. */
+const WEIGHT = /^([+-]?(\d+\.?\d*|\.\d+))?$/;
+
+/** A weight that can't be read is none. Grams become kilograms, which is what goods are counted in. */
 function weighed(text: string, unit: string): Reading | undefined {
-  const weight = Number(text.replaceAll(' ', ''));
-  return Number.isFinite(weight) ? { kind: 'weight', weight, unit } : undefined;
+  const digits = text.replaceAll(' ', '');
+  if (!WEIGHT.test(digits)) return undefined;
+  const weight = Number(digits);
+  return unit.trim().toLowerCase() === 'g'
+    ? { kind: 'weight', weight: product(weight, 0.001), unit: 'kg' }
+    : { kind: 'weight', weight, unit };
 }
 
 /** Sixteen characters: "ST" for stable or "OL" for overload, a sign, the weight, the unit. */

@@ -29,6 +29,46 @@ function poll(id: string, onFrame: (frame: string) => void): ScaleLine {
   return { remove: () => clearInterval(timer) };
 }
 
+const CHECK = 3000;
+
+/**
+ * Connects a scale again that was switched off or carried out of reach, and tells of both. A print job that has
+ * borrowed the line is waited for.
+ */
+export function keepLine(id: string, tell: (isConnected: boolean) => void): ScaleLine {
+  let isOver = false;
+  let isLost = false;
+  let timer: ReturnType<typeof setTimeout>;
+  const report = (lost: boolean) => {
+    if (lost !== isLost && !isOver) tell(!lost);
+    isLost = lost;
+  };
+  const check = async () => {
+    try {
+      const isHeld = await bluetoothSerialPort.holds(id);
+      if (isOver) return;
+      if (!isHeld) {
+        report(true);
+        await bluetoothSerialPort.stay(id);
+      }
+      report(false);
+    } catch (error) {
+      console.warn(error);
+    }
+    if (!isOver) later();
+  };
+  const later = () => {
+    timer = setTimeout(check, CHECK);
+  };
+  later();
+  return {
+    remove() {
+      isOver = true;
+      clearTimeout(timer);
+    },
+  };
+}
+
 /** Hands over the frames of the connected scale, whichever way its make sends them. */
 export async function listenToScale(id: string, type: string, onFrame: (frame: string) => void): Promise<ScaleLine> {
   const isPolled = scaleVendors.find(({ manufacturer }) => manufacturer === type)?.polled;
