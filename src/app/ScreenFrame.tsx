@@ -35,13 +35,25 @@ class Fence extends Component<{ screen: string; children: ReactNode }, { isBroke
 
 const DOUBLE_TAP = 250;
 
-/** Catches the second tap of the double one that opened a screen: it was never meant for what stands there now. */
-function SecondTap() {
+/**
+ * Catches the second tap of a double one that opened this screen or closed the one above it. It was not meant for what
+ * is shown now.
+ */
+function SecondTap({ navigation }: Pick<ScreenProps, 'navigation'>) {
   const [isOver, setIsOver] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => setIsOver(true), DOUBLE_TAP);
-    return () => clearTimeout(timer);
-  }, []);
+    const end = () => setIsOver(true);
+    let timer = setTimeout(end, DOUBLE_TAP);
+    const stop = navigation.addListener('focus', () => {
+      clearTimeout(timer);
+      setIsOver(false);
+      timer = setTimeout(end, DOUBLE_TAP);
+    });
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
+  }, [navigation]);
   return isOver ? null : <View style={StyleSheet.absoluteFill} />;
 }
 
@@ -73,7 +85,7 @@ export function ScreenFrame({ navigation, route }: ScreenProps) {
     return (
       <Fence screen={screen.name}>
         <Screen navigation={navigation} route={route} />
-        <SecondTap />
+        <SecondTap navigation={navigation} />
       </Fence>
     );
   }

@@ -11,7 +11,10 @@ import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { bindPlainSession } from '#test/wire';
 
-jest.mock('#/services/navigation/rootNavigation', () => ({ navigate: jest.fn() }));
+jest.mock('#/services/navigation/rootNavigation', () => ({
+  navigate: jest.fn(),
+  navigationRef: { getCurrentRoute: () => ({ key: 'picker' }), addListener: () => () => {} },
+}));
 
 interface Values {
   state?: number;

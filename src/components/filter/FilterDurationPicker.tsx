@@ -2,7 +2,8 @@ import dayjs from 'dayjs';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { Radio } from '#/components/input/Radio';
-import { openDatePicker } from '#/components/picker/openDatePicker';
+import { pickPeriod } from '#/components/picker/pickers';
+import { usePicker } from '#/components/picker/usePicker';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { background_color, dark_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -38,11 +39,12 @@ export function FilterDurationPicker({
   );
   const [start, end] = Array.isArray(value) ? value : [];
 
+  const pickDays = usePicker(pickPeriod, (days) => onChange([days.start, days.end]));
   const chooseDays = () => {
     const [from, to] = getDuration(value, 'YYYY-MM-DD', true);
     const earliest = dateFrom ? dayjs(dateFrom).toDate() : undefined;
     const latest = dayjs().add(3, 'year').toDate();
-    openDatePicker({
+    void pickDays({
       start: from,
       end: to,
       timeSpan,
@@ -50,7 +52,6 @@ export function FilterDurationPicker({
       endMinDate: earliest,
       startMaxDate: latest,
       endMaxDate: latest,
-      onClose: (...days) => onChange(days),
     });
   };
 

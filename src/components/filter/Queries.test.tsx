@@ -5,7 +5,10 @@ import { OverlayHost } from '#/components/overlay/overlayHost';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { bindPlainSession } from '#test/wire';
 
-jest.mock('#/services/navigation/rootNavigation', () => ({ navigate: jest.fn() }));
+jest.mock('#/services/navigation/rootNavigation', () => ({
+  navigate: jest.fn(),
+  navigationRef: { getCurrentRoute: () => ({ key: 'picker' }), addListener: () => () => {} },
+}));
 
 const changed = jest.fn();
 /** Slides and dialogs take their time. */
@@ -81,13 +84,14 @@ test('of two tabs pressed in a row only the last is asked for', () => {
   expect(marked()).toBe('月');
 });
 
-test('days of the user’s own, bounded and checked', () => {
+test('days of the user’s own, bounded and checked', async () => {
   draw({ timeSpan: 31, startMinDate: new Date('2024-04-25T00:00:00') }, '2024-04-20 00:00:00');
   choose('自定义');
   expect(opened()).toMatchObject({ start: '2024-05-10', end: '2024-05-10', timeSpan: 31 });
-  act(() => opened().onClose('2024-04-01', '2024-04-10'));
+  await act(async () => opened().onClose('2024-04-01', '2024-04-10'));
   expect(changed).not.toHaveBeenCalled();
-  act(() => opened().onClose('2024-05-01', '2024-05-10'));
+  choose('自定义');
+  await act(async () => opened().onClose('2024-05-01', '2024-05-10'));
   expect(changed).toHaveBeenLastCalledWith({ start: '2024-05-01', end: '2024-05-10', type: '自定义' });
   step('上一期');
   expect(screen.getAllByRole('alertdialog').at(-1)?.textContent).toContain('2024-04-2');
@@ -103,9 +107,9 @@ test('a disabled bar goes back to its default and only shows it', () => {
   expect(screen.queryByRole('button', { name: '上一期' })).toBeNull();
 });
 
-test('a new period keeps the branches, new branches keep the period', () => {
+test('a new period keeps the branches, new branches keep the period', async () => {
   bindPlainSession();
-  const names = ['东门店', '西门店', '南门店', '北门店'].map((branchName) => ({ branchName }));
+  const names = ['东门店', '西门店', '南门店', '北门店'].map((branchName, branchNum) => ({ branchNum, branchName }));
   const value: DateQueryValue = { start: '2024-05-10', end: '2024-05-10', type: '日' };
   const bar = (branches: typeof names) => <Queries.Branch value={{ ...value, branches }} onChange={changed} multiple />;
   const { rerender } = render(bar(names.slice(0, 3)));
@@ -118,7 +122,7 @@ test('a new period keeps the branches, new branches keep the period', () => {
   });
   fireEvent.click(screen.getByRole('button', { name: '东门店,西门店,南门店' }));
   expect(opened().multiple).toBe(true);
-  opened().onChange(names);
+  await act(async () => opened().onChange(names));
   expect(changed).toHaveBeenLastCalledWith({ ...value, branches: names });
   rerender(bar(names));
   expect(screen.getByRole('button', { name: '多家门店' })).toBeTruthy();

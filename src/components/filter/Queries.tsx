@@ -5,12 +5,14 @@ import { DateChange } from '#/components/filter/DateChange';
 import { DateTab, periodTabs, type Tab } from '#/components/filter/DateTab';
 import { getDuration } from '#/components/filter/getDuration';
 import { Modal } from '#/components/overlay/Modal';
-import { openDatePicker } from '#/components/picker/openDatePicker';
+import { pickPeriod } from '#/components/picker/pickers';
 import { SelectBranches } from '#/components/picker/SelectBranches';
+import { usePicker } from '#/components/picker/usePicker';
 import { useAppWindow } from '#/components/theme/appWindow';
 import { toolbarStyles } from '#/components/theme/toolbarStyles';
 import { messageOf } from '#/services/http/reply';
 import type { DateRange, PeriodType } from '#/services/report/periods';
+import type { BranchOffer } from '#/services/rules/branchChoice';
 import { checkDataQuery } from '#/services/rules/earliestDate';
 import { $t } from '#/services/text/intl';
 
@@ -93,15 +95,15 @@ function DateQueries({
     onChange(next);
   };
 
+  const pickDays = usePicker(pickPeriod, (days) => take({ ...days, type: '自定义' }));
   const chooseDays = () =>
-    openDatePicker({
+    void pickDays({
       start: value.start,
       end: value.end,
       timeSpan,
       startMinDate,
       endMinDate,
       endMaxDate: limitTime ? undefined : dayjs().add(3, 'year').toDate(),
-      onClose: (start, end) => take({ start, end, type: '自定义' }),
     });
 
   const tabs = selectYear ? withYear(periodTabs()) : periodTabs();
@@ -137,22 +139,22 @@ function DateQueries({
   );
 }
 
-interface BranchProps<Branch extends { branchName: string }, Value> extends Omit<Props, 'defaultValue' | 'onChange'> {
-  value: Value & { branches: Branch[] };
+interface BranchProps<Value> extends Omit<Props, 'defaultValue' | 'onChange'> {
+  value: Value & { branches: BranchOffer[] };
   /** Gets the whole value, the period and the branches. */
-  onChange: (value: Value & { branches: Branch[] }) => void;
+  onChange: (value: Value & { branches: BranchOffer[] }) => void;
   multiple?: boolean;
   hiddenBranch?: boolean;
 }
 
 /** The same with the branches that the screen asks about. */
-function BranchQueries<Branch extends { branchName: string }, Value extends DateQueryValue>({
+function BranchQueries<Value extends DateQueryValue>({
   value,
   onChange,
   multiple,
   hiddenBranch = false,
   ...rest
-}: BranchProps<Branch, Value>) {
+}: BranchProps<Value>) {
   const { start, end, type, branches } = value;
   return (
     <DateQueries

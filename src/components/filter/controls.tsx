@@ -53,11 +53,9 @@ export function Picked<Values extends object>(props: ControlProps<Values>) {
 
   const choose = async () => {
     if (typeof field.group !== 'function') return;
-    try {
-      change(await field.group(values));
-    } catch {
-      // Nothing chosen: everything stays.
-    }
+    // A chooser that the user leaves returns undefined, or rejects.
+    const chosen = await field.group(values).catch(() => undefined);
+    if (chosen !== undefined) change(chosen);
   };
 
   return (

@@ -11,8 +11,8 @@ export interface FilterField<Values extends object> {
   /** What the block is filled in with; `Filter` goes by `group` and the value instead. */
   type?: 'radio' | 'checkbox' | 'select' | 'multi-select' | 'duration-picker';
   /**
-   * The options; or a chooser, which resolves what was chosen, as one labelled value or a list of them, and rejects when
-   * the user gives up. A "duration-picker" that has one at all offers days to come.
+   * The options; or a function of `optionPickers.ts`, which returns what was chosen, as an option or a list of them, and
+   * undefined where the user leaves without a choice. A "duration-picker" that has one at all offers days to come.
    */
   group?: Options | ((values: Values) => Promise<unknown>);
   /** Takes the place of the usual control. */

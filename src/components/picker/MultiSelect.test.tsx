@@ -19,7 +19,10 @@ async function open(
   params: object,
 ) {
   const events: unknown[] = [];
-  const navigation = { goBack: () => events.push('back') } as unknown as ScreenNavigation;
+  const navigation = {
+    getState: () => ({ key: 'stack', routes: [{ key: 'caller' }, { key: 'picker' }] }),
+    dispatch: ({ source }: { source: string }) => events.push(`${source} closes`),
+  } as unknown as ScreenNavigation;
   const onChange = (choice: unknown) => events.push(choice);
   const route = { key: 'picker', name: 'picker', params: { ...params, onChange } as never };
   const { unmount } = render(
@@ -52,7 +55,7 @@ test('several items are reported in the order in which they were chosen, after g
   press('乙店');
   press('乙店');
   press('确定');
-  expect(events).toEqual(['back', [three, one, two]]);
+  expect(events).toEqual(['picker closes', [three, one, two]]);
 });
 
 test('"全选" means what the search shows', async () => {
@@ -60,7 +63,7 @@ test('"全选" means what the search shows', async () => {
   await search('店');
   press('全选');
   press('确定');
-  expect(events).toEqual(['back', [one, two]]);
+  expect(events).toEqual(['picker closes', [one, two]]);
 
   press('全选');
   press('确定');
@@ -77,7 +80,7 @@ test('one item of several, or none', async () => {
   press('乙店');
   expect(ticked()).toEqual(['乙店']);
   press('确定');
-  expect(events).toEqual(['back', [], 'back', [two]]);
+  expect(events).toEqual(['picker closes', [], 'picker closes', [two]]);
 });
 
 test('what may not be changed is only shown', async () => {
@@ -93,7 +96,7 @@ test('exactly one: nothing is confirmed before it is chosen, and a number is not
   expect(events).toEqual([]);
   press('乙店');
   press('确定');
-  expect(events).toEqual(['back', two]);
+  expect(events).toEqual(['picker closes', two]);
 });
 
 test('keys are compared as they are', async () => {

@@ -6,6 +6,7 @@ import { useSelection } from '#/components/hooks/useSelection';
 import { CheckAll } from '#/components/input/CheckAll';
 import { ChoicePage, type ItemOption, type ItemReader, optionReader } from '#/components/picker/ChoicePage';
 import { ChosenCount } from '#/components/text/ChosenCount';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -68,7 +69,7 @@ function LoadingChooser<Item, Query>({ navigation, route, load, ...list }: Loadi
   const { run } = useRequest(async () => load(query as Query), { onSuccess: setData });
   useEffect(() => void run(), []);
   const confirm = (chosen: Item[]) => {
-    navigation.goBack();
+    closeScreen(navigation, route);
     onChange(chosen);
   };
   return <Chooser {...list} data={data} value={value} multiple={multiple} editable={editable} onChange={confirm} />;

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ChoicePage, type ItemOption, type ItemReader, optionReader } from '#/components/picker/ChoicePage';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -43,7 +44,7 @@ function LoadingChooser<Value, Query>({ navigation, route, load, placeholder }: 
   const { run } = useRequest(async () => load(query as Query), { toast: false, onSuccess: setData });
   useEffect(() => void run(), []);
   const confirm = (chosen: ItemOption<Value>) => {
-    navigation.goBack();
+    closeScreen(navigation, route);
     onChange(chosen);
   };
   return (

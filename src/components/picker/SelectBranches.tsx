@@ -1,16 +1,16 @@
+import { pickBranches } from '#/components/picker/pickers';
+import { usePicker } from '#/components/picker/usePicker';
 import { BranchNames } from '#/components/text/BranchNames';
-import { navigate } from '#/services/navigation/rootNavigation';
+import type { BranchOffer } from '#/services/rules/branchChoice';
 
-interface Props<Branch extends { branchName: string }> {
-  value: readonly Branch[];
-  onChange: (branches: Branch[]) => void;
+interface Props {
+  value: readonly BranchOffer[];
+  onChange: (branches: BranchOffer[]) => void;
   multiple?: boolean;
 }
 
 /** The branches that a query covers. A press lets the user choose others. */
-export const SelectBranches = <Branch extends { branchName: string }>({ value, onChange, multiple }: Props<Branch>) => (
-  <BranchNames
-    branches={value}
-    onPress={() => navigate('common/select-branches', { branches: value, onChange, multiple })}
-  />
-);
+export function SelectBranches({ value, onChange, multiple }: Props) {
+  const pick = usePicker(pickBranches, onChange);
+  return <BranchNames branches={value} onPress={() => void pick({ value, multiple })} />;
+}

@@ -1,13 +1,16 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { navigate } from '#/services/navigation/rootNavigation';
 
-jest.mock('#/services/navigation/rootNavigation');
+jest.mock('#/services/navigation/rootNavigation', () => ({
+  navigate: jest.fn(),
+  navigationRef: { getCurrentRoute: () => ({ key: 'picker' }), addListener: () => () => {} },
+}));
 
 const storehouses = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ value: index + 1, label: `仓库${index + 1}` }));
 
-test('many storehouses are chosen on a screen of their own', () => {
+test('many storehouses are chosen on a screen of their own', async () => {
   const onChange = jest.fn();
   const data = storehouses(16);
   const { rerender } = render(<SelectStorehouses title="仓库" data={data} value={99} disabled onChange={onChange} />);
@@ -20,9 +23,7 @@ test('many storehouses are chosen on a screen of their own', () => {
   const [route, params] = jest.mocked(navigate).mock.lastCall!;
   expect([route, params]).toMatchObject(['common/select-storehouses', { value: [data[1]], multiple: false, data }]);
   const choose = (params as { onChange: (options: object[]) => void }).onChange;
-  choose([]);
-  expect(onChange).not.toHaveBeenCalled();
-  choose([data[4]!]);
+  await act(async () => choose([data[4]!]));
   expect(onChange).toHaveBeenCalledWith(5, data[4]);
 });
 

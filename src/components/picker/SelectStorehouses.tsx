@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
-import { Item, PickerItem } from '#/components/picker/PickerItem';
-import type { Option } from '#/components/wheel/wheelSet';
-import { navigate } from '#/services/navigation/rootNavigation';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickStorehouse } from '#/components/picker/pickers';
 
 type Props = ComponentProps<typeof PickerItem<number>>;
 
@@ -14,12 +14,14 @@ export function SelectStorehouses(props: Props) {
   if (data.length <= FEW) return <PickerItem {...props} />;
 
   const chosen = value ? data.find((option) => option.value === value) : undefined;
-  const open = () =>
-    navigate('common/select-storehouses', {
-      value: chosen ? [chosen] : [],
-      multiple: false,
-      data,
-      onChange: ([option]: Option<number>[]) => option && onChange?.(option.value, option),
-    });
-  return <Item title={title} required={required} disabled={disabled} extra={chosen?.label} onPress={open} />;
+  return (
+    <PickItem
+      title={title}
+      required={required}
+      disabled={disabled}
+      extra={chosen?.label}
+      pick={() => pickStorehouse({ value: chosen, data })}
+      onChange={(option) => onChange?.(option.value, option)}
+    />
+  );
 }

@@ -1,6 +1,7 @@
 import { ListView } from '#/components/list/ListView';
 import { Page } from '#/components/page/Page';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
 interface Source<Item> {
@@ -26,7 +27,7 @@ function ListPicker<Item>({ source, navigation, route }: Props<Item>) {
   const chosen = value.map(keyOf);
   const choose = (item: Item) => {
     onChange?.([item]);
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
   return (
     <Page>

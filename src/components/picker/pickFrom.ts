@@ -1,14 +1,27 @@
-import { navigate } from '#/services/navigation/rootNavigation';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 
-/** What the promise of a picker fails with when the user leaves it without a choice. */
-export class NothingPicked extends Error {}
+/** The name under which a picker screen takes its callback. */
+type Callback = 'onChange' | 'onBack' | 'onClose' | 'onBarCodeRead';
+
+const isOpen = (key: string): boolean => !!navigationRef.getRootState()?.routes.some((route) => route.key === key);
 
 /**
- * Opens a picker and answers what was picked there. Where a picker tells that it was left, the promise fails; with the
- * others it stays open, which costs nothing.
+ * Opens a picker screen. Returns what the screen hands over, or undefined when it is left without a choice. It never
+ * rejects. Screens call the typed functions of `pickers.ts`.
  */
-export const pickFrom = <Picked>(route: string, params: object = {}): Promise<Picked> =>
-  new Promise((resolve, reject) => {
-    const onBack = (item?: Picked) => (item === undefined ? reject(new NothingPicked()) : resolve(item));
-    navigate(route, { ...params, onChange: resolve, onBack });
+export const pickFrom = <Picked extends unknown[]>(
+  route: Parameters<typeof navigate>[0],
+  params: object = {},
+  callback: Callback = 'onChange',
+): Promise<Picked | undefined> =>
+  new Promise((resolve) => {
+    navigate(route, { ...params, [callback]: (...picked: Picked) => resolve(picked) });
+    const key = navigationRef.getCurrentRoute()?.key;
+    if (!key) return resolve(undefined);
+    const stop = navigationRef.addListener('state', () => {
+      if (isOpen(key)) return;
+      stop();
+      // Some pickers close first and hand over afterwards.
+      setTimeout(() => resolve(undefined));
+    });
   });

@@ -6,6 +6,7 @@ import { Search, type SearchQuery } from '#/components/list/Search';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { type SinglePickParams, useSinglePick } from '#/components/picker/useSinglePick';
 import { Text } from '#/components/text/Text';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
 /** What is searched on the back office. `Params` is what the screen is opened with. */
@@ -64,7 +65,7 @@ function SearchChooser<Item, Params extends object>({ source, navigation, route 
   const chosen = useSelection(value, keyOf, multiple);
   const confirm = () => {
     onChange?.(chosen.items);
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
   return (
     <Search<Item>

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
 export interface SinglePickParams<Item> {
@@ -21,6 +22,6 @@ export function useSinglePick<Item>({ navigation, route }: ScreenProps<SinglePic
     if (hasPicked.current) return;
     hasPicked.current = true;
     (onSelect ?? onBack)?.(item);
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
 }

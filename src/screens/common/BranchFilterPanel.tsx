@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Filter } from '#/components/filter/Filter';
 import type { FilterField } from '#/components/filter/filterField';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
-import { pickFrom } from '#/components/picker/pickFrom';
+import { pickRegions } from '#/components/picker/pickers';
 import { getBranchLabels } from '#/services/commonService/branches';
 import type { Option } from '#/services/constants/sharedEnums';
 import { type BranchFilter, noBranchFilter } from '#/services/rules/branchChoice';
@@ -21,7 +21,7 @@ const fieldsOf = (labels: Option<number>[] | undefined): FilterField<BranchFilte
     {
       key: 'regions',
       label: $t({ defaultMessage: '门店区域' }),
-      group: ({ regions }) => pickFrom('common/select-branch-regions', { value: regions }),
+      group: ({ regions }) => pickRegions({ value: regions }),
     },
   ];
   if (!labels) return first;

@@ -1,18 +1,24 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { Modal } from '#/components/overlay/Modal';
-import type { DatePickerParams } from '#/components/picker/openDatePicker';
+import type { PeriodLimits } from '#/components/picker/pickers';
 import { DateWheels } from '#/components/wheel/DateWheels';
 import { PeriodPage, PeriodSection } from '#/screens/common/PeriodPage';
 import { usePeriod } from '#/screens/common/usePeriod';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import type { DateRange } from '#/services/report/periods';
 import { $t } from '#/services/text/intl';
+
+interface Params extends Partial<DateRange>, PeriodLimits {
+  onClose: (start: string, end: string) => void;
+}
 
 const MODES = {
   date: { format: 'YYYY-MM-DD', precision: 'day' },
   datetime: { format: 'YYYY-MM-DD HH:mm', precision: 'minute' },
 } as const;
 
-function DatePicker({ navigation, route }: ScreenProps<DatePickerParams>) {
+function DatePicker({ navigation, route }: ScreenProps<Params>) {
   const {
     mode = 'date',
     timeSpan = 30,
@@ -33,7 +39,7 @@ function DatePicker({ navigation, route }: ScreenProps<DatePickerParams>) {
       return Modal.error($t({ defaultMessage: '最大支持查询{days}天' }, { days: timeSpan + 1 }));
     }
     onClose(start, end);
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
 
   return (

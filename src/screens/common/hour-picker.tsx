@@ -2,6 +2,7 @@ import { clockWheels } from '#/components/wheel/clockWheels';
 import { Wheels } from '#/components/wheel/Wheels';
 import { PeriodPage, PeriodSection } from '#/screens/common/PeriodPage';
 import { usePeriod } from '#/screens/common/usePeriod';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -16,7 +17,7 @@ function HourPicker({ navigation, route }: ScreenProps<Params>) {
   const { start, end, setStart, setEnd } = usePeriod(route.params, 'HH:mm');
   const confirm = () => {
     route.params.onClose(start, end);
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
   const ends = [
     { title: $t({ defaultMessage: '开始时间' }), value: start, change: setStart },

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { DateWheels } from '#/components/wheel/DateWheels';
 import { PeriodPage, PeriodSection } from '#/screens/common/PeriodPage';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -19,7 +20,7 @@ function MonthPicker({ navigation, route }: ScreenProps<Params>) {
   const [month, setMonth] = useState(() => date || dayjs().format(FORMAT));
   const confirm = () => {
     onClose(month);
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
   return (
     <PeriodPage onConfirm={confirm}>

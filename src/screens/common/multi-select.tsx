@@ -3,6 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import type { ItemOption } from '#/components/picker/ChoicePage';
 import { optionReader } from '#/components/picker/ChoicePage';
 import { MultiSelect } from '#/components/picker/MultiSelect';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -30,7 +31,7 @@ function SelectOptions({ navigation, route }: ScreenProps<Params>) {
       multiple={multiple}
       placeholder={placeholder ?? $t({ defaultMessage: '输入名称查询' })}
       onChange={(chosen) => {
-        navigation.goBack();
+        closeScreen(navigation, route);
         onChange(chosen);
       }}
     />

@@ -1,4 +1,5 @@
 import { Select } from '#/components/picker/Select';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -22,7 +23,7 @@ const RechargeGroup = ({ navigation, route }: ScreenProps<Params>) => (
     filter={({ name }, text) => name.includes(text)}
     placeholder={$t({ defaultMessage: '输入名称查询' })}
     onChange={(group) => {
-      navigation.goBack();
+      closeScreen(navigation, route);
       route.params.onChange(group);
     }}
   />

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { ChoicePage } from '#/components/picker/ChoicePage';
 import { BANK_CODE_MAP, type Option } from '#/services/constants/sharedEnums';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -18,7 +19,7 @@ function SelectBank({ navigation, route }: ScreenProps<Params>) {
   const [code, setCode] = useState(value);
   const confirm = () => {
     onChange?.(code);
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
   return (
     <ChoicePage

@@ -6,6 +6,7 @@ import { ChoiceTree } from '#/components/picker/ChoiceTree';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { type BranchRegion, getRegions } from '#/services/commonService/branches';
 import type { Option } from '#/services/constants/sharedEnums';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { regionTree } from '#/services/rules/regionTree';
 import { useSession } from '#/services/session/session';
@@ -32,7 +33,7 @@ function SelectBranchRegions({ navigation, route }: ScreenProps<Params>) {
         found.map(({ branchRegionName, branchRegionNum }) => ({ label: branchRegionName, value: branchRegionNum })),
       );
     }
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
 
   return (

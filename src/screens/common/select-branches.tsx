@@ -16,6 +16,7 @@ import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { Text } from '#/components/text/Text';
 import { BranchFilterPanel, useBranchLabels } from '#/screens/common/BranchFilterPanel';
 import { getAllBranches } from '#/services/commonService/branches';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { type BranchFilter, type BranchOffer, noBranchFilter, passesFilter } from '#/services/rules/branchChoice';
 import { getSession, useSession } from '#/services/session/session';
@@ -74,7 +75,7 @@ function SelectBranches({ navigation, route }: ScreenProps<Params>) {
   const { run: handOver, loading: isTaking } = useRequest(async () => void (await onChange?.(chosen.items)), {
     toast: false,
     loadingState: true,
-    onSuccess: () => navigation.goBack(),
+    onSuccess: () => closeScreen(navigation, route),
   });
   const confirm = () => {
     if (required && !chosen.items.length) Modal.error($t({ defaultMessage: '请选择门店' }));

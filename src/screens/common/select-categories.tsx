@@ -10,6 +10,7 @@ import { ChoiceTree, type TreeNode } from '#/components/picker/ChoiceTree';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { getCategories } from '#/services/commonService/goods';
 import { type CategoryRecord, type CategoryTreeNode, categoryTree } from '#/services/goods/categoryTree';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -55,7 +56,7 @@ function SelectCategories({ navigation, route }: ScreenProps<Params>) {
   const confirm = () => {
     // Without the list nobody has chosen anything, and the opener's choice stays as it was.
     if (categories) onChange?.(categories.filter(({ categoryCode }) => chosen.has(categoryCode)));
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
 
   return (

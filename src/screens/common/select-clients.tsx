@@ -7,14 +7,14 @@ import { ListView, type ListViewRef } from '#/components/list/ListView';
 import { SearchBar } from '#/components/list/SearchBar';
 import { SearchBarFilter } from '#/components/list/SearchBarFilter';
 import { Page } from '#/components/page/Page';
-import type { ItemOption } from '#/components/picker/ChoicePage';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
-import { pickFrom } from '#/components/picker/pickFrom';
+import { pickOptions } from '#/components/picker/pickers';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { getClients, type WholesaleClient } from '#/services/commonService/partners';
 import { getClientTypes } from '#/services/commonService/wholesaleClients';
 import type { Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -28,7 +28,7 @@ interface Params {
 
 const asOption = ({ clientName, clientFid }: WholesaleClient): Option => ({ label: clientName, value: clientFid });
 
-const findTypes = async (): Promise<ItemOption[]> =>
+const findTypes = async (): Promise<Option[]> =>
   (await getClientTypes()).map(({ clientTypeName }) => ({ value: clientTypeName, label: clientTypeName }));
 
 function SelectClients({ navigation, route }: ScreenProps<Params>) {
@@ -47,7 +47,7 @@ function SelectClients({ navigation, route }: ScreenProps<Params>) {
         label: $t({ defaultMessage: '客户分类' }),
         type: 'multi-select',
         group: ({ clientTypes }) =>
-          pickFrom('common/multi-select', {
+          pickOptions({
             title: $t({ defaultMessage: '选择客户分类' }),
             value: clientTypes,
             multiple: false,
@@ -62,7 +62,7 @@ function SelectClients({ navigation, route }: ScreenProps<Params>) {
 
   const confirm = () => {
     onChange?.(chosen.items);
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
 
   return (

@@ -22,6 +22,7 @@ import { getGoods } from '#/services/commonService/goods';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -44,7 +45,7 @@ function SelectGoods({ navigation, route }: ScreenProps<Params>) {
   const confirm = () => {
     if (required && !count) return Modal.error($t({ defaultMessage: '请选择商品' }));
     onChange?.(chosen.items);
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
 
   return (

@@ -7,20 +7,13 @@ import { Footer } from '#/components/page/Footer';
 import { Page } from '#/components/page/Page';
 import { Tabs } from '#/components/page/Tabs';
 import { NewLotDialog } from '#/screens/common/NewLotDialog';
-import { newLotNumber } from '#/services/goods/newLotNumber';
+import { type NewLot, newLotNumber } from '#/services/goods/newLotNumber';
 import type { LotRecord } from '#/services/goods/records';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getLotList } from '#/trade/internalApply/innerOrderService';
-
-/** A lot that the back office doesn't know yet. */
-export interface NewLot {
-  lotNumber: string;
-  lotAmount: 0;
-  itemNum: number;
-  lotProducingDate: string;
-}
 
 interface Params {
   itemNum: number;
@@ -38,7 +31,7 @@ function SelectLot({ navigation, route }: ScreenProps<Params>) {
 
   const choose = (lot: LotRecord | NewLot) => {
     onChange(lot);
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
   const propose = () => {
     const now = new Date();

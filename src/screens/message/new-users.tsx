@@ -11,12 +11,11 @@ import { SearchBarFilter } from '#/components/list/SearchBarFilter';
 import { Page } from '#/components/page/Page';
 import { AppUserLines, findsUser } from '#/components/picker/appUsers';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
-import { pickFrom } from '#/components/picker/pickFrom';
+import { branchOptions } from '#/components/picker/optionPickers';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { type AppUser, getUsers } from '#/services/commonService/partners';
 import type { Option } from '#/services/constants/sharedEnums';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import type { BranchOffer } from '#/services/rules/branchChoice';
 
 interface BranchChoice {
   branches: Option<number>[];
@@ -24,14 +23,8 @@ interface BranchChoice {
 
 const nowhere: BranchChoice = { branches: [] };
 
-async function pickBranches({ branches }: BranchChoice): Promise<Option<number>[]> {
-  const chosen = branches.map(({ label, value }) => ({ branchName: label, branchNum: value }));
-  const picked = await pickFrom<BranchOffer[]>('common/select-branches', { branches: chosen });
-  return picked.map(({ branchName, branchNum }) => ({ label: branchName, value: branchNum }));
-}
-
 const fields: FilterField<BranchChoice>[] = [
-  { key: 'branches', label: '门店', type: 'multi-select', group: pickBranches },
+  { key: 'branches', label: '门店', type: 'multi-select', group: ({ branches }) => branchOptions(branches) },
 ];
 
 interface Params {

@@ -7,6 +7,8 @@ import { useShown } from '#/components/hooks/useShown';
 import { PullToRefresh } from '#/components/list/PullToRefresh';
 import { Page } from '#/components/page/Page';
 import { Branch } from '#/components/picker/Branch';
+import { pickBranches } from '#/components/picker/pickers';
+import { usePicker } from '#/components/picker/usePicker';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { background_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { type Period, periods } from '#/screens/homepage/home/figures';
@@ -37,6 +39,7 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
   const { user, unionUser, preferences } = state;
   const [period, setPeriod] = useState<Period>('日');
   const { branches, chooseBranches, figures, counts, load, refresh, isRefreshing } = useHomeFigures(period);
+  const pickShown = usePicker(pickBranches, chooseBranches);
   const { height, statusBarHeight } = useHeaderHeight();
 
   useShown(navigation, () => {
@@ -76,11 +79,7 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
     <Page>
       <View style={[styles.top, { height, paddingTop: statusBarHeight }]}>
         <View style={styles.branch}>
-          <Branch
-            branches={branches}
-            user={user}
-            onPress={() => navigate('common/select-branches', { branches, onChange: chooseBranches })}
-          />
+          <Branch branches={branches} user={user} onPress={() => void pickShown({ value: branches })} />
         </View>
         <DateTab
           tabs={periodTabs().slice(0, periods.length)}

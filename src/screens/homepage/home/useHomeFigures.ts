@@ -53,6 +53,7 @@ export function useHomeFigures(period: Period) {
     chooseBranches(chosen: BranchOffer[]) {
       setBranches(chosen);
       setKnown({});
+      void run(period, chosen);
     },
     // What was switched on since is not among them, and would look like zero.
     figures: current?.layout === layout ? current.figures : undefined,

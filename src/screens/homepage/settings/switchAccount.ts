@@ -1,8 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Platform } from 'react-native';
 import { confirm } from '#/components/overlay/ask';
-import type { ItemOption } from '#/components/picker/ChoicePage';
-import { pickFrom } from '#/components/picker/pickFrom';
+import { pickOption } from '#/components/picker/pickers';
 import { getApp, oauthToken, thisMachine } from '#/services/commonService/signIn';
 import { STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/constants/appConstants';
 import { getAccessToken } from '#/services/http/accessToken';
@@ -26,10 +25,9 @@ export async function pickAccount(known?: CompanyAccount[]): Promise<CompanyAcco
 
   let accounts = known ?? [];
   const { bookCode } = getEnv();
-  const [chosen] = await pickFrom<ItemOption[]>('common/multi-select', {
+  const chosen = await pickOption<number | string>({
     title: $t({ defaultMessage: '选择账户' }),
-    multiple: false,
-    value: bookCode ? [{ label: bookCode, value: bookCode }] : [],
+    value: bookCode ? { label: bookCode, value: bookCode } : undefined,
     fetch: async () => {
       accounts = known ?? (await findCurrentCompanyUsers());
       return accounts.map(({ id, company_id, company, name }) => ({

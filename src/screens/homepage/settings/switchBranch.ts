@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import { pickFrom } from '#/components/picker/pickFrom';
+import { pickOwnBranch } from '#/components/picker/pickers';
 import { getAllBranches } from '#/services/commonService/branches';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { noStorehouses, setPreferences } from '#/services/session/preferences';
@@ -10,10 +10,7 @@ import { $t } from '#/services/text/intl';
 export async function pickBranch(): Promise<number | undefined> {
   if (!(await confirm($t({ defaultMessage: '切换门店会清除所有未保存单据，是否继续' })))) return undefined;
   const { branchNum, branchName } = getSession().user;
-  const [chosen] = await pickFrom<{ branchNum: number }[]>('common/select-branches', {
-    branches: [{ branchNum, branchName }],
-    multiple: false,
-  });
+  const chosen = await pickOwnBranch({ value: { branchNum, branchName } });
   return chosen?.branchNum;
 }
 

@@ -1,6 +1,6 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
-import { pickFrom } from '#/components/picker/pickFrom';
+import { ownBranchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
@@ -9,7 +9,6 @@ import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
-import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { adjustmentOpening } from '#/trade/inventory/adjustmentKind';
 import type { AdjustOrder, AdjustState } from '#/trade/inventory/inventoryAdjust';
@@ -24,12 +23,6 @@ interface Filter {
 
 const usual: Filter = { date: 1, state: 0 };
 
-async function pickBranch({ branch }: Filter): Promise<Option<number> | undefined> {
-  const value = branch ? [{ branchName: branch.label, branchNum: branch.value }] : [];
-  const [chosen] = await pickFrom<BranchFields[]>('common/select-branches', { multiple: false, value });
-  return chosen ? { label: chosen.branchName, value: chosen.branchNum } : branch;
-}
-
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '调整日期' }), group: dateTypes() },
   {
@@ -42,7 +35,12 @@ const fields = (): FilterField<Filter>[] => [
       { value: 2, label: $t({ defaultMessage: '已审核' }) },
     ],
   },
-  { key: 'branch', type: 'select', label: $t({ defaultMessage: '门店' }), group: pickBranch },
+  {
+    key: 'branch',
+    type: 'select',
+    label: $t({ defaultMessage: '门店' }),
+    group: ({ branch }) => ownBranchOption(branch),
+  },
 ];
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<AdjustOrder[]> {

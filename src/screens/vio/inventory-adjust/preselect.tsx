@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
-import { Item, PickerItem } from '#/components/picker/PickerItem';
-import { pickFrom } from '#/components/picker/pickFrom';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickBranch } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
@@ -50,12 +51,6 @@ function Preselect() {
     () => void goOn(),
   );
 
-  const chooseBranch = async () => {
-    const chosen = await pickFrom<Branch>('common/select-branch', {
-      fetch: async (keywords: string) => openBranches(keywords),
-    }).catch(() => undefined);
-    if (chosen) setBranch(chosen);
-  };
   const start = () => {
     if (!branch || !reason || !storehouse) return;
     const order = {
@@ -76,7 +71,12 @@ function Preselect() {
   return (
     <HeaderForm isComplete={!!branch && !!reason && !!storehouse} onStart={start} unfinished={hasDraft}>
       {user.branchRdc && (
-        <Item title={$t({ defaultMessage: '调整门店' })} extra={branch?.branchName} onPress={chooseBranch} />
+        <PickItem
+          title={$t({ defaultMessage: '调整门店' })}
+          extra={branch?.branchName}
+          pick={() => pickBranch<Branch>({ fetch: async (keywords) => openBranches(keywords) })}
+          onChange={setBranch}
+        />
       )}
       <PickerItem
         title={$t({ defaultMessage: '调整原因' })}

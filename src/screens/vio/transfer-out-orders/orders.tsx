@@ -2,18 +2,16 @@ import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { Money } from '#/components/money/Money';
-import { pickFrom } from '#/components/picker/pickFrom';
+import { branchOption, goodsOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
-import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
-import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { receivingBranches } from '#/trade/transferOut/receivingBranches';
 import { priceAuthority, TRANSFER_PRICE } from '#/trade/transferOut/transferDocument';
@@ -84,8 +82,13 @@ const fields = (): FilterField<Filter>[] => {
         [2, $t({ defaultMessage: '全部调入' })],
       ),
     },
-    { key: 'branch', type: 'select', label: $t({ defaultMessage: '调往门店' }), group: pickBranch },
-    { key: 'goods', type: 'multi-select', label: $t({ defaultMessage: '商品' }), group: pickGoods },
+    { key: 'branch', type: 'select', label: $t({ defaultMessage: '调往门店' }), group: pickReceiver },
+    {
+      key: 'goods',
+      type: 'multi-select',
+      label: $t({ defaultMessage: '商品' }),
+      group: ({ goods }) => goodsOptions(goods),
+    },
     {
       key: 'filterRedOrder',
       label: $t({ defaultMessage: '不显示冲红和被冲红的单据' }),
@@ -100,18 +103,7 @@ const fields = (): FilterField<Filter>[] => {
   ];
 };
 
-async function pickBranch(): Promise<Option<number>> {
-  const { branchName, branchNum } = await pickFrom<BranchFields>('common/select-branch', {
-    fetch: (keywords: string) => receivingBranches(getSession().user, keywords),
-  });
-  return { label: branchName, value: branchNum };
-}
-
-async function pickGoods({ goods = [] }: Filter): Promise<Option<number>[]> {
-  const value = goods.map((one) => ({ itemNum: one.value, itemName: one.label }));
-  const chosen = await pickFrom<GoodsRecord[]>('common/select-goods', { value });
-  return chosen.map(({ itemNum, itemName }) => ({ label: itemName, value: itemNum }));
-}
+const pickReceiver = () => branchOption({ fetch: (keywords) => receivingBranches(getSession().user, keywords) });
 
 /** A centre asks for all its branches, from the last to the first; any other branch for wherever its goods went. */
 function receivers({ branch }: Filter): string | number | undefined {

@@ -3,7 +3,8 @@ import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { Item, PickerItem } from '#/components/picker/PickerItem';
-import { pickFrom } from '#/components/picker/pickFrom';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickBranch } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
@@ -49,19 +50,13 @@ function Preselect() {
   const storehouses = useStorehouses(outBranch?.branchNum, preferred);
   const storehouse = storehouses.chosen;
 
-  const chooseSender = async () => {
-    const chosen = await pickFrom<Branch>('common/select-branch', {
-      fetch: async (keywords: string) => openBranches(keywords),
-    }).catch(() => undefined);
-    if (!chosen) return;
-    setOutBranch(chosen);
+  const changeSender = (sender: Branch) => {
+    setOutBranch(sender);
     setBranch(undefined);
   };
   const chooseReceiver = async () => {
     if (!outBranch) return Modal.error($t({ defaultMessage: '请先选择调出门店' }));
-    const chosen = await pickFrom<Branch>('common/select-branch', {
-      fetch: (keywords: string) => findReceivers(outBranch.branchNum, keywords),
-    }).catch(() => undefined);
+    const chosen = await pickBranch<Branch>({ fetch: (keywords) => findReceivers(outBranch.branchNum, keywords) });
     if (chosen) setBranch(chosen);
   };
 
@@ -109,7 +104,12 @@ function Preselect() {
       }
     >
       {user.branchNum === HEAD_OFFICE && (
-        <Item title={$t({ defaultMessage: '调出门店' })} extra={outBranch?.branchName} onPress={chooseSender} />
+        <PickItem
+          title={$t({ defaultMessage: '调出门店' })}
+          extra={outBranch?.branchName}
+          pick={() => pickBranch<Branch>({ fetch: async (keywords) => openBranches(keywords) })}
+          onChange={changeSender}
+        />
       )}
       <Item title={$t({ defaultMessage: '调入门店' })} extra={branch?.branchName} onPress={chooseReceiver} />
       <SelectStorehouses

@@ -1,0 +1,18 @@
+import type { ListItemProps } from '#/components/list/ListItem';
+import { Item } from '#/components/picker/PickerItem';
+import { usePicker } from '#/components/picker/usePicker';
+
+interface Props<Picked> extends Pick<ListItemProps, 'title' | 'required'> {
+  /** The name of what is chosen; "请选择" stands in its place. */
+  extra?: string;
+  disabled?: boolean;
+  /** Opens the picker, such as `() => pickSupplier({ branchNum })`. */
+  pick: () => Promise<Picked | undefined>;
+  onChange: (picked: Picked) => void;
+}
+
+/** A form row for something that is chosen on a picker screen. */
+export function PickItem<Picked>({ pick, onChange, extra, ...row }: Props<Picked>) {
+  const choose = usePicker(pick, onChange);
+  return <Item {...row} extra={extra || undefined} onPress={() => void choose()} />;
+}

@@ -1,0 +1,96 @@
+import {
+  type BranchName,
+  pickBranch,
+  pickBranches,
+  pickBrands,
+  pickCategories,
+  pickClient,
+  pickEmployees,
+  pickGoods,
+  pickOwnBranch,
+  pickSupplier,
+  pickSuppliers,
+  pickUsers,
+} from '#/components/picker/pickers';
+import type { Option } from '#/services/constants/sharedEnums';
+
+/**
+ * For filters, which hold what was picked as options of name and key:
+ * `{ key: 'supplier', type: 'select', group: () => supplierOption({ queryPool: true }) }` and
+ * `{ key: 'goods', type: 'multi-select', group: ({ goods }) => goodsOptions(goods) }`.
+ */
+
+/** Turns the picker for one record into one for an option. */
+const option =
+  <Item, Params extends unknown[], Value>(
+    pick: (...params: Params) => Promise<Item | undefined>,
+    optionOf: (item: Item) => Option<Value>,
+  ) =>
+  async (...params: Params): Promise<Option<Value> | undefined> => {
+    const picked = await pick(...params);
+    return picked && optionOf(picked);
+  };
+
+/** Turns the picker for a list of records into one that takes and returns options. */
+const options =
+  <Item, Query extends object, Value>(
+    pick: (params?: { value?: readonly Item[] } & Query) => Promise<Item[] | undefined>,
+    optionOf: (item: Item) => Option<Value>,
+    itemOf: (option: Option<Value>) => Item,
+  ) =>
+  async (chosen: readonly Option<Value>[] = [], query: Query = {} as Query): Promise<Option<Value>[] | undefined> =>
+    (await pick({ ...query, value: chosen.map(itemOf) }))?.map(optionOf);
+
+const ofBranch = ({ branchNum, branchName }: BranchName): Option<number> => ({
+  value: branchNum,
+  label: branchName,
+});
+const branchOf = ({ value, label }: Option<number>) => ({ branchNum: value, branchName: label });
+
+export const branchOption = option(pickBranch<BranchName>, ofBranch);
+export const branchOptions = options(pickBranches, ofBranch, branchOf);
+/** One of the user's branches; the present one is ticked. */
+export const ownBranchOption = async (chosen?: Option<number>): Promise<Option<number> | undefined> => {
+  const picked = await pickOwnBranch({ value: chosen && branchOf(chosen) });
+  return picked && ofBranch(picked);
+};
+
+export const goodsOptions = options(
+  pickGoods,
+  ({ itemNum, itemName }) => ({ value: itemNum, label: itemName }),
+  ({ value, label }) => ({ itemNum: value, itemName: label }),
+);
+export const brandOptions = options(
+  pickBrands,
+  (brand) => ({ value: brand.posItemBrandCode, label: brand.posItemBrandName }),
+  ({ value, label }) => ({ posItemBrandCode: value, posItemBrandName: label }),
+);
+export const categoryOptions = async (chosen: readonly Option[] = []): Promise<Option[] | undefined> => {
+  const picked = await pickCategories({ value: chosen.map(({ value }) => value) });
+  return picked?.map(({ categoryCode, categoryName }) => ({ value: categoryCode, label: categoryName }));
+};
+
+const ofSupplier = (supplier: { supplierNum: number; supplierName: string }): Option<number> => ({
+  value: supplier.supplierNum,
+  label: supplier.supplierName,
+});
+export const supplierOption = option(pickSupplier, ofSupplier);
+export const supplierOptions = options(pickSuppliers, ofSupplier, ({ value, label }) => ({
+  supplierNum: value,
+  supplierName: label,
+}));
+export const clientOption = option(pickClient, ({ clientFid, clientName }) => ({
+  value: clientFid,
+  label: clientName,
+}));
+
+export const employeeOptions = options(
+  pickEmployees,
+  ({ employeeNum, employeeName }) => ({ value: employeeNum, label: employeeName }),
+  ({ value, label }) => ({ employeeNum: value, employeeName: label }),
+);
+export const userOptions = options(
+  pickUsers,
+  ({ appUserNum, appUserName }) => ({ value: appUserNum, label: appUserName }),
+  ({ value, label }) => ({ appUserNum: value, appUserName: label }),
+);

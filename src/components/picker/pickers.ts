@@ -1,0 +1,279 @@
+import { pickFrom } from '#/components/picker/pickFrom';
+import type { Brand } from '#/services/commonService/goods';
+import type { GalleryImage } from '#/services/commonService/images';
+import type { AppUser, Supplier, WholesaleClient } from '#/services/commonService/partners';
+import type { AgreementQuery, SupplierAgreement } from '#/services/commonService/supplierAgreementService';
+import type { Employee } from '#/services/commonService/wholesaleClients';
+import type { Option } from '#/services/constants/sharedEnums';
+import type { FundSettlementUnit } from '#/services/fund/fundAccountService';
+import type { FundSettlementType } from '#/services/fund/receiptOrderService';
+import type { CategoryRecord } from '#/services/goods/categoryTree';
+import type { NewLot } from '#/services/goods/newLotNumber';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import type { DateRange } from '#/services/report/periods';
+import type { BranchOffer } from '#/services/rules/branchChoice';
+import type { BranchRecord } from '#/services/session/basicData';
+import type { UnionUser } from '#/services/session/unionUser';
+import type { ClientFields } from '#/services/session/user';
+import type { Driver } from '#/services/wms/wmsBasketReturnService';
+
+/**
+ * Every picker screen has its function here. Each returns what was picked, or undefined when the user leaves without a
+ * choice, and never rejects. A function named in the singular returns one record, one named in the plural a list, which
+ * may be empty. `value` is the present choice in the form in which it is returned; the other fields narrow what is
+ * offered.
+ */
+
+/** A record of which a caller may know no more than its key and its name. */
+type Known<Item, Fields extends keyof Item> = Pick<Item, Fields> & Partial<Item>;
+
+const pick = async <Picked>(...opening: Parameters<typeof pickFrom>): Promise<Picked | undefined> =>
+  (await pickFrom<[Picked]>(...opening))?.[0];
+
+interface Many<Item> {
+  value?: readonly Item[];
+  /** False for a list of at most one. */
+  multiple?: boolean;
+}
+
+interface One<Item> {
+  value?: Item;
+}
+
+/** The function for a picker screen that returns a list. */
+const many =
+  <Item, Query extends object = object>(route: `common/${string}`) =>
+  (params?: Many<Item> & Query): Promise<Item[] | undefined> =>
+    pick(route, params);
+
+/** The same screen for a single choice. */
+const one =
+  <Item, Query extends object = object>(route: `common/${string}`) =>
+  async ({ value, ...query }: One<Item> & Query = {} as Query): Promise<Item | undefined> => {
+    const picked = await pick<Item[]>(route, { ...query, value: value ? [value] : [], multiple: false });
+    return picked?.[0];
+  };
+
+// Branches
+
+export type BranchName = Pick<BranchOffer, 'branchNum' | 'branchName'>;
+
+interface BranchSearch<Branch> {
+  /** Finds the branches on offer, in place of all those of the account set. */
+  fetch?: (keywords: string) => Promise<Branch[]>;
+}
+
+/** Searches all branches, or those that `fetch` finds; a tap chooses. */
+export const pickBranch = <Branch extends BranchName = BranchRecord>(
+  params?: BranchSearch<Branch>,
+): Promise<Branch | undefined> => pick('common/select-branch', params, 'onBack');
+
+interface BranchList {
+  /** The branches on offer; those of the user unless given. */
+  data?: readonly BranchOffer[];
+  /** Whether at least one has to be chosen, which is the rule. */
+  required?: boolean;
+}
+
+/** One or several of the user's branches, with a filter by region, label and state. */
+export const pickBranches = many<BranchOffer, BranchList>('common/select-branches');
+/** One of the user's branches, with the same filter. */
+export const pickOwnBranch = one<BranchOffer, BranchList>('common/select-branches');
+export const pickRegions = many<Option<number>>('common/select-branch-regions');
+
+interface StorehouseSource {
+  /** The storehouses on offer; those of the branch unless given. */
+  data?: readonly Option<number>[];
+  /** The user's branch unless given. */
+  branchNum?: number;
+}
+
+export const pickStorehouses = many<Option<number>, StorehouseSource>('common/select-storehouses');
+export const pickStorehouse = one<Option<number>, StorehouseSource>('common/select-storehouses');
+
+// Goods
+
+type KnownGoods = Known<GoodsRecord, 'itemNum' | 'itemName'>;
+
+interface GoodsChoice {
+  /** Whether at least one has to be chosen. */
+  required?: boolean;
+}
+
+/** Goods of the head office, found by words or by a scan. */
+export const pickGoods = many<KnownGoods, GoodsChoice>('common/select-goods');
+export const pickOneGoods = one<KnownGoods, GoodsChoice>('common/select-goods');
+
+/** The present choice is a list of codes. */
+export const pickCategories = (params?: Many<string>): Promise<CategoryRecord[] | undefined> =>
+  pick('common/select-categories', params);
+
+type KnownBrand = Known<Brand, 'posItemBrandCode' | 'posItemBrandName'>;
+export const pickBrands = many<KnownBrand>('common/select-brands');
+export const pickBrand = one<KnownBrand>('common/select-brands');
+
+interface LotSource {
+  itemNum: number;
+  branchNum?: number;
+  storehouseNum?: number;
+  /** Offers only lots that exist. */
+  noNewLot?: boolean;
+}
+
+export const pickLot = (params: LotSource): Promise<LotRecord | NewLot | undefined> =>
+  pick('common/select-lot', params);
+
+// Partners
+
+/** Further fields of the supplier search. */
+export interface SupplierQuery {
+  /** Only the suppliers of the branch's pool. */
+  queryPool?: boolean;
+  queryShared?: boolean;
+  queryOnlyShared?: boolean;
+  branchNum?: number;
+  /** Branch numbers joined by ",". */
+  branchNums?: string;
+}
+
+export const pickSupplier = (query?: SupplierQuery): Promise<Supplier | undefined> =>
+  pick('common/select-supplier', { params: query }, 'onBack');
+export const pickSuppliers = (params?: Many<Supplier>): Promise<Supplier[] | undefined> =>
+  pick('common/select-suppliers', { multiple: true, ...params });
+
+type KnownAgreement = Known<SupplierAgreement, 'supplierAgreementNo'>;
+export const pickAgreements = many<KnownAgreement, AgreementQuery>('common/select-supplier-agreements');
+export const pickAgreement = one<KnownAgreement, AgreementQuery>('common/select-supplier-agreements');
+
+/** Further fields of the client search; they take the place of what the user's branch and regions say. */
+export interface ClientFilter {
+  branchNum?: number;
+  regionNums?: string;
+  clientType?: string;
+  filterChild?: boolean;
+}
+
+export const pickClient = (query?: ClientFilter): Promise<WholesaleClient | undefined> =>
+  pick('common/select-client', { params: query }, 'onBack');
+/** Clients as options of name and `clientFid`. */
+export const pickClients = many<Option, { showClientType?: boolean }>('common/select-clients');
+/** One of the outlets of a signed-in wholesale client. */
+export const pickOutlet = one<Known<ClientFields, 'clientFid' | 'clientName'>, { parentClient?: string }>(
+  'common/select-wholesale-client',
+);
+
+// People
+
+type KnownEmployee = Known<Employee, 'employeeNum' | 'employeeName'>;
+interface EmployeeFilter {
+  /** Branch numbers joined by ",". */
+  branchNums?: string;
+  /** Such as "业务员". */
+  orderType?: string;
+}
+export const pickEmployees = many<KnownEmployee, EmployeeFilter>('common/select-employees');
+export const pickEmployee = one<KnownEmployee, EmployeeFilter>('common/select-employees');
+
+type KnownUser = Known<AppUser, 'appUserNum' | 'appUserName'>;
+interface UserFilter {
+  /** Branch numbers joined by ",". */
+  branchNums?: string;
+}
+export const pickUsers = many<KnownUser, UserFilter>('common/select-users');
+export const pickUser = one<KnownUser, UserFilter>('common/select-users');
+
+export const pickDriver = one<Known<Driver, 'userNum'>>('common/select-driver');
+/** A department of the warehouse; "所有部门" stands for all those of the user. */
+export const pickDepartment = one<{ posItemDepartmentName: string }>('common/select-department');
+/** Goods departments. */
+export const pickDepartments = many<Option>('common/select-departments');
+
+// Money
+
+/** The code of a bank. `condition` leaves out the banks that don't serve. */
+export const pickBank = (
+  params?: One<string> & { condition?: (banks: Option[]) => Option[] },
+): Promise<string | undefined> => pick('common/select-bank', params);
+
+interface FundGroup {
+  id: number | string;
+  name: string;
+}
+export const pickFundGroup = <Group extends FundGroup>(
+  params: One<Group> & { data: readonly Group[] },
+): Promise<Group | undefined> => pick('common/recharge-group', params);
+
+type KnownSettlementType = Known<FundSettlementType, 'id' | 'name'>;
+export const pickSettlementTypes = many<KnownSettlementType>('common/select-settlement-type');
+export const pickSettlementType = one<KnownSettlementType>('common/select-settlement-type');
+export const pickSettlementUnit = one<FundSettlementUnit, { unionUser: UnionUser }>('common/settlement-unit');
+
+// Anything else
+
+interface OptionSource<Value> {
+  /** Of the screen. */
+  title: string;
+  fetch: () => Promise<readonly Option<Value>[]>;
+  /** Of the search field; "输入名称查询" unless given. */
+  placeholder?: string;
+}
+
+/** Options that the caller loads. */
+export const pickOptions = <Value>(
+  params: Many<Option<Value>> & OptionSource<Value>,
+): Promise<Option<Value>[] | undefined> => pick('common/multi-select', params);
+export const pickOption = async <Value>({
+  value,
+  ...source
+}: One<Option<Value>> & OptionSource<Value>): Promise<Option<Value> | undefined> => {
+  const params = { ...source, value: value ? [value] : [], multiple: false };
+  return (await pick<Option<Value>[]>('common/multi-select', params))?.[0];
+};
+
+// Time
+
+const pickSpan = async (route: `common/${string}`, params: object): Promise<DateRange | undefined> => {
+  const span = await pickFrom<[start: string, end: string]>(route, params, 'onClose');
+  return span && { start: span[0], end: span[1] };
+};
+
+export interface PeriodLimits {
+  /** "date" goes with texts "YYYY-MM-DD", "datetime" with "YYYY-MM-DD HH:mm". */
+  mode?: 'date' | 'datetime';
+  /** The longest range in days, 30 unless given. */
+  timeSpan?: number;
+  startMinDate?: Date;
+  startMaxDate?: Date;
+  endMinDate?: Date;
+  endMaxDate?: Date;
+  hideStart?: boolean;
+  hideEnd?: boolean;
+}
+
+/** The first and the last day, or moment, of a period. */
+export const pickPeriod = (params: Partial<DateRange> & PeriodLimits = {}): Promise<DateRange | undefined> =>
+  pickSpan('common/date-picker', params);
+/** Two times of the day as "HH:mm". */
+export const pickHours = (params: Partial<DateRange> = {}): Promise<DateRange | undefined> =>
+  pickSpan('common/hour-picker', params);
+/** A month as "YYYY-MM". */
+export const pickMonth = ({
+  value,
+  maxDate,
+}: One<string> & { maxDate?: Date | string } = {}): Promise<string | undefined> =>
+  pick('common/month-picker', { date: value, maxDate }, 'onClose');
+
+// Devices
+
+/** The code that the camera reads. */
+export const scanCode = (): Promise<string | undefined> => pick('common/scan', {}, 'onBarCodeRead');
+
+interface Pictures {
+  images: GalleryImage[];
+  editable?: boolean;
+  maxFiles?: number;
+  enableVideo?: boolean;
+}
+/** Lets the user look through pictures, and change them. Returns all, those marked for removal included. */
+export const editImages = (params: Pictures): Promise<GalleryImage[] | undefined> =>
+  pick('common/upload-images', params);
