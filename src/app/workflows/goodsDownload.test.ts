@@ -81,6 +81,51 @@ test('a download that broke goes on where it stopped, and later ones fetch what 
   expect(asked()).toEqual([[0, true, true]]);
 });
 
+const held = () =>
+  withCatalogue(({ db }) => db.all<{ item_num: number }>(`SELECT item_num FROM ${GOODS}`)).then((rows) =>
+    rows.map(({ item_num }) => item_num),
+  );
+
+test('an emptied catalogue whose download breaks is not taken for a complete one', async () => {
+  const store = await start();
+  const { time } = await run(store, downloadProduct('download'));
+  expect(time).not.toBeNull();
+  await clearGoods();
+  jest.mocked(getItems).mockClear();
+  breaksAt = 2;
+  expect(await run(store, downloadProduct('download'))).toEqual({ stored: 200, time: null });
+  expect((await run(store, downloadProduct('download'))).stored).toBe(450);
+  expect(asked().every(([, byTime]) => !byTime)).toBe(true);
+});
+
+test('goods that moved while a download was interrupted are not left out, and its first start counts', async () => {
+  const store = await start();
+  breaksAt = 3;
+  jest.useFakeTimers({ now: new Date('2026-06-01 08:00:00'), doNotFake: ['setTimeout', 'setImmediate', 'nextTick'] });
+  await run(store, downloadProduct('download'));
+  jest.setSystemTime(new Date('2026-06-01 09:00:00'));
+  expect((await run(store, downloadProduct('download'))).time).toBe('2026-06-01 08:00:00');
+  jest.useRealTimers();
+
+  await clearGoods();
+  jest.mocked(getItems).mockClear();
+  breaksAt = 3;
+  await run(store, downloadProduct('reload'));
+  shelf = shelf.filter(({ itemNum }) => itemNum !== 5);
+  await run(store, downloadProduct('download'));
+  expect(await held()).toContain(401);
+});
+
+test('a catalogue with fewer goods than the back office is fetched anew, and reported where that doesn’t help', async () => {
+  const store = await start();
+  await run(store, downloadProduct('download'));
+  await withCatalogue(({ db }) => db.exec(`DELETE FROM ${GOODS} WHERE item_num > 100`));
+  expect((await run(store, downloadProduct('download'))).stored).toBe(450);
+  jest.mocked(getItemsCount).mockResolvedValue(500);
+  expect(await run(store, downloadProduct('download'))).toEqual({ stored: 450, time: null });
+  expect(Modal.error).toHaveBeenCalledTimes(1);
+});
+
 test('a reload without a network empties nothing; a return to the app resumes only what was interrupted', async () => {
   const store = await start();
   await run(store, downloadProduct('download'));

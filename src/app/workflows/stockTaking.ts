@@ -5,7 +5,7 @@ import { all, call, cancel, put, select, take, takeEvery, takeLeading } from 're
 import type { RootState } from '#/app/rootReducer';
 import { Modal } from '#/components/overlay/Modal';
 import { getStorehouses } from '#/services/commonService/branches';
-import { type GoodsQuery, getCategories } from '#/services/commonService/goods';
+import { getCategories } from '#/services/commonService/goods';
 import { LICENSE_SUPERMARKET, STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
 import { extendedCategoryTree } from '#/services/goods/categoryTree';
 import { GRADED } from '#/services/goods/gradeOver';
@@ -29,6 +29,8 @@ import { getItems, getItemsCount } from '#/trade/stockTaking/stockTakingService'
 
 /** When the last complete download started: what was edited since then is fetched by the next one. */
 export const LAST_EDIT_TIME = 'stockTableNewGoodsLastEditTime';
+/** How far a download of everything has come that was interrupted. */
+const PROGRESS = 'stockTableNewGoodsProgress';
 /** Goods that the database has refused, asked for again by the next download. */
 export const REFUSED = 'stockTableNewGoodsRefused';
 const PAGE = 200;
@@ -76,7 +78,6 @@ function* download(trigger: Trigger): Generator {
     yield isFree;
     if (downloadProduct.match(trigger) && trigger.payload === 'reload') {
       yield put(setState({ count: 0 }));
-      yield call(AsyncStorage.multiRemove, [LAST_EDIT_TIME, REFUSED]);
       yield call(clearGoods);
     }
     yield call(fetchGoods);
@@ -90,43 +91,76 @@ function* download(trigger: Trigger): Generator {
   yield put(setState({ loading: false }));
 }
 
-interface Start {
-  lastEditTime: string;
+interface Progress {
+  startedAt: string;
+  /** How many goods have arrived, and the number of the last one. They come sorted by their numbers. */
   offset: number;
-  extra: GoodsQuery;
+  itemNum: number;
 }
 
-/** A complete catalogue is brought up to date; one that isn't goes on where it stopped. */
-const startFrom = (stored: number, lastTime: string | null): Start =>
-  stored > 0 && lastTime
-    ? { lastEditTime: lastTime, offset: 0, extra: { queryAll: true } }
-    : { lastEditTime: '', offset: stored, extra: {} };
+const fromTheFirst = (startedAt = dayjs().format('YYYY-MM-DD HH:mm:ss')): Progress => ({
+  startedAt,
+  offset: 0,
+  itemNum: 0,
+});
 
+/** Where an interrupted download goes on: changes since its first start are fetched by the next one. */
+async function interrupted(): Promise<Progress> {
+  const progress: Progress | null = JSON.parse((await AsyncStorage.getItem(PROGRESS)) ?? 'null');
+  if (!progress) {
+    await clearGoods();
+    return fromTheFirst();
+  }
+  if (progress.offset === 0) return progress;
+  // Goods that were deleted meanwhile have moved the others forward, out of reach.
+  const [last] = await getItems(progress.offset - 1, 1, '');
+  return last && last.itemNum <= progress.itemNum ? progress : fromTheFirst(progress.startedAt);
+}
+
+/** Fetches what changed since the last complete download; without one, what is still missing. */
 function* fetchGoods(): Generator {
-  const startedAt = dayjs().format('YYYY-MM-DD HH:mm:ss');
   const [storehouses, categories] = (yield all([
     call(getStorehouses, undefined, { orderUserCheck: true }),
     call(getCategories),
   ])) as [Awaited<ReturnType<typeof getStorehouses>>, Awaited<ReturnType<typeof getCategories>>];
   yield put(setState({ storehouses, categories: extendedCategoryTree(categories) }));
 
-  const stored = (yield call(getGoodsCount)) as number;
-  const start = startFrom(stored, (yield call(AsyncStorage.getItem, LAST_EDIT_TIME)) as string | null);
-  const { lastEditTime, extra } = start;
-  const refused = ((yield call(fetchRefused)) as number[]) ?? [];
+  const isEmpty = ((yield call(getGoodsCount)) as number) === 0;
+  const lastEditTime = isEmpty ? null : ((yield call(AsyncStorage.getItem, LAST_EDIT_TIME)) as string | null);
+  const progress = isEmpty || lastEditTime ? fromTheFirst() : ((yield call(interrupted)) as Progress);
+  const isWhole =
+    (yield* fetchPages(progress, lastEditTime ?? '')) || (yield* fetchPages(fromTheFirst(progress.startedAt)));
+  if (!isWhole) throw new Error('商品档案不完整');
+  yield put(setState({ count: 1 }));
+  yield call(AsyncStorage.setItem, LAST_EDIT_TIME, progress.startedAt);
+  yield call(AsyncStorage.removeItem, PROGRESS);
+}
 
-  const total = (yield call(getItemsCount, { lastEditTime, queryCount: true, ...extra })) as number;
-  let { offset } = start;
+/** Stores goods page by page, and answers whether the device has as many as the back office now. */
+function* fetchPages({ startedAt, offset, itemNum }: Progress, lastEditTime = ''): Generator<unknown, boolean> {
+  const extra = lastEditTime ? { queryAll: true } : {};
+  const whole = (yield call(getItemsCount, { lastEditTime: '', queryCount: true })) as number;
+  const total = lastEditTime
+    ? ((yield call(getItemsCount, { lastEditTime, queryCount: true, ...extra })) as number)
+    : whole;
+  const keepProgress = () => AsyncStorage.setItem(PROGRESS, JSON.stringify({ startedAt, offset, itemNum }));
+  if (!lastEditTime) {
+    yield call(AsyncStorage.removeItem, LAST_EDIT_TIME);
+    yield call(keepProgress);
+  }
+  const refused = (yield call(fetchRefused)) as number[];
   const waiting: CatalogueGoods[] = [];
   const storeWaiting = async () => {
     refused.push(...(await storePage(waiting.splice(0))));
     await keepRefused(refused);
+    if (!lastEditTime) await keepProgress();
   };
   try {
-    for (let pages = Math.ceil((total - offset) / PAGE); pages > 0; pages--) {
+    while (offset < total) {
       const goods = (yield call(getItems, offset, PAGE, lastEditTime, extra)) as CatalogueGoods[];
       if (goods.length === 0) break;
       offset += goods.length;
+      itemNum = goods.at(-1)!.itemNum;
       waiting.push(...goods);
       if (waiting.length >= STORED_AT_ONCE) yield call(storeWaiting);
       yield put(setState({ count: offset / total }));
@@ -135,10 +169,8 @@ function* fetchGoods(): Generator {
     // What has arrived stays, also when the connection breaks or somebody leaves the app.
     if (waiting.length > 0) yield call(storeWaiting);
   }
-
-  yield put(setState({ count: 1 }));
-  yield call(AsyncStorage.setItem, LAST_EDIT_TIME, startedAt);
   yield call(keepRefused, refused);
+  return ((yield call(getGoodsCount)) as number) + new Set(refused).size >= whole;
 }
 
 const keepRefused = (itemNums: number[]): Promise<void> =>

@@ -67,6 +67,13 @@ test('stores goods with their defaults, replaces them by their number, and answe
   expect([await getGoodsCount(), await getGoodsFromDb({})]).toEqual([0, []]);
 });
 
+test('barcodes of any kind leave the other goods of their page alone', async () => {
+  const odd = [null, { itemBarCode: 690 }, { itemBarCode: null }, { itemBarCode: '"\\' }, {}];
+  expect(await storageGoods([goods(1, '苹果', { itemBars: odd as never }), goods(2, '梨')])).toEqual([]);
+  expect(await getGoodsCount()).toBe(2);
+  expect(names(await getItemByScan('690', 'barcode'))).toEqual(['苹果']);
+});
+
 test('words are looked for as they stand', async () => {
   await storageGoods([
     goods(1, '苹果100%汁', { itemPinyin: 'PGZ' }),
@@ -115,6 +122,7 @@ test('a scan gives a kit for its component and a grade for its own code', async 
     goods(2, '果肉', { itemType: 9, itemNumFather: 3, ...bars('20') }),
     goods(3, '果篮'),
     goods(4, '孤儿', { itemType: 9, itemNumFather: 99, ...bars('40') }),
+    goods(5, '散件', { itemType: 9, ...bars('50') }),
   ]);
   await storageGradedGoods([grade]);
   signIn({ branchProduct: LICENSE_SUPERMARKET, branchRdc: false });
@@ -126,6 +134,7 @@ test('a scan gives a kit for its component and a grade for its own code', async 
   expect(await getItemByScan('77', 'code')).toEqual([]);
   expect(names(await getItemByScan('20', 'barcode'))).toEqual(['果篮']);
   await expect(getItemByScan('40', 'barcode')).rejects.toThrow('成分商品孤儿找不到匹配制单组合商品');
+  await expect(getItemByScan('50', 'barcode')).rejects.toThrow('成分商品散件找不到匹配制单组合商品');
   signIn({ branchProduct: LICENSE_SUPERMARKET });
   expect(names(await getItemByScan('20', 'barcode'))).toEqual(['果肉']);
   await removeGradedGoods([grade]);

@@ -138,8 +138,7 @@ const COMPONENT = 9;
 
 /** A branch counts kits, not what they are made of. */
 async function kitOf(goods: CatalogueRecord): Promise<CatalogueRecord[]> {
-  if (!goods.itemNumFather) return [goods];
-  const [kit] = await getItemByItemNum(goods.itemNumFather);
+  const [kit] = goods.itemNumFather ? await getItemByItemNum(goods.itemNumFather) : [];
   if (!kit)
     throw new Error($t({ defaultMessage: '成分商品{itemName}找不到匹配制单组合商品' }, { itemName: goods.itemName }));
   return [kit];

@@ -1,11 +1,13 @@
 import type { GoodsGrade } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import {
+  barcodesOf,
   type CatalogueGoods,
   CODES,
   type Column,
   GOODS,
   GRADES,
+  gradeBarcodesOf,
   gradeColumns,
   putHeap,
   rowOf,
@@ -27,12 +29,14 @@ async function put(db: Database, table: string, columns: Column<never>[], rows: 
 }
 
 /** Each code with its goods, as members of a JSON text: they reach the table faster than pairs do. */
-const codesOf = ({ itemNum, itemCode, itemBars, posItemGrades }: CatalogueGoods): string[] =>
-  [
-    itemCode,
-    ...(itemBars?.map(({ itemBarCode }) => itemBarCode) ?? []),
-    ...(posItemGrades?.map(({ itemGradeBarcode }) => itemGradeBarcode) ?? []),
-  ].flatMap((code) => (code ? code.split(',').map((one) => `${JSON.stringify(one)}:${itemNum}`) : []));
+const codesOf = (goods: CatalogueGoods): string[] =>
+  [goods.itemCode ?? '', ...barcodesOf(goods), ...gradeBarcodesOf(goods)].flatMap((codes) =>
+    codes
+      ? String(codes)
+          .split(',')
+          .map((code) => `${JSON.stringify(code)}:${goods.itemNum}`)
+      : [],
+  );
 
 const bookCode = () => getSession().user.bookCode;
 

@@ -15,6 +15,13 @@ export interface CatalogueGoods extends GoodsRecord {
   count?: number;
 }
 
+/** Barcodes as texts; the back office also sends numbers and empty entries. */
+const texts = (codes: unknown[]): string[] => codes.flatMap((code) => (code ? [String(code)] : []));
+export const barcodesOf = ({ itemBars }: CatalogueGoods): string[] =>
+  texts((itemBars ?? []).map((bar) => bar?.itemBarCode));
+export const gradeBarcodesOf = ({ posItemGrades }: CatalogueGoods): string[] =>
+  texts((posItemGrades ?? []).map((grade) => grade?.itemGradeBarcode));
+
 type Plain = string | number | boolean | undefined | null;
 export type Column<Item> = [name: string, declaration: string, read: (item: Item) => Plain];
 
@@ -34,7 +41,7 @@ export const goodsColumns: Column<CatalogueGoods>[] = [
   ['item_code', TEXT, ({ itemCode }) => itemCode || ''],
   ['item_lot_number', TEXT, () => ''],
   ['item_name', TEXT, ({ itemName }) => itemName || ''],
-  ['item_barcodes', TEXT, ({ itemBars }) => itemBars?.map(({ itemBarCode }) => itemBarCode).join(',') ?? ''],
+  ['item_barcodes', TEXT, (goods) => barcodesOf(goods).join()],
   ['item_pinyin', TEXT, ({ itemPinyin }) => itemPinyin || ''],
   ['item_unit', TEXT, ({ itemUnit }) => itemUnit || ''],
   ['item_transfer_unit', TEXT, ({ itemTransferUnit }) => itemTransferUnit || ''],
@@ -44,11 +51,7 @@ export const goodsColumns: Column<CatalogueGoods>[] = [
   ['item_num_father', TEXT, ({ itemNumFather }) => (itemNumFather ? String(itemNumFather) : '')],
   ['item_spec', TEXT, ({ itemSpec }) => itemSpec || ''],
   ['item_type', ONE, ({ itemType }) => itemType ?? ''],
-  [
-    'item_grade_barcodes',
-    TEXT,
-    ({ posItemGrades }) => posItemGrades?.map(({ itemGradeBarcode }) => itemGradeBarcode).join(',') ?? '',
-  ],
+  ['item_grade_barcodes', TEXT, (goods) => gradeBarcodesOf(goods).join()],
   ['item_transfer_rate', ONE, ({ itemTransferRate }) => itemTransferRate || 1],
   ['item_purchase_rate', ONE, ({ itemPurchaseRate }) => itemPurchaseRate || 1],
   ['item_inventory_rate', ONE, ({ itemInventoryRate }) => itemInventoryRate || 1],
@@ -97,8 +100,8 @@ export const createTable = (table: string, columns: Column<never>[]): string =>
   `CREATE TABLE IF NOT EXISTS ${table} (${columns.map(([name, declaration]) => `${name} ${declaration}`).join(', ')});`;
 
 /**
- * Puts many rows at once, handed over as one JSON text; an absent value takes the column's default. Columns in which they all say the same, such as a flag or a unit that nobody uses, are
- * said once: taking a row out of the text costs more than storing it.
+ * Puts many rows at once, handed over as one JSON text; an absent value takes the column's default. A column that has
+ * the same value in every row, such as an unused flag, is passed once: reading the text takes longer than storing a row.
  */
 export function putHeap(
   table: string,

@@ -1,5 +1,6 @@
 import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import type { GoodsRecord } from '#/services/goods/records';
+import { type CountedUnit, countedIn, type PackUnit, packUnit } from '#/services/goods/units';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import type { CheckOrderLine } from '#/trade/stockTaking/checkOrder';
@@ -8,39 +9,24 @@ import type { CheckOrderUnit } from '#/trade/stockTaking/stockTaking';
 /** A goods, or one of its grades with the grade's own unit. */
 export type CountedGoods = GoodsRecord & { itemUseUnit?: string; itemUseRate?: number };
 
-interface Unit {
-  itemUseUnit: string;
-  itemUseRate: number;
-}
-
-type NamedUnit = (goods: CountedGoods) => [unit: string | undefined, rate: number | undefined];
-const transferUnit: NamedUnit = (goods) => [goods.itemTransferUnit, goods.itemTransferRate];
-const inventoryUnit: NamedUnit = (goods) => [goods.itemInventoryUnit, goods.itemInventoryRate];
-const purchaseUnit: NamedUnit = (goods) => [goods.itemPurchaseUnit, goods.itemPurchaseRate];
-const ownUnit: NamedUnit = (goods) => [goods.itemUseUnit, goods.itemUseRate];
-const assistUnit: NamedUnit = (goods) => [goods.itemAssistUnit, goods.itemAssistRate];
-const baseUnit: NamedUnit = ({ itemUnit }) => [itemUnit, 1];
-
-const unitOf = (goods: CountedGoods, named: NamedUnit): Unit => {
-  const [unit, rate] = named(goods);
-  return { itemUseUnit: unit || goods.itemUnit, itemUseRate: rate || 1 };
-};
-
 /** Where assist units are on, a distribution centre counts in them and everybody else in base units. */
-const byAssistUnit = (goods: CountedGoods, isCentre: boolean): Unit | undefined =>
+const byAssistUnit = (goods: CountedGoods, isCentre: boolean): CountedUnit | undefined =>
   getSession().setting.enableAssistUnit && goods.itemAssistUnit
-    ? unitOf(goods, isCentre ? assistUnit : baseUnit)
+    ? packUnit(goods, isCentre ? 'Assist' : undefined)
     : undefined;
 
-const stockUnits: Partial<Record<CheckOrderUnit, NamedUnit>> = {
-  配送单位: transferUnit,
-  库存单位: inventoryUnit,
-  采购单位: purchaseUnit,
+const ownUnit = (goods: CountedGoods): CountedUnit => countedIn(goods, goods.itemUseUnit, goods.itemUseRate);
+
+const stockUnits: Partial<Record<CheckOrderUnit, PackUnit>> = {
+  配送单位: 'Transfer',
+  库存单位: 'Inventory',
+  采购单位: 'Purchase',
 };
 
-export function selectUnitAndRate(goods: CountedGoods, checkOrderUnit: CheckOrderUnit, user: User): Unit {
+export function selectUnitAndRate(goods: CountedGoods, checkOrderUnit: CheckOrderUnit, user: User): CountedUnit {
+  const unit = stockUnits[checkOrderUnit];
   const isGrade = !!goods.itemGradeNum && user.branchProduct === LICENSE_SUPERMARKET;
-  return unitOf(goods, stockUnits[checkOrderUnit] ?? (isGrade ? ownUnit : baseUnit));
+  return isGrade && !unit ? ownUnit(goods) : packUnit(goods, unit);
 }
 
 /** A line of a stock count for the goods, without a quantity. */
@@ -55,7 +41,7 @@ export function createOrderItem<Goods extends CountedGoods>(goods: Goods, checkO
   };
 }
 
-const shelfUnits: Partial<Record<CheckOrderUnit, NamedUnit>> = { ...stockUnits, 辅助单位: inventoryUnit };
+const shelfUnits: typeof stockUnits = { ...stockUnits, 辅助单位: 'Inventory' };
 
 /** A line of a shelf's count. */
 export function createCheckOrderItem(
@@ -67,7 +53,7 @@ export function createCheckOrderItem(
   const isCentre = !!getSession().user.branchs.find((branch) => branch.branchNum === branchNum)?.branchRdc;
   const { itemUseUnit, itemUseRate } =
     byAssistUnit(goods, isCentre) ??
-    unitOf(goods, goods.itemGradeNum ? ownUnit : (shelfUnits[checkOrderUnit] ?? baseUnit));
+    (goods.itemGradeNum ? ownUnit(goods) : packUnit(goods, shelfUnits[checkOrderUnit]));
   return {
     checkOrderDetailNum: id,
     itemNum: goods.itemNum,
