@@ -1,6 +1,7 @@
 import Big from 'big.js';
 import { keyWithUnit } from '#/services/goods/lineKey';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
+import { rateOf } from '#/services/goods/units';
 import { quotient } from '#/services/numbers/round';
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
 
@@ -33,7 +34,7 @@ const plus = (one?: number | null, other?: number | null): number => new Big(one
 
 /** Adds a line of a further order to the merged one. */
 function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
-  const { itemUseRate } = merged;
+  const itemUseRate = rateOf(merged);
   const presents = getItemPresentInfo(merged);
   const itemQty = plus(merged.itemQty, line.itemQty);
   const maxItemQty = plus(merged.maxItemQty, line.maxItemQty);
@@ -64,7 +65,7 @@ export function mergeForReceiving(orders: ReceivedOrder[]) {
       const contribution = {
         orderFid,
         maxItemQty: line.maxItemQty ?? 0,
-        itemUseRate: line.itemUseRate,
+        itemUseRate: rateOf(line),
         itemUseUnit: line.itemUseUnit,
         maxPresentQty: presents.itemPresentQty,
         itemPresentUnit: presents.itemPresentUnit,
@@ -84,6 +85,9 @@ export interface Share extends Contribution {
   itemPresentUseQty: number;
 }
 
+/** The part of the rest that fits into a share. Lines of a red order are negative, so amounts count without signs. */
+const upTo = (maximum: number, rest: Big): Big => (rest.abs().gt(Math.abs(maximum)) ? new Big(maximum) : rest);
+
 /**
  * Gives what was received back to the orders, in the order in which they were merged: each up to what it had asked for,
  * and the last one all presents that remain.
@@ -93,8 +97,8 @@ export function shareOut(line: ReceivedLine, contributions: Contribution[]): Sha
   let presents = new Big(getItemPresentInfo(line).itemPresentQty);
   return contributions.flatMap((contribution, i) => {
     const isLast = i === contributions.length - 1;
-    const taken = left.gt(contribution.maxItemQty) ? new Big(contribution.maxItemQty) : left;
-    const given = !isLast && presents.gt(contribution.maxPresentQty) ? new Big(contribution.maxPresentQty) : presents;
+    const taken = upTo(contribution.maxItemQty, left);
+    const given = isLast ? presents : upTo(contribution.maxPresentQty, presents);
     left = left.minus(taken);
     presents = presents.minus(given);
     if (taken.eq(0) && given.eq(0)) return [];

@@ -64,6 +64,14 @@ interface Review {
 }
 const noReview: Review = { items: [], orders: new Map(), storage: false };
 
+/** The line whose lot or unit was changed: the goods' only one, or the one with its number. */
+function changedLine(items: ReceivedLine[], changed: ReceivedLine): ReceivedLine | undefined {
+  const ofGoods = items.filter(({ itemNum }) => itemNum === changed.itemNum);
+  const meant =
+    ofGoods.length > 1 ? ofGoods.filter(({ orderDetailNum }) => orderDetailNum === changed.orderDetailNum) : ofGoods;
+  return meant.length === 1 ? meant[0] : undefined;
+}
+
 const reviewed = draftLines<Review, ReceivedLine>({ lines: ({ items }) => items, same: sameLine, merge: true });
 
 export const branchReviewSlice = defineSlice({
@@ -86,10 +94,9 @@ export const branchReviewSlice = defineSlice({
       };
     },
     setItem(state: Review, { payload }: PayloadAction<ReceivedLine>) {
-      // Goods in two units, or in two lots, are two lines; only where none fits does the goods alone decide.
-      const known = state.items.some((line) => sameLine(line, payload));
-      const alike = known ? undefined : state.items.find(({ itemNum }) => itemNum === payload.itemNum);
-      if (alike) Object.assign(alike, payload);
+      const isKnown = state.items.some((line) => sameLine(line, payload));
+      const changed = isKnown ? undefined : changedLine(state.items, payload);
+      if (changed) Object.assign(changed, payload);
       else reviewed.put(state, payload);
       state.storage = true;
     },

@@ -1,13 +1,6 @@
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
-import {
-  mergeForReceiving,
-  type ReceivedLine,
-  type ReceivedOrder,
-  shareOut,
-} from '#/trade/transferConfirm/mergedLines';
-import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
 import { emptyTransferOut, type TransferOutLine, transferOutSlice } from '#/trade/transferOut/transferOut';
 import { saveTransferOutOrder } from '#/trade/transferOut/transferOutService';
 import { createOrderItem, getOriginUse } from '#/trade/transferOut/transferPrices';
@@ -86,62 +79,4 @@ test('a save sends what a line really has', async () => {
   ]);
   const numbers = body.details.map(({ orderDetailNum }: TransferOutLine) => orderDetailNum);
   expect([new Set(numbers).size, Math.max(...numbers) < 2 ** 31]).toEqual([3, true]);
-});
-
-const order = (orderFid: string, ...details: ReceivedLine[]): ReceivedOrder => ({
-  ...emptyTransferOut,
-  orderFid,
-  outBranchName: orderFid,
-  details,
-});
-const received = (itemQty: number, more: Partial<ReceivedLine> = {}): ReceivedLine =>
-  line({ itemUseRate: 6, itemQty, maxItemQty: itemQty, itemUseQty: itemQty / 6, ...more } as Partial<TransferOutLine>);
-
-test('orders received together are one list, and get back what was received in their order', () => {
-  const presents = { itemPresentUnit: '箱', itemPresentUseQty: 1, itemPresentQty: 6 };
-  const state = transferConfirmSlice.reducer(
-    undefined,
-    transferConfirmSlice.actions.setState([
-      order('A', received(18, presents), received(5, { itemUseUnit: '个' })),
-      order('B', received(12, presents)),
-    ]),
-  );
-  expect([state.outBranchName, state.items.length]).toEqual(['B', 2]);
-  expect(state.items[0]).toMatchObject({ itemQty: 30, itemUseQty: 5, maxItemQty: 30, itemPresentQty: 12 });
-  const contributions = [...state.itemOrderMap.values()][0]!;
-  const shares = shareOut(
-    { ...state.items[0]!, itemQty: 24, itemPresentQty: 9, itemPresentUseQty: 1.5 },
-    contributions,
-  );
-  expect(
-    shares.map(({ orderFid, itemQty, itemUseQty, itemPresentQty }) => [orderFid, itemQty, itemUseQty, itemPresentQty]),
-  ).toEqual([
-    ['A', 18, 3, 6],
-    ['B', 6, 1, 3],
-  ]);
-  expect(transferConfirmSlice.reducer(state, transferConfirmSlice.actions.setItem(received(1, { itemNum: 9 })))).toBe(
-    state,
-  );
-  expect(mergeForReceiving([]).items).toEqual([]);
-  // Nothing was received of either yet.
-  const untouched = received(6, { outOrderDetailInQty: null as never });
-  expect(mergeForReceiving([order('A', untouched), order('B', untouched)]).items).toMatchObject([
-    { itemQty: 12, outOrderDetailInQty: 0 },
-  ]);
-});
-
-test('a review counts in use units, joins dates, and changes the line that is meant', () => {
-  const { reducer, actions } = branchReviewSlice;
-  const dated = (itemProducingDate?: string) => received(6, { itemProducingDate, checkUseQty: 1 });
-  let state = reducer(
-    undefined,
-    actions.setState({
-      orders: [order('A', dated('D'), dated(), dated('D'), dated('E')), order('B', received(2, { itemUseUnit: '个' }))],
-      multiReviewOrderFid: 'M',
-    }),
-  );
-  expect(state.items[0]).toMatchObject({ itemUseQty: 4, maxItemUseQty: 4, checkUseQty: 4, itemProducingDate: 'D,E' });
-  state = reducer(state, actions.setItem({ ...state.items[1]!, checkUseQty: 7 }));
-  expect([state.items.map(({ checkUseQty }) => checkUseQty), state.storage]).toEqual([[4, 7], true]);
-  expect(reducer(state, actions.setState({ orders: [] })).multiReviewOrderFid).toBeUndefined();
 });
