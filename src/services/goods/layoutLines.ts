@@ -2,6 +2,7 @@ import { itemTypes } from '#/services/constants/sharedEnums';
 import { type GoodsField, GoodsFieldsConfig, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
 import { readLayout } from '#/services/goods/goodsLayouts';
 import type { GoodsRecord } from '#/services/goods/records';
+import { lineUnit, packUnit } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { quotient, type RoundMode, round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
@@ -49,19 +50,15 @@ const priceFor =
 
 /** A quantity of base units in the unit that requisitions are counted in. */
 function inRequestUnit({ goods, setting }: LineContext, quantity: unknown): string {
-  const [unit, rate] =
-    setting.enableAssistUnit && goods.itemAssistUnit
-      ? [goods.itemAssistUnit, goods.itemAssistRate]
-      : [goods.itemTransferUnit, goods.itemTransferRate];
-  return `${round(quotient((quantity as number) || 0, rate || 1), 3)}${unit ?? ''}`;
+  const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
+  return `${round(quotient((quantity as number) || 0, itemUseRate), 3)}${itemUseUnit}`;
 }
 
 const onTheWay = ({ goods }: LineContext, field: GoodsField): string => {
   const quantity = goods[field];
   if (isMissing(quantity)) return NONE;
-  return goods.itemCostMode === '加权平均法'
-    ? `${quotient(quantity as number, goods.itemTransferRate || 1)}${goods.itemTransferUnit ?? ''}`
-    : `${quantity}${goods.itemUnit}`;
+  const { itemUseUnit, itemUseRate } = packUnit(goods, goods.itemCostMode === '加权平均法' ? 'Transfer' : undefined);
+  return `${quotient(quantity as number, itemUseRate)}${itemUseUnit}`;
 };
 
 type Rule = (context: LineContext, field: GoodsField) => string | Pick<FieldLine, 'value' | 'error'>;
@@ -158,7 +155,6 @@ export const WHOLESALE_RULES: Partial<Record<GoodsField, Rule>> = {
     const { goods, setting, user } = context;
     if (stockIsHidden(context)) return HIDDEN;
     const { itemUseRate, itemUseUnit } = getWholeSaleUseUnit(goods, setting, user);
-    if (!itemUseRate) return shown(goods.itemInventoryQty, goods.itemUnit);
     return `${rounded(quotient(goods.itemInventoryQty || 0, itemUseRate), 3, 'halfUp')}${itemUseUnit}`;
   },
   itemWholesalePrice: ({ goods, user }) => {

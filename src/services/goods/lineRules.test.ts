@@ -215,6 +215,16 @@ describe('lines that a screen keeps itself', () => {
   ]);
 });
 
+test('a line that was stored without a rate counts in base units', () => {
+  const unrated = startLine({ ...line, itemUseRate: 0, itemPresentUnit: '箱' });
+  expect(unrated).toMatchObject({ itemUseRate: 1, itemPresentUseRate: 1 });
+  expect(fixedRateRules().changeQty(unrated, 5)).toMatchObject({ itemUseQty: 5, itemQty: 5 });
+  expect(fixedRateRules({ formatOriginUsePrice: Math.round }).changeLot(line, { ...lot, lotRate: 0 })).toMatchObject({
+    itemUseRate: 1,
+    itemUsePrice: 4,
+  });
+});
+
 test('an editor starts with presents in normal form', () => {
   expect(startLine(line)).toBe(line);
   expect(startLine({ ...line, itemPresentUnit: '' })).toMatchObject({

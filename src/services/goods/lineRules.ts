@@ -1,5 +1,6 @@
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
+import { rateOf } from '#/services/goods/units';
 import { product, quotient, round } from '#/services/numbers/round';
 
 /** What a document kind may decide about its lines, beyond whether the rate of the use unit is fixed. */
@@ -79,23 +80,27 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
     changePrice: (line, itemPrice) =>
       withoutPolicy({ ...line, itemPrice, itemUsePrice: product(itemPrice, line.itemUseRate) }),
 
-    changeUnit: (line, { label, value }) => ({
-      ...line,
-      ...pricesAt(line.itemPrice, value),
-      itemUseUnit: label,
-      itemUseRate: value,
-      itemQty: round(product(value, line.itemUseQty), 4),
-    }),
+    changeUnit(line, { label, value }) {
+      const itemUseRate = value || 1;
+      return {
+        ...line,
+        ...pricesAt(line.itemPrice, itemUseRate),
+        itemUseUnit: label,
+        itemUseRate,
+        itemQty: round(product(itemUseRate, line.itemUseQty), 4),
+      };
+    },
 
     changeLot(line, lot) {
       if (!(lot.lotAmount > 0)) return { ...line, itemLotNumber: lot.lotNumber };
+      const itemUseRate = lot.lotRate || 1;
       return presentsFollow({
         ...line,
-        ...pricesAt(lot.lotCostPrice, lot.lotRate),
+        ...pricesAt(lot.lotCostPrice, itemUseRate),
         itemLotNumber: lot.lotNumber,
         itemUseUnit: lot.lotUseUnit,
-        itemUseRate: lot.lotRate,
-        itemQty: round(product(lot.lotRate, line.itemUseQty), 4),
+        itemUseRate,
+        itemQty: round(product(itemUseRate, line.itemUseQty), 4),
         itemTare: lot.lotTare,
         itemInventoryQty: lot.lotAmount,
       });
@@ -156,20 +161,22 @@ export function ownRateRules(options: LineOptions = {}): LineRules {
   };
 }
 
-/** The line as an editor starts from it: its presents in normal form, where the document kind has presents at all. */
-export const startLine = <Line extends OrderLine>(line: Line): Line =>
-  'itemPresentUnit' in line ? { ...line, ...getItemPresentInfo(line) } : line;
+/** The line as an editor starts from it: with a rate, and its presents in normal form where the kind has presents. */
+export function startLine<Line extends OrderLine>(line: Line): Line {
+  const rated = line.itemUseRate ? line : { ...line, itemUseRate: rateOf(line) };
+  return 'itemPresentUnit' in line ? { ...rated, ...getItemPresentInfo(rated) } : rated;
+}
 
 /**
- * The base quantity of a line that a screen keeps in its own state, in plain numbers.
+ * The base quantity of a line that a screen keeps in its own state.
  * Without `keepRate` the use quantity stays and the rate follows.
  */
 export function changeQty<Line extends OrderLine>(itemQty: number, line: Line, keepRate = true): Line {
-  const itemMoney = line.itemPrice * itemQty;
-  if (keepRate) return { ...line, itemQty, itemMoney, itemUseQty: itemQty / line.itemUseRate };
+  const itemMoney = product(line.itemPrice, itemQty);
+  if (keepRate) return { ...line, itemQty, itemMoney, itemUseQty: quotient(itemQty, rateOf(line)) };
   if (!line.itemUseQty || !itemQty) return { ...line, itemQty, itemMoney };
-  const itemUseRate = itemQty / line.itemUseQty;
-  return { ...line, itemQty, itemMoney, itemUseRate, itemUsePrice: line.itemPrice * itemUseRate };
+  const itemUseRate = quotient(itemQty, line.itemUseQty);
+  return { ...line, itemQty, itemMoney, itemUseRate, itemUsePrice: product(line.itemPrice, itemUseRate) };
 }
 
 /**
@@ -177,18 +184,19 @@ export function changeQty<Line extends OrderLine>(itemQty: number, line: Line, k
  * sets the money, leaves tare, stock and presents alone, and doesn't round the base quantity.
  */
 export function useLotItem<Line extends OrderLine>(line: Line, lot: LotRecord, cascade = true): Line {
-  const { lotNumber, lotAmount, lotUseUnit, lotRate, lotCostPrice } = lot;
+  const { lotNumber, lotAmount, lotUseUnit, lotCostPrice } = lot;
   if (!(lotAmount > 0)) return { ...line, itemLotNumber: lotNumber };
-  const itemUsePrice = lotRate * lotCostPrice;
+  const itemUseRate = lot.lotRate || 1;
+  const itemUsePrice = product(itemUseRate, lotCostPrice);
   return {
     ...line,
     itemLotNumber: lotNumber,
     itemUseUnit: lotUseUnit,
-    itemUseRate: lotRate,
+    itemUseRate,
     itemUsePrice,
     itemPrice: lotCostPrice,
-    itemQty: lotRate * line.itemUseQty,
-    itemMoney: itemUsePrice * line.itemUseQty,
-    ...(!cascade && { preItemUseRate: lotRate }),
+    itemQty: product(itemUseRate, line.itemUseQty),
+    itemMoney: product(itemUsePrice, line.itemUseQty),
+    ...(!cascade && { preItemUseRate: itemUseRate }),
   };
 }

@@ -1,4 +1,5 @@
 import type { OrderLine } from '#/services/goods/records';
+import { rateOf } from '#/services/goods/units';
 import { quotient } from '#/services/numbers/round';
 
 type Presents = Required<
@@ -9,7 +10,9 @@ type Presents = Required<
 export function getItemPresentInfo(
   line: Omit<Partial<OrderLine>, 'itemUseUnit' | 'itemUseRate'> & Pick<OrderLine, 'itemUseUnit' | 'itemUseRate'>,
 ): Presents {
-  const { itemPresentUnit, itemPresentUseQty, itemPresentQty = 0, itemUseUnit, itemUseRate } = line;
+  const { itemPresentUnit, itemPresentUseQty, itemUseUnit } = line;
+  const itemPresentQty = line.itemPresentQty ?? 0;
+  const itemUseRate = rateOf(line);
   if (!itemPresentUnit || !itemPresentUseQty) {
     return { itemPresentQty: 0, itemPresentUseQty: 0, itemPresentUnit: itemUseUnit, itemPresentUseRate: itemUseRate };
   }

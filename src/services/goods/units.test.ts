@@ -1,5 +1,5 @@
 import type { LotRecord } from '#/services/goods/records';
-import { unitsOf, withLotUnit } from '#/services/goods/units';
+import { lineUnit, unitsOf, withLotUnit } from '#/services/goods/units';
 
 const pieces = {
   itemUnit: '个',
@@ -33,6 +33,17 @@ test.each([
   ],
   ['goods without an assist unit', pieces, { enableAssistUnit: true }, '个1,箱12'],
 ])('%s', (_, goods, choice, units) => expect(written(unitsOf(goods, choice))).toBe(units));
+
+test.each([
+  ['箱12', pieces, true],
+  ['袋4', withAssist, true],
+  ['箱12', withAssist, false],
+  ['袋1', { ...withAssist, itemAssistRate: 0 }, true],
+  ['个1', { ...pieces, itemTransferUnit: '' }, false],
+])('a new line of a transfer counts in %s', (unit, goods, enableAssistUnit) => {
+  const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', { enableAssistUnit });
+  expect(itemUseUnit + itemUseRate).toBe(unit);
+});
 
 test('a lot brings its own rate', () => {
   const lot = (lotUseUnit: string) => ({ lotUseUnit, lotRate: 11 }) as LotRecord;

@@ -1,9 +1,35 @@
 import type { GoodsRecord, LotRecord, UnitOption } from '#/services/goods/records';
+import type { Setting } from '#/services/session/setting';
 
-type GoodsUnits = Pick<
-  GoodsRecord,
-  `item${'Inventory' | 'Transfer' | 'Purchase' | 'Wholesale' | 'Assist'}${'Unit' | 'Rate'}` | 'itemUnit'
->;
+export type PackUnit = 'Inventory' | 'Transfer' | 'Purchase' | 'Wholesale' | 'Assist';
+type GoodsUnits = Pick<GoodsRecord, `item${PackUnit}${'Unit' | 'Rate'}` | 'itemUnit'>;
+
+/** The unit that a line counts in, and the base units in one of it. */
+export interface CountedUnit {
+  itemUseUnit: string;
+  itemUseRate: number;
+}
+
+/** Goods without the unit count in base units, whatever rate stands beside it. An absent rate and 0 are 1. */
+export const countedIn = (
+  { itemUnit }: Pick<GoodsRecord, 'itemUnit'>,
+  unit?: string | null,
+  rate?: number | null,
+): CountedUnit => (unit ? { itemUseUnit: unit, itemUseRate: rate || 1 } : { itemUseUnit: itemUnit, itemUseRate: 1 });
+
+/** One of the units of the goods; the base unit when none is named. */
+export const packUnit = (goods: GoodsUnits, pack?: PackUnit): CountedUnit =>
+  pack ? countedIn(goods, goods[`item${pack}Unit`], goods[`item${pack}Rate`]) : countedIn(goods);
+
+/** The unit of a new line: the assist unit where the account set counts in them, otherwise that of the document kind. */
+export const lineUnit = (
+  goods: GoodsUnits,
+  pack: PackUnit | undefined,
+  { enableAssistUnit }: Pick<Setting, 'enableAssistUnit'>,
+): CountedUnit => packUnit(goods, enableAssistUnit && goods.itemAssistUnit ? 'Assist' : pack);
+
+/** The rate of a line as it is stored, where it may be missing or 0. */
+export const rateOf = ({ itemUseRate }: { itemUseRate?: number | null }): number => itemUseRate || 1;
 
 /** The first of several options with one name stays. */
 const uniqueByLabel = (units: UnitOption[]): UnitOption[] =>
@@ -41,7 +67,7 @@ export function unitsOf(goods: GoodsUnits, choice: UnitChoice = {}): UnitOption[
 /** A lot brings a rate of its own for its unit. A unit that isn't offered yet is `added`, or left out. */
 export function withLotUnit(units: UnitOption[], lot: LotRecord | undefined, added = false): UnitOption[] {
   if (!lot) return units;
-  const own = { label: lot.lotUseUnit, value: lot.lotRate };
+  const own = { label: lot.lotUseUnit, value: lot.lotRate || 1 };
   if (units.some(({ label }) => label === own.label)) {
     return units.map((unit) => (unit.label === own.label ? own : unit));
   }

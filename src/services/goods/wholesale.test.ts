@@ -2,6 +2,7 @@ import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 
 test('the unit depends on the book, the goods and the branch', () => {
   const goods = {
+    itemUnit: '个',
     itemAssistUnit: '件',
     itemAssistRate: 8,
     itemInventoryUnit: '板',

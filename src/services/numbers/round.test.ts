@@ -1,4 +1,4 @@
-import { type RoundMode, round } from '#/services/numbers/round';
+import { type RoundMode, round, sum, toMultiple } from '#/services/numbers/round';
 
 test.each<[number, number, RoundMode, number]>([
   [1.005, 2, 'half', 1.01],
@@ -14,4 +14,17 @@ test.each<[number, number, RoundMode, number]>([
   [-1.009, 2, 'down', -1],
 ])('%p with %p digits, %s, is %p', (value, digits, mode, rounded) => {
   expect(round(value, digits, mode)).toBe(rounded);
+});
+
+test.each<[number, number, 'up' | 'down', number]>([
+  [2.1, 0.7, 'up', 2.1],
+  [2.2, 0.7, 'up', 2.8],
+  [2.2, 0.7, 'down', 2.1],
+  [2.2, 0, 'up', 2.2],
+])('%p as a multiple of %p, %s, is %p', (value, multiple, mode, allowed) => {
+  expect(toMultiple(value, multiple, mode)).toBe(allowed);
+});
+
+test('figures that arrive as texts or not at all are added as numbers', () => {
+  expect(sum([0.1, '0.2', null, undefined, '', '--', Number.NaN])).toBe(0.3);
 });

@@ -22,5 +22,17 @@ export function round(value: Big.BigSource, digits: number, mode: RoundMode = 'h
 const isHalf = (exact: Big, digits: number): boolean =>
   exact.minus(exact.round(digits, MODES.down)).abs().times(new Big(10).pow(digits)).eq(0.5);
 
+/** The nearest multiple above or below; without a multiple the value stays. */
+export const toMultiple = (value: Big.BigSource, multiple: Big.BigSource, mode: 'up' | 'down'): number =>
+  Number(multiple) ? new Big(value).div(multiple).round(0, MODES[mode]).times(multiple).toNumber() : Number(value);
+
+/** Adds up what arrives as numbers, texts or nothing. What is no number adds nothing. */
+export const sum = (values: Iterable<unknown>): number => {
+  let total = new Big(0);
+  for (const value of values) total = total.plus(Number.isFinite(Number(value)) ? Number(value) : 0);
+  return total.toNumber();
+};
+
+export const difference = (a: Big.BigSource, b: Big.BigSource): number => new Big(a).minus(b).toNumber();
 export const product = (a: Big.BigSource, b: Big.BigSource): number => new Big(a).times(b).toNumber();
 export const quotient = (a: Big.BigSource, b: Big.BigSource): number => new Big(a).div(b).toNumber();

@@ -3,6 +3,7 @@ import { assistQuantity } from '#/services/goods/assistQuantity';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { nextDetailNum } from '#/services/goods/lineNumber';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { lineUnit } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
@@ -15,8 +16,7 @@ const inventory = backOffice('/vireon-center/v2/inventory', 'content');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 
 export function createOrderItem(goods: GoodsRecord, useAssistUnit: boolean, itemLotNumber = ''): OrderLine {
-  const isAssisted = useAssistUnit && !!goods.itemAssistUnit;
-  const itemUseRate = (isAssisted ? goods.itemAssistRate : goods.itemInventoryRate) ?? 1;
+  const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Inventory', { enableAssistUnit: useAssistUnit });
   const itemPrice = goods.itemInventoryCostPrice ?? 0;
   return {
     orderDetailNum: nextDetailNum(),
@@ -32,7 +32,7 @@ export function createOrderItem(goods: GoodsRecord, useAssistUnit: boolean, item
     itemAssistUnit: goods.itemAssistUnit,
     itemPrice,
     itemUsePrice: product(itemPrice, itemUseRate),
-    itemUseUnit: (isAssisted ? goods.itemAssistUnit : goods.itemInventoryUnit) ?? goods.itemUnit,
+    itemUseUnit,
     itemUseRate,
     itemQty: 0,
     itemUseQty: 0,

@@ -1,6 +1,7 @@
 import { averagePrice } from '#/services/goods/averagePrice';
 import { roundUsePrice } from '#/services/goods/priceRounding';
-import { product, quotient } from '#/services/numbers/round';
+import { rateOf } from '#/services/goods/units';
+import { difference, product, quotient } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
 
@@ -29,8 +30,8 @@ function priceOf(quantity: number, standardPrice: number, tiers: TransferPolicyT
   const policyPrice = tier.policyType === FACTOR ? product(tier.itemPolicyPrice, standardPrice) : tier.itemPolicyPrice;
   if (policyPrice >= standardPrice) return standard;
   const isUnlimited = tier.limitQty === 0;
-  const left = (tier.limitQty ?? Number.NaN) - (tier.saleQty ?? Number.NaN);
-  if (!isUnlimited && !(left > 0)) return standard;
+  const left = tier.limitQty && typeof tier.saleQty === 'number' ? difference(tier.limitQty, tier.saleQty) : 0;
+  if (!isUnlimited && left <= 0) return standard;
   const isPartly = !isUnlimited && quantity >= left;
   return {
     policyNo: tier.policyNo,
@@ -47,7 +48,7 @@ export function getPolicyStatus(
   const rounded = (priced: RequestOrderLine): RequestOrderLine => {
     if (!setting?.transferPriceRounding) return priced;
     const itemUsePrice = roundUsePrice(priced.itemUsePrice, setting);
-    return { ...priced, itemUsePrice, itemPrice: quotient(itemUsePrice, priced.itemUseRate) };
+    return { ...priced, itemUsePrice, itemPrice: quotient(itemUsePrice, rateOf(priced)) };
   };
 
   const tiers = policies?.get(line.itemNum);

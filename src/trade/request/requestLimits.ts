@@ -1,5 +1,5 @@
-import Big from 'big.js';
-import { product, quotient, round } from '#/services/numbers/round';
+import { packUnit } from '#/services/goods/units';
+import { product, quotient, round, toMultiple } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { type RequestGoods, UNBOUNDED } from '#/trade/request/requestLine';
 
@@ -13,12 +13,12 @@ export function requestLimits<Goods extends RequestGoods>(
   requestOrderType?: number,
 ): Goods {
   const { requestOrderAmountLower, requestOrderAmountUpper, requestNotOverCenterStock } = setting;
-  const rate = goods.itemTransferRate || 1;
+  const rate = packUnit(goods, 'Transfer').itemUseRate;
   const lower = requestOrderType === ADD_ON ? 0 : quotient(goods.itemRequestLowerLimit ?? 0, rate);
   const upper = quotient(goods.itemRequestUpperLimit ?? 0, rate);
   const usual = requestOrderAmountUpper || UNBOUNDED;
   const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
-  const stock = product(goods.itemCenterInventoryQty ?? 0, isAssisted ? (goods.itemAssistRate ?? 1) : 1);
+  const stock = product(goods.itemCenterInventoryQty ?? 0, isAssisted ? packUnit(goods, 'Assist').itemUseRate : 1);
   return {
     ...goods,
     itemCenterInventoryQty: goods.itemCenterInventoryQty ?? 0,
@@ -32,10 +32,10 @@ export function requestLimits<Goods extends RequestGoods>(
 /** A suggested quantity in base units, as a count that the limits allow; 0 when it is too little to order. */
 export function calculateItemQty(goods: RequestGoods, quantity = 0): number {
   const { requestLowerLimit = 0, requestUpperLimit = Number.POSITIVE_INFINITY, dcmRequestMultiple } = goods;
-  const count = quotient(quantity, goods.itemTransferRate || 1);
+  const count = quotient(quantity, packUnit(goods, 'Transfer').itemUseRate);
   if (count < requestLowerLimit) return 0;
   const multiple = dcmRequestMultiple || 0;
-  const stepped = (value: number, mode: 0 | 3) =>
-    multiple ? new Big(value).div(multiple).round(0, mode).times(multiple).toNumber() : value;
-  return round(count > requestUpperLimit ? stepped(requestUpperLimit, 0) : stepped(count, 3), 2, 'halfUp');
+  const allowed =
+    count > requestUpperLimit ? toMultiple(requestUpperLimit, multiple, 'down') : toMultiple(count, multiple, 'up');
+  return round(allowed, 2, 'halfUp');
 }

@@ -1,7 +1,8 @@
 import { requestImageBookCodes } from '#/services/constants/bookLists';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { product, round } from '#/services/numbers/round';
+import { lineUnit } from '#/services/goods/units';
+import { product, round, toMultiple } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 
 /** Stands for "no bound". */
@@ -62,14 +63,13 @@ export interface RequestOrderLine
 
 const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: RequestGoods): number => {
   const multiple = dcmRequestMultiple || 1;
-  return multiple < lower ? Math.ceil(lower / multiple) * multiple : multiple;
+  return multiple < lower ? toMultiple(lower, multiple, 'up') : multiple;
 };
 
 /** A line for the goods; `filled` ones start with the least that can be ordered. */
 export function createOrderItem(goods: RequestGoods, filled = false): RequestOrderLine {
   const { setting, user } = getSession();
-  const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
-  const itemUseRate = (isAssisted ? goods.itemAssistRate : goods.itemTransferRate) || 1;
+  const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
   const itemPrice = goods.itemBranchTransferPrice ?? 0;
   return {
     itemNum: goods.itemNum,
@@ -88,7 +88,7 @@ export function createOrderItem(goods: RequestGoods, filled = false): RequestOrd
     itemInventoryQty: goods.itemInventoryQty,
     itemUnit: goods.itemUnit,
     itemAssistUnit: goods.itemAssistUnit,
-    itemUseUnit: (isAssisted ? goods.itemAssistUnit : goods.itemTransferUnit) || goods.itemUnit,
+    itemUseUnit,
     itemUseRate,
     notes: '',
     count: filled ? smallestCount(goods) : goods.count || 0,

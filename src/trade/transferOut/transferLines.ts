@@ -1,6 +1,7 @@
 import { useLotItem as takeLot } from '#/services/goods/lineRules';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { rateOf } from '#/services/goods/units';
 import { product, quotient, round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
@@ -29,8 +30,8 @@ export const describedByLot = (line: TransferOutLine, lot: LotRecord): TransferO
 
 /** The line at today's price, in the unit that it is counted in. */
 export function priced(line: TransferOutLine, goods: GoodsRecord, setting: Setting): TransferOutLine {
-  const itemUsePrice = roundUsePrice(product(goods.itemBranchTransferPrice ?? 0, line.itemUseRate), setting);
-  const itemPrice = quotient(itemUsePrice, line.itemUseRate);
+  const itemUsePrice = roundUsePrice(product(goods.itemBranchTransferPrice ?? 0, rateOf(line)), setting);
+  const itemPrice = quotient(itemUsePrice, rateOf(line));
   return { ...line, itemUsePrice, itemPrice, awaitsPrice: false, posImageDTOS: goods.posImageDTOS };
 }
 
@@ -46,6 +47,6 @@ export function cutToStock(lines: readonly TransferOutLine[], items: readonly Ch
     if (available === undefined) return line;
     const itemQty = Math.min(line.itemQty, available);
     left.set(line.itemNum, round(available - itemQty, 6));
-    return itemQty > 0 ? { ...line, itemQty, itemUseQty: quotient(itemQty, line.itemUseRate) } : [];
+    return itemQty > 0 ? { ...line, itemQty, itemUseQty: quotient(itemQty, rateOf(line)) } : [];
   });
 }

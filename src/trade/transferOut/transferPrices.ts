@@ -1,24 +1,15 @@
 import { nextDetailNum } from '#/services/goods/lineNumber';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { lineUnit, rateOf } from '#/services/goods/units';
 import { product, quotient } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { TransferOutLine, UnitType } from '#/trade/transferOut/transferOut';
 
-/** The unit that new lines are counted in, and its rate. */
-function countedUnit(goods: GoodsRecord, { enableAssistUnit }: Setting, unitType: UnitType) {
-  if (enableAssistUnit && goods.itemAssistUnit) return [goods.itemAssistUnit, goods.itemAssistRate] as const;
-  return unitType === 'itemUnit'
-    ? ([goods.itemUnit, 1] as const)
-    : ([goods.itemTransferUnit, goods.itemTransferRate] as const);
-}
-
 export function getOriginUse(goods: GoodsRecord, setting: Setting, unitType: UnitType) {
-  const [unit, rate] = countedUnit(goods, setting, unitType);
-  const itemUseUnit = unit || goods.itemUnit;
-  const itemUseRate = rate || 1;
-  const itemUsePrice = roundUsePrice(product(goods.itemBranchTransferPrice ?? 0, itemUseRate), setting);
-  return { itemUseUnit, itemUseRate, itemUsePrice, itemPrice: quotient(itemUsePrice, itemUseRate) };
+  const use = lineUnit(goods, unitType === 'itemUnit' ? undefined : 'Transfer', setting);
+  const itemUsePrice = roundUsePrice(product(goods.itemBranchTransferPrice ?? 0, use.itemUseRate), setting);
+  return { ...use, itemUsePrice, itemPrice: quotient(itemUsePrice, use.itemUseRate) };
 }
 
 export function createOrderItem(goods: GoodsRecord, setting: Setting, unitType: UnitType): TransferOutLine {
@@ -55,5 +46,5 @@ export function createOrderItem(goods: GoodsRecord, setting: Setting, unitType: 
 /** The line at its rounded price. */
 export function formatItemPrice<Line extends OrderLine>(line: Line, setting: Setting): Line {
   const itemUsePrice = roundUsePrice(line.itemUsePrice, setting);
-  return { ...line, itemUsePrice, itemPrice: quotient(itemUsePrice, line.itemUseRate) };
+  return { ...line, itemUsePrice, itemPrice: quotient(itemUsePrice, rateOf(line)) };
 }

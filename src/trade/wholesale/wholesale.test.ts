@@ -59,6 +59,12 @@ const line = (more: Partial<WholesaleLine>): WholesaleLine => ({
 test.each<[string, Partial<WholesaleLine>, number, string | undefined]>([
   ['no policy', {}, 10, undefined],
   ['the part within the limit', { policyPrice: 8, itemWholesalePolicyLimit: 5, itemWholesaleBillLimit: 0 }, 8.75, 'P'],
+  [
+    'a stored line without a base quantity',
+    { itemQty: 0, policyPrice: 8, itemWholesalePolicyLimit: 5, itemWholesaleBillLimit: 0 },
+    8.75,
+    'P',
+  ],
   ['from a quantity on', { policyPrice: 8, itemWholesaleBillLimit: 8 }, 8, 'P'],
   ['below it', { policyPrice: 8, itemWholesaleBillLimit: 10 }, 10, undefined],
 ])('an order line’s price: %s', (_, policy, price, policyFid) => {
@@ -94,7 +100,7 @@ test('goods show the stock that counts and the price that will be asked', () => 
     user,
   );
   expect(shown!.itemInventoryQty).toBe(24);
-  expect(formatItems([goods], {}, rounding, user)[0]!.itemWholesalePrice).toBe(14.9 / 12);
+  expect(formatItems([goods], {}, rounding, user)[0]!.itemWholesalePrice).toBe(1.241666666666667);
   expect(formatItems([goods], {}, { ...rounding, wholesalePriceRoundFrom: 20 }, user)[0]!.itemWholesalePrice).toBe(
     1.234,
   );

@@ -8,8 +8,9 @@ import { nextDetailNum } from '#/services/goods/lineNumber';
 import { mainPicture } from '#/services/goods/mainPicture';
 import { formatWholesalePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { lineUnit } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
-import { product, round } from '#/services/numbers/round';
+import { product, quotient, round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 
@@ -78,7 +79,7 @@ function unitOf(goods: WholesaleGoods, [setting, user]: Book) {
 
 function usualUnit(goods: WholesaleGoods, [setting, user]: Book, ownRate?: number | null) {
   const usual = getWholeSaleUseUnit(goods, setting, user);
-  return { itemUseUnit: usual.itemUseUnit ?? goods.itemUnit, itemUseRate: ownRate || usual.itemUseRate || 1 };
+  return { ...usual, itemUseRate: ownRate || usual.itemUseRate };
 }
 
 const barcodesOf = ({ itemGradeNum, itemBarcode, itemBars }: WholesaleGoods): string =>
@@ -153,10 +154,10 @@ export function createSaleOrderItem(goods: WholesaleGoods, setting: Setting, use
 /** The line's price where a policy holds from some quantity on, and for a part of it. */
 function policyPriceFor(line: WholesaleLine, policyPrice: number): number | undefined {
   const quantity = product(line.itemUseQty, line.itemUseRate);
-  const { itemWholesalePolicyLimit: limit, itemWholesaleBillLimit: from, itemQty, itemStdPrice } = line;
+  const { itemWholesalePolicyLimit: limit, itemWholesaleBillLimit: from, itemStdPrice } = line;
   if (from === undefined || from === null || quantity < from) return undefined;
   return limit && quantity > limit
-    ? averagePrice(itemQty, { limit, policyPrice, standardPrice: itemStdPrice ?? 0 })
+    ? averagePrice(quantity, { limit, policyPrice, standardPrice: itemStdPrice ?? 0 })
     : policyPrice;
 }
 
@@ -192,15 +193,14 @@ export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
 /** Goods rows as the wholesale screens show them: the stock that counts, and prices as they will be rounded. */
 export function formatItems(rows: WholesaleGoods[], asked: GoodsQuery, setting: Setting, user: User): WholesaleGoods[] {
   return rows.map((goods) => {
-    const itemUseRate = getWholeSaleUseUnit(goods, setting, user).itemUseRate || 1;
-    const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
-    const centerStock = product(goods.itemCenterInventoryQty ?? 0, isAssisted ? (goods.itemAssistRate ?? 1) : 1);
+    const { itemUseRate } = getWholeSaleUseUnit(goods, setting, user);
+    const centerStock = product(goods.itemCenterInventoryQty ?? 0, lineUnit(goods, undefined, setting).itemUseRate);
     const usePrice = product(goods.itemWholesalePrice ?? 0, itemUseRate);
-    const isRounded = setting.wholesalePriceRounding && usePrice >= setting.wholesalePriceRoundFrom;
+    const rounded = formatWholesalePrice(usePrice, setting);
     return {
       ...goods,
       itemInventoryQty: asked.queryInventory ? (goods.itemInventoryQty ?? 0) : centerStock,
-      itemWholesalePrice: isRounded ? formatWholesalePrice(usePrice, setting) / itemUseRate : goods.itemWholesalePrice,
+      itemWholesalePrice: rounded === usePrice ? goods.itemWholesalePrice : quotient(rounded, itemUseRate),
     };
   });
 }
