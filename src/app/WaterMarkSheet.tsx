@@ -10,9 +10,9 @@ export const tileOf = (text: string): string => `<svg xmlns="http://www.w3.org/2
 <text x="10" y="150" dominant-baseline="text-after-edge">${escaped(text)}</text>
 </g></svg>`;
 
-/** Brackets mean something to style sheets. */
+/** Brackets and apostrophes would end the address in a style sheet. */
 const address = (svg: string): string =>
-  `data:image/svg+xml,${encodeURIComponent(svg).replaceAll('(', '%28').replaceAll(')', '%29')}`;
+  `data:image/svg+xml,${encodeURIComponent(svg).replace(/[()']/g, (sign) => `%${sign.charCodeAt(0).toString(16)}`)}`;
 
 /** The browser repeats the tile by itself. */
 export const WaterMarkSheet = ({ text }: { text: string }) =>

@@ -6,7 +6,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 /** A white sign on a coloured ground, as large as the pictures of companies' own apps. */
 export const TileIcon = ({ glyph, color }: { glyph: GlyphName; color: string }) => (
   <View style={[styles.ground, { backgroundColor: color }]}>
-    <Icon name={glyph} size={scaleSize(48)} color="#fff" />
+    <Icon name={glyph} size={scaleSize(54)} color="#fff" />
   </View>
 );
 

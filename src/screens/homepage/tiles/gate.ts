@@ -125,7 +125,8 @@ export function check({ control }: Pick<AppTile, 'control'>, state: AppState): G
   const { module, authorities } = control ?? {};
   if (isMixed(module)) {
     const isNewer = Number(Boolean(state.unionUser.company?.new_interface_flag)) as 0 | 1;
-    return pass(mixedGates[module][isNewer], (authorities as AuthoritySpec[])[isNewer], state);
+    const wanted = Array.isArray(authorities) ? authorities[isNewer] : authorities;
+    return pass(mixedGates[module][isNewer], wanted, state);
   }
   const result = control
     ? pass(gateOf(module), authorities as AuthoritySpec | undefined, state)

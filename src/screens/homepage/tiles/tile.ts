@@ -10,7 +10,8 @@ export type AppState = Pick<SessionState, 'user' | 'unionUser' | 'setting' | 'ba
 export type MixedModule = 'RETAIL_MIX' | 'ZOR2_TO_REPORT_MIX' | 'CRM2_TO_REPORT_MIX';
 
 type Rights =
-  | { module: MixedModule; authorities: [older: AuthoritySpec, newer: AuthoritySpec] }
+  /** A company's own app names one right for both interfaces. */
+  | { module: MixedModule; authorities?: [older: AuthoritySpec, newer: AuthoritySpec] | string }
   | { module?: string; authorities?: AuthoritySpec };
 
 /** What a user needs to see and to open a tile. */

@@ -1,6 +1,8 @@
+import type { ReactElement } from 'react';
 import { Modal } from '#/components/overlay/Modal';
 import { getApps, getUsalApps, type TileKind } from '#/screens/homepage/tiles/appMap';
 import { appSections } from '#/screens/homepage/tiles/appSections';
+import { fundSections } from '#/screens/homepage/tiles/fundSections';
 import { check, enter } from '#/screens/homepage/tiles/gate';
 import { reportSections } from '#/screens/homepage/tiles/reportSections';
 import type { AppState, Control } from '#/screens/homepage/tiles/tile';
@@ -74,6 +76,21 @@ test.each<[string, Control | undefined, Filled, boolean, string]>([
     false,
     NOT_FOR_USER,
   ],
+  [
+    'no right wanted, older company',
+    { module: 'RETAIL_MIX' },
+    { unionUser: { ...older, app_types: ['VIO'] } },
+    true,
+    '',
+  ],
+  ['no right wanted, newer company', { module: 'RETAIL_MIX' }, { unionUser: newer }, true, ''],
+  [
+    'one right for both interfaces',
+    { module: 'RETAIL_MIX', authorities: 'ab' },
+    { unionUser: { ...newer, auth: { RETAIL: new Set(['ab']) } } },
+    true,
+    '',
+  ],
   ['the mall', { module: 'ZOR2' }, {}, false, ''],
   [
     'any other module',
@@ -102,6 +119,15 @@ test('the gate says the first condition that is not met, and lets through when a
   expect(Modal.alert).toHaveBeenLastCalledWith('提示', '请联系管理员开通OMS');
   expect(enter({ ...tile, control: { module: 'VIO' } }, state)).toBe(true);
   expect(enter({ ...tile, beforeEnter: () => false }, state)).toBe(false);
+});
+
+test('a section has a title of its own, and each of its tiles a picture of its own', () => {
+  const sections = [...appSections(), ...reportSections(), ...fundSections()];
+  const pictures = sections.flatMap(({ category, content }) =>
+    content.map(({ icon }) => `${category} ${(icon as ReactElement<{ glyph: string }>).props.glyph}`),
+  );
+  const repeated = (names: string[]) => names.filter((name, index) => names.indexOf(name) !== index);
+  expect(repeated([...sections.map(({ category }) => category), ...pictures])).toEqual([]);
 });
 
 test('every default shortcut and every to-do has its tile', () => {
@@ -134,7 +160,7 @@ test('tiles come with their screens, own apps by the title of their section', ()
 
 test('another language names the tiles anew, and leaves own apps where they were', () => {
   const chinese = getLookup()!;
-  const customApps = [{ name: '巡店', url: 'https://a', category: '库存', icon: '', appType: '', authority: '' }];
+  const customApps = [{ name: '巡店', url: 'https://a', category: '库存', icon: '', appType: 'RETAIL_MIX' }];
   registerRoutes(['vio/stock-taking/list', 'external-apps/index']);
   sessionOf({ unionUser: { app_types: ['VIO'] }, basicData: { customApps } });
   const stock = () => getApps('app').map(({ title, content }) => [title, ...content.map(({ name }) => name)]);
