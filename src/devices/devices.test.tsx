@@ -7,7 +7,7 @@ import { OverlayHost } from '#/components/overlay/overlayHost';
 import { SelectBluetooth } from '#/devices/bluetooth/SelectBluetooth';
 import { useStandardPrinter } from '#/devices/labels/useStandardPrinter';
 import { gbk } from '#/devices/printing/gbk';
-import { getReceiveOrderESC } from '#/devices/printing/receiptLayouts';
+import { builtInReceipt } from '#/devices/printing/receiptLayouts';
 import { usePrinter } from '#/devices/printing/usePrinter';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { ScaleReader } from '#/devices/scale/ScaleReader';
@@ -67,7 +67,7 @@ test('a job reaches the printer byte for byte, text as GBK; without a printer th
 });
 
 test.each([
-  ['no layout of head office', undefined, '请确认是否打印？', () => getReceiveOrderESC(order)],
+  ['no layout of head office', undefined, '请确认是否打印？', () => builtInReceipt('RECEIVE', order)],
   [
     'a layout for other paper',
     { size: 80, list: [{ type: 'CUSTOM_TEXT', custom_text: '谢谢' }] },
@@ -86,14 +86,25 @@ test.each([
   expect(String(printed[0]!.bytes)).toContain(String(expected()));
 });
 
+test('a document that can’t be laid out is reported', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  session({ orderPrinter: { enable: true, device: printerOne, paper: 58 } });
+  answerWith(() => ({ body: { code: 0 } }));
+  const result = use(() => usePrintOrder('RECEIVE'));
+  void result.current({ ...order, orderTotalMoney: '一百' as unknown as number });
+  await userEvent.click(await screen.findByRole('button', { name: '确定' }));
+  expect(await screen.findByText('单据内容异常，无法打印')).toBeTruthy();
+  expect(printed).toEqual([]);
+});
+
 const order = {
   branchNum: 1,
   branchName: '一店',
   supplierName: '果园',
   orderFid: 'R1',
   orderAuditTime: '2026-05-08 10:00:00',
-  details: [{ itemName: '苹果', itemUseQty: 2, itemUseUnit: '箱', itemUsePrice: 3, itemSubtotal: 6 }],
-} as unknown as Parameters<typeof getReceiveOrderESC>[0] & Parameters<ReturnType<typeof usePrintOrder>>[0];
+  details: [{ itemName: '苹果', itemUseQty: 2, itemUseUnit: '箱', itemUsePrice: 3, itemMoney: 6 }],
+};
 
 test('price tags of the standard form: one program per goods and grade, in one write', async () => {
   session({ printer: printerOne, enableLabelPrinter: true });

@@ -105,7 +105,7 @@ test('a scale is heard of when it is lost and when it is back, and a printer tha
   outOfReach = '';
   await port.stay('scale');
   const watch = keepLine('scale', (isConnected: boolean) => told.push(isConnected));
-  await port.send('labels', [1]);
+  await port.getWriter('labels');
   await jest.advanceTimersByTimeAsync(3000);
   expect(told).toEqual([]);
   [open, outOfReach] = ['', 'scale'];

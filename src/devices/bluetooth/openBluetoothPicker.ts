@@ -1,8 +1,9 @@
 import { allowNearby } from '#/devices/bluetooth/allowNearby';
 import { navigate } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
 
 /** Opens a screen that looks for devices. Whoever doesn't let the app see them stays where they are. */
-export async function openBluetoothPicker(route: string): Promise<void> {
+export async function openBluetoothPicker(route: RouteName): Promise<void> {
   try {
     if (await allowNearby()) navigate(route);
   } catch (error) {

@@ -12,7 +12,8 @@ export class ESC {
   }
 
   init = (): this => this.add([ESCAPE, 64]);
-  text = (text: string | number): this => this.add(gbk(String(text)));
+  /** A control character in a name could reset the printer or open the till's drawer: it is printed as a blank. */
+  text = (text: string | number): this => this.add(gbk(String(text).replace(/\p{Cc}/gu, ' ')));
   feed = (): this => this.add([LF]);
   /** Ends the line, then prints so many lines of a single blank. */
   feedEmptyLines = (count: number): this => this.add([LF, ...Array(count).fill([BLANK, LF]).flat()]);

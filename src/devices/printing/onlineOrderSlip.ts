@@ -16,7 +16,9 @@ export interface OmsShopOrder {
 }
 
 const control = (...codes: number[]): string => String.fromCharCode(...codes);
-const orDash = (value: string | number | undefined): string => String(value || '-');
+/** What comes from the selling platform brings no controls of its own. */
+const plain = (value: string | number | undefined): string => String(value || '').replace(/\p{Cc}/gu, ' ');
+const orDash = (value: string | number | undefined): string => plain(value) || '-';
 
 const SHIPPING: Record<number, string> = { 1: '快递发货', 2: '门店自提' };
 const WINDOW: Record<number, string> = { 2: '预计自提时间:', 3: '期望送达时间:' };
@@ -49,7 +51,10 @@ export function getESC(order: OmsShopOrder): string {
     '品名[规格]',
     `单价${COLUMN_GAP}数量`,
     control(27, 51, 0),
-    ...(order.order_items ?? []).flatMap(({ title, price, num }) => [title, orDash(price) + COLUMN_GAP + orDash(num)]),
+    ...(order.order_items ?? []).flatMap(({ title, price, num }) => [
+      plain(title),
+      orDash(price) + COLUMN_GAP + orDash(num),
+    ]),
     RULE,
     control(27, 97, 2),
     `优惠信息：${orDash(order.adjustment_total)}元`,

@@ -1,23 +1,17 @@
-import Big from 'big.js';
 import dayjs from 'dayjs';
 import { ESC } from '#/devices/printing/ESC';
 import { columns } from '#/devices/printing/gbk';
 import {
-  innerOrderState,
-  type PrintedInnerOrder,
+  type PaperSize,
+  type PrintableOrder,
   type PrintedLine,
-  type PrintedOrder,
-  twoDecimals,
-} from '#/devices/printing/receiptKinds';
+  stateText,
+  type TPrintOrderType,
+} from '#/devices/printing/printedOrder';
 import { generateStrPrintList as cut } from '#/devices/printing/receiptLayouts';
+import { branchText, orDash, priceMask, totalOf, twoDecimals, writePrice } from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
-import { product, round } from '#/services/numbers/round';
 
-/** Document kinds that have a receipt of their own. */
-export type TPrintOrderType =
-  'RECEIVE' | 'RETURN' | 'TRANSFER_IN' | 'TRANSFER_OUT' | 'WHOLESALE_SALE' | 'WHOLESALE_RETURN' | 'INNER_APPLY';
-
-export type PaperSize = 58 | 80;
 type FontSize = 'SMALL' | 'MID' | 'LARGE';
 
 /** The columns that a goods table may have. */
@@ -37,18 +31,6 @@ export interface PrintTemplateElement {
   product_detail?: { type: ColumnKind; name: string }[];
 }
 
-/** The document as its record is delivered, whatever its kind. */
-export type PrintableOrder = Partial<Omit<PrintedOrder, 'details'>> &
-  Partial<PrintedInnerOrder> & {
-    details?: PrintedLine[];
-    orderState?: number;
-    orderStateName?: string;
-    /** Where the wholesale return keeps its state. */
-    state?: { stateCode?: number; stateName?: string };
-    orderCreator?: string;
-    orderAuditor?: string;
-  };
-
 interface PrintLine {
   itemName: string;
   itemBarcodes: string;
@@ -58,75 +40,55 @@ interface PrintLine {
   itemMoney: string;
   itemQty?: number;
   itemUnit?: string;
-  itemPrice?: string;
+  itemPrice: string;
 }
 
 type PrintOrder = PrintableOrder & { orderDetail: PrintLine[]; orderStatus: string; total: string };
 
-const HIDDEN = '***';
-const VOID = 7;
+/** The lines of an internal application, under the names that other documents use. */
+const innerLines = ({ innerOrderDetails = [] }: PrintableOrder): PrintedLine[] =>
+  innerOrderDetails.map((line) => ({
+    itemName: line.innerOrderDetailName,
+    itemBarcodes: line.itemBarcode,
+    itemUseQty: line.innerOrderDetailUseQty,
+    itemUseUnit: line.innerOrderDetailUseUnit,
+    itemUsePrice: line.innerOrderDetailUsePrice,
+    itemMoney: line.innerOrderDetailMoney,
+  }));
 
-const sum = (amounts: number[]): string =>
-  round(
-    amounts.reduce((total, amount) => total.plus(amount), new Big(0)),
-    2,
-  ).toFixed(2);
+const NUMBERS: Partial<Record<TPrintOrderType, 'innerOrderFid' | 'wholesaleReturnFid'>> = {
+  INNER_APPLY: 'innerOrderFid',
+  WHOLESALE_RETURN: 'wholesaleReturnFid',
+};
 
-function stateText({ orderState, orderStateName, state }: PrintableOrder): string {
-  if (orderStateName === '作废' || state?.stateName === '作废' || state?.stateCode === VOID) return '已作废';
-  return (orderState ?? state?.stateCode) === 1 ? '待审核' : '已审核';
-}
-
-function fromInnerOrder(order: PrintableOrder, priced: (text: string) => string): PrintOrder {
-  const lines = order.innerOrderDetails ?? [];
+/** Brings the record of any document kind into the one form that templates print. */
+export function transferOrder(order: PrintableOrder, kind: TPrintOrderType, showPrice = true): PrintOrder {
+  const priced = priceMask(showPrice);
+  const isInner = kind === 'INNER_APPLY';
+  const lines = isInner ? innerLines(order) : (order.details ?? []);
+  const total =
+    order.orderTotalMoney && !isInner
+      ? twoDecimals(order.orderTotalMoney)
+      : totalOf(lines, ({ itemUseQty, itemUsePrice }) => [itemUseQty, itemUsePrice]);
   return {
     ...order,
-    orderFid: order.innerOrderFid,
-    orderDetail: lines.map((line) => ({
-      itemName: line.innerOrderDetailName,
-      itemBarcodes: line.itemBarcode ?? '',
-      itemUseQty: line.innerOrderDetailUseQty,
-      itemUseUnit: line.innerOrderDetailUseUnit,
-      itemUsePrice: priced(twoDecimals(line.innerOrderDetailUsePrice)),
-      itemMoney: priced(twoDecimals(line.innerOrderDetailMoney)),
-    })),
-    orderStatus: innerOrderState(order.innerOrderStateCode),
-    total: priced(
-      sum(lines.map((line) => product(line.innerOrderDetailUseQty || 0, line.innerOrderDetailUsePrice || 0))),
-    ),
-  };
-}
-
-function fromStoreOrder(order: PrintableOrder, priced: (text: string) => string): PrintOrder {
-  const lines = order.details ?? [];
-  return {
-    ...order,
+    orderFid: order[NUMBERS[kind] ?? 'orderFid'],
     orderDetail: lines.map((line) => ({
       ...line,
+      itemName: orDash(line.itemName),
       itemBarcodes: getBarcode(line.itemBarcodes),
+      itemUseUnit: orDash(line.itemUseUnit),
       itemUsePrice: priced(twoDecimals(line.itemUsePrice)),
       itemMoney: priced(twoDecimals(line.itemMoney)),
       itemPrice: priced(twoDecimals(line.itemPrice)),
     })),
-    orderStatus: stateText(order),
-    total: priced(
-      order.orderTotalMoney
-        ? twoDecimals(order.orderTotalMoney)
-        : sum(lines.map((line) => product(line.itemUseQty || 0, line.itemUsePrice || 0))),
-    ),
+    orderStatus: stateText(order, kind),
+    total: priced(total),
   };
 }
 
-/** Brings the record of any document kind into the one form that templates print. */
-export function transferOrder(order: PrintableOrder, kind: TPrintOrderType, showPrice = true): PrintOrder {
-  const priced = (text: string) => (showPrice ? text : HIDDEN);
-  if (kind === 'INNER_APPLY') return fromInnerOrder(order, priced);
-  const printOrder = fromStoreOrder(order, priced);
-  return kind === 'WHOLESALE_RETURN' ? { ...printOrder, orderFid: order.wholesaleReturnFid } : printOrder;
-}
-
-const ownBranch = (order: PrintOrder) => `${order.branchNum ?? ''}|${order.branchName ?? ''}`;
-const otherBranch = (order: PrintOrder) => `${order.outBranchNum ?? ''}|${order.outBranchName ?? ''}`;
+const ownBranch = (order: PrintOrder) => branchText(order.branchNum, order.branchName);
+const otherBranch = (order: PrintOrder) => branchText(order.outBranchNum, order.outBranchName);
 
 /** What a labelled element prints. */
 const VALUES: Record<string, (order: PrintOrder) => string | number | undefined> = {
@@ -157,11 +119,8 @@ const VALUES: Record<string, (order: PrintOrder) => string | number | undefined>
 };
 
 const SIZES = { SMALL: { code: 0, factor: 1 }, MID: { code: 17, factor: 2 }, LARGE: { code: 34, factor: 3 } } as const;
-const sizeOf = (size: FontSize | undefined) => SIZES[size ?? 'SMALL'] ?? SIZES.SMALL;
 
 export const getPrintWidth = (size?: number): number => (!size || size === 58 ? 32 : 48);
-export const getTextLength = (text: string, size?: FontSize): number => columns(text) * sizeOf(size).factor;
-
 interface TextElement {
   label?: string;
   value?: string | number;
@@ -172,18 +131,15 @@ interface TextElement {
 }
 
 export function printItem(esc: ESC, { label, value, bold, fontSize, align, size = 58 }: TextElement): void {
-  esc.bold(bold ? 1 : 0).characterSize(sizeOf(fontSize).code);
+  const { code, factor } = SIZES[fontSize ?? 'SMALL'] ?? SIZES.SMALL;
+  esc.bold(bold ? 1 : 0).characterSize(code);
   if (align === 'CENTER') esc.alignCenter();
   else if (align === 'RIGHT') esc.alignRight();
   else esc.alignLeft();
-  const text = String(value || '-');
-  if (label) esc.text(`${label}：`);
-  if (align === 'JUSTIFY') {
-    const free =
-      getPrintWidth(size) - getTextLength(label ?? '', fontSize) - getTextLength(String(value || ''), fontSize) - 2;
-    esc.text(' '.repeat(Math.max(free, 0)));
-  }
-  esc.text(text).feed();
+  const head = label ? `${label}：` : '';
+  const text = orDash(value);
+  const free = align === 'JUSTIFY' ? Math.floor(getPrintWidth(size) / factor) - columns(head + text) : 0;
+  esc.text(head + ' '.repeat(Math.max(free, 0)) + text).feed();
 }
 
 type Heads = Partial<Record<ColumnKind, string>>;
@@ -197,21 +153,18 @@ const USE_UNIT_ONLY: TPrintOrderType[] = ['RECEIVE', 'RETURN', 'INNER_APPLY'];
 
 interface Counted {
   quantity?: number;
-  price?: string;
-  unit?: string;
+  price: string;
+  unit: string;
   money: string;
 }
 
-/** The figures of a line on 58 mm paper: stops every 8 columns, one more after a short price. */
+/** The figures of a line on 58 mm paper. */
 function narrowFigures(esc: ESC, heads: Heads, { quantity, price, unit, money }: Counted): void {
   if (has(heads, 'PRODUCT_COUNT')) esc.text(quantity || '-').horizontalTab();
-  if (has(heads, 'PRODUCT_PRICE') && has(heads, 'PRODUCT_UNIT')) {
-    const suffix = `元/${unit}`;
-    esc.text(price + suffix).horizontalTab();
-    if ((price + suffix).length <= 5 && suffix.length <= 3) esc.horizontalTab();
-  } else if (has(heads, 'PRODUCT_PRICE')) esc.text(`${price}元`).horizontalTab();
-  else if (has(heads, 'PRODUCT_UNIT')) esc.text(unit || '-').horizontalTab();
-  if (has(heads, 'PRODUCT_MONEY')) esc.text(money || '-');
+  if (has(heads, 'PRODUCT_PRICE') && has(heads, 'PRODUCT_UNIT')) writePrice(esc, price, unit);
+  else if (has(heads, 'PRODUCT_PRICE')) esc.text(`${price}元`).horizontalTab();
+  else if (has(heads, 'PRODUCT_UNIT')) esc.text(unit).horizontalTab();
+  if (has(heads, 'PRODUCT_MONEY')) esc.text(money);
 }
 
 function narrowTable(esc: ESC, heads: Heads, lines: PrintLine[], kind: TPrintOrderType): void {
@@ -234,7 +187,7 @@ function narrowTable(esc: ESC, heads: Heads, lines: PrintLine[], kind: TPrintOrd
     if (has(heads, 'PRODUCT_CODE') && line.itemBarcodes) esc.text(line.itemBarcodes).feed();
     const { itemUseQty, itemUsePrice, itemUseUnit, itemQty, itemPrice, itemUnit, itemMoney } = line;
     narrowFigures(esc, heads, { quantity: itemUseQty, price: itemUsePrice, unit: itemUseUnit, money: itemMoney });
-    if (!USE_UNIT_ONLY.includes(kind) && itemUnit !== itemUseUnit) {
+    if (itemUnit && itemUnit !== itemUseUnit && !USE_UNIT_ONLY.includes(kind)) {
       esc.feed();
       narrowFigures(esc, heads, { quantity: itemQty, price: itemPrice, unit: itemUnit, money: itemMoney });
     }
@@ -262,7 +215,7 @@ const GROUPS: ColumnGroup[] = [
     kinds: ['PRODUCT_PRICE', 'PRODUCT_UNIT'],
     cell: (line, heads) => {
       const price = has(heads, 'PRODUCT_PRICE') ? [`${line.itemUsePrice}元`] : [];
-      const unit = has(heads, 'PRODUCT_UNIT') ? [line.itemUseUnit || '-'] : [];
+      const unit = has(heads, 'PRODUCT_UNIT') ? [line.itemUseUnit] : [];
       return `${[...price, ...unit].join('/')} `;
     },
   },
@@ -303,9 +256,14 @@ function renderItem(
 ): void {
   const { type, name, bold, align, font_size: fontSize, custom_text, product_detail } = element;
   if (type === 'EMPTY_ROW') esc.feed();
-  else if (type === 'LINE') esc.text('-'.repeat(getPrintWidth(size))).feed();
+  // In the size of a large title before it, a rule would take three lines.
+  else if (type === 'LINE')
+    esc
+      .characterSize(0)
+      .text('-'.repeat(getPrintWidth(size)))
+      .feed();
   else if (type === 'ORDER_TYPE' || type === 'CUSTOM_TEXT')
-    printItem(esc, { value: custom_text, bold, align, fontSize, size });
+    for (const value of (custom_text ?? '').split(/\r\n?|\n/)) printItem(esc, { value, bold, align, fontSize, size });
   else if (type === 'PRODUCT_INFO') {
     esc.characterSize(0).alignLeft().bold(0);
     const heads = headsOf(product_detail);

@@ -1,66 +1,7 @@
-import Big from 'big.js';
+import type { PrintableOrder, PrintedLine, TPrintOrderType } from '#/devices/printing/printedOrder';
+import { stateText } from '#/devices/printing/printedOrder';
+import { branchText, moneyOf, orDash, totalOf, twoDecimals } from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
-import { product, round } from '#/services/numbers/round';
-
-/** A number rounded to two decimals, halves up, without trailing zeros. */
-export const twoDecimals = (value: Big.BigSource | undefined | null): string => String(round(value || 0, 2, 'halfUp'));
-
-/** A goods line of a stored document, as far as receipts read it. */
-export interface PrintedLine {
-  itemName: string;
-  itemBarcode?: string;
-  itemBarcodes?: string;
-  itemUseQty?: number;
-  itemUseUnit: string;
-  itemUsePrice?: number;
-  itemMoney?: number;
-  itemQty?: number;
-  itemUnit: string;
-  itemPrice?: number;
-}
-
-/** The headers of the store and wholesale documents that are printed, in one record. */
-export interface PrintedOrder {
-  orderFid?: string;
-  wholesaleReturnFid?: string;
-  supplierName?: string;
-  clientName?: string;
-  storehouseName?: string;
-  branchNum?: number;
-  branchName?: string;
-  outBranchNum?: number;
-  outBranchName?: string;
-  orderAuditTime?: string;
-  orderCreateTime?: string;
-  orderMemo?: string;
-  orderTotalMoney?: number;
-  details: PrintedLine[];
-}
-
-export interface PrintedInnerLine {
-  innerOrderDetailName: string;
-  itemBarcode?: string;
-  innerOrderDetailUseQty?: number;
-  innerOrderDetailUseUnit: string;
-  innerOrderDetailUsePrice?: number;
-  innerOrderDetailMoney?: number;
-}
-
-export interface PrintedInnerOrder {
-  innerOrderFid?: string;
-  outBranchNum?: number;
-  outBranchName?: string;
-  branchNum?: number;
-  branchName?: string;
-  innerOrderCreateTime?: string;
-  innerOrderType?: string;
-  innerOrderReasonName?: string;
-  innerOrderMemo?: string;
-  innerOrderStateCode?: number;
-  innerOrderApproveMemo?: string;
-  innerOrderApproveTime?: string;
-  innerOrderDetails: PrintedInnerLine[];
-}
 
 /** The narrow and the wide receipt word some figures differently. */
 interface Figure {
@@ -80,14 +21,16 @@ export interface ReceiptLine {
   base?: { quantity: string; unit: string; price: string };
 }
 
+type HeaderRow = [label: string, value: string | number | undefined];
+
 /** What one kind of document puts on its receipt. */
-export interface ReceiptKind<Order> {
+export interface ReceiptKind {
   title: string;
-  header: (order: Order) => [label: string, value: string | number | undefined][];
-  lines: (order: Order) => ReceiptLine[];
-  total: (order: Order) => string;
-  /** Absent where the memo stands in the header. */
-  memo?: (order: Order) => string | undefined;
+  header: (order: PrintableOrder) => HeaderRow[];
+  lines: (order: PrintableOrder) => ReceiptLine[];
+  total: (order: PrintableOrder) => string;
+  /** The memo stands in the header. */
+  withoutMemo?: boolean;
   /** Signed by those who received and those who checked, where the account set wants that. */
   signed?: boolean;
   /** A thin gap instead of an empty line between two goods on the narrow receipt. */
@@ -96,98 +39,76 @@ export interface ReceiptKind<Order> {
   wideEnd: 2 | 3;
 }
 
-const orDash = (value: string | number | undefined): string => String(value || '-');
 const same = (text: string): Figure => ({ narrow: text, wide: text });
 
-const branch = (num: number | string | undefined, name: string | undefined): string => `${num ?? ''}|${name ?? ''}`;
-const date = ({ orderAuditTime, orderCreateTime }: PrintedOrder) => orderAuditTime || orderCreateTime;
-const orderTotal = ({ orderTotalMoney }: PrintedOrder) => twoDecimals(orderTotalMoney);
-const orderMemo = ({ orderMemo }: PrintedOrder) => orderMemo;
+const number = ({ orderFid }: PrintableOrder): HeaderRow => ['单号：', orderFid];
+const ownBranch = (label: string, { branchNum, branchName }: PrintableOrder): HeaderRow => [
+  label,
+  branchText(branchNum, branchName),
+];
+const date = ({ orderAuditTime, orderCreateTime }: PrintableOrder): HeaderRow => [
+  '日期：',
+  orderAuditTime || orderCreateTime,
+];
 
-/** An exact sum, always with two decimals. */
-const sumOf = <Line>(
-  lines: Line[],
-  quantity: (line: Line) => number | undefined,
-  price: (line: Line) => number | undefined,
-) =>
-  round(
-    lines.reduce((sum, line) => sum.plus(product(quantity(line) || 0, price(line) || 0)), new Big(0)),
-    2,
-  ).toFixed(2);
-const soldTotal = ({ details }: PrintedOrder) =>
-  sumOf(
-    details,
-    (line) => line.itemUseQty,
-    (line) => line.itemUsePrice,
-  );
+const orderTotal = ({ orderTotalMoney }: PrintableOrder) => twoDecimals(orderTotalMoney);
+const soldTotal = ({ details = [] }: PrintableOrder) =>
+  totalOf(details, ({ itemUseQty, itemUsePrice }) => [itemUseQty, itemUsePrice]);
 
-const useMoney = ({ itemUseQty, itemUsePrice }: PrintedLine) =>
-  twoDecimals(product(itemUseQty || 0, itemUsePrice || 0));
+const useMoney = ({ itemUseQty, itemUsePrice }: PrintedLine) => twoDecimals(moneyOf(itemUseQty, itemUsePrice));
 
 const storeLine = (line: PrintedLine, own: Partial<ReceiptLine> = {}): ReceiptLine => ({
-  name: line.itemName,
+  name: orDash(line.itemName),
   barcode: same(getBarcode(line.itemBarcodes)),
   quantity: { narrow: orDash(line.itemUseQty), wide: String(line.itemUseQty || 0) },
-  unit: line.itemUseUnit,
+  unit: orDash(line.itemUseUnit),
   price: twoDecimals(line.itemUsePrice),
   money: { narrow: orDash(line.itemMoney), wide: line.itemMoney ? twoDecimals(line.itemMoney) : '-' },
   ...own,
 });
 
 const inBaseUnit = (line: PrintedLine, whenNone = '-'): Pick<ReceiptLine, 'base'> =>
-  line.itemUnit === line.itemUseUnit
+  !line.itemUnit || line.itemUnit === line.itemUseUnit
     ? {}
     : { base: { quantity: String(line.itemQty || whenNone), unit: line.itemUnit, price: twoDecimals(line.itemPrice) } };
 
-const transferHeader = (order: PrintedOrder): [string, string | number | undefined][] => [
-  ['单号：', order.orderFid],
-  ['调出门店：', branch(order.outBranchNum, order.outBranchName)],
-  ['调入门店：', branch(order.branchNum, order.branchName)],
-  ['日期：', date(order)],
+const transferHeader = (order: PrintableOrder): HeaderRow[] => [
+  number(order),
+  ['调出门店：', branchText(order.outBranchNum, order.outBranchName)],
+  ownBranch('调入门店：', order),
+  date(order),
 ];
 
-export const purchaseBack: ReceiptKind<PrintedOrder> = {
+const purchaseBack: ReceiptKind = {
   title: '退货单',
-  header: (order) => [
-    ['单号：', order.orderFid],
-    ['供应商：', order.supplierName],
-    ['退货门店：', branch(order.branchNum, order.branchName)],
-    ['日期：', date(order)],
-  ],
-  lines: ({ details }) => details.map((line) => storeLine(line)),
+  header: (order) => [number(order), ['供应商：', order.supplierName], ownBranch('退货门店：', order), date(order)],
+  lines: ({ details = [] }) => details.map((line) => storeLine(line)),
   total: orderTotal,
-  memo: orderMemo,
   signed: true,
   wideEnd: 3,
 };
 
-export const receive: ReceiptKind<PrintedOrder> = {
+const receive: ReceiptKind = {
   ...purchaseBack,
   title: '收货单',
-  header: (order) => [
-    ['单号：', order.orderFid],
-    ['供应商：', order.supplierName],
-    ['收货门店：', branch(order.branchNum, order.branchName)],
-    ['日期：', date(order)],
-  ],
+  header: (order) => [number(order), ['供应商：', order.supplierName], ownBranch('收货门店：', order), date(order)],
 };
 
-export const transferIn: ReceiptKind<PrintedOrder> = {
+const transferIn: ReceiptKind = {
   title: '调入单',
   header: transferHeader,
-  lines: ({ details }) =>
+  lines: ({ details = [] }) =>
     details.map((line) =>
       storeLine(line, { money: { narrow: orDash(line.itemMoney), wide: useMoney(line) }, ...inBaseUnit(line) }),
     ),
   total: orderTotal,
-  memo: orderMemo,
   wideEnd: 2,
 };
 
-export const transferOut: ReceiptKind<PrintedOrder> = {
+const transferOut: ReceiptKind = {
   ...transferIn,
   title: '调出单',
-  lines: ({ details }) =>
+  lines: ({ details = [] }) =>
     details.map((line) =>
       storeLine(line, {
         quantity: same(String(line.itemUseQty || 0)),
@@ -197,31 +118,31 @@ export const transferOut: ReceiptKind<PrintedOrder> = {
     ),
 };
 
-export const wholesaleBack: ReceiptKind<PrintedOrder> = {
+const wholesaleBack: ReceiptKind = {
   title: '批发退货单',
   header: (order) => [
     ['单号：', order.wholesaleReturnFid],
     ['客户：', order.clientName],
-    ['退货门店：', branch(order.branchNum, order.branchName)],
-    ['日期：', date(order)],
+    ownBranch('退货门店：', order),
+    date(order),
   ],
-  lines: ({ details }) => details.map((line) => storeLine(line, { money: same(useMoney(line)), ...inBaseUnit(line) })),
+  lines: ({ details = [] }) =>
+    details.map((line) => storeLine(line, { money: same(useMoney(line)), ...inBaseUnit(line) })),
   total: soldTotal,
-  memo: orderMemo,
   wideEnd: 2,
 };
 
-export const wholesaleSale: ReceiptKind<PrintedOrder> = {
+const wholesaleSale: ReceiptKind = {
   ...wholesaleBack,
   title: '批发销售单',
   header: (order) => [
-    ['单号：', order.orderFid],
+    number(order),
     ['仓库：', order.storehouseName],
     ['客户：', order.clientName],
-    ['销售门店：', branch(order.branchNum, order.branchName)],
-    ['日期：', date(order)],
+    ownBranch('销售门店：', order),
+    date(order),
   ],
-  lines: ({ details }) =>
+  lines: ({ details = [] }) =>
     details.map((line) =>
       storeLine(line, {
         barcode: { narrow: getBarcode(line.itemBarcodes), wide: line.itemBarcode ?? '' },
@@ -232,45 +153,42 @@ export const wholesaleSale: ReceiptKind<PrintedOrder> = {
   thinGaps: true,
 };
 
-const INNER_STATES: Record<number, string> = {
-  1: '待审核',
-  3: '待批复',
-  7: '已批复',
-  15: '已同意',
-  19: '拒绝',
-  23: '拒绝',
-};
-export const innerOrderState = (code: number | undefined): string => INNER_STATES[code ?? 0] ?? '-';
-
-export const innerOrder: ReceiptKind<PrintedInnerOrder> = {
+const innerOrder: ReceiptKind = {
   title: '内部申请单',
   header: (order) => [
     ['单号：', order.innerOrderFid],
-    ['调往门店：', branch(orDash(order.outBranchNum), order.outBranchName)],
-    ['申请门店：', branch(orDash(order.branchNum), order.branchName)],
+    ['调往门店：', branchText(orDash(order.outBranchNum), order.outBranchName)],
+    ['申请门店：', branchText(orDash(order.branchNum), order.branchName)],
     ['申请时间：', order.innerOrderCreateTime],
     ['申请类型：', order.innerOrderType],
     ['申请原因：', order.innerOrderReasonName],
     ['申请备注：', order.innerOrderMemo],
-    ['状态：', innerOrderState(order.innerOrderStateCode)],
+    ['状态：', stateText(order, 'INNER_APPLY')],
     ['批复备注：', order.innerOrderApproveMemo],
     ['批复时间：', order.innerOrderApproveTime],
   ],
-  lines: ({ innerOrderDetails }) =>
+  lines: ({ innerOrderDetails = [] }) =>
     innerOrderDetails.map((line) => ({
-      name: line.innerOrderDetailName,
+      name: orDash(line.innerOrderDetailName),
       barcode: same(line.itemBarcode ?? ''),
       quantity: { narrow: orDash(line.innerOrderDetailUseQty), wide: String(line.innerOrderDetailUseQty || 0) },
-      unit: line.innerOrderDetailUseUnit,
+      unit: orDash(line.innerOrderDetailUseUnit),
       price: twoDecimals(line.innerOrderDetailUsePrice),
       money: same(twoDecimals(line.innerOrderDetailMoney)),
     })),
-  total: ({ innerOrderDetails }) =>
-    sumOf(
-      innerOrderDetails,
-      (line) => line.innerOrderDetailUseQty,
-      (line) => line.innerOrderDetailUsePrice,
-    ),
+  total: ({ innerOrderDetails = [] }) =>
+    totalOf(innerOrderDetails, (line) => [line.innerOrderDetailUseQty, line.innerOrderDetailUsePrice]),
+  withoutMemo: true,
   signed: true,
   wideEnd: 3,
+};
+
+export const receiptKinds: Record<TPrintOrderType, ReceiptKind> = {
+  RECEIVE: receive,
+  RETURN: purchaseBack,
+  TRANSFER_IN: transferIn,
+  TRANSFER_OUT: transferOut,
+  WHOLESALE_SALE: wholesaleSale,
+  WHOLESALE_RETURN: wholesaleBack,
+  INNER_APPLY: innerOrder,
 };

@@ -1,30 +1,22 @@
 import { ESC } from '#/devices/printing/ESC';
 import { columns } from '#/devices/printing/gbk';
-import {
-  innerOrder,
-  purchaseBack,
-  type ReceiptKind,
-  type ReceiptLine,
-  receive,
-  transferIn,
-  transferOut,
-  wholesaleBack,
-  wholesaleSale,
-} from '#/devices/printing/receiptKinds';
+import type { PrintableOrder, TPrintOrderType } from '#/devices/printing/printedOrder';
+import { type ReceiptKind, type ReceiptLine, receiptKinds } from '#/devices/printing/receiptKinds';
+import { orDash, priceMask, writePrice } from '#/devices/printing/receiptText';
 import { signatureLineBookCodes } from '#/services/constants/bookLists';
 import { getSession } from '#/services/session/session';
 
-const HIDDEN = '***';
-
 const wantsSignatures = (): boolean => signatureLineBookCodes.includes(getSession().user.bookCode);
 
+type Priced = ReturnType<typeof priceMask>;
+
 /** Title and header rows, the same on both papers. */
-function head<Order>(esc: ESC, kind: ReceiptKind<Order>, order: Order, paperWidth: number): ESC {
+function head(esc: ESC, kind: ReceiptKind, order: PrintableOrder, paperWidth: number): ESC {
   esc.init().printAreaWidth(paperWidth).alignCenter().bold(1).characterSize(1).text(kind.title).feedEmptyLines(1);
   esc.alignLeft().bold(0).characterSize(0);
   const rows = kind.header(order);
   rows.forEach(([label, value], i) => {
-    esc.text(label).text(value || '-');
+    esc.text(label).text(orDash(value));
     if (i < rows.length - 1) esc.feed();
     else esc.feedEmptyLines(1);
   });
@@ -36,22 +28,11 @@ const tabs = (esc: ESC, count: number): ESC => {
   return esc;
 };
 
-/** Quantity at column 0, price at 8; a short price needs one more stop to bring the money to column 24. */
-function narrowFigures(esc: ESC, quantity: string, price: string, unit: string): void {
-  const suffix = `元/${unit}`;
-  const short = (price + suffix).length <= 5 && suffix.length <= 3;
-  tabs(
-    esc
-      .text(quantity)
-      .horizontalTab()
-      .text(price + suffix),
-    short ? 2 : 1,
-  );
-}
+const writeMemo = (esc: ESC, { withoutMemo }: ReceiptKind, { orderMemo }: PrintableOrder): ESC =>
+  withoutMemo ? esc : esc.text('备注：').text(orDash(orderMemo)).feed();
 
 /** The receipt for paper of 58 mm, 32 columns. */
-function narrowReceipt<Order>(kind: ReceiptKind<Order>, order: Order, showPrice = true): number[] {
-  const priced = (text: string) => (showPrice ? text : HIDDEN);
+function narrowReceipt(kind: ReceiptKind, order: PrintableOrder, priced: Priced): number[] {
   const rule = '-'.repeat(32);
   const esc = head(new ESC(), kind, order, 48);
   esc.text('名称 条码 数量 单价/单位 小计').feed().text(rule).feed();
@@ -60,23 +41,17 @@ function narrowReceipt<Order>(kind: ReceiptKind<Order>, order: Order, showPrice 
   lines.forEach(({ name, barcode, quantity, price, unit, money, base }, i) => {
     esc.text(name).feed();
     if (barcode.narrow) esc.text(barcode.narrow).feed();
-    narrowFigures(esc, quantity.narrow, priced(price), unit);
+    writePrice(esc.text(quantity.narrow).horizontalTab(), priced(price), unit);
     esc.text(priced(money.narrow));
     if (base) {
-      esc.feed();
-      narrowFigures(esc, base.quantity, priced(base.price), base.unit);
+      writePrice(esc.feed().text(base.quantity).horizontalTab(), priced(base.price), base.unit);
     }
     if (!kind.thinGaps) esc.feedEmptyLines(1);
     else if (i < lines.length - 1) esc.feedHalfEmptyLine();
     else esc.feed();
   });
 
-  esc.text(rule).feed();
-  if (kind.memo)
-    esc
-      .text('备注：')
-      .text(kind.memo(order) || '-')
-      .feed();
+  writeMemo(esc.text(rule).feed(), kind, order);
   tabs(esc.text('合计：'), 3).text(priced(kind.total(order)));
   if (kind.signed && wantsSignatures()) esc.feed().text('验收人签字：').feedEmptyLines(3).text('审核人签字：');
   return esc.feedEmptyLines(3).flush();
@@ -129,11 +104,7 @@ export function formatItemInforESC(
 
 const longest = (...lists: Piece[][]): number => Math.max(...lists.map((list) => list.length));
 
-function wideLine(
-  esc: ESC,
-  { name, barcode, quantity, price, unit, money, base }: ReceiptLine,
-  priced: (text: string) => string,
-): void {
+function wideLine(esc: ESC, { name, barcode, quantity, price, unit, money, base }: ReceiptLine, priced: Priced): void {
   const first: ColumnSet = [
     generateStrPrintList(name),
     generateStrPrintList(quantity.wide, 8),
@@ -150,8 +121,7 @@ function wideLine(
 }
 
 /** The receipt for paper of 80 mm, 48 columns. */
-function wideReceipt<Order>(kind: ReceiptKind<Order>, order: Order, showPrice = true): number[] {
-  const priced = (text: string) => (showPrice ? text : HIDDEN);
+function wideReceipt(kind: ReceiptKind, order: PrintableOrder, priced: Priced): number[] {
   const rule = '-'.repeat(48);
   const esc = head(new ESC(), kind, order, 78);
   esc
@@ -171,12 +141,7 @@ function wideReceipt<Order>(kind: ReceiptKind<Order>, order: Order, showPrice = 
     if (i < lines.length - 1) esc.feedHalfEmptyLine();
   });
 
-  esc.text(rule).feed();
-  if (kind.memo)
-    esc
-      .text('备注：')
-      .text(kind.memo(order) || '-')
-      .feed();
+  writeMemo(esc.text(rule).feed(), kind, order);
   generateStrPrintList(priced(kind.total(order)), 9).forEach(({ text }, i) => {
     tabs(i ? esc : esc.text('合计：'), 5)
       .text(text)
@@ -186,27 +151,8 @@ function wideReceipt<Order>(kind: ReceiptKind<Order>, order: Order, showPrice = 
   return esc.feedEmptyLines(kind.wideEnd).flush();
 }
 
-type Layout<Order> = (order: Order, showPrice?: boolean) => number[];
-const narrow =
-  <Order>(kind: ReceiptKind<Order>): Layout<Order> =>
-  (order, showPrice) =>
-    narrowReceipt(kind, order, showPrice);
-const wide =
-  <Order>(kind: ReceiptKind<Order>): Layout<Order> =>
-  (order, showPrice) =>
-    wideReceipt(kind, order, showPrice);
-
-export const getBackOrderESC = narrow(purchaseBack);
-export const getBackOrderESC80 = wide(purchaseBack);
-export const getInnerOrderESC = narrow(innerOrder);
-export const getInnerOrderESC80 = wide(innerOrder);
-export const getReceiveOrderESC = narrow(receive);
-export const getReceiveOrderESC80 = wide(receive);
-export const getTransferInOrderESC = narrow(transferIn);
-export const getTransferInOrderESC80 = wide(transferIn);
-export const getTransferOutOrderESC = narrow(transferOut);
-export const getTransferOutOrderESC80 = wide(transferOut);
-export const getWholesaleBackOrderESC = narrow(wholesaleBack);
-export const getWholesaleBackOrderESC80 = wide(wholesaleBack);
-export const getWholesaleSaleOrderESC = narrow(wholesaleSale);
-export const getWholesaleSaleOrderESC80 = wide(wholesaleSale);
+/** The bytes of a receipt as the app itself lays it out. */
+export function builtInReceipt(kind: TPrintOrderType, order: PrintableOrder, paper = 58, showPrice = true): number[] {
+  const write = paper === 80 ? wideReceipt : narrowReceipt;
+  return write(receiptKinds[kind], order, priceMask(showPrice));
+}

@@ -1,14 +1,8 @@
 import { gbk } from '#/devices/printing/gbk';
 import { getESC } from '#/devices/printing/onlineOrderSlip';
+import type { PrintableOrder, PrintedLine, TPrintOrderType } from '#/devices/printing/printedOrder';
 import { type PrintTemplateElement, printTemp } from '#/devices/printing/printTemplate';
-import {
-  generateStrPrintList,
-  getInnerOrderESC,
-  getReceiveOrderESC,
-  getReceiveOrderESC80,
-  getTransferOutOrderESC80,
-  getWholesaleSaleOrderESC,
-} from '#/devices/printing/receiptLayouts';
+import { builtInReceipt, generateStrPrintList } from '#/devices/printing/receiptLayouts';
 import { bindSession, type SessionState } from '#/services/session/session';
 
 jest.mock('#/services/constants/bookLists', () => ({ signatureLineBookCodes: ['10001'] }));
@@ -76,7 +70,7 @@ const RULE48 = '-'.repeat(48);
 
 test('a delivery on 58 mm paper', () => {
   expectReceipt(
-    getReceiveOrderESC(order),
+    builtInReceipt('RECEIVE', order),
     `<init><58mm><centre><bold><tall>收货单\n \n<left><plain><small>单号：SH001\n供应商：山东果品\n收货门店：1|一店\n日期：2024-05-01 10:00:00\n \n` +
       `名称 条码 数量 单价/单位 小计\n${RULE32}\n` +
       `红富士苹果特级大果礼盒\n6901234567892\n2→5元/箱→→10\n \n` +
@@ -88,7 +82,7 @@ test('a delivery on 58 mm paper', () => {
 test('hidden prices, and lines to sign on for the account sets that want them when they print', () => {
   signedInAt('10001');
   expectReceipt(
-    getReceiveOrderESC({ ...order, details: order.details.slice(1) }, false),
+    builtInReceipt('RECEIVE', { ...order, details: order.details.slice(1) }, 58, false),
     `<init><58mm><centre><bold><tall>收货单\n \n<left><plain><small>单号：SH001\n供应商：山东果品\n收货门店：1|一店\n日期：2024-05-01 10:00:00\n \n` +
       `名称 条码 数量 单价/单位 小计\n${RULE32}\n梨\n4.13→***元/公斤→***\n \n` +
       `${RULE32}\n备注：-\n合计：→→→***\n验收人签字：\n \n \n \n审核人签字：\n \n \n \n`,
@@ -97,7 +91,7 @@ test('hidden prices, and lines to sign on for the account sets that want them wh
 
 test('a delivery on 80 mm paper: long names go on below, and each row fills the paper', () => {
   expectReceipt(
-    getReceiveOrderESC80(order),
+    builtInReceipt('RECEIVE', order, 80),
     `<init><80mm><centre><bold><tall>收货单\n \n<left><plain><small>单号：SH001\n供应商：山东果品\n收货门店：1|一店\n日期：2024-05-01 10:00:00\n \n` +
       `名称/条码→数量→单价/单位→小计\n${RULE48}\n` +
       `红富士苹果特级→2→5元/箱→→10→大果礼盒→ → →→ →6901234567892→ → →→ →<gap>` +
@@ -107,16 +101,16 @@ test('a delivery on 80 mm paper: long names go on below, and each row fills the 
 
 test('other kinds: base units, thin gaps, money worked out, and what nobody entered', () => {
   expectReceipt(
-    getWholesaleSaleOrderESC({ ...order, storehouseName: '总仓', clientName: '李记' }),
+    builtInReceipt('WHOLESALE_SALE', { ...order, storehouseName: '总仓', clientName: '李记' }),
     `<init><58mm><centre><bold><tall>批发销售单\n \n<left><plain><small>单号：SH001\n仓库：总仓\n客户：李记\n销售门店：1|一店\n日期：2024-05-01 10:00:00\n \n` +
       `名称 条码 数量 单价/单位 小计\n${RULE32}\n` +
       `红富士苹果特级大果礼盒\n6901234567892\n2→5元/箱→→10\n24→0.42元/个→<gap>` +
       `梨\n4.13→12.35元/公斤→50.98\n${RULE32}\n备注：-\n合计：→→→60.98\n \n \n \n`,
   );
   const bare = { details: [{ itemName: '梨', itemUseUnit: '箱', itemUnit: '个' }] };
-  const wide = Buffer.from(getTransferOutOrderESC80(bare)).toString('latin1');
+  const wide = Buffer.from(builtInReceipt('TRANSFER_OUT', bare, 80)).toString('latin1');
   expect(wide).toContain(Buffer.from(gbk('梨\t\t0\t0元/箱\t\t0\t \t\t0\t0元/个\t\t \t')).toString('latin1'));
-  const inner = Buffer.from(getInnerOrderESC({ innerOrderStateCode: 19, innerOrderDetails: [] })).toString('latin1');
+  const inner = Buffer.from(builtInReceipt('INNER_APPLY', { innerOrderStateCode: 19 })).toString('latin1');
   expect(inner).toContain(Buffer.from(gbk(`调往门店：-|\n申请门店：-|\n`)).toString('latin1'));
   expect(inner).toContain(Buffer.from(gbk(`状态：拒绝\n`)).toString('latin1'));
 });
@@ -155,7 +149,7 @@ describe('a receipt laid out by the back office', () => {
   test('on 58 mm paper', () => {
     expectReceipt(
       printTemp(elements, one, 'TRANSFER_OUT', 58),
-      `<bold><large><centre>调出单\n<plain><small><left>单号：SH001\n${RULE32}\n<small><left><plain>` +
+      `<bold><large><centre>调出单\n<plain><small><left>单号：SH001\n<small>${RULE32}\n<small><left><plain>` +
         `名称 数量 单价/单位 小计\n${RULE32}\n红富士苹果特级大果礼盒\n2→5元/箱→→10\n24→0.42元/个→10\n \n${RULE32}\n` +
         `<plain><small><left>合计：${' '.repeat(21)}61.01\n`,
     );
@@ -172,18 +166,48 @@ describe('a receipt laid out by the back office', () => {
     );
   });
 
-  test.each([
-    [{ orderState: 1 }, '待审核'],
-    [{ orderState: 3 }, '已审核'],
-    [{ orderState: 1, orderStateName: '作废' }, '已作废'],
-    [{ state: { stateCode: 1 } }, '待审核'],
-    [{ state: { stateCode: 7 } }, '已作废'],
-  ])('%j prints %s', (state, text) => {
+  test.each<[TPrintOrderType, PrintableOrder, string]>([
+    ['TRANSFER_OUT', { orderState: 1 }, '待审核'],
+    ['TRANSFER_OUT', { orderState: 3 }, '已审核'],
+    ['TRANSFER_OUT', { orderState: 1, orderStateName: '作废' }, '已作废'],
+    ['WHOLESALE_RETURN', { state: { stateCode: 1 } }, '待审核'],
+    ['WHOLESALE_RETURN', { state: { stateCode: 7 } }, '已作废'],
+    ['WHOLESALE_SALE', { state: { stateCode: 3 } }, '已审核'],
+    ['WHOLESALE_SALE', { state: { stateCode: 5 } }, '已作废'],
+    ['INNER_APPLY', { innerOrderStateCode: 23 }, '拒绝'],
+  ])('%s in %j prints %s', (kind, state, text) => {
     expectReceipt(
-      printTemp([{ type: 'ORDER_STATUS', name: '状态' }], { ...order, ...state }, 'WHOLESALE_RETURN', 58),
+      printTemp([{ type: 'ORDER_STATUS', name: '状态' }], { ...order, ...state }, kind, 58),
       `<plain><small><left>状态：${text}\n`,
     );
   });
+
+  test.each<[Partial<PrintTemplateElement>, PrintableOrder, string]>([
+    [{}, {}, `<small><left>备注：${' '.repeat(25)}-`],
+    [{ font_size: 'LARGE' }, { orderMemo: '急' }, '<large><left>备注：  急'],
+    [{ font_size: 'LARGE' }, { orderMemo: '今天到货' }, '<large><left>备注：今天到货'],
+  ])('a value at the right edge stays in its line: %j, %j', (own, memo, line) => {
+    const element: PrintTemplateElement = { type: 'MEMO', name: '备注', align: 'JUSTIFY', ...own };
+    expectReceipt(printTemp([element], memo, 'RECEIVE', 58), `<plain>${line}\n`);
+  });
+
+  test('a text of several lines keeps them', () => {
+    const element: PrintTemplateElement = { type: 'CUSTOM_TEXT', custom_text: '谢谢\r\n再来', align: 'CENTER' };
+    expectReceipt(printTemp([element], {}, 'RECEIVE', 58), '<plain><small><centre>谢谢\n<plain><small><centre>再来\n');
+  });
+});
+
+test('names reset no printer and open no drawer; what is missing is a dash, never "null"', () => {
+  const line = { itemName: '梨\u001b@\u001bp\u0000', itemUseQty: 1, itemUseUnit: null, itemUnit: null } as unknown;
+  const details = [line, { itemName: null }] as PrintedLine[];
+  const named = { ...order, supplierName: '果\u0010\u0014园', details };
+  for (const paper of [58, 80]) {
+    for (const kind of ['RECEIVE', 'TRANSFER_OUT', 'WHOLESALE_SALE'] as const) {
+      const bytes = Buffer.from(builtInReceipt(kind, named, paper)).toString('latin1');
+      for (const wrong of ['null', 'undefined', '\u001bp', '\u0010\u0014']) expect(bytes).not.toContain(wrong);
+      expect(bytes.lastIndexOf('\u001b@')).toBe(0);
+    }
+  }
 });
 
 test('the slip of an online order', () => {
@@ -191,14 +215,14 @@ test('the slip of an online order', () => {
     seq: 5,
     shipping_type: '2',
     formatted_expected_delivery_time: ['10:00', '11:00'],
-    order_items: [{ title: '苹果[大]', price: 3, num: 2 }],
+    order_items: [{ title: '苹果\u001b[大]', price: 3, num: 2 }],
     payment: 6,
   });
   expect(
     slip.startsWith('\x1d!\x01\x10\r\n\x1ba\x01\r\n\x1bE\x01\r\n\x1b3\x06\r\n#5#-\r\n\x1d!\x00\x00\r\n门店名称:-\r\n'),
   ).toBe(true);
   expect(slip).toContain('门店自提\r\n\x1ba\x00\r\n预计自提时间:10:00~11:00\r\n单号:-\r\n');
-  expect(slip).toContain('苹果[大]\r\n3\t\t\t2\r\n');
+  expect(slip).toContain('苹果 [大]\r\n3\t\t\t2\r\n');
   expect(slip.endsWith('退款：-元\r\n \r\n \r\n\x1b@\r\n')).toBe(true);
   expect(getESC({ shipping_type: 1, formatted_expected_delivery_time: ['10:00'] })).toContain(
     '快递发货\r\n\x1ba\x00\r\n单号:',

@@ -16,8 +16,19 @@ interface Options {
   useSUNMI?: boolean;
 }
 
-/** A finished job: text, or bytes as they stand. */
-type Job = string | number[];
+/** Text, bytes as they stand, or what makes the bytes of a document. */
+type Job = string | number[] | (() => number[]);
+
+function bytesOf(job: Job): number[] {
+  if (typeof job === 'string') return gbk(job);
+  if (typeof job !== 'function') return job;
+  try {
+    return job();
+  } catch (error) {
+    console.warn(error);
+    throw new Error($t({ defaultMessage: '单据内容异常，无法打印' }));
+  }
+}
 
 async function sendTo({ id, name, ble }: BluetoothDevice, bytes: number[]): Promise<void> {
   void trackEvent({ category: '访问硬件', action: '蓝牙', name });
@@ -28,7 +39,7 @@ async function sendTo({ id, name, ble }: BluetoothDevice, bytes: number[]): Prom
 export function usePrinter(printer: BluetoothDevice, { setPrinter, useSUNMI = false }: Options = {}) {
   const isBuiltIn = useSUNMI && hasBuiltInPaper();
   const { run } = useRequest(async (job: Job) => {
-    const bytes = typeof job === 'string' ? gbk(job) : job;
+    const bytes = bytesOf(job);
     await (isBuiltIn ? writeToBuiltIn(bytes) : sendTo(printer, bytes));
   });
 

@@ -48,12 +48,13 @@ export function keepLine(id: string, tell: (isConnected: boolean) => void): Scal
       const isHeld = await bluetoothSerialPort.holds(id);
       if (isOver) return;
       if (!isHeld) {
-        report(true);
+        // A line that leads elsewhere was borrowed, not lost.
+        if (bluetoothSerialPort.leadsTo(id)) report(true);
         await bluetoothSerialPort.stay(id);
       }
       report(false);
-    } catch (error) {
-      console.warn(error);
+    } catch {
+      report(true);
     }
     if (!isOver) later();
   };

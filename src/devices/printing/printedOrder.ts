@@ -1,0 +1,84 @@
+/** Document kinds that have a receipt of their own. */
+export type TPrintOrderType =
+  'RECEIVE' | 'RETURN' | 'TRANSFER_IN' | 'TRANSFER_OUT' | 'WHOLESALE_SALE' | 'WHOLESALE_RETURN' | 'INNER_APPLY';
+
+/** In millimetres: 32 or 48 columns. */
+export type PaperSize = 58 | 80;
+
+/** A goods line of a stored document, as far as receipts read it. */
+export interface PrintedLine {
+  itemName?: string;
+  itemBarcode?: string;
+  itemBarcodes?: string;
+  itemUseQty?: number;
+  itemUseUnit?: string;
+  itemUsePrice?: number;
+  itemMoney?: number;
+  itemQty?: number;
+  itemUnit?: string;
+  itemPrice?: number;
+}
+
+/** A goods line of an internal application. */
+export interface PrintedInnerLine {
+  innerOrderDetailName?: string;
+  itemBarcode?: string;
+  innerOrderDetailUseQty?: number;
+  innerOrderDetailUseUnit?: string;
+  innerOrderDetailUsePrice?: number;
+  innerOrderDetailMoney?: number;
+}
+
+/** A document as its record is delivered, whatever its kind. */
+export interface PrintableOrder {
+  orderFid?: string;
+  wholesaleReturnFid?: string;
+  supplierName?: string;
+  clientName?: string;
+  storehouseName?: string;
+  branchNum?: number;
+  branchName?: string;
+  outBranchNum?: number;
+  outBranchName?: string;
+  orderCreator?: string;
+  orderCreateTime?: string;
+  orderAuditor?: string;
+  orderAuditTime?: string;
+  orderMemo?: string;
+  orderState?: number;
+  orderStateName?: string;
+  /** Where wholesale documents keep their state. */
+  state?: { stateCode?: number; stateName?: string };
+  orderTotalMoney?: number;
+  details?: PrintedLine[];
+
+  innerOrderFid?: string;
+  innerOrderCreateTime?: string;
+  innerOrderType?: string;
+  innerOrderReasonName?: string;
+  innerOrderMemo?: string;
+  innerOrderStateCode?: number;
+  innerOrderApproveMemo?: string;
+  innerOrderApproveTime?: string;
+  innerOrderDetails?: PrintedInnerLine[];
+}
+
+const INNER_STATES: Record<number, string> = {
+  1: '待审核',
+  3: '待批复',
+  7: '已批复',
+  15: '已同意',
+  19: '拒绝',
+  23: '拒绝',
+};
+
+/** The code of a void document is 7, except here. */
+const VOID: Partial<Record<TPrintOrderType, number>> = { RETURN: 5, WHOLESALE_SALE: 5 };
+
+export function stateText(order: PrintableOrder, kind: TPrintOrderType): string {
+  if (kind === 'INNER_APPLY') return INNER_STATES[order.innerOrderStateCode ?? 0] ?? '-';
+  const code = order.orderState ?? order.state?.stateCode;
+  const name = order.orderStateName ?? order.state?.stateName;
+  if (name === '作废' || code === (VOID[kind] ?? 7)) return '已作废';
+  return code === 1 ? '待审核' : '已审核';
+}
