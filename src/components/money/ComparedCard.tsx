@@ -1,42 +1,29 @@
-import Big from 'big.js';
 import { Image, StyleSheet, View } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_xs } from '#/components/theme/themeTokens';
-import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { type ComparedFigure, compareFigure } from '#/services/numbers/change';
 import { $t } from '#/services/text/intl';
 import down from '#assets/img/card-data-down.png';
 import up from '#assets/img/card-data-up.png';
 
-export interface ComparedFigure {
-  name: string;
-  /** The figure of the period. */
-  value?: number;
-  /** That of the period before. */
-  prevValue?: number;
-  /** Decimals of the figure and the difference. */
-  precision?: number;
-  unit?: string;
-}
-
 /** A figure, and how it has changed since the period before. */
-export function ComparedCard({ name, value = 0, prevValue = 0, precision = 2, unit = '' }: ComparedFigure) {
-  const difference = new Big(value).minus(prevValue);
-  const rate = prevValue ? `${formatNumberWithCommas(difference.div(prevValue).times(100).toNumber())}%` : '--';
+export function ComparedCard({ name, ...figure }: ComparedFigure) {
+  const { value, difference, rate, isLess } = compareFigure(figure);
   return (
     <View style={styles.card}>
       <Text size="normal" color="grey" numberOfLines={1}>
         {name}
       </Text>
       <Text size="h1" color="dark" fontWeight="bold" numberOfLines={1} adjustsFontSizeToFit>
-        {`${formatNumberWithCommas(value, precision)}${unit}`}
+        {value}
       </Text>
       <View style={styles.row}>
         <Text size="sm" color="grey">
           {$t({ defaultMessage: '环比' })}
         </Text>
         <View style={styles.rate}>
-          <Image source={difference.gte(0) ? up : down} style={styles.picture} />
+          <Image source={isLess ? down : up} style={styles.picture} />
           <Text size="sm" color="dark" numberOfLines={1}>
             {rate}
           </Text>
@@ -47,7 +34,7 @@ export function ComparedCard({ name, value = 0, prevValue = 0, precision = 2, un
           {$t({ defaultMessage: '环比额' })}
         </Text>
         <Text size="sm" color="dark" numberOfLines={1} style={styles.difference}>
-          {`${formatNumberWithCommas(difference.toNumber(), precision)}${unit}`}
+          {difference}
         </Text>
       </View>
     </View>

@@ -1,36 +1,20 @@
-import Big from 'big.js';
 import { Image, StyleSheet, View } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { type ComparedFigure, compareFigure } from '#/services/numbers/change';
 import { $t } from '#/services/text/intl';
 import down from '#assets/img/card-data-down.png';
 import up from '#assets/img/card-data-up.png';
 
-export interface SummaryFigure {
-  name: string;
-  value?: number;
-  /** The same figure of the period it is set against. */
-  prevValue?: number;
-  /** Decimals of the figure and of the difference. */
-  precision?: number;
-  unit?: string;
+export interface SummaryFigure extends ComparedFigure {
   /** Set against the same period of the year before, not against the previous period. */
   isYoY?: boolean;
 }
 
-/** How far a figure lies from an earlier one, and how much that is in percent. */
-export function compare(value: number, prevValue: number): { difference: number; rate: string } {
-  if (!Number.isFinite(value) || !Number.isFinite(prevValue)) return { difference: Number.NaN, rate: '--' };
-  const difference = new Big(value).minus(prevValue);
-  const rate = prevValue === 0 ? '--' : `${formatNumberWithCommas(difference.div(prevValue).times(100).toNumber())}%`;
-  return { difference: difference.toNumber(), rate };
-}
-
 /** A figure beside what it was before. */
-export function Summary({ name, value = 0, prevValue = 0, precision = 2, unit = '', isYoY = false }: SummaryFigure) {
-  const { difference, rate } = compare(value, prevValue);
+export function Summary({ name, isYoY = false, ...figure }: SummaryFigure) {
+  const { value, difference, rate, isLess } = compareFigure(figure);
   const rateLabel = isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' });
   const differenceLabel = isYoY ? $t({ defaultMessage: '同比额' }) : $t({ defaultMessage: '环比额' });
   return (
@@ -40,8 +24,7 @@ export function Summary({ name, value = 0, prevValue = 0, precision = 2, unit = 
           {name}
         </Text>
         <Text size={scaleFont(38)} color="dark" fontWeight="bold" numberOfLines={1}>
-          {formatNumberWithCommas(value, precision)}
-          {unit}
+          {value}
         </Text>
       </View>
       <View style={styles.comparison}>
@@ -50,7 +33,7 @@ export function Summary({ name, value = 0, prevValue = 0, precision = 2, unit = 
             {rateLabel}
           </Text>
           <View style={styles.rate}>
-            <Image source={difference < 0 ? down : up} style={styles.arrow} />
+            <Image source={isLess ? down : up} style={styles.arrow} />
             <Text size="h3" color="dark" numberOfLines={1}>
               {rate}
             </Text>
@@ -61,7 +44,7 @@ export function Summary({ name, value = 0, prevValue = 0, precision = 2, unit = 
             {differenceLabel}
           </Text>
           <Text size="h3" color="dark" numberOfLines={1}>
-            {Number.isNaN(difference) ? '--' : `${formatNumberWithCommas(difference, precision)}${unit}`}
+            {difference}
           </Text>
         </View>
       </View>

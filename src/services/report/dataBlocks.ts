@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import { sum } from '#/services/numbers/round';
 import { type DatedEntry, formatComparison } from '#/services/report/shaping';
 import { authUserReport } from '#/services/rules/rights';
 import { buildTree } from '#/services/rules/tree';
@@ -184,8 +185,6 @@ export interface BranchDateNode {
   children: BranchDateNode[];
   summary: number;
 }
-
-const sum = (numbers: number[]): number => numbers.reduce((total, number) => total + number, 0);
 
 /** What regions have is always counted up from their branches. */
 function growBranches(rows: BranchDateRow[] | null): { rows: BranchDateNode[]; cols: number[] } {

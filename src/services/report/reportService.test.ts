@@ -66,7 +66,6 @@ test('a report is asked for its columns and comes as records', async () => {
     form: {
       start: '20240301',
       end: '20240302',
-      type: '自定义',
       departments: '日用',
       branchNums: '2',
       shop: 'VISIBLE',
@@ -164,7 +163,6 @@ test('a table that is not compared has only the periods of its query, and is add
   expect(asked.form).toEqual({
     start: '20240310',
     end: '20240312',
-    type: '日',
     departments: '日用',
     '*end': '20200101',
   });

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { request } from '#/services/http/httpClient';
 import { unreadable } from '#/services/http/reply';
+import { sum } from '#/services/numbers/round';
 import {
   back,
   type Comparison,
@@ -20,6 +21,7 @@ export interface ReportQuery {
   /** "YYYY-MM-DD" */
   start?: string;
   end?: string;
+  /** Chooses the compared period; it isn't sent. */
   type?: PeriodType;
   branchNums?: number[];
   /** 1 compares whole business days, 2 up to the current time of day. */
@@ -103,8 +105,7 @@ export async function fetchReport(
   options: FetchOptions = {},
 ): Promise<ReportRecords> {
   const { fields = [], compare = false, autoVisible = true, YoYAndMoMParam = PERIOD_ON_PERIOD } = options;
-  const { start, end, ...others } = query;
-  const type = query.type ?? '';
+  const { start, end, type = '', ...others } = query;
   const columns = fields.map((field) => (typeof field === 'string' ? ([field, ''] as const) : field));
   const compared = compare && start && end ? comparedRange(type, { start, end }, YoYAndMoMParam) : undefined;
 
@@ -151,8 +152,7 @@ const BY_SERVER_TIME = ['wholesaleABCReport', 'transferABCReport'];
 
 /** A report as the raw table. */
 export async function getReport(name: string, query: ReportQuery, options: TableOptions = {}): Promise<ReportTable> {
-  const { start, end, ...others } = query;
-  const type = query.type ?? '';
+  const { start, end, type = '', ...others } = query;
   const shift = type === '今年' || type === '去年' ? undefined : shiftOf(type, { start: start ?? '', end: end ?? '' });
   const form: Form = { start: day(start), end: day(end), departments: orAbsent(departments()), ...others };
   if (options.useCompare && shift) {
@@ -191,7 +191,7 @@ function sendTable(name: string, form: Form, query: ReportQuery): Promise<Report
 }
 
 const sumColumns = ({ header, rows }: ReportTable): number[] =>
-  header.map((_, i) => rows.reduce((sum, row) => sum + (typeof row[i] === 'number' ? row[i] : 0), 0));
+  header.map((_, i) => sum(rows.map((row) => row[i]).filter((value) => typeof value === 'number')));
 
 /** What a report screen starts from. */
 export interface DefaultQuery {

@@ -48,6 +48,15 @@ test('totals add numbers and pairs, and count texts', () => {
     { curr: 5, prev: 0 },
     { curr: 7, prev: 9 },
   ]);
+  const asTexts: ReportTable = {
+    header: ['money', '*money'],
+    rows: [
+      ['0.1', '3'],
+      ['0.2', null],
+    ],
+    summary: [],
+  };
+  expect(summarise(query(asTexts, ['*money']).rows)).toEqual([{ curr: 0.3, prev: 3 }]);
 });
 
 describe('two periods on one chart', () => {

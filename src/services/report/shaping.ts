@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { sum } from '#/services/numbers/round';
 import { type PeriodType, type Shift, shiftOf } from '#/services/report/periods';
 import { isEmpty, type ReportTable, type ReportValue } from '#/services/report/reportService';
 
@@ -16,7 +17,8 @@ export interface ShapedTable {
   rows: ShapedValue[][];
 }
 
-const numeric = (value: ReportValue): number => (value || 0) as number;
+/** Figures may arrive as texts. */
+const numeric = (value: ReportValue): number => sum([value]);
 
 /** One suffix for every combination of filter values: "&k=a&t=1", "&k=b&t=1". */
 const combinations = (filters: ReportFilter[]): string[] =>
@@ -57,7 +59,7 @@ interface TableChoice {
 export function queryReport(table: ReportTable, names: string[], { defaultValue, fillColumn }: TableChoice = {}) {
   const at = new Map(table.header.map((name, i) => [name, i]));
   const header = fillColumn ? names : names.filter((name) => at.has(name));
-  const total = (name: string) => numeric(table.summary[at.get(name) ?? -1]);
+  const total = (name: string) => (table.summary[at.get(name) ?? -1] || 0) as number;
   return {
     header,
     rows: table.rows.map((row) =>
@@ -84,9 +86,9 @@ export function summarise(rows: ShapedValue[][]): ColumnTotal[] {
       totals[i] ??= { curr: 0, prev: 0 };
       const total = totals[i];
       if (Array.isArray(value)) {
-        total.curr += value[0];
-        total.prev += value[1];
-      } else total.curr += typeof value === 'number' ? value : 1;
+        total.curr = sum([total.curr, value[0]]);
+        total.prev = sum([total.prev, value[1]]);
+      } else total.curr = sum([total.curr, typeof value === 'number' ? value : 1]);
     });
   }
   return totals;

@@ -1,4 +1,6 @@
 import Big from 'big.js';
+import type { RouteName } from '#/services/navigation/routes';
+import { changeRate } from '#/services/numbers/change';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { getHomePageData, type HomeAnalysisQuery } from '#/services/report/homeAnalysisService';
 import { presetRange } from '#/services/rules/duration';
@@ -19,7 +21,7 @@ export interface HomeFigure {
   /** The figure's name in the layout, in the request and in the reply. */
   client: FigureKey;
   /** The report behind it. */
-  path: string;
+  path: RouteName;
   /** Any of these report rights grants it. */
   authority: string[];
   /** What else the report is opened with. */
@@ -30,13 +32,13 @@ export interface HomeFigure {
 /** A report's right, as companies on the newer and on the older interface know it. */
 const right = (report: string): string[] => [`Tamblo零售APP-${report}-查询`, `Tamblo零售APP/${report}/查询`];
 
-const business = { path: 'report/business-report/data', authority: right('经营分析') };
-const member = { path: 'crm/analysis-member/detail', authority: right('会员分析') };
+const business = { path: 'report/business-report/data', authority: right('经营分析') } satisfies Partial<HomeFigure>;
+const member = { path: 'crm/analysis-member/detail', authority: right('会员分析') } satisfies Partial<HomeFigure>;
 const collection = {
   path: 'report/revenue-collection-report/detail',
   authority: right('收款分析'),
   extraProps: { filterPayType: '收款金额合计' },
-};
+} satisfies Partial<HomeFigure>;
 
 /** All figures in their order. The headline figures are sales, so they belong to the business report like the others. */
 export const allFieldList = (): Record<FigureGroup, HomeFigure[]> => ({
@@ -154,7 +156,6 @@ export const figureText = (value: number, isRate = false): string =>
 /** By how much a figure has changed, in percent. Nothing can be said of a change from zero. */
 export function getRate(previous: number, current: number, signed = false): string {
   if (previous === 0 && current !== 0) return '--';
-  const change = previous === 0 ? new Big(0) : new Big(current).minus(previous).div(previous).times(100);
-  const text = `${change.toFixed(2)}%`;
+  const text = `${new Big(changeRate(current, previous) ?? 0).toFixed(2)}%`;
   return signed && !text.startsWith('-') ? `+${text}` : text;
 }
