@@ -17,27 +17,31 @@ afterEach(() => {
 });
 
 let now = 0;
-/** Types into the field, so many milliseconds between the keys; answers whether Enter still did something else. */
-function type(text: string, pause: number): boolean {
+/** Types into the field, so many milliseconds between the keys; answers whether the last key still did something else. */
+function type(text: string, pause: number, { end = 'Enter', late = '' } = {}): boolean {
   const press = (key: string) => {
-    now += pause;
+    now += key === late ? 70 : pause;
     const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true });
     Object.defineProperty(event, 'timeStamp', { value: now });
     return field.dispatchEvent(event);
   };
   now += 1000;
   for (const key of text) if (press(key)) fireEvent.input(field, { target: { value: field.value + key } });
-  return press('Enter');
+  return press(end);
 }
 
-test('a reader’s code goes to the screen, and the field gets its text back', () => {
-  expect(type('6901234567892', 8)).toBe(false);
-  expect(scans).toEqual(['6901234567892']);
-  expect(field.value).toBe('3');
-});
+test.each([{}, { end: 'Tab' }, { late: '5' }])(
+  'a reader’s code goes to the screen, and the field gets its text back: %j',
+  (how) => {
+    expect(type('6901234567892', 8, how)).toBe(false);
+    expect(scans).toEqual(['6901234567892']);
+    expect(field.value).toBe('3');
+  },
+);
 
 test('what a hand types stays in the field, however it ends', () => {
   expect(type('6901234567892', 90)).toBe(true);
+  expect(type('', 8, { end: 'Tab' })).toBe(true);
   expect(type('12', 8)).toBe(true);
   expect(scans).toEqual([]);
   expect(field.value).toBe('3690123456789212');

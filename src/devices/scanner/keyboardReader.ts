@@ -1,7 +1,11 @@
 import { deviceEvents } from '#/services/platform/deviceEvents';
 
-/** No hand types this fast; barcode readers do. */
+/** No hand types this fast over a whole code; barcode readers do. */
 const FASTEST_HAND = 50;
+/** A single key of a reader may come late, when the computer is busy. */
+const LONGEST_GAP = 100;
+/** What readers put after a code. */
+const ENDS = ['Enter', 'Tab'];
 /** Shorter bursts may be two keys hit together. */
 const SHORTEST_CODE = 4;
 
@@ -17,23 +21,25 @@ function retype(field: Field, text: string): void {
 }
 
 /**
- * Hears an ordinary barcode reader at a computer, which types like a keyboard, only faster, and ends with Enter.
+ * Hears an ordinary barcode reader at a computer, which types like a keyboard, only faster, and ends with Enter or Tab.
  * The code goes to the screen that waits for scans; the field that happened to have the focus gets its text back.
  * Where nobody waits for scans, the code stays in the field like anything typed.
  */
 export function listenToKeyboardReader(): () => void {
   let code = '';
+  let begun = 0;
   let last = 0;
   let before: { field: Field; text: string } | undefined;
 
   const hear = (event: KeyboardEvent) => {
     const { key, timeStamp, target } = event;
-    if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing) return;
-    const inTime = timeStamp - last <= FASTEST_HAND;
+    if (event.ctrlKey || event.metaKey || event.altKey || event.isComposing || event.repeat) return;
+    const inTime = timeStamp - last <= LONGEST_GAP;
     last = timeStamp;
 
-    if (key === 'Enter') {
-      const scanned = inTime ? code : '';
+    if (ENDS.includes(key)) {
+      const isFast = inTime && timeStamp - begun <= FASTEST_HAND * code.length;
+      const scanned = isFast ? code : '';
       code = '';
       if (scanned.length < SHORTEST_CODE || !deviceEvents.heard('onScanSuccess')) return;
       event.preventDefault();
@@ -45,6 +51,7 @@ export function listenToKeyboardReader(): () => void {
     if (key.length !== 1) return;
     if (!inTime || !code) {
       code = '';
+      begun = timeStamp;
       before = isField(target) ? { field: target, text: target.value } : undefined;
     }
     code += key;
