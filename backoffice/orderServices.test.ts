@@ -8,26 +8,22 @@ import * as mallOrders from '#/services/mall/zorvaneOrderService';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import * as inner from '#/trade/internalApply/innerOrderService';
-import { type InnerOrder, createOrderItem as innerLine } from '#/trade/internalApply/internalApply';
+import { type InnerOrder, createApplicationLine as innerLine } from '#/trade/internalApply/internalApply';
 import { emptyAdjustment } from '#/trade/inventory/inventoryAdjust';
 import * as adjustments from '#/trade/inventory/inventoryAdjustService';
 import * as reserves from '#/trade/request/branchReserve';
 import type { CartOrder } from '#/trade/request/cart';
 import * as calendar from '#/trade/request/requestCalendarService';
-import { createOrderItem as requestLine } from '#/trade/request/requestLine';
+import { createRequestLine as requestLine } from '#/trade/request/requestLine';
 import * as requests from '#/trade/request/requestOrderService';
 import type { CheckOrder } from '#/trade/stockTaking/checkOrder';
 import type { StockTakingOrder } from '#/trade/stockTaking/stockTaking';
 import * as counts from '#/trade/stockTaking/stockTakingService';
 import { emptyTransferOut } from '#/trade/transferOut/transferOut';
 import * as out from '#/trade/transferOut/transferOutService';
-import { createOrderItem as outLine } from '#/trade/transferOut/transferPrices';
+import { createTransferLine as outLine } from '#/trade/transferOut/transferPrices';
 import type { WhsInnerOrder } from '#/trade/wholesale/wholesaleDrafts';
-import {
-  createOrderItem as bookLine,
-  createSaleOrderItem,
-  type WholesaleGoods,
-} from '#/trade/wholesale/wholesaleLines';
+import { createWholesaleLine as bookLine, createSaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import * as whs from '#/trade/wholesale/wholesaleService';
 import { bindPlainSession } from '#test/wire';
@@ -73,7 +69,7 @@ interface Walk {
 
 const client = { branchNum: 2, storehouseNum: 21, clientFid: 'C001' };
 const complaint = () => {
-  const line = counted({ ...createSaleOrderItem(milk(), ...rules()), innerOrderDetailProductingDate: '' });
+  const line = counted({ ...createSaleLine(milk(), ...rules()), innerOrderDetailProductingDate: '' });
   return {
     ...client,
     innerOrderFid: '',
@@ -140,7 +136,7 @@ const walks: Record<string, Walk> = {
   },
   'stock adjustments': {
     save: async (isAudit) => {
-      const details = [counted(adjustments.createOrderItem(milk(), false))];
+      const details = [counted(adjustments.createAdjustmentLine(milk(), false))];
       const head = { branchNum: 11, storehouseNum: 111, adjustmentOrderDirection: '出库' };
       const saved = await adjustments.saveAdjustOrder(
         { ...emptyAdjustment, ...head, details },
@@ -173,7 +169,7 @@ const walks: Record<string, Walk> = {
   },
   'wholesale sales': {
     save: async (isAudit) => {
-      const details = [counted(createSaleOrderItem(milk(), ...rules()))];
+      const details = [counted(createSaleLine(milk(), ...rules()))];
       return (await whs.saveSaleOrder({ ...client, details } as unknown as WholesaleSaleOrder, isAudit)).orderFid;
     },
     list: () => whs.getSaleOrders({ limit: 5 }),
@@ -340,7 +336,7 @@ test('a requisition grows out of a cycle, a policy or a reservation', async () =
   expect((await calendar.getGoodsItemSummary(week)).map(([, amount]) => amount > 0)).toEqual(Array(7).fill(true));
 
   const [row] = await reserves.getOrdersV2({ branchNum: 11, offset: 0, limit: 1 });
-  const line = reserves.createOrderItem(row!);
+  const line = reserves.createReserveLine(row!);
   await expect(reserves.saveOrder({ ...line, reserveAmount: 3 })).rejects.toThrow('不是预订基数的整数倍');
   await reserves.saveBatchOrder([{ ...line, reserveAmount: 4 }]);
   expect(await reserves.getOrders({ branchNum: 11 })).toMatchObject([{ reserveAmount: 4, count: 1 }]);

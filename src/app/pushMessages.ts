@@ -27,7 +27,7 @@ import {
   getWheather,
   type RequestCalendarOrder,
 } from '#/trade/request/requestCalendarService';
-import { createOrderItem } from '#/trade/request/requestLine';
+import { createRequestLine } from '#/trade/request/requestLine';
 import { createParamsByOrder, getTransferPolicy, searchItems } from '#/trade/request/requestOrderService';
 
 type Extras = PushMessage['extras'];
@@ -169,7 +169,7 @@ async function suggestedLines(order: RequestCalendarOrder) {
   const found = new Map(goods.map((each) => [each.itemNum, each]));
   return order.details.flatMap((line) => {
     const offered = found.get(line.itemNum);
-    return offered ? [{ ...line, ...getPolicyStatus(createOrderItem(offered), policy, getSession().setting) }] : [];
+    return offered ? [{ ...line, ...getPolicyStatus(createRequestLine(offered), policy, getSession().setting) }] : [];
   });
 }
 

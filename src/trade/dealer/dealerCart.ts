@@ -8,7 +8,7 @@ import { delay } from '#/services/platform/runtime';
 import { dispatch, getSession, stateOf } from '#/services/session/session';
 import { getDealerStorehouses } from '#/trade/dealer/dealerService';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import { createOrderItem, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { createWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getWholesaleClientMoney, searchItems } from '#/trade/wholesale/wholesaleService';
 
 const CART = 'wholesaleUserCart';
@@ -135,7 +135,7 @@ async function refreshed(lines: StoredLine[]): Promise<WholesaleLine[]> {
     lines
       .filter(({ itemNum }) => itemNum === each.itemNum)
       .map((stored) => {
-        const line = { ...createOrderItem(asOrdered(each, stored), setting, user), ...stored };
+        const line = { ...createWholesaleLine(asOrdered(each, stored), setting, user), ...stored };
         const itemUseQty = Math.max(Math.min(line.itemUseQty, upper), lower);
         const itemQty = product(itemUseQty, line.itemUseRate);
         return {

@@ -114,7 +114,7 @@ export const internalApplySlice = defineSlice({
   stamped: true,
 });
 
-export const createOrderItem = (goods: GoodsRecord): InnerOrderLine => ({
+export const createApplicationLine = (goods: GoodsRecord): InnerOrderLine => ({
   innerOrderDetailNum: nextDetailNum(),
   innerOrderFid: '',
   itemNum: goods.itemNum,

@@ -2,7 +2,7 @@ import { adjustmentKey } from '#/services/goods/lineKey';
 import type { GoodsRecord, LotRecord, OrderLine } from '#/services/goods/records';
 import { product, round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
-import { createOrderItem } from '#/trade/inventory/inventoryAdjustService';
+import { createAdjustmentLine } from '#/trade/inventory/inventoryAdjustService';
 
 export const withUseQty = (line: OrderLine, itemUseQty: number): OrderLine => ({
   ...line,
@@ -21,7 +21,7 @@ export function newAdjustmentLine(
   lot: LotRecord | undefined,
   { enableAssistUnit, enableInventoryLnDetailRate }: Setting,
 ): OrderLine {
-  const line = { ...createOrderItem(goods, enableAssistUnit, lot?.lotNumber), posImageDTOS: goods.posImageDTOS };
+  const line = { ...createAdjustmentLine(goods, enableAssistUnit, lot?.lotNumber), posImageDTOS: goods.posImageDTOS };
   const isAssisted = !!goods.itemAssistUnit && line.itemUseUnit === goods.itemAssistUnit;
   if (!lot?.lotRate || isAssisted || !enableInventoryLnDetailRate) return line;
   const { lotRate, lotCostPrice } = lot;

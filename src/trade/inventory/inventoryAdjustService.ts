@@ -15,7 +15,7 @@ import type { AdjustOrder } from '#/trade/inventory/inventoryAdjust';
 const inventory = backOffice('/vireon-center/v2/inventory', 'content');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 
-export function createOrderItem(goods: GoodsRecord, useAssistUnit: boolean, itemLotNumber = ''): OrderLine {
+export function createAdjustmentLine(goods: GoodsRecord, useAssistUnit: boolean, itemLotNumber = ''): OrderLine {
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Inventory', { enableAssistUnit: useAssistUnit });
   const itemPrice = goods.itemInventoryCostPrice ?? 0;
   return {

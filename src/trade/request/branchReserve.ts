@@ -47,7 +47,7 @@ export interface ReserveLine {
 /** A goods row of an activity. */
 type ReserveRow = Omit<ReserveLine, 'reserveAmount'> & { reserveAmount?: number } & Partial<GoodsRecord>;
 
-export const createOrderItem = (row: ReserveRow): ReserveLine => ({
+export const createReserveLine = (row: ReserveRow): ReserveLine => ({
   systemBookCode: row.systemBookCode,
   orderFid: row.orderFid,
   orderName: row.orderName,

@@ -2,7 +2,7 @@ import { settingSlice } from '#/services/session/setting';
 import { cartSlice, requestOrderSlice } from '#/trade/request/cart';
 import { getPolicyStatus, type TransferPolicyTier } from '#/trade/request/policyPrices';
 import { calculateItemQty, requestLimits } from '#/trade/request/requestLimits';
-import { createOrderItem, type RequestGoods, type RequestOrderLine, UNBOUNDED } from '#/trade/request/requestLine';
+import { createRequestLine, type RequestGoods, type RequestOrderLine, UNBOUNDED } from '#/trade/request/requestLine';
 import { createParamsByOrder, getItemByScan } from '#/trade/request/requestOrderService';
 import { answerWith, bindPlainSession } from '#test/wire';
 
@@ -57,7 +57,7 @@ test.each([
 ])(
   'goods added by themselves, at least %p in steps of %p, start with %i',
   (requestLowerLimit, dcmRequestMultiple, count) =>
-    expect(createOrderItem(goods({ requestLowerLimit, dcmRequestMultiple }), true).count).toBe(count),
+    expect(createRequestLine(goods({ requestLowerLimit, dcmRequestMultiple }), true).count).toBe(count),
 );
 
 const tier = (minQty: number, itemPolicyPrice: number, more: Partial<TransferPolicyTier> = {}): TransferPolicyTier => ({
@@ -68,7 +68,7 @@ const tier = (minQty: number, itemPolicyPrice: number, more: Partial<TransferPol
   ...more,
 });
 const line = (count: number, more: Partial<RequestOrderLine> = {}): RequestOrderLine => ({
-  ...createOrderItem(goods({ itemTransferRate: 1 })),
+  ...createRequestLine(goods({ itemTransferRate: 1 })),
   count,
   ...more,
 });

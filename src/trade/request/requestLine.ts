@@ -67,7 +67,7 @@ const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: Req
 };
 
 /** A line for the goods; `filled` ones start with the least that can be ordered. */
-export function createOrderItem(goods: RequestGoods, filled = false): RequestOrderLine {
+export function createRequestLine(goods: RequestGoods, filled = false): RequestOrderLine {
   const { setting, user } = getSession();
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
   const itemPrice = goods.itemBranchTransferPrice ?? 0;

@@ -1,7 +1,7 @@
 import type { GoodsRecord } from '#/services/goods/records';
 import { checkOrderSlice, nextLineNumber } from '#/trade/stockTaking/checkOrder';
 import { type StockTakingLine, type StockTakingOrder, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
-import { createCheckOrderItem, createOrderItem } from '#/trade/stockTaking/stockTakingLines';
+import { createCountLine, createShelfLine } from '#/trade/stockTaking/stockTakingLines';
 import { saveOrder } from '#/trade/stockTaking/stockTakingService';
 import { answerWith, bindPlainSession } from '#test/wire';
 
@@ -52,7 +52,7 @@ test('a line goes with its lot, and a reset takes every line back to what was sa
 test('a shelf’s lines are known by their numbers, which never come twice', () => {
   bindPlainSession();
   const shelf = checkOrderSlice;
-  const counted = { ...createCheckOrderItem(1, line() as GoodsRecord, '', 1), firstUseQty: 3 };
+  const counted = { ...createShelfLine(1, line() as GoodsRecord, '', 1), firstUseQty: 3 };
   let state = shelf.reducer(undefined, shelf.actions.setItem(counted));
   const { uuid } = state.order;
   state = shelf.reducer(state, shelf.actions.setItem({ ...counted, checkOrderDetailNum: 2 }));
@@ -84,8 +84,14 @@ test.each([
     setting: { enableAssistUnit },
     user: { branchRdc, branchs: [{ branchNum: 1, branchRdc }] as never },
   });
-  expect(createOrderItem(goods, '辅助单位').itemUseUnit).toBe(unit);
-  expect(createCheckOrderItem(1, goods, '辅助单位', 1).itemInventoryUnit).toBe(shelfUnit);
+  expect(createCountLine(goods, '辅助单位').itemUseUnit).toBe(unit);
+  expect(createShelfLine(1, goods, '辅助单位', 1).itemInventoryUnit).toBe(shelfUnit);
+});
+
+test('goods without the unit of the count are counted in base units', () => {
+  bindPlainSession();
+  const loose = { ...goods, itemAssistUnit: undefined, itemTransferUnit: '', itemTransferRate: 12 };
+  expect(createCountLine(loose, '配送单位')).toMatchObject({ itemUseUnit: '个', itemUseRate: 1 });
 });
 
 test('an order travels in pages of 200 lines; the last one finishes it', async () => {

@@ -30,7 +30,7 @@ export function selectUnitAndRate(goods: CountedGoods, checkOrderUnit: CheckOrde
 }
 
 /** A line of a stock count for the goods, without a quantity. */
-export function createOrderItem<Goods extends CountedGoods>(goods: Goods, checkOrderUnit: CheckOrderUnit) {
+export function createCountLine<Goods extends CountedGoods>(goods: Goods, checkOrderUnit: CheckOrderUnit) {
   const { user } = getSession();
   return {
     ...goods,
@@ -44,7 +44,7 @@ export function createOrderItem<Goods extends CountedGoods>(goods: Goods, checkO
 const shelfUnits: typeof stockUnits = { ...stockUnits, 辅助单位: 'Inventory' };
 
 /** A line of a shelf's count. */
-export function createCheckOrderItem(
+export function createShelfLine(
   id: number,
   goods: CountedGoods,
   checkOrderUnit: CheckOrderUnit,

@@ -3,7 +3,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
 import { emptyTransferOut, type TransferOutLine, transferOutSlice } from '#/trade/transferOut/transferOut';
 import { saveTransferOutOrder } from '#/trade/transferOut/transferOutService';
-import { createOrderItem, getOriginUse } from '#/trade/transferOut/transferPrices';
+import { createTransferLine, getOriginUse } from '#/trade/transferOut/transferPrices';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const setting = settingSlice.initialState;
@@ -46,7 +46,7 @@ test('the use unit and its price follow the order and the account set', () => {
 });
 
 const line = (more: Partial<TransferOutLine> = {}): TransferOutLine => ({
-  ...createOrderItem(apple, setting, 'transfer'),
+  ...createTransferLine(apple, setting, 'transfer'),
   ...more,
 });
 

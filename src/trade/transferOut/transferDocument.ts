@@ -16,7 +16,7 @@ import {
   transferOutSlice,
 } from '#/trade/transferOut/transferOut';
 import { getLotTransferPrice, transferGoods } from '#/trade/transferOut/transferOutService';
-import { createOrderItem, formatItemPrice } from '#/trade/transferOut/transferPrices';
+import { createTransferLine, formatItemPrice } from '#/trade/transferOut/transferPrices';
 
 const { setState, setItem, removeItem } = transferOutSlice.actions;
 
@@ -81,7 +81,7 @@ export async function addTransferLine(transfer: Transfer, line: TransferOutLine)
 }
 
 export const newTransferLine = ({ get }: Transfer, goods: GoodsRecord): TransferOutLine =>
-  createOrderItem(goods, getSession().setting, get().order.unitType);
+  createTransferLine(goods, getSession().setting, get().order.unitType);
 
 /** What a stepper does: adds the goods, changes its line, or takes it out. */
 export function changeTransferQty(

@@ -2,7 +2,7 @@ import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
 import { cutToStock, describedByLot, isPriced, priced, withLot, withUseQty } from '#/trade/transferOut/transferLines';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
-import { createOrderItem } from '#/trade/transferOut/transferPrices';
+import { createTransferLine } from '#/trade/transferOut/transferPrices';
 
 const { initialState: setting } = settingSlice;
 const water: GoodsRecord = {
@@ -15,7 +15,7 @@ const water: GoodsRecord = {
   itemBranchTransferPrice: 1.5,
 };
 const line = (more: Partial<TransferOutLine> = {}): TransferOutLine => ({
-  ...createOrderItem(water, setting, 'transfer'),
+  ...createTransferLine(water, setting, 'transfer'),
   ...more,
 });
 
@@ -58,8 +58,8 @@ test('a scanned line gets its price in the unit that it is counted in', () => {
 });
 
 test('a line scanned without its price waits for one, unless somebody gives it', () => {
-  const scanned = createOrderItem({ ...water, itemBranchTransferPrice: null as never }, setting, 'transfer');
-  const free = createOrderItem({ ...water, itemBranchTransferPrice: 0 }, setting, 'transfer');
+  const scanned = createTransferLine({ ...water, itemBranchTransferPrice: null as never }, setting, 'transfer');
+  const free = createTransferLine({ ...water, itemBranchTransferPrice: 0 }, setting, 'transfer');
   const lines = [scanned, { ...scanned, itemUsePrice: 5 }, priced(scanned, water, setting), free];
   expect(lines.map(isPriced)).toEqual([false, true, true, true]);
 });

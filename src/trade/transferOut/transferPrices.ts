@@ -12,7 +12,7 @@ export function getOriginUse(goods: GoodsRecord, setting: Setting, unitType: Uni
   return { ...use, itemUsePrice, itemPrice: quotient(itemUsePrice, use.itemUseRate) };
 }
 
-export function createOrderItem(goods: GoodsRecord, setting: Setting, unitType: UnitType): TransferOutLine {
+export function createTransferLine(goods: GoodsRecord, setting: Setting, unitType: UnitType): TransferOutLine {
   const use = getOriginUse(goods, setting, unitType);
   return {
     orderDetailNum: nextDetailNum(),

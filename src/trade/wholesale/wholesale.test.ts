@@ -8,8 +8,8 @@ import {
   wholesaleSlice,
 } from '#/trade/wholesale/wholesaleDrafts';
 import {
-  createOrderItem,
-  createSaleOrderItem,
+  createSaleLine,
+  createWholesaleLine,
   formatItems,
   getPolicyStatus,
   getSalePolicyStatus,
@@ -34,22 +34,22 @@ const goods: WholesaleGoods = {
 
 test('a line holds its limits in the unit that it is counted in', () => {
   const limited = { ...goods, itemWholesaleRate: 3, itemWholesaleLowerLimit: 10 };
-  expect(createOrderItem(limited, setting, user)).toMatchObject({
+  expect(createWholesaleLine(limited, setting, user)).toMatchObject({
     itemWholesaleLowerLimit: 3.33333333,
     itemWholesaleUpperLimit: 0,
     itemUsePrice: 3.702,
   });
   const unlimited = { ...goods, posItemWholesaleRate: null, itemWholesaleLowerLimit: null as never };
-  expect(createOrderItem(unlimited, setting, user)).toMatchObject({ itemUseRate: 12, itemWholesaleLowerLimit: 0 });
-  expect(createOrderItem({ ...goods, posItemWholesaleRate: 6 }, setting, user)).toMatchObject({
+  expect(createWholesaleLine(unlimited, setting, user)).toMatchObject({ itemUseRate: 12, itemWholesaleLowerLimit: 0 });
+  expect(createWholesaleLine({ ...goods, posItemWholesaleRate: 6 }, setting, user)).toMatchObject({
     itemUseUnit: '箱',
     itemUseRate: 6,
   });
-  expect(createSaleOrderItem({ ...goods, posItemWholesaleRate: 6 }, setting, user).itemUseRate).toBe(12);
+  expect(createSaleLine({ ...goods, posItemWholesaleRate: 6 }, setting, user).itemUseRate).toBe(12);
 });
 
 const line = (more: Partial<WholesaleLine>): WholesaleLine => ({
-  ...createOrderItem({ ...goods, itemWholesaleRate: 1, itemWholesalePrice: 10 }, setting, user),
+  ...createWholesaleLine({ ...goods, itemWholesaleRate: 1, itemWholesalePrice: 10 }, setting, user),
   itemUseQty: 8,
   itemQty: 8,
   policyNo: 'P',

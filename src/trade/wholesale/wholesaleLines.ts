@@ -114,7 +114,7 @@ const fromGoods = (goods: WholesaleGoods, use: ReturnType<typeof usualUnit>) => 
   itemPolicyPromotionLotNum: goods.itemPolicyPromotionPriceDTO?.itemPolicyPromotionLotNum,
 });
 
-export function createOrderItem(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
+export function createWholesaleLine(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
   const use = unitOf(goods, [setting, user]);
   const inUseUnits = (limit?: number | null) => round(new Big(limit ?? 0).div(use.itemUseRate), 8);
   return {
@@ -135,7 +135,7 @@ export function createOrderItem(goods: WholesaleGoods, setting: Setting, user: U
   };
 }
 
-export function createSaleOrderItem(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
+export function createSaleLine(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
   const use = usualUnit(goods, [setting, user]);
   return {
     ...fromGoods(goods, use),
