@@ -1,104 +1,155 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { useDebounce } from '#/components/hooks/useDebounce';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useRefresh } from '#/components/hooks/useRefresh';
+import { useSteady } from '#/components/hooks/useSteady';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
-import { SearchBar } from '#/components/list/SearchBar';
-import { SearchBarFilter } from '#/components/list/SearchBarFilter';
+import type { SwipeAction } from '#/components/list/SwipeRow';
 import type { PageQuery } from '#/components/list/usePages';
-import { Money } from '#/components/money/Money';
+import type { RowGroups } from '#/components/list/VirtualList';
 import { Page } from '#/components/page/Page';
-import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { type Tab, TabBar } from '#/components/page/TabBar';
+import { whitespace } from '#/components/theme/themeTokens';
+import { BatchFooter, type BatchSelection, useBatch } from '#/documents/list/batch';
+import { DocumentSearchBar, type ListSearch } from '#/documents/list/DocumentSearchBar';
+import { DocumentTotals, type Total } from '#/documents/list/DocumentTotals';
+import { ListRow } from '#/documents/list/ListRow';
+import { useHeaderFilter } from '#/documents/list/useHeaderFilter';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import type { AuthoritySpec } from '#/services/rules/authority';
 
-export interface DocumentQuery<Filter> extends PageQuery {
-  /** The typed number. */
+export interface DocumentQuery<Filter = object> extends PageQuery {
+  /** What was typed or scanned, such as a document number. */
   keywords: string;
   filter: Filter;
+  /** The key of the chosen tab. */
+  tab: string;
 }
 
-interface Total<Row> {
-  title: string;
-  /** The first row of a page carries the money of the whole query. */
-  of: (row: Row) => number | undefined;
-  authority?: AuthoritySpec;
+export interface ListTab extends Tab {
+  key: string;
 }
 
-interface Props<Row, Filter extends object> {
+interface Props<Row, Filter extends object, Answer> {
   navigation: ScreenNavigation;
-  placeholder: string;
-  filter: Omit<Parameters<typeof useFilter<Filter>>[0], 'onChange'>;
-  fetch: (query: DocumentQuery<Filter>) => Promise<readonly Row[]>;
+  /** Loads one page. */
+  fetch: (query: DocumentQuery<Filter>) => Promise<Answer>;
+  /** Takes the rows out of an answer that holds more than them. */
+  rowsOf?: (answer: Answer) => readonly Row[];
   keyExtractor: (row: Row) => string;
   renderItem: (row: Row) => ReactNode;
-  total?: Total<Row>;
+  /** Rows of a page; 20 unless given. */
+  limit?: number;
+  /** What the query depends on besides search, filter and tab, such as the dates of the bar. */
+  inputs?: readonly unknown[];
+  search?: ListSearch;
+  filter?: Omit<Parameters<typeof useFilter<Filter>>[0], 'onChange'>;
+  /** Their counts (`num`) may come from the newest answer. The first tab is open at first. */
+  tabs?: readonly ListTab[] | ((answer: Answer | undefined) => readonly ListTab[]);
+  /** Figures of the whole query, taken from the first page of the newest answer. */
+  totals?: readonly Total<Answer>[];
+  /** Stands above the rows, such as a bar of dates. */
+  bar?: ReactNode;
+  /** Puts the rows of one day under its heading. */
+  groups?: RowGroups<Row>;
+  /** What is found under a row that is pulled to the left. */
+  swipe?: (row: Row) => SwipeAction[];
+  /** Lets the user tick rows for a batch action. While it is given, a press on a row ticks it. */
+  selection?: BatchSelection<Row>;
   /** Stands at the foot, such as the way to a new document. */
   footer?: ReactNode;
+  /** Between the rows: cards stand apart unless 0 is given. */
+  gap?: number;
+  ref?: Ref<ListViewRef<Row>>;
 }
 
-/** Saved documents of one kind, searched by number and narrowed by a filter. */
-export function DocumentList<Row, Filter extends object>({
+const noFilter = { defaultValue: {}, data: [] };
+
+/** The saved documents of one kind. What a list doesn't declare isn't shown. */
+export function DocumentList<Row, Filter extends object = object, Answer = readonly Row[]>({
   navigation,
-  placeholder,
-  filter: filterOptions,
   fetch,
+  rowsOf = (answer) => answer as readonly Row[],
   keyExtractor,
   renderItem,
-  total,
+  limit,
+  inputs = [],
+  search,
+  filter: filterOptions,
+  tabs,
+  totals,
+  bar,
+  groups,
+  swipe,
+  selection,
   footer,
-}: Props<Row, Filter>) {
+  gap = whitespace,
+  ref,
+}: Props<Row, Filter, Answer>) {
   const list = useRef<ListViewRef<Row>>(null);
+  useImperativeHandle(ref, () => list.current!, []);
   const [keywords, setKeywords] = useState('');
-  const search = useDebounce(setKeywords, 300);
-  const filter = useFilter(filterOptions);
-  const [money, setMoney] = useState(0);
-  const latest = useRef(0);
+  const filter = useFilter(filterOptions ?? (noFilter as unknown as NonNullable<typeof filterOptions>));
+  const [answer, setAnswer] = useState<Answer>();
+  const shownTabs = typeof tabs === 'function' ? tabs(answer) : (tabs ?? []);
+  const [chosenTab, setChosenTab] = useState<string>();
+  const activeTab = Math.max(
+    0,
+    shownTabs.findIndex(({ key }) => key === chosenTab),
+  );
+  const tab = shownTabs[activeTab]?.key ?? '';
 
+  const question = useSteady([keywords, filter.state, tab, ...inputs]);
+  const [rows, setRows] = useState<readonly Row[]>([]);
+  const batch = useBatch({ selection, rows, keyOf: keyExtractor, question });
+
+  const newest = useRef<object>(undefined);
   const load = async (query: PageQuery): Promise<readonly Row[]> => {
-    if (query.page === 1) latest.current += 1;
-    const number = latest.current;
-    const rows = await fetch({ ...query, keywords, filter: filter.state });
-    // An answer that a newer question has overtaken says nothing about the rows that are shown.
-    if (total && query.page === 1 && number === latest.current) setMoney((rows[0] && total.of(rows[0])) || 0);
-    return rows;
+    const request = {};
+    if (query.page === 1) newest.current = request;
+    const note = (found: Answer | undefined) => {
+      if (newest.current === request) setAnswer(() => found);
+    };
+    try {
+      const found = await fetch({ ...query, keywords, filter: filter.state, tab });
+      note(found);
+      return rowsOf(found) ?? [];
+    } catch (error) {
+      note(undefined);
+      throw error;
+    }
   };
   const reload = () => void list.current?.fetch();
-  useEffect(reload, [keywords, filter.state]);
+  useEffect(reload, [question]);
   useRefresh(navigation, reload);
+  useHeaderFilter(navigation, filterOptions && !search ? filter.toggleModal : undefined);
 
   return (
     <Page>
-      <SearchBar placeholder={placeholder} onChange={search} right={<SearchBarFilter onPress={filter.toggleModal} />} />
-      {total && (
-        <View style={styles.total}>
-          <Text size="h3" color="dark">
-            {total.title}
-          </Text>
-          <Money size="sm" price={money} authority={total.authority} />
-        </View>
+      {search && (
+        <DocumentSearchBar {...search} onSearch={setKeywords} onFilter={filterOptions && filter.toggleModal} />
       )}
+      {shownTabs.length > 0 && (
+        <TabBar tabs={shownTabs} activeTab={activeTab} onChange={({ key }) => setChosenTab(key)} />
+      )}
+      {bar}
+      {totals && <DocumentTotals totals={totals} answer={answer} />}
       <ListView
         ref={list}
         transparent
+        limit={limit}
         fetch={load}
+        onRecords={setRows}
         keyExtractor={keyExtractor}
-        renderItem={({ item }) => renderItem(item)}
+        groups={groups}
+        extraData={[!!selection, ...batch.ticked]}
+        contentContainerStyle={{ gap }}
+        renderItem={({ item }) => (
+          <ListRow actions={swipe?.(item)} tick={batch.tickOf(item)}>
+            {renderItem(item)}
+          </ListRow>
+        )}
       />
-      {footer}
-      {filter.modal}
+      {selection ? <BatchFooter {...batch} /> : footer}
+      {filterOptions && filter.modal}
     </Page>
   );
 }
-
-const styles = StyleSheet.create({
-  total: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingHorizontal: whitespace_lg,
-    paddingVertical: whitespace,
-    backgroundColor: '#fff',
-  },
-});

@@ -25,13 +25,12 @@ export function DocumentNotes({ images, onChangeImages, memo, onChangeMemo, edit
     setText(typed);
     onChangeMemo(typed);
   };
-  const shown = images?.filter(({ deleted }) => !deleted);
   return (
     <List style={styles.list}>
-      {shown && (
+      {images && (
         <ListItem
           title={$t({ defaultMessage: '上传照片' })}
-          extra={String(shown.length)}
+          extra={String(images.filter(({ deleted }) => !deleted).length)}
           arrow
           onPress={() => navigate('common/upload-images', { images, onChange: onChangeImages, editable })}
         />

@@ -5,7 +5,7 @@ import { Card } from '#/components/page/Card';
 import { asText } from '#/components/text/asText';
 import { Label } from '#/components/text/Label';
 import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace_xs } from '#/components/theme/themeTokens';
 
 /** Something to know about a document: a label that ends with "：", and what follows it. */
 export type Fact = readonly [label: string, value: ReactNode];
@@ -31,7 +31,7 @@ const isFact = (fact: Fact | false | undefined): fact is Fact => !!fact;
 /** A saved document in its list. */
 export const DocumentRow = memo(function DocumentRow({ number, isReversed, state, facts, memo: note, onPress }: Props) {
   return (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
+    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
       <Card>
         <View style={styles.head}>
           <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
@@ -59,7 +59,6 @@ export const DocumentRow = memo(function DocumentRow({ number, isReversed, state
 });
 
 const styles = StyleSheet.create({
-  row: { marginBottom: whitespace },
   pressed: { opacity: 0.7 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: whitespace_xs },
   number: { flexShrink: 1 },

@@ -46,5 +46,6 @@ export function nextAttempt(
   const isAsked = before?.state === 'sent' && !hasNumber;
   const mayBeAudited = before?.mayBeAudited || (before?.state === 'sent' && before.audit) || undefined;
   if (!before || !(isSame || isAsked)) return { id: uuid(), audit, contents, state: 'sent', mayBeAudited };
-  return { id: before.id, audit, contents: isSame ? contents : '', state: 'sent', mayBeAudited };
+  const arrived = isSame && before.audit === audit ? before.arrived : undefined;
+  return { id: before.id, audit, contents: isSame ? contents : '', state: 'sent', mayBeAudited, arrived };
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import type { NumberField } from '#/documents/LineEditor';
+import { lineMoney } from '#/services/goods/lineMoney';
 import type { OrderLine } from '#/services/goods/records';
-import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
 type Change = (value: number) => void;
@@ -27,11 +27,11 @@ interface Look {
 
 /** The five numbers of a line, each of which follows from the others. */
 export function lineFields(
-  { itemUseQty, itemUsePrice, itemQty, itemPrice, itemUnit }: OrderLine,
+  line: OrderLine,
   edits: Edits,
   { quantityTitle, unit, hidden, pricesEditable: editable = true }: Look,
 ): NumberField[] {
-  const money = round(product(itemUsePrice || 0, itemUseQty), 2);
+  const { itemUseQty, itemUsePrice, itemQty, itemPrice, itemUnit } = line;
   const priced = { hidden, editable };
   return [
     { title: quantityTitle, value: itemUseQty, onChange: edits.useQty, extra: unit },
@@ -50,6 +50,6 @@ export function lineFields(
       precision: 4,
       ...priced,
     },
-    { title: $t({ defaultMessage: '金额' }), value: money, onChange: edits.money, precision: 2, ...priced },
+    { title: $t({ defaultMessage: '金额' }), value: lineMoney(line), onChange: edits.money, precision: 2, ...priced },
   ];
 }

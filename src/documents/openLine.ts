@@ -1,6 +1,7 @@
 import { lineKey } from '#/services/goods/lineKey';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { navigate, navigationRef, push } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
 
 interface Params {
   goods?: GoodsRecord;
@@ -16,7 +17,7 @@ const keyOf = ({ goods, item }: Params = {}): string | undefined => {
  * Opens the editor of a line. Goods may be scanned while another line is being edited: its editor stays below with all
  * that was typed in it.
  */
-export function openLine<Given extends Params>(route: string, params: Given): void {
+export function openLine<Given extends Params>(route: RouteName, params: Given): void {
   const front = navigationRef.getCurrentRoute();
   if (front?.name !== route) navigate(route, params);
   else if (keyOf(front.params) !== keyOf(params)) push(route, params);

@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 export interface WayOn {
   text: string;
-  route: string;
+  route: RouteName;
   params?: object;
 }
 

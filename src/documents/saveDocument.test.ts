@@ -182,6 +182,34 @@ test('the attempt is noted before the document leaves', async () => {
   expect(document.get().order).toMatchObject({ orderFid: 'N1', attempt: { state: 'saved' } });
 });
 
+test('a document in parts goes on at the part that failed, and begins anew when it was changed', async () => {
+  const sent: string[] = [];
+  let breaksAt = 2;
+  const { press, type, document } = begin(withId, {
+    send: async ({ order }, _, { arrived, report }) => {
+      for (let part = arrived; part < 3; part += 1) {
+        if (part === breaksAt) {
+          breaksAt = -1;
+          throw lost();
+        }
+        sent.push(`${order.memo}${part}`);
+        report(part + 1);
+      }
+      return 'N1';
+    },
+  });
+  await expect(press(false)).rejects.toThrow();
+  expect(document.get().order.attempt).toMatchObject({ arrived: 2 });
+  await press(false);
+  expect(sent).toEqual(['早0', '早1', '早2']);
+  breaksAt = 1;
+  type('晚');
+  await expect(press(false)).rejects.toThrow();
+  type('更晚');
+  await press(false);
+  expect(sent.slice(3)).toEqual(['晚0', '更晚0', '更晚1', '更晚2']);
+});
+
 test('a late reply does not touch the document that has taken the place', async () => {
   let reply = (_number: string) => {};
   const { document, press } = begin(withId, {

@@ -18,6 +18,12 @@ export interface Press {
 export type Verdict<Doc> = undefined | boolean | string | { doc: Doc; next: 'goOn' | 'again' | 'stop' };
 export type Check<Doc, How extends Press = Press> = (doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
 
+/** For documents that are sent in parts: an attempt goes on where the last one with the same contents has stopped. */
+export interface Progress {
+  arrived: number;
+  report: (arrived: number) => void;
+}
+
 /** How documents of one kind are saved. */
 export interface SavedKind<Doc, Reply, How extends Press = Press> {
   /** The document's number. Absent where several documents are saved as one. */
@@ -27,7 +33,7 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   attempt: Field<Doc, Attempt>;
   /** Made in their order. Each hands its document to the next, the last one to `send`. */
   checks: readonly Check<Doc, How>[];
-  send: (doc: Doc, how: How) => Promise<Reply>;
+  send: (doc: Doc, how: How, progress: Progress) => Promise<Reply>;
   /** Some replies mean that nothing was saved, or ask something. */
   judge?: (reply: Reply, doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
   numberIn?: (reply: Reply) => string | undefined;
@@ -134,7 +140,10 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     };
     let reply: Reply;
     try {
-      reply = await kind.send(kind.requestId ? kind.requestId.set(doc, note.id) : doc, given);
+      reply = await kind.send(kind.requestId ? kind.requestId.set(doc, note.id) : doc, given, {
+        arrived: note.arrived ?? 0,
+        report: (arrived) => update(note, (now) => kind.attempt.set(now, { ...note, arrived })),
+      });
     } catch (error) {
       if (isUnanswered(error)) throw error;
       if (note.mayBeAudited && numberOf(doc) && (await kind.isAudited?.(doc).catch(() => false))) return 'audited';

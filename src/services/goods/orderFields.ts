@@ -24,6 +24,8 @@ export interface Attempt {
   state: 'sent' | 'refused' | 'saved';
   /** An audit before this one got no reply. */
   mayBeAudited?: boolean;
+  /** How many parts have arrived, where a document is sent in several. */
+  arrived?: number;
 }
 
 export interface OrderHead {
