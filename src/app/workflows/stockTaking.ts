@@ -6,14 +6,14 @@ import type { RootState } from '#/app/rootReducer';
 import { Modal } from '#/components/overlay/Modal';
 import { getStorehouses } from '#/services/commonService/branches';
 import { getCategories } from '#/services/commonService/goods';
-import { LICENSE_SUPERMARKET, STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
+import { STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
 import { extendedCategoryTree } from '#/services/goods/categoryTree';
 import { GRADED } from '#/services/goods/gradeOver';
 import { hasNetwork } from '#/services/http/network';
 import { delay } from '#/services/platform/runtime';
 import { processError } from '#/services/reporting/crashReport';
+import { isSupermarket } from '#/services/rules/productLine';
 import { appActive, appHide, downloadProduct, logout } from '#/services/session/appActions';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   getGoodsCount,
@@ -180,9 +180,8 @@ const keepRefused = (itemNums: number[]): Promise<void> =>
 
 /** Puts a page into the catalogue, and answers the numbers of the goods that the database has refused. */
 async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
-  const hasGrades = getSession().user.branchProduct === LICENSE_SUPERMARKET;
   const gradesOf = (list: CatalogueGoods[]) =>
-    hasGrades
+    isSupermarket()
       ? list.flatMap(({ itemType, itemNum, posItemGrades }) =>
           itemType === GRADED ? (posItemGrades ?? []).map((grade) => ({ itemNum, ...grade })) : [],
         )

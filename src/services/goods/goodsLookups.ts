@@ -2,15 +2,27 @@ import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField 
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 
-type Step = (() => GoodsQuery) | GoodsQuery;
+/** Fields of a query, which may depend on what the caller asks for. */
+type Step = ((asked: GoodsQuery) => GoodsQuery) | GoodsQuery;
+
+type Lookup = (text: string, query: GoodsQuery, extra: string) => Promise<GoodsRecord[]>;
+
+/** The calls of the back office that find goods. */
+interface Calls {
+  byCategory: Lookup;
+  byText: Lookup;
+  byBarcode: Lookup;
+}
+const usual: Calls = { byCategory: getItemsByCategory, byText: getItemsByField, byBarcode: getItemByBarCode };
 
 /** How a kind of document asks for goods. Later fields win over earlier ones; one set to nothing isn't sent. */
-interface LookupRules<Row> {
+export interface LookupRules<Row> {
+  calls?: Partial<Calls>;
   /** Sent with every question. */
   defaults: GoodsQuery;
   /** Wanted beside the usual fields, joined by ",". */
   extra: string;
-  /** From the document being made: under what the caller asks for, … */
+  /** From the document and its user: under what the caller asks for, … */
   scope?: Step;
   /** … and over it. */
   fixed?: Step;
@@ -23,28 +35,30 @@ interface LookupRules<Row> {
   prepareScanned?: (rows: GoodsRecord[], code: string) => GoodsRecord[];
 }
 
-const resolved = (step: Step | undefined): GoodsQuery => (typeof step === 'function' ? step() : (step ?? {}));
+const resolved = (step: Step | undefined, asked: GoodsQuery): GoodsQuery =>
+  typeof step === 'function' ? step(asked) : (step ?? {});
 
 /** The three ways in which documents look for goods: by category, by words, by a scanned code. */
 export function goodsLookups<Row = GoodsRecord>(rules: LookupRules<Row>) {
   const { defaults, extra, scope, fixed, scanScope = scope, scanFixed = fixed } = rules;
   const { prepare = (rows: GoodsRecord[]) => rows as Row[], prepareScanned = (rows: GoodsRecord[]) => rows } = rules;
+  const { byCategory, byText, byBarcode } = { ...usual, ...rules.calls };
   const query = (page: number, limit: number, asked: GoodsQuery): GoodsQuery => ({
     ...defaults,
-    ...resolved(scope),
-    ...paging(page, limit),
+    ...resolved(scope, asked),
     ...asked,
-    ...resolved(fixed),
+    ...paging(page, limit),
+    ...resolved(fixed, asked),
   });
 
   return {
     getItems: async (categoryCode: string, page: number, limit: number, asked: GoodsQuery = {}) =>
-      prepare(await getItemsByCategory(categoryCode, { categoryCode, ...query(page, limit, asked) }, extra), asked),
+      prepare(await byCategory(categoryCode, { categoryCode, ...query(page, limit, asked) }, extra), asked),
     searchItems: async (keywords: string, page: number, limit: number, asked: GoodsQuery = {}) =>
-      prepare(await getItemsByField(keywords, query(page, limit, asked), extra), asked),
+      prepare(await byText(keywords, query(page, limit, asked), extra), asked),
     getItemByScan: async (code: string, asked: GoodsQuery = {}) => {
-      const sent = { ...defaults, ...resolved(scanScope), ...asked, ...resolved(scanFixed) };
-      return prepare(prepareScanned(await getItemByBarCode(code, sent, extra), code), asked);
+      const sent = { ...defaults, ...resolved(scanScope, asked), ...asked, ...resolved(scanFixed, asked) };
+      return prepare(prepareScanned(await byBarcode(code, sent, extra), code), asked);
     },
   };
 }

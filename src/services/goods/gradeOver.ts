@@ -35,3 +35,9 @@ export const GRADED = 10;
 /** The grade of a graded goods that a scanned code names. */
 export const gradeOf = ({ itemNum, posItemGrades }: GoodsRecord, code: string): GoodsGrade | undefined =>
   posItemGrades?.find((grade) => grade.itemGradeBarcode === code && (grade.itemNum ?? itemNum) === itemNum);
+
+/** The goods as the grade that a scanned code names; nothing where it names none. */
+export function scannedGrade<Goods extends GoodsRecord>(goods: Goods, code: string) {
+  const grade = goods.itemType === GRADED ? gradeOf(goods, code) : undefined;
+  return grade && gradeOver(goods, grade);
+}

@@ -38,7 +38,7 @@ test('a client finds the cart again, within today’s limits, and it is kept as 
     clientFid: 'C1',
     deadline: expect.stringContaining('23:59:59'),
   });
-  await storageCart();
+  await storageCart(stateOf(wholesaleSlice).order);
   expect(JSON.parse((await AsyncStorage.getItem(KEY))!)).toMatchObject([{ itemUseQty: 50 }, { itemUseQty: 2 }]);
 });
 

@@ -5,10 +5,11 @@ import { GRADED } from '#/services/goods/gradeOver';
 import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import { delay } from '#/services/platform/runtime';
-import { dispatch, getSession, stateOf } from '#/services/session/session';
+import { dispatch, getSession } from '#/services/session/session';
 import { getDealerStorehouses } from '#/trade/dealer/dealerService';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import { createWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleClientMoney, searchItems } from '#/trade/wholesale/wholesaleService';
 
 const CART = 'wholesaleUserCart';
@@ -149,12 +150,16 @@ async function refreshed(lines: StoredLine[]): Promise<WholesaleLine[]> {
   );
 }
 
-/** Keeps the cart on the device a moment after it has changed. */
-export async function storageCart(): Promise<void> {
+let latest: WholesaleOrder | undefined;
+
+/** Keeps the cart on the device a moment after it has changed. Of several changes the last one is written. */
+export async function storageCart(order: WholesaleOrder): Promise<void> {
   const { enableWholesaleBookTemplate } = getSession().setting;
+  latest = order;
   await delay(500);
+  if (latest !== order) return;
   try {
-    const { details, clientRequestTimeFoodId, storehouseNum, storehouseName } = stateOf(wholesaleSlice).order;
+    const { details, clientRequestTimeFoodId, storehouseNum, storehouseName } = order;
     await AsyncStorage.setItem(CART, JSON.stringify(details.map((line: WholesaleLine) => pick(line, STORED_FIELDS))));
     if (!enableWholesaleBookTemplate) return;
     const template = { clientRequestTimeFoodId: String(clientRequestTimeFoodId), storehouseNum, storehouseName };

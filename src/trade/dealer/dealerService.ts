@@ -2,8 +2,8 @@ import type { StorehouseRecord } from '#/services/commonService/branches';
 import type { GoodsQuery } from '#/services/commonService/goods';
 import type { CategoryRecord, CategoryTreeNode } from '#/services/goods/categoryTree';
 import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
+import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
 import { backOffice } from '#/services/http/calls';
-import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import type { ClientFields } from '#/services/session/user';
@@ -52,24 +52,19 @@ export const getItemsByCategory = (codes: string, body: GoodsQuery, extra = '') 
     ? byCategory({ codes, extra, body })
     : byField({ itemCategoryCodes: codes.split(','), queryFields: codes, ...body, extract: extract(extra) });
 
-const query = (page: number, limit: number, asked: GoodsQuery): GoodsQuery => ({
-  ...defaults,
-  itemDepartment: getSession().user.appUserDepartment,
-  ...paging(page, limit),
-  ...asked,
-});
-const prepared = (rows: WholesaleGoods[], asked: GoodsQuery): WholesaleGoods[] => {
-  const { setting, user } = getSession();
-  return formatItems(rows, asked, setting, user);
-};
+/** Looks goods up in the wholesale service, and returns them as the app shows them. */
+export const wholesaleLookups = (rules: LookupRules<WholesaleGoods>) =>
+  goodsLookups<WholesaleGoods>({
+    calls: { byCategory: getItemsByCategory, byText: getItemsByField },
+    scope: () => ({ itemDepartment: getSession().user.appUserDepartment }),
+    prepare(rows, asked) {
+      const { setting, user } = getSession();
+      return formatItems(rows as WholesaleGoods[], asked, setting, user);
+    },
+    ...rules,
+  });
 
-export const getDealerItems = async (categoryCode: string, page: number, limit: number, asked: GoodsQuery = {}) =>
-  prepared(
-    await getItemsByCategory(categoryCode, { categoryCode, ...query(page, limit, asked) }, WHOLESALE_FIELDS),
-    asked,
-  );
-export const searchItems = async (text: string, page: number, limit: number, asked: GoodsQuery = {}) =>
-  prepared(await getItemsByField(text, query(page, limit, asked), WHOLESALE_FIELDS), asked);
+export const { getItems: getDealerItems, searchItems } = wholesaleLookups({ defaults, extra: WHOLESALE_FIELDS });
 
 /** The goods' page, as HTML. */
 export const getDealerItemDetail = whs.get<{ itemDetailContext: string }, { itemNum: number }>('item.readdetail', {

@@ -1,21 +1,20 @@
-import { type GoodsQuery, getItemsByField, getLotPrice } from '#/services/commonService/goods';
+import { type GoodsQuery, getItemsByField } from '#/services/commonService/goods';
 import { goodsLookups } from '#/services/goods/goodsLookups';
+import { pricedLot } from '#/services/goods/pricedLot';
 import type { LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { quotient } from '#/services/numbers/round';
 import { getUserInfo } from '#/services/platform/runtime';
-import { getSession, stateOf } from '#/services/session/session';
+import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import type { InnerOrder, InnerOrderLine } from '#/trade/internalApply/internalApply';
-import { internalApplySlice } from '#/trade/internalApply/internalApply';
 
 const innerOrder = backOffice('/vireon-center/v2/chain/innerOrder/', 'content');
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 
-const draft = (): InnerOrder => stateOf(internalApplySlice).order;
 const orderTypeOf = ({ innerOrderType }: InnerOrder): string =>
   innerOrderType === '退货申请' ? '内部申请单退货' : '内部申请单';
 
@@ -28,9 +27,9 @@ const defaults: GoodsQuery = {
 const extra =
   'posImageDTOS,itemBarcode,itemBranchSalePrice,itemBranchTransferPrice,cannotReturn,posItemKits,itemInventoryQty,itemCenterInventoryQty,posItemMatrix,itemDepartment';
 
-function scope() {
-  const order = draft();
-  return {
+/** How goods are looked up for an application. */
+export function applicationGoods(order: InnerOrder) {
+  const scope = {
     branchNum: order.outBranchNum,
     centerBranchNum: order.branchNum,
     storehouseNum: order.storehouseNum,
@@ -40,14 +39,8 @@ function scope() {
     queryInventory: true,
     filterDirectItemType: order.innerOrderDirectFlag ? 2 : 1,
   };
+  return goodsLookups({ defaults, extra, scope, scanScope: { ...scope, queryKit: true, ignoreItemTypes: '4' } });
 }
-
-export const { getItems, searchItems, getItemByScan } = goodsLookups({
-  defaults,
-  extra,
-  scope,
-  scanScope: () => ({ ...scope(), queryKit: true, ignoreItemTypes: '4' }),
-});
 
 /** Those goods of an application that can still be had. */
 export const searchGoodsByOrder = (order: InnerOrder) =>
@@ -70,12 +63,11 @@ export const getItemByItemNum = (query: GoodsQuery) =>
   getItemsByField('', { ...defaults, ...query, offset: 0, limit: 1 }, extra);
 
 /** The lot with the price at which it is transferred. */
-export async function getLotTransferPrice(lot: LotRecord, storehouseNum: number): Promise<LotRecord> {
-  const { branchNum, outBranchNum } = draft();
-  const itemPriceDTOs = [{ itemNum: lot.itemNum, itemLotNumber: lot.lotNumber }];
-  const [price] = await getLotPrice({ itemPriceDTOs, storehouseNum, branchNum, centerBranchNum: outBranchNum });
-  return price ? { ...lot, lotCostPrice: price.itemTransferPrice ?? lot.lotCostPrice } : lot;
-}
+export const getLotTransferPrice = (
+  lot: LotRecord,
+  { branchNum, outBranchNum }: Pick<InnerOrder, 'branchNum' | 'outBranchNum'>,
+  storehouseNum: number,
+) => pricedLot(lot, { storehouseNum, branchNum, centerBranchNum: outBranchNum });
 
 /** All lots of several goods. */
 export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').post<LotRecord[], object>(

@@ -1,9 +1,9 @@
 import type { GoodsQuery } from '#/services/commonService/goods';
 import { getBarCodeParam } from '#/services/commonService/settings';
-import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
-import { GRADED, gradeOf, gradeOver } from '#/services/goods/gradeOver';
+import { scannedGrade } from '#/services/goods/gradeOver';
 import type { GoodsRecord } from '#/services/goods/records';
 import { checkBarCode } from '#/services/goods/scaleLabel';
+import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
 import { getItemGoods } from '#/trade/inventory/inventoryAdjustService';
 
@@ -31,11 +31,8 @@ async function opened(place: Place, found: GoodsRecord[]): Promise<GoodsRecord[]
 
 /** A supermarket's code may name a grade; its other grades step back. */
 function graded(found: GoodsRecord[], code: string): GoodsRecord[] {
-  if (getSession().user.branchProduct !== LICENSE_SUPERMARKET) return found;
-  const grades = found.flatMap((goods) => {
-    const grade = goods.itemType === GRADED && goods.itemBarcode !== code && gradeOf(goods, code);
-    return grade ? [gradeOver(goods, grade)] : [];
-  });
+  if (!isSupermarket()) return found;
+  const grades = found.flatMap((goods) => (goods.itemBarcode !== code && scannedGrade(goods, code)) || []);
   const named = new Set(grades.map(({ itemNum }) => itemNum));
   return [...found.filter(({ itemNum }) => !named.has(itemNum)), ...grades];
 }

@@ -1,12 +1,12 @@
 import {
   type GoodsQuery,
-  getItemByBarCode,
   getItemsByCategory,
   getItemsByField,
   getItemsByTemplate,
 } from '#/services/commonService/goods';
 import { sleepItemFilterBookCodes } from '#/services/constants/bookLists';
 import { type CategoryRecord, categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
+import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { paging } from '#/services/http/paging';
@@ -65,25 +65,15 @@ const withLimits = (rows: GoodsRecord[]): RequestGoods[] =>
 const department = (asked: GoodsQuery) => ({
   itemDepartment: asked.itemDepartment || getSession().user.appUserDepartment,
 });
-const login = (asked: GoodsQuery) => ({ loginBranchNum: getSession().user.branchNum, ...department(asked) });
 
-export const searchItems = async (keywords: string, page: number, limit: number, asked: GoodsQuery = {}) =>
-  withLimits(
-    await getItemsByField(
-      keywords,
-      { ...requestGoodsBaseParams, ...paging(page, limit), ...asked, ...login(asked) },
-      requestGoodsExtraFields,
-    ),
-  );
-
-export const getItems = async (categoryCode: string, page: number, limit: number, asked: GoodsQuery = {}) =>
-  withLimits(
-    await getItemsByCategory(
-      categoryCode,
-      { ...requestGoodsBaseParams, categoryCode, ...paging(page, limit), ...asked, ...login(asked) },
-      requestGoodsExtraFields,
-    ),
-  );
+/** The caller says for which order the goods are: see `createParamsByOrder`. */
+export const { getItems, searchItems, getItemByScan } = goodsLookups<RequestGoods>({
+  defaults: requestGoodsBaseParams,
+  extra: requestGoodsExtraFields,
+  fixed: (asked) => ({ loginBranchNum: getSession().user.branchNum, ...department(asked) }),
+  scanScope: { queryKit: true },
+  prepare: withLimits,
+});
 
 const RECOMMENDED = 2;
 export async function getPromotedItems(page: number, limit: number, asked: GoodsQuery = {}): Promise<RequestGoods[]> {
@@ -103,15 +93,6 @@ export async function getItemsByReplenishTemplate(
   const query = { ...requestGoodsBaseParams, ...own, ...asked };
   return withLimits(await getItemsByTemplate(template, query, requestGoodsExtraFields));
 }
-
-export const getItemByScan = async (code: string, asked: GoodsQuery = {}) =>
-  withLimits(
-    await getItemByBarCode(
-      code,
-      { ...requestGoodsBaseParams, queryKit: true, ...asked, ...login(asked) },
-      requestGoodsExtraFields,
-    ),
-  );
 
 /** What an order says about the goods that it may hold. A field set to nothing takes an earlier filter away. */
 export function createParamsByOrder(

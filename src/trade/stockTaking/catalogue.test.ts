@@ -1,10 +1,13 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { configureStore } from '@reduxjs/toolkit';
-import { type RootState, rootReducer, slices } from '#/app/rootReducer';
 import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
-import { restore } from '#/services/session/appActions';
-import { bindSession, type SessionState } from '#/services/session/session';
-import { getGoodsFromDb, getItemByCode, getItemByScan, searchItemsFromDb } from '#/trade/stockTaking/catalogueQueries';
+import type { User } from '#/services/session/user';
+import {
+  type CountedOrder,
+  getGoodsFromDb,
+  getItemByCode,
+  getItemByScan,
+  searchItemsFromDb,
+} from '#/trade/stockTaking/catalogueQueries';
 import {
   getGoodsCount,
   removeGoods,
@@ -15,21 +18,15 @@ import {
 import type { CatalogueGoods } from '#/trade/stockTaking/catalogueTables';
 import { clearGoods, fitCatalogue, IS_DB_UPDATED, withCatalogue } from '#/trade/stockTaking/database';
 import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { bindPlainSession } from '#test/wire';
 
-function signIn(user: Partial<SessionState['user']> = {}, order: object = {}, itemNums: number[] = []): void {
-  const store = configureStore({
-    reducer: rootReducer(slices),
-    middleware: (usual) => usual({ serializableCheck: false }),
-  });
-  bindSession(store as never);
-  const state = store.getState() as RootState;
-  const stockTaking = {
-    ...stockTakingSlice.initialState,
-    itemNums,
-    order: { ...stockTakingSlice.initialState.order, ...order },
-  };
-  store.dispatch(restore({ user: { ...state.user, bookCode: '1', branchRdc: true, ...user }, stockTaking }));
+let counted: CountedOrder;
+function signIn(user: Partial<User> = {}, order: object = {}, itemNums: number[] = []): void {
+  bindPlainSession({ user: { bookCode: '1', branchRdc: true, ...user } });
+  counted = { order: { ...stockTakingSlice.initialState.order, ...order }, itemNums };
 }
+const listed = (query: Parameters<typeof getGoodsFromDb>[1] = {}) => getGoodsFromDb(counted, query);
+const scanned = (code: string, mode: 'barcode' | 'code' = 'barcode') => getItemByScan(counted, code, mode);
 
 const goods = (itemNum: number, itemName: string, more: Partial<CatalogueGoods> = {}): CatalogueGoods => ({
   itemNum,
@@ -54,24 +51,24 @@ test('stores goods with their defaults, replaces them by their number, and answe
   ).toEqual([broken]);
   await storageGoods([goods(1, '红苹果', bars('70'))]);
   expect(await getGoodsCount()).toBe(2);
-  expect(await getGoodsFromDb({})).toMatchObject([
+  expect(await listed()).toMatchObject([
     { itemName: '红苹果', itemBarcodes: '70', itemType: '', itemTransferRate: 1, itemCategoryCode: '' },
     { itemName: '梨', itemTransferRate: 2.5 },
   ]);
   // The code that the goods had before leads nowhere.
-  expect(await getItemByScan('69', 'barcode')).toEqual([]);
+  expect(await scanned('69')).toEqual([]);
   await removeGoods([{ itemNum: 1 }]);
-  expect(await getItemByScan('70', 'barcode')).toEqual([]);
+  expect(await scanned('70')).toEqual([]);
 
   signIn({ bookCode: '2' });
-  expect([await getGoodsCount(), await getGoodsFromDb({})]).toEqual([0, []]);
+  expect([await getGoodsCount(), await listed()]).toEqual([0, []]);
 });
 
 test('barcodes of any kind leave the other goods of their page alone', async () => {
   const odd = [null, { itemBarCode: 690 }, { itemBarCode: null }, { itemBarCode: '"\\' }, {}];
   expect(await storageGoods([goods(1, '苹果', { itemBars: odd as never }), goods(2, '梨')])).toEqual([]);
   expect(await getGoodsCount()).toBe(2);
-  expect(names(await getItemByScan('690', 'barcode'))).toEqual(['苹果']);
+  expect(names(await scanned('690'))).toEqual(['苹果']);
 });
 
 test('words are looked for as they stand', async () => {
@@ -95,12 +92,12 @@ test('an order finds only the goods that it counts', async () => {
   ]);
   const many = Array.from({ length: 2000 }, (_, i) => ({ categoryCode: `X${i}` }));
   signIn({}, { checkOrderScope: '类别盘点', category: [{ categoryCode: 'A' }, ...many] });
-  expect(names(await getGoodsFromDb({ filter: ['filterSleep'] }))).toEqual(['苹果']);
-  expect(names(await getItemByScan('1', 'barcode'))).toEqual(['苹果', '休眠']);
+  expect(names(await listed({ filter: ['filterSleep'] }))).toEqual(['苹果']);
+  expect(names(await scanned('1'))).toEqual(['苹果', '休眠']);
   signIn({}, { checkOrderMissionFid: 'M' }, [3]);
-  expect(names(await getItemByScan('1', 'barcode'))).toEqual(['牛奶']);
+  expect(names(await scanned('1'))).toEqual(['牛奶']);
   signIn({}, { checkOrderMissionFid: 'M' });
-  expect(names(await getGoodsFromDb({ categoryCode: 'A,B', limit: 2, offset: 1 }))).toEqual(['休眠', '牛奶']);
+  expect(names(await listed({ categoryCode: 'A,B', limit: 2, offset: 1 }))).toEqual(['休眠', '牛奶']);
 });
 
 test('a scan gives a kit for its component and a grade for its own code', async () => {
@@ -126,19 +123,19 @@ test('a scan gives a kit for its component and a grade for its own code', async 
   ]);
   await storageGradedGoods([grade]);
   signIn({ branchProduct: LICENSE_SUPERMARKET, branchRdc: false });
-  expect(await getItemByScan('77', 'barcode')).toMatchObject([
+  expect(await scanned('77')).toMatchObject([
     { itemName: '大苹果', itemGradeNum: 7, itemUseUnit: '箱', itemInventoryRate: 20 },
   ]);
-  expect(names(await getItemByScan('10', 'barcode'))).toEqual(['苹果']);
-  expect(await getItemByScan('88', 'barcode')).toEqual([]);
-  expect(await getItemByScan('77', 'code')).toEqual([]);
-  expect(names(await getItemByScan('20', 'barcode'))).toEqual(['果篮']);
-  await expect(getItemByScan('40', 'barcode')).rejects.toThrow('成分商品孤儿找不到匹配制单组合商品');
-  await expect(getItemByScan('50', 'barcode')).rejects.toThrow('成分商品散件找不到匹配制单组合商品');
+  expect(names(await scanned('10'))).toEqual(['苹果']);
+  expect(await scanned('88')).toEqual([]);
+  expect(await scanned('77', 'code')).toEqual([]);
+  expect(names(await scanned('20'))).toEqual(['果篮']);
+  await expect(scanned('40')).rejects.toThrow('成分商品孤儿找不到匹配制单组合商品');
+  await expect(scanned('50')).rejects.toThrow('成分商品散件找不到匹配制单组合商品');
   signIn({ branchProduct: LICENSE_SUPERMARKET });
-  expect(names(await getItemByScan('20', 'barcode'))).toEqual(['果肉']);
+  expect(names(await scanned('20'))).toEqual(['果肉']);
   await removeGradedGoods([grade]);
-  expect(await getItemByScan('77', 'barcode')).toEqual([]);
+  expect(await scanned('77')).toEqual([]);
 });
 
 test('the table gets the columns of the account set, whatever the device remembers', async () => {
@@ -155,13 +152,13 @@ test('the table gets the columns of the account set, whatever the device remembe
   );
   expect([await columns(), await getGoodsCount()]).toEqual([27, 0]);
   await storageGoods([goods(1, '苹果', { itemDepartment: '生鲜部' }), goods(2, '牛奶')]);
-  expect(names(await getGoodsFromDb({}))).toEqual(['苹果']);
+  expect(names(await listed())).toEqual(['苹果']);
 
   // From one kind of extra column straight to the other.
   await fitCatalogue('4301');
   signIn({ bookCode: '4301' });
   await storageGoods([goods(1, '苹果', { itemMethod: '直销' }), goods(2, '牛奶')]);
-  expect(names(await getGoodsFromDb({}))).toEqual(['牛奶']);
+  expect(names(await listed())).toEqual(['牛奶']);
   signIn({ bookCode: '4301' }, { checkOrderScope: '直销盘点' });
-  expect(names(await getGoodsFromDb({}))).toEqual(['苹果']);
+  expect(names(await listed())).toEqual(['苹果']);
 });

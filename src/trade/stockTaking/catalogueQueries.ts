@@ -1,13 +1,13 @@
-import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import { directSaleCatalogueBookCodes } from '#/services/constants/bookLists';
 import { GRADED, gradeOver } from '#/services/goods/gradeOver';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
-import { getSession, stateOf } from '#/services/session/session';
+import { isSupermarket } from '#/services/rules/productLine';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CODES, GOODS, GRADES, gradeColumns, selected, toCamelCase } from '#/trade/stockTaking/catalogueTables';
 import { withCatalogue } from '#/trade/stockTaking/database';
 import type { Value } from '#/trade/stockTaking/openDatabase';
-import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import type { StockTakingOrder } from '#/trade/stockTaking/stockTaking';
 import type { CountedGoods } from '#/trade/stockTaking/stockTakingLines';
 
 /** A goods of the offline catalogue. Lists of codes are joined by ",". */
@@ -44,9 +44,14 @@ const ownBook = (): Condition => condition('item_book_code = ?', getSession().us
 
 const DIRECT_SALE = '直销';
 
-/** The goods that the order being counted is about. */
-function scope(): Condition[] {
-  const { order, itemNums } = stateOf(stockTakingSlice);
+/** An order that is being counted, with the goods of its task. */
+export interface CountedOrder {
+  order: Pick<StockTakingOrder, 'checkOrderScope' | 'category' | 'checkOrderExtendParam' | 'checkOrderMissionFid'>;
+  itemNums: number[];
+}
+
+/** The goods that an order is about. */
+function scope({ order, itemNums }: CountedOrder): Condition[] {
   const { checkOrderScope, category, checkOrderExtendParam, checkOrderMissionFid } = order;
   const conditions = [ownBook()];
   if (checkOrderScope === '类别盘点' && category?.length)
@@ -96,11 +101,14 @@ interface GoodsQuery extends Partial<Page> {
   filter?: GoodsFilter[];
 }
 
-/** Goods that the order being counted is about. */
-export const getGoodsFromDb = ({ categoryCode, keywords, filter, limit = 10, offset = 0 }: GoodsQuery) =>
+/** Goods that an order is about. */
+export const getGoodsFromDb = (
+  counted: CountedOrder,
+  { categoryCode, keywords, filter, limit = 10, offset = 0 }: GoodsQuery = {},
+) =>
   find(
     [
-      ...scope(),
+      ...scope(counted),
       ...(categoryCode ? [isIn('item_category_code', categoryCode.split(','))] : []),
       ...(keywords ? [matching(keywords)] : []),
       ...filtered(filter),
@@ -165,22 +173,23 @@ async function gradeFor(goods: CatalogueRecord, code: string): Promise<CountedGo
 
 /** The goods that a scanned or typed code stands for; "barcode" looks at barcodes and codes, anything else at codes. */
 export async function getItemByScan(
+  counted: CountedOrder,
   code: string,
   mode: 'barcode' | 'code',
   { filter }: { filter?: GoodsFilter[] } = {},
 ): Promise<CountedGoods[]> {
-  const { branchRdc, branchProduct } = getSession().user;
+  const { branchRdc } = getSession().user;
   const columns = mode === 'barcode' ? ['item_barcodes', 'item_grade_barcodes', 'item_code'] : ['item_code'];
   const found = await find([
     condition(`item_num IN (SELECT item_num FROM ${CODES} WHERE code = ?)`, code),
     condition(`(${columns.map(holds).join(' OR ')})`, ...columns.map(() => code)),
-    ...scope(),
+    ...scope(counted),
     ...filtered(filter),
   ]);
   const meant = await Promise.all(
     found.map((goods): Promise<CountedGoods[]> | CountedGoods[] => {
       if (!branchRdc && goods.itemType === COMPONENT) return kitOf(goods);
-      return branchProduct === LICENSE_SUPERMARKET && goods.itemType === GRADED ? gradeFor(goods, code) : [goods];
+      return isSupermarket() && goods.itemType === GRADED ? gradeFor(goods, code) : [goods];
     }),
   );
   return meant.flat();

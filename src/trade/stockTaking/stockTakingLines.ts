@@ -1,6 +1,6 @@
-import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import type { GoodsRecord } from '#/services/goods/records';
 import { type CountedUnit, countedIn, type PackUnit, packUnit } from '#/services/goods/units';
+import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import type { CheckOrderLine } from '#/trade/stockTaking/checkOrder';
@@ -25,7 +25,7 @@ const stockUnits: Partial<Record<CheckOrderUnit, PackUnit>> = {
 
 export function selectUnitAndRate(goods: CountedGoods, checkOrderUnit: CheckOrderUnit, user: User): CountedUnit {
   const unit = stockUnits[checkOrderUnit];
-  const isGrade = !!goods.itemGradeNum && user.branchProduct === LICENSE_SUPERMARKET;
+  const isGrade = !!goods.itemGradeNum && isSupermarket(user);
   return isGrade && !unit ? ownUnit(goods) : packUnit(goods, unit);
 }
 

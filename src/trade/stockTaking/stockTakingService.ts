@@ -7,10 +7,9 @@ import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { getUserInfo } from '#/services/platform/runtime';
 import { processError, sentryLog } from '#/services/reporting/crashReport';
-import { getSession, stateOf } from '#/services/session/session';
+import { getSession } from '#/services/session/session';
 import type { CatalogueGoods } from '#/trade/stockTaking/catalogueTables';
 import type { CheckOrder } from '#/trade/stockTaking/checkOrder';
-import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stockTaking/stockTaking';
 
 const inventory = backOffice('/vireon-center/v2/inventory', 'content');
@@ -52,8 +51,10 @@ interface ShelfQuery extends GoodsQuery {
 }
 
 /** Goods for a shelf's count, which is made with a network. */
-export function getGoods({ categoryCode, barcode, keywords, ...query }: ShelfQuery): Promise<GoodsRecord[]> {
-  const filter = stateOf(checkOrderSlice).order.checkOrderExtendParam ?? {};
+export function getGoods(
+  { checkOrderExtendParam: filter = {} }: Pick<CheckOrder, 'checkOrderExtendParam'>,
+  { categoryCode, barcode, keywords, ...query }: ShelfQuery,
+): Promise<GoodsRecord[]> {
   const asked = {
     ...query,
     filterStockCease: filter.filterStockCease || undefined,

@@ -3,7 +3,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { selectLotItems } from '#/components/picker/selectLotItems';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
-import { LICENSE_SUPERMARKET, NO_PRICE_AUTH } from '#/services/constants/appConstants';
+import { NO_PRICE_AUTH } from '#/services/constants/appConstants';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
@@ -41,8 +41,6 @@ export function saveTransferLine(transfer: Transfer, line: TransferOutLine): Tra
   transfer.dispatch(setItem(rounded));
   return rounded;
 }
-
-export const isSupermarket = (): boolean => getSession().user.branchProduct === LICENSE_SUPERMARKET;
 
 /** Who may see the prices of a transfer. Those of direct sales are hidden from everybody. */
 export const TRANSFER_PRICE = '配送价查看';

@@ -1,15 +1,15 @@
-import { getLotPrice } from '#/services/commonService/goods';
-import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import { assistQuantity } from '#/services/goods/assistQuantity';
 import { goodsLookups } from '#/services/goods/goodsLookups';
-import { GRADED, gradeOf, gradeOver } from '#/services/goods/gradeOver';
+import { GRADED, scannedGrade } from '#/services/goods/gradeOver';
+import { lineMoney } from '#/services/goods/lineMoney';
 import { formatOrderDetailNum } from '#/services/goods/lineNumber';
+import { pricedLot } from '#/services/goods/pricedLot';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
-import { product, round } from '#/services/numbers/round';
 import { getUserInfo } from '#/services/platform/runtime';
+import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
 
@@ -23,16 +23,10 @@ function directItemType({ outBranchNum, orderFid, orderSource }: TransferOutOrde
   return supplier?.branchRdc && !orderFid ? 0 : 1;
 }
 
-const isSupermarket = () => getSession().user.branchProduct === LICENSE_SUPERMARKET;
-
 /** A supermarket sells graded goods by their grades only. */
 const byGrade = (rows: GoodsRecord[], code: string): GoodsRecord[] =>
   isSupermarket()
-    ? rows.flatMap((goods) => {
-        if (goods.itemType !== GRADED) return goods;
-        const grade = gradeOf(goods, code);
-        return grade ? gradeOver(goods, grade) : [];
-      })
+    ? rows.flatMap((goods) => (goods.itemType === GRADED ? (scannedGrade(goods, code) ?? []) : goods))
     : rows;
 
 /** How goods are looked up for a transfer. */
@@ -61,19 +55,14 @@ export function transferGoods(order: TransferOutOrder) {
 }
 
 /** The lot with what it costs the receiving branch; unchanged when that can't be read. */
-export async function getLotTransferPrice(lot: LotRecord, order: TransferOutOrder): Promise<LotRecord> {
-  const { storehouseNum, outBranchNum, branchNum } = order;
-  const itemPriceDTOs = [{ itemNum: lot.itemNum, itemLotNumber: lot.lotNumber }];
-  try {
-    const [price] = await getLotPrice({ itemPriceDTOs, storehouseNum, centerBranchNum: outBranchNum, branchNum });
-    return price
-      ? { ...lot, lotCostPrice: price.itemTransferPrice ?? lot.lotCostPrice, itemCostPrice: price.itemCostPrice }
-      : lot;
-  } catch (error) {
+export const getLotTransferPrice = (
+  lot: LotRecord,
+  { storehouseNum, outBranchNum, branchNum }: TransferOutOrder,
+): Promise<LotRecord> =>
+  pricedLot(lot, { storehouseNum, centerBranchNum: outBranchNum, branchNum }).catch((error) => {
     console.warn(error);
     return lot;
-  }
-}
+  });
 
 const SAVED_FIELDS = [
   'itemName',
@@ -106,7 +95,7 @@ const savedLine = (line: TransferOutLine) => ({
   ...pick(line, SAVED_FIELDS),
   itemStdTare: line.itemTare,
   ...assistQuantity(line),
-  itemMoney: round(product(line.itemPrice, line.itemQty), 2, 'halfUp'),
+  itemMoney: lineMoney(line),
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });
 

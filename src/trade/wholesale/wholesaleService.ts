@@ -1,19 +1,18 @@
 import { isWholesaleClient } from '#/services/commonService/byUser';
-import { type GoodsQuery, getItemByBarCode, getLotPrice } from '#/services/commonService/goods';
-import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
-import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
-import { GRADED, gradeOf, gradeOver } from '#/services/goods/gradeOver';
+import type { GoodsQuery } from '#/services/commonService/goods';
+import { scannedGrade } from '#/services/goods/gradeOver';
 import { formatOrderDetailNum } from '#/services/goods/lineNumber';
+import { pricedLot } from '#/services/goods/pricedLot';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
-import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { round } from '#/services/numbers/round';
 import { getUserInfo } from '#/services/platform/runtime';
+import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
-import { getDealerWholesaleCategories, getItemsByCategory, getItemsByField } from '#/trade/dealer/dealerService';
+import { wholesaleLookups } from '#/trade/dealer/dealerService';
 import type { WhsInnerOrder } from '#/trade/wholesale/wholesaleDrafts';
-import { formatItems, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
   toInnerOrder,
   toListedInnerOrder,
@@ -70,53 +69,31 @@ const extra = [
   'itemCategoryCode',
 ].join(',');
 
-const prepared = (rows: GoodsRecord[], asked: GoodsQuery): WholesaleGoods[] => {
-  const { setting, user } = getSession();
-  return formatItems(rows as WholesaleGoods[], asked, setting, user);
-};
-const query = (page: number, limit: number, asked: GoodsQuery): GoodsQuery => ({
-  ...defaults,
-  itemDepartment: getSession().user.appUserDepartment,
-  ...paging(page, limit),
-  ...asked,
-});
-
-export const searchItems = async (keywords: string, page: number, limit: number, asked: GoodsQuery = {}) =>
-  prepared(await getItemsByField(keywords || ' ', query(page, limit, asked), extra), asked);
-export const getItems = async (categoryCode: string, page: number, limit: number, asked: GoodsQuery = {}) =>
-  prepared(await getItemsByCategory(categoryCode, { categoryCode, ...query(page, limit, asked) }, extra), asked);
-
 /** A grade's barcode stands for the grade, unless the goods itself has the same. */
-const byGrade = (goods: GoodsRecord, code: string): GoodsRecord => {
-  const grade = goods.itemType === GRADED && goods.itemBarcode !== code ? gradeOf(goods, code) : undefined;
-  return grade ? gradeOver(goods, grade) : goods;
-};
+const byGrade = (goods: GoodsRecord, code: string): GoodsRecord =>
+  (goods.itemBarcode !== code && scannedGrade(goods, code)) || goods;
 
-export async function getItemByScan(code: string, asked: GoodsQuery = {}): Promise<WholesaleGoods[]> {
-  const { appUserDepartment, branchProduct } = getSession().user;
-  const isGraded = branchProduct === LICENSE_SUPERMARKET;
-  const own = { itemDepartment: appUserDepartment, queryFindItemGrade: isGraded, queryCategoryParam: true };
-  const rows = await getItemByBarCode(code, { ...defaults, ...own, ...asked }, extra);
-  return prepared(isGraded ? rows.map((goods) => byGrade(goods, code)) : rows, asked);
-}
+const lookups = wholesaleLookups({
+  defaults,
+  extra,
+  scanScope: () => ({
+    itemDepartment: getSession().user.appUserDepartment,
+    queryFindItemGrade: isSupermarket(),
+    queryCategoryParam: true,
+  }),
+  prepareScanned: (rows, code) => (isSupermarket() ? rows.map((goods) => byGrade(goods, code)) : rows),
+});
+export const { getItems, getItemByScan } = lookups;
+export const searchItems: typeof lookups.searchItems = (keywords, ...rest) =>
+  lookups.searchItems(keywords || ' ', ...rest);
 
-export const findCategoriesWithMaxLevel = async (asked: object) =>
-  categoriesAtLevel(
-    categoryTree(await getDealerWholesaleCategories(asked)),
-    getSession().setting.appMaxCategoryLevelSet || 1,
-  );
+export { getLevelCategories as findCategoriesWithMaxLevel } from '#/trade/dealer/dealerService';
 
 /** The lot at what the client pays for it. */
-export async function getLotWholesalePrice(
+export const getLotWholesalePrice = (
   lot: LotRecord,
   { clientFid, storehouseNum, branchNum }: Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'branchNum'>,
-): Promise<LotRecord> {
-  const itemPriceDTOs = [{ itemNum: lot.itemNum, itemLotNumber: lot.lotNumber }];
-  const [price] = await getLotPrice({ itemPriceDTOs, clientFid, storehouseNum, branchNum });
-  return price
-    ? { ...lot, lotCostPrice: price.itemWholesalePrice ?? lot.lotCostPrice, itemCostPrice: price.itemCostPrice }
-    : lot;
-}
+) => pricedLot(lot, { clientFid, storehouseNum, branchNum }, 'itemWholesalePrice');
 
 // Saving
 

@@ -3,9 +3,10 @@ import { transferOutInventoryBookCodes } from '#/services/constants/bookLists';
 import { getFullItemDetail } from '#/services/goods/fullItemDetail';
 import { GRADED } from '#/services/goods/gradeOver';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isSupermarket, needsLot, newTransferLine, type Transfer } from '#/trade/transferOut/transferDocument';
+import { needsLot, newTransferLine, type Transfer } from '#/trade/transferOut/transferDocument';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
 export type LineParams = { goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined };

@@ -12,17 +12,13 @@ import { useStorehouses } from '#/documents/useStorehouses';
 import { getAllBranches } from '#/services/commonService/branches';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { isSupermarket } from '#/services/rules/productLine';
 import { getStatePersistAt, useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { openGoodsEntry } from '#/trade/transferOut/openGoodsEntry';
 import { openBranches, receivingBranches } from '#/trade/transferOut/receivingBranches';
-import {
-  changeTransfer,
-  isSupermarket,
-  priceScannedLines,
-  useTransferOrder,
-} from '#/trade/transferOut/transferDocument';
+import { changeTransfer, priceScannedLines, useTransferOrder } from '#/trade/transferOut/transferDocument';
 import { isPriced } from '#/trade/transferOut/transferLines';
 import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/transferOut/transferOut';
 

@@ -10,11 +10,11 @@ import type { GoodsRecord, LotRecord, UnitOption } from '#/services/goods/record
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
+import { isSupermarket } from '#/services/rules/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   addTransferLine,
-  isSupermarket,
   needsLot,
   newTransferLine,
   priceByLot,

@@ -1,0 +1,12 @@
+import type { OrderLine } from '#/services/goods/records';
+import { product, round } from '#/services/numbers/round';
+
+type Figures<Field extends keyof OrderLine> = { [Each in Field]?: number | null };
+
+/** What a line costs, as it is saved. The base quantity is exact, while a use quantity worked out from it is rounded. */
+export const lineMoney = ({ itemPrice, itemQty }: Figures<'itemPrice' | 'itemQty'>): number =>
+  round(product(itemPrice || 0, itemQty || 0), 2);
+
+/** The same by the use unit, as lists show it and totals add it up. */
+export const lineUseMoney = ({ itemUsePrice, itemUseQty }: Figures<'itemUsePrice' | 'itemUseQty'>): number =>
+  round(product(itemUsePrice || 0, itemUseQty || 0), 2);

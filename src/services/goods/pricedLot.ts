@@ -1,0 +1,15 @@
+import { getLotPrice, type LotPrice } from '#/services/commonService/goods';
+import type { LotRecord } from '#/services/goods/records';
+
+type Asked = Omit<Parameters<typeof getLotPrice>[0], 'itemPriceDTOs'>;
+
+/** The lot with what it costs whoever receives it; unchanged where the back office knows no price. */
+export async function pricedLot(
+  lot: LotRecord,
+  asked: Asked,
+  field: keyof LotPrice = 'itemTransferPrice',
+): Promise<LotRecord> {
+  const itemPriceDTOs = [{ itemNum: lot.itemNum, itemLotNumber: lot.lotNumber }];
+  const [price] = (await getLotPrice({ itemPriceDTOs, ...asked })) ?? [];
+  return price ? { ...lot, lotCostPrice: price[field] ?? lot.lotCostPrice, itemCostPrice: price.itemCostPrice } : lot;
+}
