@@ -4,11 +4,14 @@ import { parse } from '@babel/parser';
 import type { Expression, ObjectExpression, ObjectProperty, Program } from '@babel/types';
 
 /**
- * Writes the registry of screens: a line for every file under `src/screens` that is named like a route, with the
- * header that it declares in plain words. With --check it only tells whether the registry is up to date.
+ * Reads every file under `src/screens` that is named like a route, and writes the registry of screens, with the header
+ * that each declares in plain words, and the type of all routes, with the `Params` that each exports. With --check it
+ * only tells whether these are up to date.
  */
 const SCREENS = 'src/screens';
 const REGISTRY = 'src/app/screens.ts';
+const ROUTES = 'src/app/routes.ts';
+const TO_COME = 'src/services/navigation/routesToCome.ts';
 /** What the frame around a screen shows before the screen itself is here. */
 const FRAME = ['title', 'headerShown', 'headerBackVisible', 'gestureEnabled'];
 
@@ -43,6 +46,18 @@ function declaration(program: Program): ObjectExpression | undefined {
   return undefined;
 }
 
+/** Whether the module exports `Params`, which says what the screen is opened with. */
+function hasParams(program: Program): boolean {
+  for (const statement of program.body) {
+    const declared = statement.type === 'ExportNamedDeclaration' ? statement.declaration : statement;
+    const isType = declared?.type === 'TSInterfaceDeclaration' || declared?.type === 'TSTypeAliasDeclaration';
+    if (!isType || declared.id.name !== 'Params') continue;
+    if (declared === statement) throw new Error('must export Params');
+    return true;
+  }
+  return false;
+}
+
 const isPlain = (value: Expression): boolean =>
   value.type === 'StringLiteral' ||
   value.type === 'BooleanLiteral' ||
@@ -51,7 +66,14 @@ const isPlain = (value: Expression): boolean =>
     value.callee.name === '$t' &&
     value.arguments.length === 1);
 
-function entry(route: string): string {
+interface Entry {
+  route: string;
+  /** Its line in the registry. */
+  screen: string;
+  hasParams: boolean;
+}
+
+function entry(route: string): Entry {
   const source = readFileSync(join(SCREENS, `${route}.tsx`), 'utf8');
   const { program } = parse(source, { sourceType: 'module', plugins: ['typescript', 'jsx'] });
   const screen = declaration(program);
@@ -65,7 +87,11 @@ function entry(route: string): string {
     return value && isPlain(value) ? `${key}: ${source.slice(value.start!, value.end!)}` : [];
   });
   const known = frame.length ? `, frame: () => ({ ${frame.join(', ')} })` : '';
-  return `  { name: '${route}', load: () => import('#/screens/${route}')${known} },`;
+  return {
+    route,
+    screen: `  { name: '${route}', load: () => import('#/screens/${route}')${known} },`,
+    hasParams: hasParams(program),
+  };
 }
 
 const complaints: string[] = [];
@@ -81,19 +107,40 @@ const entries = readdirSync(SCREENS, { recursive: true, encoding: 'utf8' })
       return [];
     }
   });
-const usesTexts = entries.some((line) => line.includes('$t('));
+const usesTexts = entries.some(({ screen }) => screen.includes('$t('));
 
-const registry = `// Made by \`npm run screens\`.
+const made: Record<string, string> = {
+  [REGISTRY]: `// Made by \`npm run screens\`.
 import type { RegisteredScreen } from '#/app/registry';
 ${usesTexts ? "import { $t } from '#/services/text/intl';\n" : ''}
 export const screens: RegisteredScreen[] = [
-${entries.join('\n')}
+${entries.map(({ screen }) => screen).join('\n')}
 ];
-`;
+`,
+  [ROUTES]: `// Made by \`npm run screens\`.
+import type { NoParams } from '#/services/navigation/routes';
 
-if (!process.argv.includes('--check')) writeFileSync(REGISTRY, registry);
-else if (!existsSync(REGISTRY) || readFileSync(REGISTRY, 'utf8') !== registry)
-  complaints.push(`${REGISTRY} is out of date: run npm run screens`);
+declare module '#/services/navigation/routes' {
+  interface Routes {
+${entries
+  .map(({ route, hasParams }) => `    '${route}': ${hasParams ? `import('#/screens/${route}').Params` : 'NoParams'};`)
+  .join('\n')}
+  }
+}
+`,
+};
+const standing = new Set(entries.map(({ route }) => route));
+if (existsSync(TO_COME)) {
+  const [head, list = ''] = readFileSync(TO_COME, 'utf8').split('RouteToCome =');
+  const left = [...list.matchAll(/'(.+)'/g)].flatMap(([, route]) => (standing.has(route!) ? [] : `\n  | '${route}'`));
+  made[TO_COME] = `${head}RouteToCome =${left.join('') || ' never'};\n`;
+}
+
+for (const [file, text] of Object.entries(made)) {
+  if (existsSync(file) && readFileSync(file, 'utf8') === text) continue;
+  if (process.argv.includes('--check')) complaints.push(`${file} is out of date: run npm run screens`);
+  else writeFileSync(file, text);
+}
 
 if (complaints.length) {
   console.error(complaints.join('\n'));

@@ -11,6 +11,9 @@ import { setPreferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 import { renderApp } from '#test/renderApp';
 
+/** The screens of these tests have routes of their own. */
+const open = navigate as (name: string, params?: object) => void;
+
 /** Modules of screens, in the order in which they are asked for; a test answers each by itself. */
 const mockAsked: { arrive: (module: { StackScreen: ScreenDeclaration<never> }) => void; fail: () => void }[] = [];
 const mockModules = new Map<string, ScreenDeclaration<never>>();
@@ -34,11 +37,11 @@ jest.mock('#/services/reporting/crashReport', () => ({
   processError: jest.fn(),
 }));
 
-function List({ navigation }: ScreenProps) {
+function List() {
   return (
     <>
       <Text>{$t({ defaultMessage: '退出登录' })}</Text>
-      <Button onPress={() => navigation.navigate('vio/a/late')}>打开</Button>
+      <Button onPress={() => open('vio/a/late')}>打开</Button>
     </>
   );
 }
@@ -105,16 +108,16 @@ test('screens return to one that is open already, whoever asks', async () => {
   fireEvent.click(await screen.findByRole('button', { name: '打开' }));
   await waitFor(() => expect(routes()).toEqual(['vio/a/late']));
 
-  navigate('vio/a/list', { page: 1 });
-  navigate('vio/a/list', { page: 2 });
+  open('vio/a/list', { page: 1 });
+  open('vio/a/list', { page: 2 });
   await waitFor(() => expect(routes()).toEqual(['vio/a/late', 'vio/a/list']));
   expect(navigationRef.getCurrentRoute()?.params).toEqual({ page: 2 });
 
   // Another record has a screen of its own; the first one is returned to.
-  navigate('vio/a/list', { id: 1 });
-  navigate('vio/a/list', { id: 2 });
+  open('vio/a/list', { id: 1 });
+  open('vio/a/list', { id: 2 });
   await waitFor(() => expect(routes()).toEqual(['vio/a/late', 'vio/a/list', 'vio/a/list', 'vio/a/list']));
-  navigate('vio/a/list', { id: 1, page: 3 });
+  open('vio/a/list', { id: 1, page: 3 });
   await waitFor(() => expect(routes()).toHaveLength(3));
   expect(navigationRef.getCurrentRoute()?.params).toEqual({ id: 1, page: 3 });
 });

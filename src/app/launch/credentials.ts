@@ -1,4 +1,4 @@
-import type { CheckCodeParams } from '#/screens/user/check-code';
+import type { Params } from '#/screens/user/check-code';
 import { oauthToken, type TokenReply, thisMachine } from '#/services/commonService/signIn';
 import { navigate } from '#/services/navigation/rootNavigation';
 
@@ -37,5 +37,5 @@ export const askForCode = (credentials: Credentials, { mfa_id, phone }: TokenRep
       check: async (mfa_code: string) => oauthToken({ ...(await grantOf(credentials)), mfa_id: mfa_id!, mfa_code }),
       onFinished: resolve,
       onCancel: () => resolve(undefined),
-    } satisfies CheckCodeParams<TokenReply>),
+    } satisfies Params<TokenReply>),
   );

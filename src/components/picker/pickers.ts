@@ -10,6 +10,7 @@ import type { FundSettlementType } from '#/services/fund/receiptOrderService';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
 import type { NewLot } from '#/services/goods/newLotNumber';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import type { RouteName } from '#/services/navigation/routes';
 import type { DateRange } from '#/services/report/periods';
 import type { BranchOffer } from '#/services/rules/branchChoice';
 import type { BranchRecord } from '#/services/session/basicData';
@@ -42,13 +43,13 @@ interface One<Item> {
 
 /** The function for a picker screen that returns a list. */
 const many =
-  <Item, Query extends object = object>(route: `common/${string}`) =>
+  <Item, Query extends object = object>(route: RouteName) =>
   (params?: Many<Item> & Query): Promise<Item[] | undefined> =>
     pick(route, params);
 
 /** The same screen for a single choice. */
 const one =
-  <Item, Query extends object = object>(route: `common/${string}`) =>
+  <Item, Query extends object = object>(route: RouteName) =>
   async ({ value, ...query }: One<Item> & Query = {} as Query): Promise<Item | undefined> => {
     const picked = await pick<Item[]>(route, { ...query, value: value ? [value] : [], multiple: false });
     return picked?.[0];
@@ -232,7 +233,7 @@ export const pickOption = async <Value>({
 
 // Time
 
-const pickSpan = async (route: `common/${string}`, params: object): Promise<DateRange | undefined> => {
+const pickSpan = async (route: RouteName, params: object): Promise<DateRange | undefined> => {
   const span = await pickFrom<[start: string, end: string]>(route, params, 'onClose');
   return span && { start: span[0], end: span[1] };
 };

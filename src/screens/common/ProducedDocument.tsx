@@ -8,7 +8,7 @@ import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { copyText } from '#/services/platform/clipboard';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface DocumentParams {
   /** Where the document lies. */
   url: string;
   type?: string;
@@ -17,7 +17,7 @@ interface Params {
 }
 
 /** Says that the server has made a table or a PDF, and where it is. */
-export function ProducedDocument({ navigation, route }: ScreenProps<Params>) {
+export function ProducedDocument({ navigation, route }: ScreenProps<DocumentParams>) {
   // A phone's back key opens the document, like the first action of every result; a browser's back button is a way out.
   const isWayOut = Platform.OS === 'web';
   const takesBackKey = useBackHandler(isWayOut ? navigation.goBack : undefined);

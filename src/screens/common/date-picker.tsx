@@ -9,7 +9,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import type { DateRange } from '#/services/report/periods';
 import { $t } from '#/services/text/intl';
 
-interface Params extends Partial<DateRange>, PeriodLimits {
+export interface Params extends Partial<DateRange>, PeriodLimits {
   onClose: (start: string, end: string) => void;
 }
 

@@ -6,7 +6,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** Both "HH:mm". */
   start?: string;
   end?: string;

@@ -6,7 +6,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** The month shown first, which goes back as it came unless another is chosen. */
   date?: string;
   maxDate?: Date | string;

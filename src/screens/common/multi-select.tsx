@@ -7,7 +7,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   title: string;
   fetch: () => Promise<ItemOption[]>;
   value?: ItemOption[];

@@ -11,7 +11,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** The document's number. */
   id: string;
   branchNum: number;

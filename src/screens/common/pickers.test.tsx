@@ -2,6 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { Linking } from 'react-native';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
 import { delay } from '#/services/platform/runtime';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
@@ -40,7 +41,7 @@ describe('pickers where one tap chooses', () => {
     ['common/select-branch', /人民路店/, 'branchName'],
     ['common/select-client', /^小张水果摊/, 'clientName'],
     ['common/select-supplier', /山东果品合作社/, 'supplierName'],
-  ])('%s answers once, however it is left', async (name, text, key) => {
+  ] satisfies [RouteName, RegExp, string][])('%s answers once, however it is left', async (name, text, key) => {
     const back = listen();
     await renderApp(name, { ...HOME, params: { onBack: back.hear } });
     await user.dblClick(await holder(text, 'button'));
@@ -49,7 +50,7 @@ describe('pickers where one tap chooses', () => {
 
     const select = listen();
     const unheard = listen();
-    act(() => navigate(name, { onSelect: select.hear, onBack: unheard.hear }));
+    act(() => navigate(name as RouteName, { onSelect: select.hear, onBack: unheard.hear }));
     await waitFor(() => expect(route()).toBe(name));
     act(() => navigationRef.goBack());
     await waitFor(() => expect(unheard.calls).toEqual([{ args: [], from: 'dealer/home' }]));

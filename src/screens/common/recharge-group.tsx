@@ -8,7 +8,7 @@ interface Group {
   name: string;
 }
 
-interface Params {
+export interface Params {
   data: Group[];
   value?: Group;
   onChange: (group: Group) => void;

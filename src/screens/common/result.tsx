@@ -10,7 +10,7 @@ export interface ResultAction {
   onPress: (navigation: ScreenNavigation) => void;
 }
 
-export interface ResultParams {
+export interface Params {
   type: 'success' | 'fail';
   title: string;
   message?: ReactNode;
@@ -25,7 +25,7 @@ const home = (): ResultAction => ({
   onPress: (navigation) => navigation.popToTop(),
 });
 
-function ResultPage({ navigation, route }: ScreenProps<ResultParams>) {
+function ResultPage({ navigation, route }: ScreenProps<Params>) {
   const { type, title, message, actions = [home()], didFocus } = route.params;
   const arrive = useEffectEvent(() => didFocus?.());
   useFocusEffect(useCallback(() => arrive(), []));

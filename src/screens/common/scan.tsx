@@ -11,7 +11,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** Gets the code. Without it the code reaches the `Scanner` of the screen below, as from a handheld's own reader. */
   onBarCodeRead?: (code: string) => void;
 }

@@ -6,7 +6,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** A bank's code. */
   value?: string;
   /** Leaves out the banks that don't serve. */

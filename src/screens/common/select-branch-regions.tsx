@@ -12,7 +12,7 @@ import { regionTree } from '#/services/rules/regionTree';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   value?: Option<number>[];
   onChange?: (regions: Option<number>[]) => void;
 }

@@ -4,7 +4,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { BranchRecord } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** The branches on offer, in place of all those of the account set. */
   fetch?: (keywords: string) => Promise<BranchRecord[]>;
 }

@@ -22,7 +22,7 @@ import { type BranchFilter, type BranchOffer, noBranchFilter, passesFilter } fro
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   branches?: BranchOffer[];
   /** Goes for `branches` where those are absent. */
   value?: BranchOffer[];

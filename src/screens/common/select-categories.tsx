@@ -14,7 +14,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** Codes of categories. */
   value?: string[];
   onChange?: (categories: CategoryRecord[]) => void;

@@ -5,7 +5,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** Narrows the query further, or widens it. */
   params?: object;
 }

@@ -19,7 +19,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   value?: Option[];
   onChange?: (clients: Option[]) => void;
   /** Whether the clients can be narrowed to a type. */

@@ -30,7 +30,7 @@ import { $t } from '#/services/text/intl';
 /** Openers that only know number and name hand in just those. */
 type Goods = Pick<GoodsRecord, 'itemNum' | 'itemName'> & Partial<GoodsRecord>;
 
-interface Params {
+export interface Params {
   value?: Goods[];
   multiple?: boolean;
   required?: boolean;

@@ -15,7 +15,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getLotList } from '#/trade/internalApply/innerOrderService';
 
-interface Params {
+export interface Params {
   itemNum: number;
   branchNum?: number;
   storehouseNum?: number;

@@ -4,7 +4,7 @@ import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** Which suppliers are asked for: those of a branch, shared ones … */
   params?: object;
 }

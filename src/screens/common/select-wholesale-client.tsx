@@ -4,7 +4,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientRecord, getChildPOSClient } from '#/trade/dealer/dealerService';
 
-interface Params {
+export interface Params {
   parentClient?: string;
 }
 

@@ -4,7 +4,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { UnionUser } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   unionUser?: UnionUser;
 }
 

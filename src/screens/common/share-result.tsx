@@ -1,5 +1,7 @@
-import { ProducedDocument } from '#/screens/common/ProducedDocument';
+import { type DocumentParams, ProducedDocument } from '#/screens/common/ProducedDocument';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+
+export type Params = DocumentParams;
 
 export const StackScreen = defineScreen({
   name: 'common/share-result',

@@ -15,7 +15,7 @@ import type { GalleryImage } from '#/services/commonService/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   images: GalleryImage[];
   /** Gets all of them, those marked for removal included. */
   onChange?: (images: GalleryImage[]) => void;

@@ -1,6 +1,7 @@
 import { abcBankApp } from '#/screens/external-apps/abcBankApp';
 import { getAccessToken } from '#/services/http/accessToken';
 import { hasRoute } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
@@ -49,7 +50,7 @@ export interface Surroundings {
   /** Resolves to the code that the user has scanned, or to nothing. */
   scan: () => Promise<string | undefined>;
   leave: () => void;
-  navigate: (name: string, params?: object) => void;
+  navigate: (name: RouteName, params?: object) => void;
   setStatusBar: (style: Shade) => void;
   setCapsule: (change: Partial<Capsule>) => void;
   /** Calls once, when the user comes back to the app. */

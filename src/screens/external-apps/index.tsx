@@ -16,7 +16,7 @@ import { isFrom, webAddress } from '#/services/platform/webAddress';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   name?: string;
   url: string;
   /** Anything that the page is to know. */

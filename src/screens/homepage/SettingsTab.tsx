@@ -19,6 +19,7 @@ import { handleChangeBranch, pickBranch } from '#/screens/homepage/settings/swit
 import { APP_TYPE_VIO } from '#/services/constants/appConstants';
 import { messageOf } from '#/services/http/reply';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import type { RouteName } from '#/services/navigation/routes';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { dispatch, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -78,7 +79,7 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
     },
   });
 
-  const link = (title: string, route: string, params?: object) => ({
+  const link = (title: string, route: RouteName, params?: object) => ({
     title,
     onPress: () => navigation.navigate(route, params),
   });

@@ -22,7 +22,7 @@ export interface UserAuthorization {
   shareCode: string;
 }
 
-interface Params {
+export interface Params {
   userAuth?: UserAuthorization;
   /** Hears of a new authorization, and gets nothing when it has ended. */
   onChange?: (userAuth?: UserAuthorization) => void;

@@ -24,7 +24,7 @@ import {
 import down from '#assets/img/move-down.png';
 import up from '#assets/img/move-up.png';
 
-interface Params {
+export interface Params {
   setting: HomepageSetting;
   /** The branch of the user. */
   branchNum: number;

@@ -10,14 +10,14 @@ import type { CenterNotice } from '#/services/commonService/messages';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   notice: CenterNotice;
 }
 
 function Notice({ navigation, route }: ScreenProps<Params>) {
   const { noticeTitle, noticeDepartment, noticeAuditTime, noticeContext = '', attachments } = route.params.notice;
   const openAttachments = () => {
-    const images = attachments?.map(
+    const images = (attachments ?? []).map(
       ({ systemImageId, systemImageUrl }): GalleryImage => ({ id: systemImageId, url: systemImageUrl, deleted: false }),
     );
     navigation.navigate('common/upload-images', { images, editable: false });

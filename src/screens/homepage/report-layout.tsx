@@ -14,7 +14,7 @@ import { reportVisiableParamsSlice } from '#/services/session/reportVisiablePara
 import { dispatch, getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** Gives the layout to all branches; only head office may. */
   save?: () => void;
 }

@@ -2,7 +2,7 @@ import { Page } from '#/components/page/Page';
 import { OutsidePage } from '#/components/web/OutsidePage';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 
-interface Params {
+export interface Params {
   url: string;
   title: string;
 }

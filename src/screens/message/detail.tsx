@@ -7,22 +7,30 @@ import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
 import { threadHtml } from '#/screens/message/threadHtml';
-import { type MessageBoard, sendMessage } from '#/services/commonService/messages';
+import { type MessageBoard, type MessageBoardDetail, sendMessage } from '#/services/commonService/messages';
 import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { replyTo } from '#/trade/messages/messageRules';
 
-interface Params {
+export interface Params {
   /** The thread, in the order in which it is shown. */
   mails: MessageBoard[];
-  /** The message that was opened. A notice that came by push has a single copy in place of the list. */
-  mail: MessageBoard;
+  mail: MessageBoard | PushedMessage;
+}
+
+/** A notice that came by push has a single copy in place of the list. */
+interface PushedMessage extends Pick<MessageBoard, 'messageBoardId' | 'messageBoardSubject' | 'appUserNum'> {
+  messageBoardDetails?: MessageBoardDetail;
+  /** Who has sent it. */
+  messageReceiver: string;
 }
 
 /** The system reads no replies. */
-const takesReplies = ({ messageBoardDetails: copies }: MessageBoard): boolean =>
-  Array.isArray(copies) && copies.length > 0 && copies[0]?.messageCategory !== '系统留言';
+const takesReplies = (mail: Params['mail']): mail is MessageBoard => {
+  const { messageBoardDetails: copies } = mail;
+  return Array.isArray(copies) && copies.length > 0 && copies[0]?.messageCategory !== '系统留言';
+};
 
 function MessageDetail({ navigation, route }: ScreenProps<Params>) {
   const { mails, mail } = route.params;
@@ -30,8 +38,8 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
   const { height } = useHeaderHeight();
 
   const { run: send } = useRequest(
-    async (text: string) => {
-      const reply = replyTo(mail, user, text);
+    async (message: MessageBoard, text: string) => {
+      const reply = replyTo(message, user, text);
       await sendMessage(reply);
       return reply;
     },
@@ -51,7 +59,7 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
       </View>
       <RichTextView html={threadHtml(mails)} showImage androidLayerType="software" style={styles.thread} />
       {user.userType !== WHOLESALE_USER && takesReplies(mail) && (
-        <FooterInput placeholder="写回复" onSubmit={async (text) => !!(await send(text))} />
+        <FooterInput placeholder="写回复" onSubmit={async (text) => !!(await send(mail, text))} />
       )}
     </KeyboardAvoidingView>
   );

@@ -52,7 +52,7 @@ async function send(draft: Draft): Promise<boolean> {
   return updateImages('message_image', id, draft.images, { branchNum: user.branchNum, appUserName: user.userName });
 }
 
-interface Params {
+export interface Params {
   /** Both are for the title bar. */
   user?: User;
   onSubmit?: () => void;

@@ -27,7 +27,7 @@ const fields: FilterField<BranchChoice>[] = [
   { key: 'branches', label: '门店', type: 'multi-select', group: ({ branches }) => branchOptions(branches) },
 ];
 
-interface Params {
+export interface Params {
   value?: AppUser[];
   onChange: (chosen: AppUser[]) => void;
 }

@@ -15,7 +15,7 @@ import { masked } from '#/services/rules/phone';
 import { $t } from '#/services/text/intl';
 import { userSMSSendMFA, userSMSSendPrivate } from '#/services/userCenter/userCenterService';
 
-export interface CheckCodeParams<Result = unknown> {
+export interface Params<Result = unknown> {
   phone: string;
   /** The sign-in that waits for its second factor. */
   mfa_id?: string;
@@ -24,19 +24,19 @@ export interface CheckCodeParams<Result = unknown> {
   /** Gets the typed code; what it resolves is what the step was for. */
   check: (code: string) => Promise<Result>;
   /** Gets that result once the screen has gone. */
-  onFinished: (result: Result) => void;
+  onFinished(result: Result): void;
   /** The screen has gone, with or without a result. */
   onCancel: () => void;
 }
 
-async function sendCode({ phone, mfa_id, token }: CheckCodeParams): Promise<void> {
+async function sendCode({ phone, mfa_id, token }: Params): Promise<void> {
   if (mfa_id) await userSMSSendMFA({ phone, mfa_id });
   else if (token) await userSMSSendPrivate(token, { phone });
   else throw new Error($t({ defaultMessage: '无法发送验证码' }));
 }
 
 /** The second step of a sign-in: the code that was sent to the user's phone. */
-function CheckCode({ navigation, route }: ScreenProps<CheckCodeParams>) {
+function CheckCode({ navigation, route }: ScreenProps<Params>) {
   const { phone, check, onFinished, onCancel } = route.params;
   const [code, setCode] = useState('');
   const [timing, setTiming] = useState(false);

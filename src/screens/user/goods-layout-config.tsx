@@ -15,7 +15,7 @@ import { setItem } from '#/services/session/preferences';
 import { dispatch, getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-interface Params {
+export interface Params {
   /** The list's name. */
   title: string;
   key: GoodsListKey;

@@ -18,7 +18,11 @@ import { useFields } from '#/trade/account/useFields';
 const initial = { userCode: '', userPhone: '', password: '', repeated: '', checkCode: '' };
 
 /** A new password for a user of the account set's back office who can't sign in. */
-function UpdatePassword({ navigation, route }: ScreenProps<{ bookCode?: string }>) {
+export interface Params {
+  bookCode?: string;
+}
+
+function UpdatePassword({ navigation, route }: ScreenProps<Params>) {
   const { bookCode = '' } = route.params ?? {};
   const { fields, field } = useFields(initial);
   const { userCode, userPhone: phone, password, repeated, checkCode } = fields;

@@ -4,6 +4,7 @@ import {
   type NavigationState,
   StackActions,
 } from '@react-navigation/native';
+import type { OpenScreen, RouteName } from '#/services/navigation/routes';
 
 /** Route parameters hold whatever the opened screen asks for, callbacks included. */
 export type RouteParams = object;
@@ -16,15 +17,15 @@ function whenReady(act: () => void): void {
 }
 
 /** Opens a screen, or returns to it where it is already open below. For code outside screens. */
-export const navigate = (name: string, params?: RouteParams): void =>
+export const navigate: OpenScreen = (name, params?: RouteParams) =>
   whenReady(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
 
 /** Opens a screen once more, above the one of the same name that is shown. */
-export const push = (name: string, params?: RouteParams): void =>
+export const push: OpenScreen = (name, params?: RouteParams) =>
   whenReady(() => navigationRef.dispatch(StackActions.push(name, params)));
 
 /** The screen takes the place of the one that is shown. */
-export const replace = (name: string, params?: RouteParams): void =>
+export const replace: OpenScreen = (name, params?: RouteParams) =>
   whenReady(() => navigationRef.dispatch(StackActions.replace(name, params)));
 
 /** Open screens, and which of them is shown. */
@@ -60,4 +61,5 @@ export function registerRoutes(names: string[]): void {
   routes = new Set(names);
 }
 
-export const hasRoute = (name: string): boolean => routes.has(name);
+/** Whether the screen exists. What leads to one that is still to come isn't shown. */
+export const hasRoute = (name: string): name is RouteName => routes.has(name);

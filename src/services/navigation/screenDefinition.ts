@@ -1,13 +1,18 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ReactNode } from 'react';
+import type { OpenScreen } from '#/services/navigation/routes';
 
-export type ScreenNavigation = NavigationProp<ParamListBase> & {
-  replace: (name: string, params?: object) => void;
-  push: (name: string, params?: object) => void;
+export interface ScreenNavigation extends Omit<NavigationProp<ParamListBase>, 'navigate'> {
+  /** Opens a screen, or returns to it where it is already open below. */
+  navigate: OpenScreen;
+  /** The screen takes the place of this one. */
+  replace: OpenScreen;
+  /** Opens a screen once more, above the one of the same name that is shown. */
+  push: OpenScreen;
   pop: (count?: number) => void;
   popToTop: () => void;
-};
+}
 
 export interface ScreenProps<Params extends object = object> {
   navigation: ScreenNavigation;

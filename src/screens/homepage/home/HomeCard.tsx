@@ -6,14 +6,15 @@ import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { light_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
 
 interface Props {
   title: string;
   /** The screen where the user chooses what the card holds, … */
-  editor?: string;
+  editor?: RouteName;
   /** … or the one that shows all of it. */
-  list?: string;
+  list?: RouteName;
   children: ReactNode;
 }
 

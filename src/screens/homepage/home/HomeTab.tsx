@@ -23,6 +23,7 @@ import { chosenToDos, keepsShops, type ToDo, toDoParams } from '#/screens/homepa
 import { useHomeFigures } from '#/screens/homepage/home/useHomeFigures';
 import { getUsalApps, getUsalReports, openTile } from '#/screens/homepage/tiles/appMap';
 import { navigate } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { presetRange } from '#/services/rules/duration';
 import { $t } from '#/services/text/intl';
@@ -47,7 +48,7 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
     renewHomeCards().catch(console.warn);
   });
 
-  const openReport = (path: string, params?: object) => {
+  const openReport = (path: RouteName, params?: object) => {
     const [start, end] = presetRange(period).map((date) => date.format('YYYY-MM-DD'));
     navigate(path, { branches, start, end, type: period, ...params });
   };

@@ -13,6 +13,7 @@ import {
 import { DropDownFigure, HeadlineFigure } from '#/screens/homepage/home/Figure';
 import { type HomeFigures, permitted, shownFigures } from '#/screens/homepage/home/figures';
 import { navigate } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
@@ -20,7 +21,7 @@ interface Props {
   /** Absent until it is known. */
   data?: HomeFigures;
   /** Opens the report behind a figure. */
-  onPress: (path: string, params?: object) => void;
+  onPress: (path: RouteName, params?: object) => void;
 }
 
 const PER_ROW = 3;

@@ -5,12 +5,13 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { HomeCard, Nothing } from '#/screens/homepage/home/HomeCard';
 import { TileRow } from '#/screens/homepage/home/TileRow';
 import type { AppTile } from '#/screens/homepage/tiles/tile';
+import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
 
 const PER_ROW = 5;
 
 /** The tiles that the user needs most, to swipe through when there are more than fit side by side. */
-export function TilesCard({ title, editor, tiles }: { title: string; editor: string; tiles: AppTile[] }) {
+export function TilesCard({ title, editor, tiles }: { title: string; editor: RouteName; tiles: AppTile[] }) {
   const pages = Array.from({ length: Math.ceil(tiles.length / PER_ROW) }, (_, page) =>
     tiles.slice(page * PER_ROW, (page + 1) * PER_ROW),
   );

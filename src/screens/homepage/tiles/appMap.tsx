@@ -79,5 +79,5 @@ export function openTile(tile: AppTile, params?: object): void {
   const state = getSession();
   if (tile.beforeEnter?.(state) === false) return;
   const target = tile.path?.(state) ?? { name: tile.key, params };
-  navigate(target.name, target.params);
+  if (hasRoute(target.name)) navigate(target.name, target.params);
 }

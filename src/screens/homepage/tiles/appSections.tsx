@@ -1,5 +1,5 @@
-import { area } from '#/screens/homepage/tiles/area';
 import type { AppSection, AppTile } from '#/screens/homepage/tiles/tile';
+import { area } from '#/screens/homepage/tiles/tileArea';
 import {
   APP_TYPE_OMS,
   APP_TYPE_RETAIL_MIX,
@@ -8,6 +8,7 @@ import {
   APP_TYPE_ZOR2,
   CRM2_TO_REPORT_MIX,
 } from '#/services/constants/appConstants';
+import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
 
 const right = (authorities: string): Pick<AppTile, 'control'> => ({ control: { module: APP_TYPE_VIO, authorities } });
@@ -16,7 +17,7 @@ const eitherRight = (older: string, newer: string): Pick<AppTile, 'control'> => 
   control: { module: APP_TYPE_RETAIL_MIX, authorities: [older, newer] },
 });
 /** Tiles with a short key of their own: users have it among their frequent ones. */
-const leadsTo = (route: string): Pick<AppTile, 'path'> => ({ path: () => ({ name: route }) });
+const leadsTo = (route: RouteName): Pick<Required<AppTile>, 'path'> => ({ path: () => ({ name: route }) });
 
 const supply = area('#4C9673', { module: APP_TYPE_VIO });
 const purchase = area('#5B8DB8', { module: APP_TYPE_VIO });

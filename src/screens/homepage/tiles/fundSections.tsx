@@ -1,11 +1,12 @@
 import type { GlyphName } from '#/components/text/glyphs';
-import { area } from '#/screens/homepage/tiles/area';
 import type { AppSection, AppTile } from '#/screens/homepage/tiles/tile';
+import { area } from '#/screens/homepage/tiles/tileArea';
 import { APP_TYPE_FUND } from '#/services/constants/appConstants';
+import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
 
 const fund = area('#B87D1F', { module: APP_TYPE_FUND });
-const tile = (key: string, name: string, authorities: string, glyph: GlyphName): AppTile =>
+const tile = (key: RouteName, name: string, authorities: string, glyph: GlyphName): AppTile =>
   fund(key, name, glyph, {
     control: { module: APP_TYPE_FUND, authorities },
     filter: ({ unionUser }) => !!unionUser.group,

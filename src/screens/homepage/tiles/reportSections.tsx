@@ -1,9 +1,10 @@
 import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont } from '#/components/theme/sizeScale';
-import { area } from '#/screens/homepage/tiles/area';
 import type { AppSection, AppState, AppTile, Control } from '#/screens/homepage/tiles/tile';
+import { area } from '#/screens/homepage/tiles/tileArea';
 import { APP_TYPE_REPORT, CRM2_TO_REPORT_MIX, ZOR2_TO_REPORT_MIX } from '#/services/constants/appConstants';
+import type { RouteName } from '#/services/navigation/routes';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
 
@@ -39,7 +40,7 @@ const dashboardTile = (dashboard: Dashboard, mine: boolean): AppTile => ({
 /** Reports of one section share a colour; each has a right of its own. */
 const reports =
   (color: string) =>
-  (key: string, name: string, authority: string, glyph: GlyphName): AppTile =>
+  (key: RouteName, name: string, authority: string, glyph: GlyphName): AppTile =>
     area(color, control(authority))(key, name, glyph);
 
 const business = reports('#4F7CC9');

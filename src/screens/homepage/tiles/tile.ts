@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import type { ImageSourcePropType } from 'react-native';
+import type { RouteName } from '#/services/navigation/routes';
 import type { AuthoritySpec } from '#/services/rules/authority';
 import type { SessionState } from '#/services/session/session';
 
@@ -30,7 +31,7 @@ export interface AppTile {
   /** The tile only exists where this holds. */
   filter?: (state: AppState) => boolean;
   /** Where it leads instead of `key`. */
-  path?: (state: AppState) => { name: string; params?: object };
+  path?: (state: AppState) => { name: RouteName; params?: object };
   /** The last word before it opens. */
   beforeEnter?: (state: AppState) => boolean;
   /** Drawn, but refused when it is pressed. */

@@ -33,7 +33,7 @@ import {
   useAdjustOrder,
 } from '#/trade/inventory/adjustmentDocument';
 
-interface Params {
+export interface Params {
   item: OrderLine;
   /** The photos of the line's goods. */
   photos: LineImage[];

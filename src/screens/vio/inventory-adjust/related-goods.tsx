@@ -25,6 +25,8 @@ function RelatedGoodsList(props: ScreenProps<RelatedParams>) {
   );
 }
 
+export type Params = RelatedParams;
+
 export const StackScreen = defineScreen<RelatedParams>({
   name: 'vio/inventory-adjust/related-goods',
   component: RelatedGoodsList,

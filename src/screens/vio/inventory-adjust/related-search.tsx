@@ -20,6 +20,8 @@ function RelatedSearch(props: ScreenProps<RelatedParams>) {
   );
 }
 
+export type Params = RelatedParams;
+
 export const StackScreen = defineScreen<RelatedParams>({
   name: 'vio/inventory-adjust/related-search',
   component: RelatedSearch,

@@ -22,7 +22,7 @@ import {
 import { findGoods } from '#/trade/inventory/adjustmentGoods';
 import { storedLine, withUnit, withUseQty } from '#/trade/inventory/adjustmentLines';
 
-interface Params {
+export interface Params {
   posConfig?: { preBarcode: string };
 }
 

@@ -21,7 +21,7 @@ import { $t } from '#/services/text/intl';
 import { priceAuthority } from '#/trade/transferOut/transferDocument';
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
 
-interface Params {
+export interface Params {
   item: TransferOutLine;
   order: Pick<TransferOutOrder, 'orderSource' | 'branchNum' | 'storehouseNum' | 'outBranchNum'>;
 }

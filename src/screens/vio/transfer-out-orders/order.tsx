@@ -25,7 +25,7 @@ import {
 import { transferKind, transferOpening } from '#/trade/transferOut/transferKind';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
-interface Params {
+export interface Params {
   id: string;
 }
 

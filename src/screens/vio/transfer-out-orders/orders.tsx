@@ -30,7 +30,7 @@ interface Filter {
   outBranch?: Option<number>;
 }
 
-interface Params extends Partial<Pick<Filter, 'state' | 'date' | 'outInState'>> {
+export interface Params extends Partial<Pick<Filter, 'state' | 'date' | 'outInState'>> {
   filter?: Partial<Filter>;
 }
 

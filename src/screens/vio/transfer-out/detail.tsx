@@ -29,6 +29,8 @@ import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
 interface Props extends ScreenProps<LineParams> {
   line: TransferOutLine;
+export type Params = LineParams;
+
   goods: GoodsRecord;
   isLotLine: boolean;
 }

@@ -1,0 +1,21 @@
+import type { GlyphName } from '#/components/text/glyphs';
+import { TileIcon } from '#/screens/homepage/tiles/TileIcon';
+import type { AppTile, Control } from '#/screens/homepage/tiles/tile';
+import type { RouteName } from '#/services/navigation/routes';
+
+interface MakeTile {
+  (key: RouteName, name: string, glyph: GlyphName, more?: Partial<AppTile>): AppTile;
+  /** A key that is no route needs a path. */
+  (key: string, name: string, glyph: GlyphName, more: Partial<AppTile> & Pick<Required<AppTile>, 'path'>): AppTile;
+}
+
+/** Tiles of one area share a colour, and what the company and the user need for them. */
+export const area =
+  (color: string, control: Control): MakeTile =>
+  (key: string, name: string, glyph: GlyphName, more: Partial<AppTile> = {}) => ({
+    key,
+    name,
+    icon: <TileIcon glyph={glyph} color={color} />,
+    control,
+    ...more,
+  });
