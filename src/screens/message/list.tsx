@@ -49,6 +49,22 @@ const fields: FilterField<MessageFilter>[] = [
 const spans = { 1: [3, 'day'], 2: [1, 'week'], 3: [1, 'month'] } as const;
 const readFlags = { 1: undefined, 2: false, 3: true };
 
+function findMessages({ page, limit }: PageQuery, { dateType, readFlag }: MessageFilter, queryField: string) {
+  const now = dayjs();
+  const [amount, unit] = spans[dateType];
+  return getMessages({
+    messageCategory: '留言箱,系统留言,收藏夹,已发留言',
+    ...readerOf(Number(getSession().user.userId)),
+    dateStart: now.subtract(amount, unit).startOf('day').format(TIME),
+    dateEnd: now.format(TIME),
+    offset: (page - 1) * limit,
+    limit,
+    dateType: '发送时间',
+    queryField,
+    readFlag: readFlags[readFlag],
+  });
+}
+
 export interface Params {
   /** Whether the user may write messages. */
   edit?: boolean;

@@ -27,10 +27,10 @@ import {
 } from '#/trade/transferOut/transferDocument';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
-interface Props extends ScreenProps<LineParams> {
-  line: TransferOutLine;
 export type Params = LineParams;
 
+interface Props extends ScreenProps<LineParams> {
+  line: TransferOutLine;
   goods: GoodsRecord;
   isLotLine: boolean;
 }
