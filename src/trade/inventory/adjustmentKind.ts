@@ -1,5 +1,6 @@
 import { inOrder, member } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages } from '#/services/commonService/images';
@@ -24,7 +25,10 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   number: inOrder('orderFid'),
   attempt: inOrder('attempt'),
   apart: member('photos'),
-  checks: [asksFirst(() => $t({ defaultMessage: '调整单' }))],
+  checks: [
+    quantitiesFit('adjustment', ({ order }) => order.details),
+    asksFirst(() => $t({ defaultMessage: '调整单' })),
+  ],
   send: ({ order }, { audit }) => saveAdjustOrder(order, getSession().user, audit),
   numberIn: savedNumber,
   isAudited,

@@ -1,5 +1,6 @@
 import { inOrder } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { Check, Press, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/commonService/images';
@@ -38,6 +39,7 @@ export const transferKind = (
   attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [
+    quantitiesFit('transfer', ({ order }) => order.details),
     hasDates,
     hasLots,
     ...before,

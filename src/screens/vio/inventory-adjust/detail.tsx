@@ -18,6 +18,7 @@ import { lineFields } from '#/documents/lineFields';
 import { ItemInventory } from '#/screens/vio/inventory-adjust/ItemInventory';
 import type { GalleryImage } from '#/services/commonService/images';
 import { isLotItem } from '#/services/goods/isLotItem';
+import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
 import type { OrderLine } from '#/services/goods/records';
 import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -54,6 +55,11 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
   const { line, setLine, change, adjusted } = useLineEdit(item, { kind: 'adjustment', isLotLine });
 
   /** Some account sets only count upwards; the reason says which way the goods go. */
+  const counted = (edit: (value: number) => void) => (value: number) => {
+    const problem = quantityProblem(value, quantityBounds('adjustment', setting));
+    if (problem) Modal.error(problem);
+    else edit(value);
+  };
   const guarded = (edit: (value: number) => void) => (value: number) => {
     if (value < 0 && setting.orderForbidNegative) Modal.error($t({ defaultMessage: '不允许录入负数' }));
     else edit(value);
@@ -110,9 +116,9 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
       fields={lineFields(
         line,
         {
-          useQty: guarded(change.useQty),
+          useQty: counted(change.useQty),
           usePrice: guarded(change.usePrice),
-          qty: guarded(change.qty),
+          qty: counted(change.qty),
           price: guarded(change.price),
           money: guarded(change.money),
         },

@@ -90,7 +90,7 @@ function Adjustments({ navigation, route }: ScreenProps<{ filter?: Partial<Filte
   return (
     <DocumentList<AdjustOrder, Filter>
       navigation={navigation}
-      placeholder={$t({ defaultMessage: '输入调整单号查询' })}
+      search={{ placeholder: $t({ defaultMessage: '输入调整单号查询' }) }}
       filter={{ defaultValue: usual, initialValue: { ...usual, ...route.params?.filter }, data: fields() }}
       fetch={findOrders}
       keyExtractor={({ orderFid }) => orderFid}

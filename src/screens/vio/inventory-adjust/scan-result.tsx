@@ -10,6 +10,7 @@ import type { GoodsRecord, LotRecord, OrderLine, UnitOption } from '#/services/g
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -69,6 +70,14 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
     if (quantity === 0) removeAdjustmentLine(adjustment, line);
     else store(withUseQty(line, quantity));
   };
+  /** A line that already stands in this unit takes the quantity as well. */
+  const changeUnit = ({ label, value }: UnitOption) => {
+    if (!line) return;
+    const changed = withUnit(line, label, value);
+    const taken = storedLine(adjustment.get().order.details, changed);
+    const isOther = taken && adjustmentKey(taken) !== adjustmentKey(line);
+    move(line, isOther ? withUseQty(taken, sum([taken.itemUseQty, changed.itemUseQty])) : changed);
+  };
   const changeLot = async ({ lotNumber }: LotRecord) => {
     if (!line) return;
     const moved = { ...line, itemLotNumber: lotNumber };
@@ -88,7 +97,7 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
       quantityTitle={$t({ defaultMessage: '调整数量' })}
       onChangeQuantity={changeQuantity}
       units={units}
-      onChangeUnit={({ label, value }) => line && move(line, withUnit(line, label, value))}
+      onChangeUnit={changeUnit}
       lot={
         line &&
         showLotNumber(line.itemCostMode) && (

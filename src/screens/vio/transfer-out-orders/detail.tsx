@@ -12,9 +12,10 @@ import { InfoCard } from '#/documents/InfoCard';
 import { getLotPrice } from '#/services/commonService/goods';
 import { getFullItemDetail } from '#/services/goods/fullItemDetail';
 import { isLotItem } from '#/services/goods/isLotItem';
+import { lineUseMoney } from '#/services/goods/lineMoney';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -109,7 +110,7 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
         <View style={styles.foot}>
           <Text size="h3" color="dark">
             {$t({ defaultMessage: '小计：' })}
-            <Money price={round(product(item.itemUsePrice || 0, item.itemUseQty), 2, 'halfUp')} authority={authority} />
+            <Money price={lineUseMoney(item)} authority={authority} />
           </Text>
           <Button size="sm" type="primary" onPress={() => navigation.goBack()}>
             {$t({ defaultMessage: '确定' })}

@@ -174,14 +174,17 @@ const OrderRow = ({ order }: { order: Row }) => {
 const TransferOutOrders = ({ navigation, route }: ScreenProps<Params>) => (
   <DocumentList<Row, Filter>
     navigation={navigation}
-    placeholder={$t({ defaultMessage: '请输入调出单号查询' })}
+    search={{ placeholder: $t({ defaultMessage: '请输入调出单号查询' }) }}
     filter={{ defaultValue: usual, initialValue: initialFilter(route.params), data: fields(), scrollable: true }}
     fetch={findOrders}
-    total={{
-      title: $t({ defaultMessage: '调入金额：' }),
-      of: ({ totalMoney }) => round(totalMoney || 0, 2, 'halfUp'),
-      authority: TRANSFER_PRICE,
-    }}
+    totals={[
+      {
+        title: $t({ defaultMessage: '调入金额：' }),
+        // Every row carries the money of the whole query.
+        of: ([first]) => round(first?.totalMoney || 0, 2, 'halfUp'),
+        authority: TRANSFER_PRICE,
+      },
+    ]}
     keyExtractor={({ orderFid }) => orderFid}
     renderItem={(order) => <OrderRow order={order} />}
   />

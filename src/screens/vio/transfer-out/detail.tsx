@@ -7,9 +7,11 @@ import { Spin } from '#/components/page/Spin';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
+import { BatchRow } from '#/documents/BatchRow';
 import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { type LineParams, loadLine } from '#/screens/vio/transfer-out/loadLine';
+import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -60,6 +62,9 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   };
 
   const confirmLine = () => {
+    const quantityTitle = $t({ defaultMessage: '调出数量' });
+    const problem = quantityProblem(line.itemUseQty, quantityBounds('transfer', setting), quantityTitle);
+    if (problem) return Modal.error(problem);
     if (isLotLine && line.itemUseQty > 0 && !line.itemLotNumber) {
       return Modal.error($t({ defaultMessage: '请选择批次' }));
     }
@@ -115,6 +120,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
           onChangeItem={chooseLot}
         />
       )}
+      <BatchRow line={line} storehouseNum={order.storehouseNum} onChange={(batch) => setLine({ ...line, ...batch })} />
       <DatePickerItem
         title={$t({ defaultMessage: '生产日期' })}
         mode="date"

@@ -1,0 +1,60 @@
+import { type ReactNode, useState } from 'react';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { SearchBar } from '#/components/list/SearchBar';
+import { SearchBarFilter } from '#/components/list/SearchBarFilter';
+import { SearchBarRight } from '#/components/list/SearchBarRight';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+
+export interface ListSearch {
+  placeholder: string;
+  /** Milliseconds of quiet after which the text is searched for; 300 unless given. */
+  delay?: number;
+  /** Gets what a handheld or the camera has read. `search` puts a text into the field and searches for it at once. */
+  onScan?: (code: string, search: (text: string) => void) => unknown;
+  /** Stands at the right end. */
+  right?: ReactNode;
+}
+
+interface Props extends ListSearch {
+  onSearch: (keywords: string) => void;
+  onFilter?: () => void;
+}
+
+/** The field above a list of documents, with the ways to scan and to filter. */
+export function DocumentSearchBar({ placeholder, delay = 300, onScan, right, onSearch, onFilter }: Props) {
+  const [text, setText] = useState('');
+  const searchLater = useDebounce(onSearch, delay);
+  const type = (typed: string) => {
+    setText(typed);
+    searchLater(typed);
+  };
+  const search = (found: string) => {
+    type(found);
+    onSearch(found);
+  };
+  return (
+    <>
+      {onScan && <Scanner onSuccess={(code) => onScan(code, search)} />}
+      <SearchBar
+        value={text}
+        placeholder={placeholder}
+        onChange={type}
+        right={
+          <>
+            {onScan && (
+              <SearchBarRight
+                iconName="scan"
+                aria-label={$t({ defaultMessage: '扫一扫' })}
+                onPress={() => navigate('common/scan')}
+              />
+            )}
+            {onFilter && <SearchBarFilter onPress={onFilter} />}
+            {right}
+          </>
+        }
+      />
+    </>
+  );
+}

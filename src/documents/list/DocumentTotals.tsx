@@ -1,0 +1,56 @@
+import { StyleSheet, View } from 'react-native';
+import { Money } from '#/components/money/Money';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import type { AuthoritySpec } from '#/services/rules/authority';
+
+/** A figure of a whole query: money, unless it has a `unit`. */
+export interface Total<Answer> {
+  title: string;
+  of: (answer: Answer) => number | undefined;
+  /** Such as "单"; what stands behind a count or a quantity. */
+  unit?: string;
+  /** Who may see the money. */
+  authority?: AuthoritySpec;
+}
+
+interface Props<Answer> {
+  totals: readonly Total<Answer>[];
+  /** Absent while nothing is known: the figures are 0 then. */
+  answer: Answer | undefined;
+}
+
+export const DocumentTotals = <Answer,>({ totals, answer }: Props<Answer>) => (
+  <View style={styles.bar}>
+    {totals.map(({ title, of, unit, authority }) => {
+      const figure = (answer === undefined ? 0 : of(answer)) ?? 0;
+      return (
+        <View key={title} style={styles.total}>
+          <Text size="h3" color="dark">
+            {title}
+          </Text>
+          {unit === undefined ? (
+            <Money size="sm" price={figure} authority={authority} />
+          ) : (
+            <Text size="h3" color="dark">
+              {figure}
+              {unit}
+            </Text>
+          )}
+        </View>
+      );
+    })}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: whitespace_lg,
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace,
+    backgroundColor: '#fff',
+  },
+  total: { flexDirection: 'row', alignItems: 'center' },
+});

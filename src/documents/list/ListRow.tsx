@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { pressedBySpace } from '#/components/button/spaceKey';
+import { Check } from '#/components/input/Check';
+import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
+import { whitespace } from '#/components/theme/themeTokens';
+import type { Tick } from '#/documents/list/batch';
+
+interface Props {
+  /** Found under the row when it is pulled to the left. */
+  actions?: SwipeAction[];
+  /** While rows are ticked, a press on the row does only that. */
+  tick?: Tick;
+  children: ReactNode;
+}
+
+export function ListRow({ actions = [], tick, children }: Props) {
+  if (!tick) return <SwipeRow actions={actions}>{children}</SwipeRow>;
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={tick.checked}
+      {...pressedBySpace(tick.onPress)}
+      onPress={tick.onPress}
+      style={styles.row}
+    >
+      <Check checked={tick.checked} />
+      <View style={styles.content}>{children}</View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', paddingLeft: whitespace, backgroundColor: '#fff' },
+  content: { flex: 1, pointerEvents: 'none' },
+});

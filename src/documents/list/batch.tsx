@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import type { FooterAction } from '#/components/button/ButtonGroup';
+import { CheckAll } from '#/components/input/CheckAll';
+import { Toast } from '#/components/overlay/Toast';
+import { ChosenCount } from '#/components/text/ChosenCount';
+import { whitespace } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+/** What the user can do with several documents at once. */
+export interface BatchSelection<Row> {
+  /** The most documents of one batch. */
+  limit?: number;
+  /** Why a document can't join those that are ticked, as a text for the user. */
+  refuse?: (row: Row, ticked: readonly Row[]) => string | undefined;
+  /** Those that need documents are disabled while none is ticked: `disabled: !ticked.length`. */
+  actions: (ticked: Row[]) => readonly (FooterAction | false | undefined)[];
+}
+
+/** The box of one row. */
+export interface Tick {
+  checked: boolean;
+  onPress: () => void;
+}
+
+interface Options<Row> {
+  selection?: BatchSelection<Row>;
+  /** All rows that have arrived. */
+  rows: readonly Row[];
+  keyOf: (row: Row) => string;
+  /** Another question starts with nothing ticked. */
+  question: unknown;
+}
+
+export interface Batch<Row> {
+  ticked: Row[];
+  tickOf: (row: Row) => Tick | undefined;
+  all: Tick;
+  actions: BatchSelection<Row>['actions'];
+}
+
+const nothing: ReadonlySet<string> = new Set();
+
+/** The rows that are ticked. One that leaves the list is no longer among them. */
+export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>): Batch<Row> {
+  const [choice, setChoice] = useState<{ question: unknown; keys: ReadonlySet<string> }>();
+  const keys = (selection && choice?.question === question && choice?.keys) || nothing;
+  const ticked = rows.filter((row) => keys.has(keyOf(row)));
+  const tick = (chosen: readonly Row[]) => setChoice({ question, keys: new Set(chosen.map(keyOf)) });
+
+  const limit = selection?.limit ?? Number.POSITIVE_INFINITY;
+  const objection = (row: Row, others: readonly Row[]): string | undefined =>
+    others.length < limit ? selection?.refuse?.(row, others) : $t({ defaultMessage: '最多选择{limit}条' }, { limit });
+
+  /** As many rows as one batch can take, in the order of the list. */
+  const most = () => {
+    const chosen: Row[] = [];
+    for (const row of rows) if (objection(row, chosen) === undefined) chosen.push(row);
+    return chosen;
+  };
+  const hasAll = ticked.length > 0 && rows.every((row) => keys.has(keyOf(row)) || objection(row, ticked) !== undefined);
+
+  return {
+    ticked,
+    all: { checked: hasAll, onPress: () => tick(hasAll ? [] : most()) },
+    actions: selection?.actions ?? (() => []),
+    tickOf(row) {
+      if (!selection) return undefined;
+      const checked = keys.has(keyOf(row));
+      const press = () => {
+        if (checked) return tick(ticked.filter((other) => other !== row));
+        const text = objection(row, ticked);
+        if (text === undefined) tick([...ticked, row]);
+        else Toast.fail(text);
+      };
+      return { checked, onPress: press };
+    },
+  };
+}
+
+export const BatchFooter = <Row,>({ all, ticked, actions }: Batch<Row>) => (
+  <ActionFooter
+    left={
+      <View style={styles.left}>
+        <CheckAll {...all} />
+        <ChosenCount count={ticked.length} />
+      </View>
+    }
+    actions={actions(ticked)}
+  />
+);
+
+const styles = StyleSheet.create({ left: { flexDirection: 'row', alignItems: 'center', gap: whitespace } });
