@@ -15,8 +15,9 @@ import { Icon } from '#/components/text/Icon';
 import { Text, type TextColor } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h4, lighter_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { lineMoney, lineUseMoney } from '#/services/goods/lineMoney';
 import type { OrderLine } from '#/services/goods/records';
-import { product, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rules/authority';
 import { $t } from '#/services/text/intl';
 
@@ -112,7 +113,7 @@ export const OrderItem = memo(function OrderItem({
   onChangeUseQty,
   onChangeMemo,
 }: OrderItemProps) {
-  const money = priceAmount ? product(itemPrice || 0, itemQty || 0) : product(itemUsePrice || 0, itemUseQty || 0);
+  const money = priceAmount ? lineMoney({ itemPrice, itemQty }) : lineUseMoney({ itemUsePrice, itemUseQty });
   const quantity = shown(itemUseQty, precision);
   const inBaseUnit =
     itemQty !== undefined && itemUnit && itemUnit !== itemUseUnit ? `(${shown(itemQty, 4)}${itemUnit})` : '';

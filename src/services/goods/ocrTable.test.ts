@@ -17,7 +17,8 @@ const picture = (...rows: (string | null)[][]) => ({
 test('a delivery note is read by its captions', () => {
   const lines = ocrTableInfo(
     picture(
-      ['供应商：山东果品', null, null, null, null],
+      ['单位名称：山东果品', '条码打印', null, null, null],
+      ['送货单', null, null, null, null],
       ['商品条码', '商品名称', '单位', '单价', '数量'],
       ['6901234567892', '红富士', '箱', '3.33335', '3'],
       ['', '香梨', '斤', '1,200.00', '2.5'],

@@ -36,23 +36,31 @@ type Column = keyof typeof CAPTIONS;
 const readNumber = (text: string, digits: number): number =>
   /^(\d+|\d{1,3}([,，]\d{3})+)(\.\d+)?$/.test(text) ? round(text.replace(/[,，]/g, ''), digits) : 0;
 
+const columns = Object.keys(CAPTIONS) as Column[];
+const captionsOf = (row: OcrCell[]): Partial<Record<Column, OcrCell>> =>
+  Object.fromEntries(
+    columns.flatMap((column) => {
+      const caption = row.find(({ cellContent }) => CAPTIONS[column].test(cellContent));
+      return caption ? [[column, caption]] : [];
+    }),
+  );
+
 /** Turns the first table of a picture into goods lines; absent when there is no table. */
 export function ocrTableInfo(picture: OcrPicture): OcrGoodsLine[] | undefined {
   const cells = picture.tableInfo?.tableDetails?.[0]?.cellDetails;
   if (!cells) return undefined;
 
-  const columns = Object.keys(CAPTIONS) as Column[];
-  const header = Object.fromEntries(
-    columns.map((column) => [column, cells.find(({ cellContent }) => CAPTIONS[column].test(cellContent))]),
-  ) as Record<Column, OcrCell | undefined>;
-  const headerRow = (header.barcode ?? header.name)?.rowStart ?? 0;
-
-  const rows = [...new Set(cells.map(({ rowStart }) => rowStart))]
-    .filter((row) => row > headerRow)
-    .sort((a, b) => a - b);
+  const cellsIn = (row: number) => cells.filter(({ rowStart }) => rowStart === row);
+  const allRows = [...new Set(cells.map(({ rowStart }) => rowStart))].sort((a, b) => a - b);
+  // Titles above the table may hold a word of a caption, such as "单位名称". The header row holds the most captions.
+  const captions = allRows.map((row) => captionsOf(cellsIn(row)));
+  const most = Math.max(0, ...captions.map((found) => Object.keys(found).length));
+  const headerAt = captions.findIndex((found) => Object.keys(found).length === most);
+  const header = captions[headerAt] ?? {};
+  const rows = allRows.slice(headerAt + 1);
   return rows.flatMap((row) => {
     const text = (column: Column) =>
-      cells.find(({ rowStart, columnEnd }) => rowStart === row && columnEnd === header[column]?.columnEnd)?.cellContent;
+      cellsIn(row).find(({ columnEnd }) => columnEnd === header[column]?.columnEnd)?.cellContent;
     if (text('barcode') === undefined && text('name') === undefined) return [];
     const itemPrice = readNumber(text('price') ?? '', 4);
     const itemQty = readNumber(text('quantity') ?? '', 3);
