@@ -7,17 +7,36 @@ const ROOMS = ['services', 'components', 'devices', 'documents', 'trade', 'scree
 const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => /\.tsx?$/.test(file));
 const imported = /(?:from|import)\s*\(?\s*'([^']+)'/g;
 
-const wrong = files.flatMap((file) => {
-  const room = ROOMS.indexOf(file.split('/')[0]!);
-  const isTest = /\.test\.tsx?$/.test(file);
-  return [...readFileSync(join('src', file), 'utf8').matchAll(imported)].flatMap(([, target]) => {
-    const equipment = /^#(test|backoffice)\//.test(target!) || /^\.\.?\//.test(target!);
-    const other = ROOMS.indexOf(/^#\/([^/]+)/.exec(target!)?.[1] ?? '');
-    if (isTest) return [];
-    if (equipment) return [`src/${file} imports ${target}: import with #/, and never from the equipment`];
-    return other > room ? [`src/${file} (${ROOMS[room]}) reaches up to ${target}`] : [];
-  });
-});
+/** Folders that routes of three parts lie in, such as `vio/transfer-out`. */
+const routeFolders = new Set(
+  files.flatMap((file) => /^screens\/([^/]+\/[^/]+)\/[a-z0-9-/]+\.tsx$/.exec(file)?.[1] ?? []),
+);
+/** What the screens of one area, or of one folder in it, have to themselves. */
+function screenFolder(path: string): string {
+  const [area = '', folder] = path.split('/');
+  return routeFolders.has(`${area}/${folder}`) ? `${area}/${folder}` : area;
+}
+
+function complaint(file: string, target: string): string | undefined {
+  if (/^#(test|backoffice)\//.test(target) || /^\.\.?\//.test(target))
+    return `imports ${target}: import with #/, and never from the equipment`;
+  const [, room = '', path = ''] = /^#\/([^/]+)\/(.+)/.exec(target) ?? [];
+  const [ownRoom = '', ...own] = file.split('/');
+  if (ROOMS.indexOf(room) > ROOMS.indexOf(ownRoom)) return `(${ownRoom}) reaches up to ${target}`;
+  if (room !== 'screens' || ownRoom !== 'screens') return undefined;
+  return screenFolder(own.join('/')) === screenFolder(path)
+    ? undefined
+    : `uses ${target}: what screen folders share belongs to src/trade`;
+}
+
+const wrong = files
+  .filter((file) => !/\.test\.tsx?$/.test(file))
+  .flatMap((file) =>
+    [...readFileSync(join('src', file), 'utf8').matchAll(imported)].flatMap(([, target]) => {
+      const found = complaint(file, target!);
+      return found ? [`src/${file} ${found}`] : [];
+    }),
+  );
 
 if (wrong.length) {
   console.error(wrong.join('\n'));
