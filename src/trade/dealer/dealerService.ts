@@ -4,6 +4,7 @@ import type { CategoryRecord, CategoryTreeNode } from '#/services/goods/category
 import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
 import { backOffice } from '#/services/http/calls';
+import type { ResponseEnvelope } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import type { ClientFields } from '#/services/session/user';
@@ -157,8 +158,8 @@ export const getChildPOSClient = whs.post<ClientRecord[], ChildClientQuery>('cli
 // Documents that a client has open
 
 type LockUser = ReturnType<typeof wholesaleClient>;
-const lock = whs.post<void, object>('order.lock');
-const release = whs.post<void, object>('order.releaselock');
+const lock = whs.post<ResponseEnvelope, object>('order.lock', { payload: 'envelope' });
+const release = whs.post<ResponseEnvelope, object>('order.releaselock', { payload: 'envelope' });
 
 export const lockOrder = (
   orderFid: string,

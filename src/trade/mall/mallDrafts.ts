@@ -52,7 +52,11 @@ export const zorvaneInfoConfirmSlice = defineSlice({
 export const zorvaneSelectGoodsSlice = defineSlice({
   key: 'zorvaneSelectGoods',
   initialState: { isInfo: false },
-  reducers: { setSelectGoodsInfo: (_, { payload }: PayloadAction<boolean>) => ({ isInfo: payload }) },
+  reducers: {
+    setSelectGoodsInfo(state, { payload }: PayloadAction<boolean>) {
+      state.isInfo = payload;
+    },
+  },
   ...kept,
 });
 

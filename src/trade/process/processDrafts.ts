@@ -122,13 +122,14 @@ export interface WorkedGoods {
 interface Bill {
   order: OrderHead & {
     branchNum: number;
+    branchName: string;
     branchs: { branchNum: number; branchName: string }[];
     details: WorkedGoods[];
   };
   /** The goods whose materials are being edited. */
   mainGoods?: WorkedGoods;
 }
-const noBill: Bill = { order: { ...newOrder, branchNum: 0, branchs: [], details: [] } };
+const noBill: Bill = { order: { ...newOrder, branchNum: 0, branchName: '', branchs: [], details: [] } };
 
 const worked = draftLines<Bill, WorkedGoods>({
   lines: ({ order }) => order.details,

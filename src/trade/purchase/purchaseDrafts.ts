@@ -57,9 +57,11 @@ export const purchaseReceiveSlice = defineSlice({
     setOrderItems(state: Receipt, { payload }: PayloadAction<OrderLine[]>) {
       for (const line of payload) receivedInBulk.put(state, line);
     },
-    removeOrderItem: received.removeBy<Partial<OrderLine>>((line, gone) =>
-      gone.orderDetailNum ? byNumber(line, gone) : lineKey(line) === lineKey(gone as OrderLine),
-    ),
+    removeOrderItem(state: Receipt, { payload }: PayloadAction<Pick<OrderLine, 'itemNum'> & Partial<OrderLine>>) {
+      if (payload.orderDetailNum) received.take(state, (line) => byNumber(line, payload));
+      else if (!received.take(state, (line) => lineKey(line) === lineKey(payload)))
+        received.take(state, ({ itemNum }) => itemNum === payload.itemNum);
+    },
     clearOrderItems: received.clearItems,
     clear: () => noReceipt,
   },
@@ -186,13 +188,14 @@ export const supplierDeliverySlice = defineSlice({
   key: 'supplierDelivery',
   initialState: noDelivery,
   reducers: {
-    setState: (
+    setState(
       state: Delivery,
       { payload }: PayloadAction<{ order?: Partial<SupplierDeliveryOrder>; images?: GalleryImage[] }>,
-    ) => ({
-      order: { ...state.order, ...payload.order },
-      images: payload.images,
-    }),
+    ) {
+      Object.assign(state.order, payload.order);
+      if (payload.images) state.images = payload.images;
+      else delete state.images;
+    },
     setOrder(state: Delivery, { payload }: PayloadAction<Partial<SupplierDeliveryOrder>>) {
       Object.assign(state.order, payload);
     },

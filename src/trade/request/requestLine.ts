@@ -109,3 +109,7 @@ export function createRequestLine(goods: RequestGoods, filled = false): RequestO
     posImageDTOS: requestImageBookCodes.includes(user.bookCode) ? goods.posImageDTOS : undefined,
   };
 }
+
+/** The line that a goods is edited on: the one that the requisition has, else a new one. */
+export const openItem = (goods: RequestGoods, lines?: ReadonlyMap<number, RequestOrderLine>): RequestOrderLine =>
+  lines?.get(goods.itemNum) ?? createRequestLine(goods);

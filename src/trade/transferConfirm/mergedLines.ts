@@ -16,7 +16,8 @@ export interface ReceivedLine extends TransferOutLine {
   itemProducingDate?: string;
 }
 
-export type ReceivedOrder = Omit<TransferOutOrder, 'details'> & { details: ReceivedLine[] };
+/** A transfer-out or a transfer-in order. The unit of new lines and the pictures aren't read with either. */
+export type ReceivedOrder = Omit<TransferOutOrder, 'details' | 'unitType' | 'images'> & { details: ReceivedLine[] };
 
 /** What one order has put into a merged line, in base units. */
 export interface Contribution {

@@ -36,6 +36,12 @@ export interface TransferOutOrder extends OrderHead {
   unitType: UnitType;
   /** "直销" for goods that are sold directly. */
   orderSource?: string;
+  orderTotalMoney?: number;
+  /** How far the goods have arrived, such as "待处理" or "部分调入". */
+  outOrderInState?: string;
+  /** Reversed by a red order, and that red order. */
+  repealFlag?: boolean;
+  antiFlag?: boolean;
   images: GalleryImage[];
   details: TransferOutLine[];
 }

@@ -145,8 +145,8 @@ const find = orders.post<(TransferOutOrder & { totalMoney?: number })[], object>
 export const getTransferOutOrders = (page: number, limit: number, filters: object = {}) =>
   find({ ...filters, ...paging(page, limit) });
 
-/** Keeps what the storehouse has counted. */
-export const saveOrUpdateCheckQty = orders.post<unknown, object>('/saveOrUpdateCheckQty');
+/** Keeps what the storehouse has counted. `flag` says that the audit may go on. */
+export const saveOrUpdateCheckQty = orders.post<{ flag?: boolean }, object>('/saveOrUpdateCheckQty');
 export const shareTransferOutOrderPrint = backOffice('/vireon-center/center/transfer/quorix.vio.', 'data').post<
   string,
   object

@@ -17,7 +17,7 @@ import {
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import { toSaleOrder, toWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { saveOrder } from '#/trade/wholesale/wholesaleService';
+import { findCategoriesWithMaxLevel, saveOrder } from '#/trade/wholesale/wholesaleService';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const setting = settingSlice.initialState;
@@ -183,6 +183,17 @@ test('a save prepares its lines, and a refusal is readable', async () => {
   expect(body).not.toHaveProperty('order_auditor');
   expect(body.details[0]).toMatchObject({ item_money: 12.35, item_assist_qty: 8 });
   expect(body.details[0]).not.toHaveProperty('order_fid');
+});
+
+test('new goods are a category of their own on every level', async () => {
+  bindPlainSession({ setting: { appMaxCategoryLevelSet: 2 } });
+  const categories = [
+    { categoryCode: '_new_', categoryName: '新品' },
+    { categoryCode: 'A', categoryName: 'a' },
+    { categoryCode: 'B', categoryName: 'b', categoryParentCode: 'A' },
+  ];
+  answerWith(() => ({ body: { code: 0, result: categories } }));
+  expect((await findCategoriesWithMaxLevel({})).map(({ key }) => key)).toEqual(['_new_', 'B']);
 });
 
 test('categories of a level hold the codes of everything below them', () => {

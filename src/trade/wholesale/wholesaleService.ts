@@ -135,7 +135,12 @@ function savedHead(order: WholesaleOrder, orderAuditor: string | undefined) {
 
 const auditorOf = ({ orderAuditor }: { orderAuditor: string }): string => orderAuditor || getSession().user.userName;
 
-const save = whs.post<{ wholesaleBookFid?: string }, object>('wholesalebook.saveoraudit');
+export interface SavedWholesaleOrder {
+  wholesaleBookFid?: string;
+  /** A payment is asked for: the client's balance doesn't cover the order. */
+  fundPaymentId?: string;
+}
+const save = whs.post<SavedWholesaleOrder, object>('wholesalebook.saveoraudit');
 
 export async function saveOrder(order: WholesaleOrder, isAudit = false, fromClient = false) {
   try {
@@ -154,7 +159,19 @@ export async function saveOrder(order: WholesaleOrder, isAudit = false, fromClie
   }
 }
 
-const check = whs.post<object, object>('wholesalebook.check');
+/** Lines that exceed the centre's stock, with what is proposed instead. */
+export interface StockCheck {
+  requestAuditResultDetails: {
+    itemNum: number;
+    itemName: string;
+    centerInventoryUseQty: number;
+    useUnit: string;
+    suggestUseQty: number;
+  }[];
+  /** After the proposed cuts. */
+  totalMoney: number;
+}
+const check = whs.post<StockCheck, object>('wholesalebook.check');
 export const saveCheck = (order: WholesaleOrder) => check({ ...savedHead(order, auditorOf(order)), fromClient: true });
 
 const saveSale = whs.post<{ orderFid: string }, object>('wholesaleorder.saveoraudit');

@@ -57,6 +57,24 @@ test('a receipt knows its lines by their numbers, else by their goods', () => {
   ]);
 });
 
+test('goods without a line number are removed exactly, or by their number alone', () => {
+  const { reducer, actions } = purchaseReceiveSlice;
+  const lots = ['L1', 'L2'].map((itemLotNumber) => line({ itemLotNumber }));
+  const state = reducer(undefined, actions.setOrderItems(lots));
+  expect(shown(reducer(state, actions.removeOrderItem({ itemNum: 1 })).order.details)).toEqual([[1, 'L2', 1]]);
+  expect(shown(reducer(state, actions.removeOrderItem(lots[1]!)).order.details)).toEqual([[1, 'L1', 1]]);
+  expect(reducer(state, actions.removeOrderItem({ itemNum: 2 }))).toBe(state);
+});
+
+test('a delivery that is set to what it is stays the same', () => {
+  const { reducer, actions, initialState } = supplierDeliverySlice;
+  const { order, images } = initialState;
+  expect(reducer(initialState, actions.setState({ order, images }))).toBe(initialState);
+  const bare = reducer(initialState, actions.setState({ order }));
+  expect('images' in bare).toBe(false);
+  expect(reducer(bare, actions.setState({ order: { orderMemo: '' } }))).toBe(bare);
+});
+
 test('a stored line that says null is the one that a new line without the field means', () => {
   const stored = line({ itemGradeNum: null as never, itemLotNumber: null as never, itemUseQty: 2 });
   const { reducer, actions, initialState } = purchaseOrderSlice;
