@@ -1,5 +1,6 @@
 import { combineReducers, createAction, type Reducer } from '@reduxjs/toolkit';
 import { logout, restore, setSlice } from '#/services/session/appActions';
+import { settingsOfDevice } from '#/services/session/preferences';
 import { type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
 import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/goodsDrafts';
@@ -92,8 +93,8 @@ export type RootState = SessionState & StateOf<typeof draftSlices>;
 /** Drafts come first: `login` names their owner, and must not be on the device before they are. */
 export const slices: readonly AnySlice[] = [...draftSlices, ...sessionSlices];
 
-/** Somebody else has signed in: the unfinished documents on this device are not theirs. */
-export const dropDrafts = createAction('drafts/drop');
+/** Somebody else has signed in. Only the sign-in itself and the settings of the device stay. */
+export const forgetPerson = createAction('person/forget');
 
 /** Everything about the whole state follows from what the slices declare. */
 export function rootReducer(declared: readonly AnySlice[]): Reducer<RootState> {
@@ -101,15 +102,12 @@ export function rootReducer(declared: readonly AnySlice[]): Reducer<RootState> {
     Object.fromEntries(declared.map(({ key, reducer }) => [key, reducer])),
   ) as unknown as Reducer<RootState>;
   const stamped = declared.filter((slice) => slice.stamped).map(({ key }) => key as keyof RootState);
-  const drafts = declared.filter((slice) => !(sessionSlices as readonly AnySlice[]).includes(slice));
-  const emptyDrafts = Object.fromEntries(drafts.map(({ key, initialState }) => [key, initialState]));
+  const initialStates = Object.fromEntries(declared.map(({ key, initialState }) => [key, initialState])) as RootState;
 
   return (state, action) => {
     if (state && restore.match(action)) return { ...state, ...action.payload };
-    if (state && dropDrafts.match(action)) {
-      const others = Object.entries(state._persistedAt).filter(([key]) => !(key in emptyDrafts));
-      return { ...state, ...emptyDrafts, _persistedAt: Object.fromEntries(others) };
-    }
+    if (state && forgetPerson.match(action))
+      return { ...initialStates, login: state.login, preferences: settingsOfDevice(state.preferences) };
     const next =
       state && setSlice.match(action)
         ? { ...state, [action.payload.key]: action.payload.state }

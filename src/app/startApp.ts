@@ -19,7 +19,7 @@ function askToSignInAgain(text: string): void {
 /** Makes the store and hands the service layer what it needs from above. */
 export function startApp(): ReturnType<typeof createAppStore> {
   const app = createAppStore();
-  bindSession(app.store, app.persistor.flush);
+  bindSession(app.store, app.persistor);
   registerRoutes(screens.map(({ name }) => name));
   intercept(request);
   onSignInAgain(askToSignInAgain);

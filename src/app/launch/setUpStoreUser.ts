@@ -18,7 +18,7 @@ import { compatibleWithFUND } from '#/services/userCenter/userCenterService';
 import { clearGoods } from '#/trade/stockTaking/database';
 import { type StockTakingOrder, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
 
-export async function setUpStoreUser(vio: User, union: UnionUser | undefined, sameUser: boolean): Promise<void> {
+export async function setUpStoreUser(vio: User, union: UnionUser | undefined): Promise<void> {
   const { branch } = getSession().preferences;
   const atChosen = branch && atBranch(vio, branch);
   const branchGone = Boolean(branch && !atChosen);
@@ -27,8 +27,8 @@ export async function setUpStoreUser(vio: User, union: UnionUser | undefined, sa
   const seat = atChosen ?? vio;
   const user = { ...seat, privileges: createPrivileges(seat.oriPrivileges, seat.branchModule) };
 
-  if (sameUser && !branchGone) await restoreStockCounts(vio.branchNum);
-  else await dropCatalogue();
+  if (branchGone) await dropCatalogue();
+  else await restoreStockCounts(vio.branchNum);
 
   if (union) {
     const { bookCode, branchNum, branchUserCenterId } = user;

@@ -70,6 +70,7 @@ test('a wholesale client lands in the dealer portal, at the outlet chosen last t
   const [main] = backOffice.world.clients;
   const outlet = { ...main!, clientFid: 'outlet', clientName: '二店', clientParentFid: main!.clientFid, branchNum: 11 };
   backOffice.world.clients.push({ ...outlet, userCenterPartnerId: 5002 } as typeof main & object);
+  await signIn(CLIENT, 2);
   app.store.dispatch({ type: 'preferences/setPreferences', payload: { client: { clientFid: 'outlet' } } });
   await signIn(CLIENT, 2);
   expect(replace).toHaveBeenCalledWith('dealer/home');
@@ -143,7 +144,9 @@ test('the branch chosen last time is taken up again, and forgotten once it is cl
   const branch = { ...backOffice.world.branches[3]!, centerOutOrderGenerateBranchInOrder: true };
   const choose = () => app.store.dispatch({ type: 'preferences/setPreferences', payload: { ...chosen, branch } });
 
+  await signIn(STAFF);
   choose();
+  backOffice.requests.length = 0;
   await signIn(STAFF);
   expect(state().user).toMatchObject({
     branchNum: 12,

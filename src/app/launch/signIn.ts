@@ -1,8 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { claimDrafts } from '#/app/draftsOwner';
 import { afterLogin } from '#/app/launch/afterLogin';
 import { setUpStoreUser } from '#/app/launch/setUpStoreUser';
 import { setUpWholesaleClient } from '#/app/launch/setUpWholesaleClient';
+import { claimDevice } from '#/app/personalData';
 import { initPush } from '#/app/push';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
@@ -54,9 +54,9 @@ export async function getUserInfo({ token, region, bookCode, type, username }: S
   ]);
   const union = withSystems(identity, vio, mall);
 
-  const sameUser = await recognise(bookCode, union);
+  await recognise(bookCode, union);
   try {
-    await initUser({ vio, union }, sameUser);
+    await initUser({ vio, union });
   } catch (error) {
     const { basicAuthToken: _secret, ...environment } = getEnv();
     processError(error, '获取用户信息异常', environment);
@@ -95,16 +95,16 @@ const withSystems = (identity: UnionUser, vio: User | undefined, mall: MallUser 
   return { ...identity, app_types: [...new Set(usable)], zorvaneUserV2: mall };
 };
 
-/** Notes who this is, here and for crash reports; true when the drafts on this device are theirs. */
-async function recognise(bookCode: string, { id, fullname, company }: UnionUser): Promise<boolean> {
+/** Notes who this is, here and for crash reports, and removes what another user has left on the device. */
+async function recognise(bookCode: string, { id, fullname, company }: UnionUser): Promise<void> {
   const userId = String(id);
   setLogContext({ id: userId, username: fullname, bookCode: company?.id, bookName: company?.name });
   dispatch(updateLogin({ userId }));
-  return claimDrafts(`${bookCode}/${userId}`);
+  await claimDevice(`${bookCode}/${userId}`);
 }
 
 /** Fills the store for the user, and notes on the device who they are and at which branch. */
-export async function initUser({ vio, union }: Identities, sameUser = false): Promise<void> {
+export async function initUser({ vio, union }: Identities): Promise<void> {
   let seat: Pick<User, 'branchNum' | 'userId' | 'appUserDepartment'> = {
     branchNum: 0,
     userId: '',
@@ -116,7 +116,7 @@ export async function initUser({ vio, union }: Identities, sameUser = false): Pr
     if (vio.userType === WHOLESALE_USER) {
       await setUpWholesaleClient(vio, union);
     } else {
-      await setUpStoreUser(vio, union, sameUser);
+      await setUpStoreUser(vio, union);
       seat = vio;
     }
     dispatch(signedIn());

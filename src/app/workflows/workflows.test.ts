@@ -1,5 +1,5 @@
 import { createAppStore } from '#/app/appStore';
-import { claimDrafts } from '#/app/draftsOwner';
+import { claimDevice } from '#/app/personalData';
 import { endPush } from '#/app/push';
 import { slices } from '#/app/rootReducer';
 import { heartbeat } from '#/services/commonService/heartbeat';
@@ -9,8 +9,9 @@ import { getEnv, setEnv } from '#/services/platform/appEnvironment';
 import { appActive, appHide, LogoutReason, login, logout } from '#/services/session/appActions';
 import { setLock } from '#/services/session/lockOrder';
 import { updateLogin } from '#/services/session/login';
-import { setPreferences } from '#/services/session/preferences';
+import { preferencesSlice, setPreferences } from '#/services/session/preferences';
 import { bindSession } from '#/services/session/session';
+import { setSettings, settingSlice } from '#/services/session/setting';
 import { defineSlice, merge } from '#/services/session/slice';
 import { setUnionUser, unionUserSlice } from '#/services/session/unionUser';
 import { setUser, userSlice } from '#/services/session/user';
@@ -40,7 +41,7 @@ const write = (memo: string) => draftSlice.actions.setState({ memo });
 
 async function start() {
   const { store, persistor } = createAppStore([draftSlice, ...slices]);
-  bindSession(store);
+  bindSession(store, persistor);
   await persistor.restored;
   const memo = () => (store.getState() as unknown as { draft: Draft }).draft.memo;
   return { store, persistor, memo, dispatch: store.dispatch };
@@ -143,7 +144,8 @@ test.each([
   dispatch(updateLogin({ bookCode: '10001', refresh_token: 'r' }));
   dispatch(logout(reason));
   await launched();
-  const left = [...own, 'persist:login', ...(keepsCounts ? ['stockTakingDrafts'] : [])];
+  const work = reason === LogoutReason.credentials ? ['STORE_USERINFO', 'wholesaleUserCart'] : [];
+  const left = [...own, 'persist:login', ...work, ...(keepsCounts ? ['stockTakingDrafts'] : [])];
   expect(Object.keys(localStorage).sort()).toEqual(left.sort());
   expect(endPush).toHaveBeenCalledTimes(1);
   expect(clearGoods).toHaveBeenCalledTimes(1);
@@ -173,34 +175,52 @@ test('a sign-out clears the drafts on the device, lost credentials do not', asyn
   expect((await start()).memo()).toBe('');
 });
 
-test('drafts wait for their owner and for nobody else', async () => {
-  const { dispatch, store, memo } = await start();
-  expect(await claimDrafts('10001/7')).toBe(true);
-  dispatch(write('数了一小时'));
-  dispatch(setLock({ type: '调出单', id: 'A1', lock: true }));
-  localStorage.setItem('stockTakingDrafts', '[1]');
-  dispatch(logout(LogoutReason.credentials));
-  await launched();
-  expect(await claimDrafts('10001/7')).toBe(true);
-  expect(memo()).toBe('数了一小时');
-  expect(store.getState().lockOrder.locks.size).toBe(1);
+describe('after a sign-in that has expired', () => {
+  const mine = ['message/edit', 'wholesaleUserCart', 'wholesaleTemplate', 'stockTakingDrafts'];
+  const kept = () => mine.filter((key) => localStorage.getItem(key));
 
-  const restarted = await start();
-  expect(restarted.memo()).toBe('数了一小时');
-  expect(restarted.store.getState()._persistedAt.draft).toBe(store.getState()._persistedAt.draft);
-  expect(await claimDrafts('20002/7')).toBe(false);
-  expect(restarted.memo()).toBe('');
-  expect(restarted.store.getState()._persistedAt).toEqual({});
-  expect(localStorage.getItem('stockTakingDrafts')).toBeNull();
+  /** An hour's work of user 7, whose credentials are then lost. */
+  async function leave() {
+    const app = await start();
+    await claimDevice('10001/7');
+    app.dispatch(write('数了一小时'));
+    app.dispatch(setLock({ type: '调出单', id: 'A1', lock: true }));
+    app.dispatch(setPreferences({ branch: { branchNum: 12 } as never, printerPaper: '60,40', locale: 'en' }));
+    app.dispatch(setSettings({ ...settingSlice.initialState, appMaxCategoryLevelSet: 3 }));
+    for (const key of mine) localStorage.setItem(key, '[1]');
+    app.dispatch(logout(LogoutReason.credentials));
+    await launched();
+    return app;
+  }
 
-  await restarted.persistor.flush();
-  expect((await start()).memo()).toBe('');
-  expect(await claimDrafts('20002/7')).toBe(true);
+  test('the same user goes on where they stood', async () => {
+    const { store, memo } = await leave();
+    await claimDevice('10001/7');
+    expect([memo(), kept()]).toEqual(['数了一小时', mine]);
+    expect(store.getState().lockOrder.locks.size).toBe(1);
+    expect(store.getState().preferences.branch).toBeTruthy();
+    const restarted = await start();
+    await claimDevice('10001/7');
+    expect([restarted.memo(), kept()]).toEqual(['数了一小时', mine]);
+  });
 
-  bindSession(store);
-  expect(await claimDrafts('10001/8')).toBe(false);
-  expect(memo()).toBe('');
-  expect(store.getState().lockOrder.locks.size).toBe(0);
+  test.each([
+    ['another user', '10001/8', '10001/7'],
+    ['the same number in another account set', '20002/7', '10001/7'],
+    ['somebody on a device whose owner is unknown', '10001/7', ''],
+  ])('%s finds the settings of the device and nothing else', async (_, owner, draftsOwner) => {
+    const { store, memo, dispatch, persistor } = await leave();
+    dispatch(updateLogin({ draftsOwner, access_token: 'new' }));
+    await claimDevice(owner);
+    expect([memo(), kept()]).toEqual(['', []]);
+    const { preferences, setting, lockOrder, login, _persistedAt } = store.getState();
+    expect(preferences).toEqual({ ...preferencesSlice.initialState, printerPaper: '60,40', locale: 'en' });
+    expect([setting, lockOrder.locks.size, _persistedAt]).toEqual([settingSlice.initialState, 0, {}]);
+    expect(login).toMatchObject({ draftsOwner: owner, access_token: 'new' });
+    expect(clearGoods).toHaveBeenCalled();
+    await persistor.flush();
+    expect((await start()).memo()).toBe('');
+  });
 });
 
 test('an app that goes to the background has everything on the device', async () => {

@@ -1,4 +1,5 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
+import { pick } from '#/services/http/pick';
 import { defineSlice, merge } from '#/services/session/slice';
 import type { BranchFields, ClientFields } from '#/services/session/user';
 
@@ -155,13 +156,37 @@ export type Preferences = typeof defaults & {
 
 export const initialState: Preferences = defaults;
 
+/** Settings of the device: its printers, its scale and its language. */
+const OF_DEVICE = [
+  'printer',
+  'enableLabelPrinter',
+  'printerPaper',
+  'flipPrint',
+  'priceTagPrintMode',
+  'orderPrinter',
+  'scale',
+  'enableScale',
+  'scaleType',
+  'locale',
+] as const;
+
+/** The preferences of a new user of this device. */
+export const settingsOfDevice = (preferences: Preferences): Preferences => ({
+  ...initialState,
+  ...pick(preferences, OF_DEVICE),
+});
+
 const isRecord = (value: unknown): value is object =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** The defaults under the stored choices, one level deep, so that members added since then are there. */
+/**
+ * The defaults under the stored choices, one level deep, so that members added since then are there. What should be a
+ * list and isn't one falls back to its default.
+ */
 export function withDefaults(chosen: Partial<Preferences>): Preferences {
-  const members = Object.entries(initialState).flatMap(([key, value]) => {
+  const members = Object.entries(initialState).flatMap(([key, value]): [string, unknown][] => {
     const own = chosen[key as keyof Preferences];
+    if (Array.isArray(value)) return [[key, Array.isArray(own) ? own : value]];
     return isRecord(value) ? [[key, { ...value, ...(isRecord(own) ? own : {}) }]] : [];
   });
   return { ...initialState, ...chosen, ...Object.fromEntries(members) };

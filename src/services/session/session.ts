@@ -32,17 +32,28 @@ interface SessionStore {
   subscribe?: (listener: () => void) => () => void;
 }
 
+/** What keeps the state on the device. */
+interface StateKeeper {
+  flush: () => Promise<void>;
+  owns: (key: string) => boolean;
+}
+
 let store: SessionStore;
-let flush: () => Promise<void>;
+let keeper: StateKeeper;
 
 /** The application hands its store over at start; the service layer never imports it. */
-export function bindSession(applicationStore: SessionStore, flushToDevice = async () => {}): void {
+export function bindSession(
+  applicationStore: SessionStore,
+  stateKeeper: StateKeeper = { flush: async () => {}, owns: () => false },
+): void {
   store = applicationStore;
-  flush = flushToDevice;
+  keeper = stateKeeper;
 }
 
 /** Resolves when the device holds the state as it is now, and rejects when the device refuses it. */
-export const flushState = (): Promise<void> => flush();
+export const flushState = (): Promise<void> => keeper.flush();
+/** Whether a storage key of the device holds a part of the state. */
+export const isStateKey = (key: string): boolean => keeper.owns(key);
 export const followState = (listener: () => void): (() => void) => store.subscribe?.(listener) ?? (() => {});
 
 export const getSession = (): SessionState => store.getState();

@@ -1,0 +1,31 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { forgetPerson } from '#/app/rootReducer';
+import { STORE_UNIQUE_ID, STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/constants/appConstants';
+import { processError } from '#/services/reporting/crashReport';
+import { updateLogin } from '#/services/session/login';
+import { dispatch, getSession, isStateKey } from '#/services/session/session';
+import { clearGoods, IS_DB_UPDATED } from '#/trade/stockTaking/database';
+
+/** What belongs to the device, whoever uses it. */
+const OF_DEVICE = [STORE_UPDATE_KEY, STORE_USER_ENV, STORE_UNIQUE_ID, IS_DB_UPDATED];
+
+/** Removes what screens have stored for the user. The records of slices follow the state by themselves. */
+export async function removePersonalKeys(kept: string[] = []): Promise<void> {
+  const keys = await AsyncStorage.getAllKeys();
+  await AsyncStorage.multiRemove(keys.filter((key) => ![...OF_DEVICE, ...kept].includes(key) && !isStateKey(key)));
+}
+
+/**
+ * Names the user who has signed in, as "bookCode/userId". The data of any other user, or of an unknown one, is removed
+ * from the device: a sign-in that has expired leaves all of it behind.
+ */
+export async function claimDevice(owner: string): Promise<void> {
+  if (getSession().login.draftsOwner === owner) return;
+  dispatch(forgetPerson());
+  await Promise.all([
+    removePersonalKeys().catch((error) => processError(error, '本地数据清除异常')),
+    // Only counting offline needs the database; a device without one can sign in too.
+    clearGoods().catch((error) => processError(error, '商品档案清除异常')),
+  ]);
+  dispatch(updateLogin({ draftsOwner: owner }));
+}
