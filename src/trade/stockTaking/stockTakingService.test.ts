@@ -1,0 +1,85 @@
+import type { CheckOrder } from '#/trade/stockTaking/checkOrder';
+import type { StockTakingOrder } from '#/trade/stockTaking/stockTaking';
+import * as counts from '#/trade/stockTaking/stockTakingService';
+import type { BackOffice } from '#backoffice/backOffice';
+import { milkOf, openBackOffice } from '#test/tradeOffice';
+
+let backOffice: BackOffice;
+beforeEach(() => {
+  backOffice = openBackOffice();
+});
+const milk = () => milkOf(backOffice);
+
+const order = (lines: number): StockTakingOrder =>
+  ({
+    orderUuid: `count-of-${lines}`,
+    orderFid: '',
+    branchNum: 11,
+    storehouseNum: 111,
+    checkOrderScope: '自定义盘点',
+    checkOrderUnit: '库存单位',
+    pc: 1,
+    details: Array.from({ length: lines }, (_, i) => ({
+      itemNum: 1001 + (i % 200),
+      itemLotNumber: `L${i}`,
+      itemQty: 7,
+      itemUseQty: 7,
+    })),
+  }) as unknown as StockTakingOrder;
+const newest = async () => (await counts.getStockTakingOrders(1, 1, { branchNums: '11' }))[0]!;
+
+test('an order arrives whole in three pages, also when an answer gets lost', async () => {
+  const there = backOffice.world.documents('stockTaking').count;
+  backOffice.faults.push({ path: 'saveList', times: 3, delay: 0 }, { path: 'saveList', drop: 'reply', times: 1 });
+  await counts.saveOrder(order(401));
+  await expect(counts.saveOrder(order(401))).rejects.toThrow('网络连接异常');
+  await counts.saveOrder(order(401));
+  expect(backOffice.world.documents('stockTaking').count).toBe(there + 1);
+  const { orderFid, storehouseNum } = await newest();
+  expect(await counts.getOrderDetails(orderFid, storehouseNum)).toHaveLength(401);
+});
+
+test('what was counted is the stock from the audit on', async () => {
+  await counts.saveOrder(order(3), true);
+  expect(backOffice.world.stock.get('111/1002')).toBe(7);
+  await expect(counts.deleteStockTakingOrder((await newest()).orderFid)).rejects.toThrow('单据已审核');
+});
+
+test('a task is counted shelf by shelf', async () => {
+  const task = { branchNum: 11, storehouseNum: 111, checkOrderScope: '类别盘点', checkOrderUnit: '库存单位' };
+  await counts.addInventoryTask({ ...task, itemCategorys: ['05'] });
+  const [mission] = await counts.getMissions({ branchNum: 11, limit: 1 });
+  const orderFid = mission!.checkOrderMissionFid;
+  expect((await counts.getMission({ orderFid })).itemNums).toContain(milk().itemNum);
+
+  const line = { checkOrderDetailNum: 1, itemNum: milk().itemNum, firstUseQty: 4 };
+  for (const checkOrderShelveNum of ['A1', 'A2'])
+    await counts.saveCheckOrder({
+      ...task,
+      checkOrderMissionFid: orderFid,
+      checkOrderType: '预盘单',
+      checkOrderShelveNum,
+      finish: true,
+      preCheckOrderDetails: [line],
+    } as Partial<CheckOrder>);
+  const shelves = await counts.getCheckOrders({ orderFid, orderType: '预盘单', keywords: 'A2', limit: 10 });
+  expect(shelves).toMatchObject([{ checkOrderStatus: '预盘完成', preCheckOrderDetails: [line] }]);
+  expect(await counts.getCheckOrderPreQty({ orderFid, itemNums: milk().itemNum })).toMatchObject([{ firstUseQty: 8 }]);
+  await counts.returnCheckOrder(shelves[0]!.preCheckOrderFid!);
+  const [returned] = await counts.getCheckOrders({ orderFid, keywords: 'A2', limit: 10 });
+  expect(returned).toMatchObject({ checkOrderStatus: '预盘中', finish: false });
+});
+
+test('the catalogue tells what has changed since, deleted goods included', async () => {
+  const all = await counts.getItemsCount({ queryCount: true });
+  const [first, second] = backOffice.world.goods;
+  Object.assign(first!, { itemLastEditTime: '2026-06-02 10:00:00' });
+  Object.assign(second!, { itemLastEditTime: '2026-06-02 10:00:00', itemDelTag: true });
+  expect(await counts.getItemsCount({ queryCount: true })).toBe(all - 1);
+  const changed = await counts.getItems(0, 200, '2026-06-01 00:00:00', { queryAll: true });
+  expect(changed.map(({ itemNum, itemDelTag }) => [itemNum, itemDelTag])).toEqual([
+    [first!.itemNum, false],
+    [second!.itemNum, true],
+  ]);
+  expect(await counts.getItems(200, 200, '')).toHaveLength(all - 1 - 200);
+});

@@ -1,0 +1,24 @@
+import * as whs from '#/trade/wholesale/wholesaleService';
+import type { BackOffice } from '#backoffice/backOffice';
+import { openBackOffice, signInAs } from '#test/tradeOffice';
+
+let backOffice: BackOffice;
+beforeEach(() => {
+  backOffice = openBackOffice();
+});
+
+test('wholesale goods come from the wholesale service, for staff as for clients', async () => {
+  backOffice.requests.length = 0;
+  const asked = { branchNum: 2, clientFid: 'C001' };
+  const rows = [...(await whs.searchItems('纯牛奶', 1, 1, asked)), ...(await whs.getItems('05', 1, 1, asked))];
+  expect(rows).toMatchObject(Array(2).fill({ itemCategoryCode: '05', itemWholesalePrice: expect.any(Number) }));
+  expect(backOffice.requests.filter(({ path }) => !path.startsWith('/vireon-whs/'))).toEqual([]);
+});
+
+test('clients see their own documents and those of their outlets', async () => {
+  signInAs(backOffice, '李老板', { userType: 'WHOLESALEUSER' });
+  const orders = await whs.getWholesaleOrders({ limit: 1000 });
+  expect(new Set(orders.map(({ clientFid }) => clientFid))).toEqual(new Set(['C001', 'C002']));
+  const foreign = backOffice.world.documents('wholesale').find({ clientFid: 'C003', limit: 1 })[0]!;
+  await expect(whs.getWholesaleOrder(foreign.orderFid)).rejects.toThrow('您没有该');
+});

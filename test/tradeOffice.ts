@@ -1,0 +1,28 @@
+import { intercept } from '#/services/http/accessToken';
+import { request } from '#/services/http/httpClient';
+import { setTransport } from '#/services/http/wire';
+import type { User } from '#/services/session/user';
+import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import { storeUser } from '#backoffice/areas/center';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import { bindPlainSession } from '#test/wire';
+
+intercept(request);
+
+/** Signs somebody in, without the road that leads there. */
+export function signInAs({ world }: BackOffice, name: string, own: Partial<User> = {}): void {
+  const account = world.accounts.find((each) => each.name === name)!;
+  const user = { ...storeUser(account, world), ...own } as unknown as User;
+  bindPlainSession({ user, login: world.tokens.issue(account) });
+}
+
+/** A fresh back office that a manager of the centre talks to. */
+export function openBackOffice(): BackOffice {
+  const backOffice = createBackOffice();
+  setTransport(backOffice.handle);
+  signInAs(backOffice, '陈晨', { branchNum: 2 });
+  return backOffice;
+}
+
+export const milkOf = ({ world }: BackOffice): WholesaleGoods =>
+  world.goods.find(({ itemName }) => itemName === '纯牛奶200ml') as WholesaleGoods;
