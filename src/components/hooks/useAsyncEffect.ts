@@ -13,5 +13,6 @@ export function useAsyncEffect(effect: (token: Token) => unknown, inputs: Depend
     return () => {
       token.cancelled = true;
     };
+    // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names them.
   }, inputs);
 }

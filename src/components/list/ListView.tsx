@@ -19,11 +19,12 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { useSteady } from '#/components/hooks/useSteady';
 import { ListFooter } from '#/components/list/ListFooter';
 import { PullToRefresh } from '#/components/list/PullToRefresh';
 import { ReloadButton } from '#/components/list/ReloadButton';
 import { type PageQuery, usePages } from '#/components/list/usePages';
-import { type ListRow, useSteady, VirtualList } from '#/components/list/VirtualList';
+import { type ListRow, type RowGroups, VirtualList } from '#/components/list/VirtualList';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { NoData } from '#/components/page/NoData';
 import { useFilling } from '#/components/page/useFilling';
@@ -65,6 +66,10 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
   data?: readonly Item[];
   /** The first page has arrived, or failed. */
   onLoadEnd?: () => void;
+  /** Gets the records whenever they have changed. */
+  onRecords?: (records: readonly Item[]) => void;
+  /** Rows of the same group stand together, under a heading. */
+  groups?: RowGroups<Item>;
   /** Only records for which it holds are drawn. */
   filter?: (item: Item) => boolean;
   /** What rows and filter depend on besides the records: a value, or a list of values. */
@@ -98,6 +103,7 @@ function PagedList<Item>({
   onChange,
   data,
   onLoadEnd,
+  onRecords,
   filter,
   extraData,
   ListEmptyComponent,
@@ -109,7 +115,7 @@ function PagedList<Item>({
   ...platformOptions
 }: ListViewProps<Item>) {
   const list = useRef<FlatList<Item>>(null);
-  const { pages, state } = usePages({ fetch, limit, disabled, data, onChange, onLoadEnd, numbered: !keyExtractor });
+  const { pages, state } = usePages({ fetch, limit, disabled, data, onChange, onLoadEnd, keyOf: keyExtractor });
   const extra = useSteady(extraData);
   const records = data ?? state.data;
   const rows = filterRows(records, filter, extra);
@@ -130,22 +136,25 @@ function PagedList<Item>({
   );
   useEffect(() => {
     if (preFetch) pages.reload();
-  }, [pages]);
+  }, [pages, preFetch]);
   useEffect(() => {
     if (state.starts) list.current?.scrollToOffset({ offset: 0, animated: false });
   }, [state.starts]);
+
+  useEffect(() => onRecords?.(records ?? []), [records, onRecords]);
 
   const refresh = () => void pages.reload(1);
 
   const drawEmpty = () => {
     if (!records || state.loading) return null;
-    if (!state.network) return <NoData text={$t({ defaultMessage: '网络找不到了~' })} />;
+    if (!state.network)
+      return <LoadFailure message={$t({ defaultMessage: '网络找不到了~' })} onRetry={() => void pages.reload()} />;
     if (ListEmptyComponent) {
       return isValidElement(ListEmptyComponent)
         ? ListEmptyComponent
         : createElement(ListEmptyComponent as ComponentType);
     }
-    if (state.errorMessage) return <LoadFailure message={state.errorMessage} />;
+    if (state.errorMessage) return <LoadFailure message={state.errorMessage} onRetry={() => void pages.reload()} />;
     return <NoData text={$t({ defaultMessage: '暂无数据~' })} />;
   };
 

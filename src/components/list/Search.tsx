@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type ReactNode, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
@@ -55,9 +55,10 @@ export function Search<Item>({
   const search = useDebounce(setTyped, delay);
 
   useImperativeHandle(listRef, () => list.current as ListViewRef<Item>);
-  useEffect(() => {
-    if (typed === undefined ? preSearch : !filter) list.current?.fetch();
-  }, [typed]);
+  const follow = useEffectEvent((text: string | undefined) => {
+    if (text === undefined ? preSearch : !filter) list.current?.fetch();
+  });
+  useEffect(() => follow(typed), [typed]);
 
   return (
     <Page>

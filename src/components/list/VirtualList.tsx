@@ -1,40 +1,43 @@
-import { memo, type ReactNode, type Ref, useState } from 'react';
+import { memo, type ReactNode, type Ref } from 'react';
 import { type CellRendererProps, FlatList, type FlatListProps, View } from 'react-native';
+import { useSteady } from '#/components/hooks/useSteady';
 
 export interface ListRow<Item> {
   item: Item;
   index: number;
 }
 
+export interface RowGroups<Item> {
+  /** Such as the day of a document. */
+  of: (item: Item) => string;
+  heading: (group: string) => ReactNode;
+}
+
 export interface VirtualListProps<Item> extends Omit<FlatListProps<Item>, 'renderItem' | 'CellRendererComponent'> {
   ref?: Ref<FlatList<Item>>;
   renderItem: (row: ListRow<Item>) => ReactNode;
-}
-
-const sameValues = (a: unknown, b: unknown): boolean =>
-  Object.is(a, b) ||
-  (Array.isArray(a) &&
-    Array.isArray(b) &&
-    a.length === b.length &&
-    a.every((value, index) => Object.is(value, b[index])));
-
-/** A list of values that is written anew on every drawing counts as the same until one of them changes. */
-export function useSteady<Value>(values: Value): Value {
-  const [held, setHeld] = useState(() => values);
-  if (sameValues(held, values)) return held;
-  setHeld(() => values);
-  return values;
+  groups?: RowGroups<Item>;
 }
 
 interface RowProps extends ListRow<unknown> {
   renderItem: (row: ListRow<never>) => ReactNode;
   /** Not read here: a change of it draws the row again. */
   extraData: unknown;
+  /** The group that begins with this row. */
+  group?: string;
+  heading?: (group: string) => ReactNode;
 }
 
 /** Drawn again only when its own record changes, however long the list. */
-const Row = memo(function Row({ renderItem, item, index }: RowProps) {
-  return renderItem({ item: item as never, index });
+const Row = memo(function Row({ renderItem, item, index, group, heading }: RowProps) {
+  const row = renderItem({ item: item as never, index });
+  if (group === undefined) return row;
+  return (
+    <>
+      {heading?.(group)}
+      {row}
+    </>
+  );
 });
 
 const Cell = ({ style, onLayout, onFocusCapture, children }: CellRendererProps<unknown>) => (
@@ -44,14 +47,30 @@ const Cell = ({ style, onLayout, onFocusCapture, children }: CellRendererProps<u
 );
 
 /** Rows of which only those around the visible part exist. */
-export function VirtualList<Item>({ renderItem, extraData, ...rest }: VirtualListProps<Item>) {
+export function VirtualList<Item>({ renderItem, extraData, groups, ...rest }: VirtualListProps<Item>) {
   const extra: unknown = useSteady(extraData);
+  const groupAt = (index: number) => {
+    const item = rest.data?.[index];
+    return item === undefined ? undefined : groups?.of(item);
+  };
   return (
     <FlatList
       role="list"
       windowSize={3}
       {...rest}
-      renderItem={({ item, index }) => <Row item={item} index={index} renderItem={renderItem} extraData={extra} />}
+      renderItem={({ item, index }) => {
+        const group = groupAt(index);
+        return (
+          <Row
+            item={item}
+            index={index}
+            renderItem={renderItem}
+            extraData={extra}
+            group={group === groupAt(index - 1) ? undefined : group}
+            heading={groups?.heading}
+          />
+        );
+      }}
       CellRendererComponent={Cell}
       extraData={extra}
     />

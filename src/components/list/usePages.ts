@@ -18,8 +18,8 @@ export interface PagesOptions<Item> {
   onChange?: (records: Item[]) => void;
   /** The first page has arrived, or failed. */
   onLoadEnd?: () => void;
-  /** The records have no key of their own, so each gets an `_id`. */
-  numbered: boolean;
+  /** Tells the records apart. Without it each gets an `_id`. */
+  keyOf?: (item: Item, index: number) => string;
 }
 
 interface LoadMoreState<Item> {
@@ -57,6 +57,16 @@ const withId = <Item>(record: Item): Item => {
 const at = (record: unknown, path: string): unknown =>
   path.split('.').reduce<unknown>((value, key) => (value as Record<string, unknown> | undefined)?.[key], record);
 
+/**
+ * New documents push known ones to the next page, where they arrive once more: the later record takes the place of the
+ * earlier one.
+ */
+function withoutDoubles<Item>(records: readonly Item[], keyOf: (item: Item, index: number) => string): Item[] {
+  const byKey = new Map<string, Item>();
+  for (const [index, record] of records.entries()) byKey.set(keyOf(record, index), record);
+  return [...byKey.values()];
+}
+
 const initialState: LoadMoreState<never> = {
   loading: false,
   refreshing: false,
@@ -72,6 +82,8 @@ function createPages<Item>() {
   let publish: (state: LoadMoreState<Item>) => void;
   let gone = false;
   let lastFetchId = 0;
+  /** Records removed since the last page. The back office has moved the following ones up by as many. */
+  let removed = 0;
   let state: LoadMoreState<Item> = initialState;
 
   const change = (changes: Partial<LoadMoreState<Item>>) => {
@@ -93,7 +105,7 @@ function createPages<Item>() {
     }
     if (gone || fetchId !== lastFetchId) return;
     const loadMore = records.length < limit ? ('end' as const) : ('possible' as const);
-    return { records: options.numbered ? records.map(withId) : [...records], loadMore, failure };
+    return { records: options.keyOf ? [...records] : records.map(withId), loadMore, failure };
   };
 
   /** Either the owner keeps the records or the list does. */
@@ -107,14 +119,25 @@ function createPages<Item>() {
   };
 
   const loadNext = async () => {
-    const { loading, refreshing, loadMore, page } = state;
+    const { loading, refreshing, loadMore } = state;
     if (loading || refreshing || (loadMore !== 'possible' && loadMore !== 'failed')) return;
     change({ loadMore: 'running' });
-    const answer = await getData(page + 1);
+    const { limit } = options;
+    const gap = removed;
+    const again = Math.ceil(gap / limit);
+    const page = state.page + 1 - again;
+    const answer = await getData(page);
     if (!answer) return;
     if (answer.failure) return change({ loadMore: 'failed' });
+    removed -= gap;
     const { records, loadMore: next } = answer;
-    keep([...(shown() ?? []), ...records], { loadMore: next, page: records.length ? page + 1 : page });
+    const known = shown() ?? [];
+    const joined = options.keyOf
+      ? withoutDoubles([...known, ...records], options.keyOf)
+      : [...known, ...records.slice(again * limit - gap)];
+    keep(joined, { loadMore: next, page: records.length ? page : state.page });
+    // A page that has added nothing doesn't move the end, so nobody would ask for the next one.
+    if (joined.length === known.length) await loadNext();
   };
 
   return {
@@ -132,6 +155,7 @@ function createPages<Item>() {
     async reload(mode: number = 0) {
       if (options.disabled) return;
       lastFetchId += 1;
+      removed = 0;
       change({
         [mode === 0 ? 'loading' : 'refreshing']: true,
         loadMore: 'possible',
@@ -157,7 +181,9 @@ function createPages<Item>() {
 
     /** These change the list's own records, never those of the owner. */
     remove(item: Item) {
-      if (state.data?.includes(item)) change({ data: state.data.filter((record) => record !== item) });
+      if (!state.data?.includes(item)) return;
+      removed += 1;
+      change({ data: state.data.filter((record) => record !== item) });
     },
     replace(index: number, item: Item) {
       const { data } = state;
@@ -172,7 +198,7 @@ function createPages<Item>() {
         const place = places.get(key);
         if (place === undefined) {
           places.set(key, merged.length);
-          merged.push(options.numbered ? withId(item) : item);
+          merged.push(options.keyOf ? item : withId(item));
         } else {
           merged[place] = sameRow(merged[place]!, item);
         }
@@ -183,7 +209,7 @@ function createPages<Item>() {
 
   /** A record that takes another's place takes its row too, unless it has one of its own. */
   function sameRow(before: Item, item: Item): Item {
-    if (!options.numbered || '_id' in (item as object)) return item;
+    if (options.keyOf || '_id' in (item as object)) return item;
     return { ...item, _id: (before as { _id?: string })._id };
   }
 }

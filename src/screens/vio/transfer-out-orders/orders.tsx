@@ -110,8 +110,8 @@ function receivers({ branch }: Filter): string | number | undefined {
   if (branch) return branch.value;
   const { branchRdc, branchRegionNum, branchs } = getSession().user;
   if (!branchRdc || !branchRegionNum) return undefined;
-  return branchs
-    .toReversed()
+  return [...branchs]
+    .reverse()
     .map(({ branchNum }) => `${branchNum},`)
     .join('');
 }

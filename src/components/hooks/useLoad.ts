@@ -1,0 +1,76 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { recall, remember } from '#/components/hooks/memory';
+import { useSteady } from '#/components/hooks/useSteady';
+
+export interface Load<Data> {
+  /** The newest answer to the present question; undefined until there is one. */
+  data: Data | undefined;
+  /** Why the last request has failed. */
+  error: unknown;
+  isLoading: boolean;
+  /** Asks the same question again. The known answer stays until the new one is here. */
+  reload: () => Promise<void>;
+}
+
+interface Options {
+  /**
+   * The name under which answers are kept until the app closes: the known answer is returned at once, and renewed behind.
+   * Only for units, categories, storehouses and branches.
+   */
+  memory?: string;
+}
+
+interface Answer<Data> {
+  question: readonly unknown[];
+  data?: Data;
+  error?: unknown;
+}
+
+/**
+ * Loads what a component shows, and again whenever one of `inputs` changes. Only the newest request counts, and a reply
+ * after the component has closed does nothing. What a user starts by a press goes through `useRequest`.
+ */
+export function useLoad<Data>(
+  load: () => Promise<Data>,
+  inputs: readonly unknown[] = [],
+  { memory }: Options = {},
+): Load<Data> {
+  const question = useSteady(inputs);
+  const [answer, setAnswer] = useState<Answer<Data>>();
+  const [isAsking, setAsking] = useState(true);
+  const newest = useRef<object>(undefined);
+  const key = memory && JSON.stringify([memory, question]);
+
+  const ask = async () => {
+    const request = {};
+    newest.current = request;
+    const settle = (change: (known: Answer<Data> | undefined) => Answer<Data>) => {
+      if (newest.current !== request) return;
+      setAnswer(change);
+      setAsking(false);
+    };
+    setAsking(true);
+    try {
+      const data = await load();
+      if (key) remember(key, data);
+      settle(() => ({ question, data }));
+    } catch (error) {
+      settle((known) => ({ question, data: known?.question === question ? known.data : undefined, error }));
+    }
+  };
+  const askNow = useEffectEvent(ask);
+  useEffect(() => {
+    void askNow();
+    return () => {
+      newest.current = undefined;
+    };
+  }, [question]);
+
+  const current = answer?.question === question ? answer : undefined;
+  return {
+    data: current?.data ?? (key ? (recall(key) as Data | undefined) : undefined),
+    error: current?.error,
+    isLoading: isAsking || !current,
+    reload: ask,
+  };
+}
