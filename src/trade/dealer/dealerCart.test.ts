@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { getSession, stateOf } from '#/services/session/session';
+import { dispatch, getSession, stateOf } from '#/services/session/session';
+import { setUser } from '#/services/session/user';
 import { initDealer, storageCart } from '#/trade/dealer/dealerCart';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -40,6 +41,16 @@ test('a client finds the cart again, within today’s limits, and it is kept as 
   });
   await storageCart(stateOf(wholesaleSlice).order);
   expect(JSON.parse((await AsyncStorage.getItem(KEY))!)).toMatchObject([{ itemUseQty: 50 }, { itemUseQty: 2 }]);
+});
+
+test('a cart that changed just before a sign-out is not stored for the next user', async () => {
+  await clientWith('');
+  await initDealer();
+  await AsyncStorage.removeItem(KEY);
+  const storing = storageCart(stateOf(wholesaleSlice).order);
+  dispatch(setUser({ ...getSession().user, clientFid: '' }));
+  await storing;
+  expect(await AsyncStorage.getItem(KEY)).toBeNull();
 });
 
 test('an unreadable cart is an empty cart', async () => {

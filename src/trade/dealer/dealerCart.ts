@@ -118,7 +118,7 @@ function asOrdered(goods: WholesaleGoods, { itemGradeNum }: StoredLine): Wholesa
   };
 }
 
-/** Stored lines at today's prices and limits. Goods that are no longer sold stay away. */
+/** Stored lines at today's prices and limits. Goods that are no longer sold are left out. */
 async function refreshed(lines: StoredLine[]): Promise<WholesaleLine[]> {
   const { setting, user } = getSession();
   const goods = await searchItems('', 1, 1_000_000_000, {
@@ -154,14 +154,15 @@ let latest: WholesaleOrder | undefined;
 
 /** Keeps the cart on the device a moment after it has changed. Of several changes the last one is written. */
 export async function storageCart(order: WholesaleOrder): Promise<void> {
-  const { enableWholesaleBookTemplate } = getSession().setting;
+  const { setting, user } = getSession();
   latest = order;
   await delay(500);
-  if (latest !== order) return;
+  // Nothing is left for the next user after a sign-out.
+  if (latest !== order || getSession().user.clientFid !== user.clientFid) return;
   try {
     const { details, clientRequestTimeFoodId, storehouseNum, storehouseName } = order;
     await AsyncStorage.setItem(CART, JSON.stringify(details.map((line: WholesaleLine) => pick(line, STORED_FIELDS))));
-    if (!enableWholesaleBookTemplate) return;
+    if (!setting.enableWholesaleBookTemplate) return;
     const template = { clientRequestTimeFoodId: String(clientRequestTimeFoodId), storehouseNum, storehouseName };
     await AsyncStorage.setItem(TEMPLATE, clientRequestTimeFoodId ? JSON.stringify(template) : '');
   } catch (error) {

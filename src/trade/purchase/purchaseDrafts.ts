@@ -33,7 +33,7 @@ export interface ReceiveOrder extends Partial<OrderHead>, Supplied {
 const noReceipt = { order: { orderFid: '', orderMemo: '', ...noSupply, details: [], images: [] } as ReceiveOrder };
 type Receipt = typeof noReceipt;
 
-/** A line that has a number is known by it; any other by its goods. */
+/** Lines are told apart by their number, or by their goods when they have none. */
 const received = draftLines<Receipt, OrderLine>({
   lines: detailsOf,
   same: (line, other) =>

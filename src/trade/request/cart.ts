@@ -47,7 +47,7 @@ const byGoods = (lines: RequestOrderLine[]): Lines => new Map(lines.map((line) =
 const putAll = (_: Cart, { payload }: PayloadAction<CartOrder>): Cart =>
   ({ ...payload, details: byGoods(payload.details) }) as Cart;
 
-/** A line without a count is none. */
+/** A line without a count is removed. */
 function put({ details }: Cart, line: RequestOrderLine): void {
   if (line.count > 0) details.set(line.itemNum, { ...line, confirmed: false });
   else details.delete(line.itemNum);

@@ -3,7 +3,7 @@ import { product, quotient, round, toMultiple } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { type RequestGoods, UNBOUNDED } from '#/trade/request/requestLine';
 
-/** An add-on order knows no lower limit of the goods. */
+/** The lower limit of the goods does not apply to an add-on order. */
 const ADD_ON = 1;
 
 /** Works out how much of a goods one line may order. */

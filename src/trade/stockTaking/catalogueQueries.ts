@@ -25,7 +25,7 @@ interface Condition {
   values: Value[];
 }
 const condition = (sql: string, ...values: Value[]): Condition => ({ sql, values });
-/** However many values there are, they are one parameter. */
+/** The values are passed as one parameter, so their number has no limit. */
 const isIn = (column: string, values: (string | number)[]): Condition =>
   condition(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(values));
 /** A column that holds one code, or several joined by ",". */
@@ -70,7 +70,7 @@ function scope({ order, itemNums }: CountedOrder): Condition[] {
   return conditions;
 }
 
-/** What somebody types is looked for as it stands; its signs mean nothing to the database. */
+/** Escapes the wildcards of LIKE, so that typed text is searched literally. */
 const anywhere = (text: string): string => `%${text.replace(/[\\%_]/g, '\\$&')}%`;
 const matching = (keywords: string): Condition =>
   condition(
@@ -132,7 +132,7 @@ const findGrades = (where: Condition, more = ''): Promise<GoodsGrade[]> =>
 export const getItemByItemGradedNum = (gradeNum: number) =>
   findGrades(condition('item_grade_num = ?', gradeNum), 'LIMIT 1');
 
-/** Runs a question of the caller's own. */
+/** Runs a query of the caller. */
 export const fetchGradeItems = async <Row>(query: string, params: Value[]): Promise<Row[]> => {
   const rows = await withCatalogue(({ db }) => db.all<Record<string, Value>>(query, params));
   return rows.map(

@@ -21,7 +21,7 @@ async function put(db: Database, table: string, columns: Column<never>[], rows: 
     await db.all(...putHeap(table, columns, rows));
     return [];
   } catch {
-    // The database has taken back the whole statement.
+    // The database has undone the whole statement.
   }
   const refused: number[] = [];
   for (const [i, row] of rows.entries()) await db.all(...putHeap(table, columns, [row])).catch(() => refused.push(i));

@@ -27,7 +27,7 @@ export type Column<Item> = [name: string, declaration: string, read: (item: Item
 
 const TEXT = "TEXT NOT NULL DEFAULT ''";
 const KEY = "INTEGER PRIMARY KEY NOT NULL DEFAULT ''";
-/** The database would number a row without a key by itself; with a text for a key it refuses it. */
+/** SQLite numbers a row without a key by itself. A text as key makes it refuse the row. */
 const NO_KEY = 'none';
 const ONE = 'INTEGER NOT NULL DEFAULT 1';
 const ZERO = 'INTEGER NOT NULL DEFAULT 0';
@@ -35,7 +35,7 @@ const ZERO = 'INTEGER NOT NULL DEFAULT 0';
 /** The account set isn't part of a record. */
 const ownBook = 'item_book_code';
 
-/** The order counts: it is the order of the values in each row. */
+/** The values of a row are in the order of these columns. */
 export const goodsColumns: Column<CatalogueGoods>[] = [
   ['item_num', KEY, ({ itemNum }) => itemNum ?? NO_KEY],
   ['item_code', TEXT, ({ itemCode }) => itemCode || ''],

@@ -15,7 +15,7 @@ import { type Database, openDatabase } from '#/trade/stockTaking/openDatabase';
 /** Present on the device while the catalogue's table has a column more than usual. */
 export const IS_DB_UPDATED = 'isDbUpdated';
 
-/** A change costs as much for one row as for hundreds, so goods are stored in heaps of this size. */
+/** Each transaction has a fixed cost, so goods are stored in groups of this size. */
 export const STORED_AT_ONCE = 2000;
 
 /** In kilobytes, enough for a hundred thousand goods: reading them from the disk again takes a search a second. */
@@ -32,7 +32,7 @@ interface Catalogue {
 const columnsWith = (variant?: string): GoodsColumns =>
   variant ? [...goodsColumns, variantColumns[variant]!] : goodsColumns;
 
-/** Codes of goods that a device had before it kept codes apart. Whatever signs a code holds, the list is JSON. */
+/** Fills the table of codes from goods that an older version has stored. Quoting keeps any character of a code. */
 const FILL_CODES = ['item_code', 'item_barcodes', 'item_grade_barcodes']
   .map(
     (column) => `INSERT OR IGNORE INTO ${CODES} SELECT code.value, goods.item_num FROM ${GOODS} goods,
@@ -58,7 +58,7 @@ async function open(): Promise<Catalogue> {
 
 let opened: Promise<Catalogue> | undefined;
 
-/** Everybody waits until the database is open; an opening that failed is tried again by whoever comes next. */
+/** All callers share one opening. The next caller tries a failed one again. */
 function catalogue(): Promise<Catalogue> {
   opened ??= open().catch((error) => {
     opened = undefined;
@@ -110,7 +110,7 @@ export const downgradeSQLite = () => rebuild();
 /** Rebuilding and downloading exclude each other. */
 let turn: Promise<unknown> = Promise.resolve();
 
-/** Lines up for the catalogue, which is free once `isFree` has come. Call `release` when done, or tired of waiting. */
+/** Queues for the catalogue, which is free when `isFree` resolves. Call `release` afterwards, also without having waited. */
 export function takeCatalogue(): { isFree: Promise<unknown>; release: () => void } {
   let release = () => {};
   const isDone = new Promise<void>((resolve) => {

@@ -12,7 +12,7 @@ import type { User } from '#/services/session/user';
 /** A line of goods on their way between two branches, as both sides of the transfer have it. */
 export interface TransferReceiveLine extends OrderLine {
   orderFid?: string;
-  /** The present unit as it was read, which outlives a later change. */
+  /** The present unit as it was read; later changes leave it alone. */
   itemOldPresentUnit?: string;
   /** What is sent on receipt, and what is read on lines that came in; several dates are joined by ",". */
   itemProductDate?: string;
@@ -136,7 +136,7 @@ const readOut = readDetails('transferOutOrder', {});
 export const getTransferInDetails = (orderFids: string) => readIn({ orderFids, extra: {} });
 export const getTransferOutDetails = (orderFids: string, extra: object = {}) => readOut({ orderFids, extra });
 
-/** As exact as the lines are; whoever shows it rounds it. */
+/** Not rounded: screens round what they show. */
 const totalOf = (lines: TransferReceiveLine[]): number =>
   lines
     .reduce(

@@ -30,7 +30,7 @@ export interface Contribution {
   itemPresentUseRate: number;
 }
 
-/** Lines that nobody has received yet say null. */
+/** The back office sends null for lines that were not received yet. */
 const plus = (one?: number | null, other?: number | null): number => new Big(one ?? 0).plus(other ?? 0).toNumber();
 
 /** Adds a line of a further order to the merged one. */

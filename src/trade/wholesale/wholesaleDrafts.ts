@@ -14,7 +14,7 @@ const detailsOf = ({ order }: WithDetails) => order.details;
 const byNumber = (line: WholesaleLine, orderDetailNum: number): boolean => line.orderDetailNum === orderDetailNum;
 const hasQuantity = ({ itemUseQty, itemPresentUseQty }: WholesaleLine): boolean => !!itemUseQty || !!itemPresentUseQty;
 
-/** The last scan's result follows its goods. */
+/** A changed line also changes the result of the last scan. */
 function followScan(state: WithDetails, line: WholesaleLine): void {
   if (state.scanedItem?.itemNum === line.itemNum) state.scanedItem = line;
 }

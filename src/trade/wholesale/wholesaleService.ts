@@ -153,7 +153,7 @@ export async function saveOrder(order: WholesaleOrder, isAudit = false, fromClie
       wholesaleBookTransferTo: order.endTime,
     });
   } catch (error) {
-    // The service breaks the lines of its messages for web pages.
+    // The service sends line breaks as HTML.
     if (error instanceof Error) error.message = error.message.replaceAll('<br/>', '\n');
     throw error;
   }
@@ -202,7 +202,7 @@ export function saveSaleOrder(order: WholesaleSaleOrder, isAudit = false): Promi
   });
 }
 
-/** The application as the service takes it; clients' own applications know no presents. */
+/** The application as the service takes it. Applications by clients have no presents. */
 const savedInnerOrder = (order: WhsInnerOrder, withPresents: boolean) => ({
   ...order,
   whsInnerOrderDetails: order.whsInnerOrderDetails.map((line) => ({
