@@ -59,8 +59,10 @@ export function ModalView({
   const whole = mountContainer === 'root';
   const reportEnd = useEffectEvent((opened: boolean) => onAnimationEnd?.(opened));
 
+  const isShown = useEffectEvent(() => shown);
+
   useLayoutEffect(() => {
-    if (!visible && !shown) return;
+    if (!visible && !isShown()) return;
     setShown(true);
     const toValue = visible ? 100 : 0;
     const arrive = () => {
@@ -76,7 +78,7 @@ export function ModalView({
     const animation = Animated.timing(value, { toValue, duration: DURATION, useNativeDriver });
     animation.start(({ finished }) => finished && arrive());
     return () => animation.stop();
-  }, [visible]);
+  }, [visible, value, animationType]);
 
   if (!visible && !shown) return null;
 

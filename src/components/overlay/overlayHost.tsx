@@ -72,7 +72,7 @@ export function OverlayHost() {
 /** Draws its children in the host for as long as it stands in a screen. They keep the screen's React context. */
 export function Overlay({ children }: { children: ReactNode }) {
   const { slot, here } = usePortal(children);
-  // The slot never changes: what it shows reaches it another way.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one slot stays for good; what it shows reaches it another way.
   useLayoutEffect(() => {
     const key = addOverlay(slot);
     return () => removeOverlay(key);

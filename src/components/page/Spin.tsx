@@ -105,6 +105,7 @@ function useSpin<Data>({ request, render, onSuccess, deps = [] }: SpinRequest<Da
   );
   useEffect(() => {
     run();
+    // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names them.
   }, deps);
 
   return (

@@ -1,4 +1,4 @@
-import { memo, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
+import { memo, useEffect, useEffectEvent, useId, useLayoutEffect, useRef, useState } from 'react';
 import { Platform, ScrollView, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -78,9 +78,10 @@ export function Wheel({ name, options, index, autoFocus, onTurn, onEnter }: Prop
     }
   };
 
-  useLayoutEffect(() => {
-    if (at.current !== index) scrollTo(index, false);
-  }, [index]);
+  const follow = useEffectEvent((row: number) => {
+    if (at.current !== row) scrollTo(row, false);
+  });
+  useLayoutEffect(() => follow(index), [index]);
 
   useLayoutEffect(() => {
     if (!onWeb) return;
@@ -96,12 +97,12 @@ export function Wheel({ name, options, index, autoFocus, onTurn, onEnter }: Prop
       letGo();
       for (const hand of hands) node.removeEventListener(hand, take);
     };
-  }, []);
+  }, [start]);
 
   useEffect(() => {
     // The sheet is still below the screen, and must not be scrolled into it.
     if (onWeb && autoFocus) (box.current as unknown as HTMLElement).focus({ preventScroll: true });
-  }, []);
+  }, [autoFocus]);
 
   const shown = options[index]?.label ?? '';
   const access = (

@@ -27,6 +27,7 @@ function ReportLayout({ navigation }: ScreenProps<Params>) {
   const handleSave = usePublish(publish, {
     question: $t({ defaultMessage: '上传上一次保存的结果，会覆盖其他门店设置，请确认是否上传?' }),
   });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the question and what it leads to stay the same.
   useLayoutEffect(() => {
     if (getSession().user.branchNum === HEAD_OFFICE) navigation.setParams({ save: handleSave });
   }, []);

@@ -164,7 +164,7 @@ type PolicyRow = TransferPolicyTier & { itemNum: number };
 
 const tiersByGoods = (rows: PolicyRow[] | null): TransferPolicyMap => {
   const policies: TransferPolicyMap = new Map();
-  for (const { itemNum, ...tier } of (rows ?? []).toSorted((one, other) => one.minQty - other.minQty))
+  for (const { itemNum, ...tier } of [...(rows ?? [])].sort((one, other) => one.minQty - other.minQty))
     policies.set(itemNum, [
       ...(policies.get(itemNum) ?? []),
       pick(tier, ['limitQty', 'minQty', 'policyNo', 'itemPolicyPrice', 'policyType', 'saleQty']) as TransferPolicyTier,

@@ -148,7 +148,7 @@ function updateDrafts(state: State): void {
   const draft = { ...state.order, details };
   if (details.length === 0) state.drafts = state.drafts.filter((_, i) => i !== at);
   else if (at < 0) state.drafts = [...state.drafts, draft];
-  else state.drafts = state.drafts.with(at, draft);
+  else state.drafts[at] = draft;
 }
 
 const rules = draftLines<State, StockTakingLine>({
