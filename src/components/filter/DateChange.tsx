@@ -28,6 +28,11 @@ interface Props {
 }
 
 const dayOf = (date: dayjs.ConfigType): string => dayjs(date).format('YYYY-MM-DD');
+/** A period that has begun ends now; one that lies in the future keeps its end. */
+const upToNow = (from: dayjs.Dayjs, to: dayjs.Dayjs): dayjs.Dayjs => {
+  const now = dayjs();
+  return to.isAfter(now) && !from.isAfter(now) ? now : to;
+};
 const refuse = (message: string): void => Modal.error($t({ defaultMessage: '提示' }), message);
 
 /** Shows a period and steps to the one before and the one after. */
@@ -49,18 +54,15 @@ export function DateChange({
     const [from, to] = stepPeriod(type, { start, end }, -1);
     if (startMinDate && dayOf(startMinDate) > dayOf(from))
       return refuse($t({ defaultMessage: '开始时间不可早于{date}' }, { date: dayOf(startMinDate) }));
-    const now = dayjs();
-    onChange(from.format(format), (to.isAfter(now) ? now : to).format(format));
+    onChange(from.format(format), upToNow(from, to).format(format));
   };
 
   const next = () => {
     const [from, to] = stepPeriod(type, { start, end }, 1);
     if (endMaxDate && dayOf(endMaxDate) < dayOf(to))
       return refuse($t({ defaultMessage: '结束时间不可晚于{date}' }, { date: dayOf(endMaxDate) }));
-    const now = dayjs();
-    if (limitTime && from.isAfter(now)) return refuse($t({ defaultMessage: '开始时间不可晚于当前时间' }));
-    const isCut = limitTime && !allowDayEnd && to.isAfter(now);
-    onChange(from.format(format), (isCut ? now : to).format(format));
+    if (limitTime && from.isAfter(dayjs())) return refuse($t({ defaultMessage: '开始时间不可晚于当前时间' }));
+    onChange(from.format(format), (limitTime && !allowDayEnd ? upToNow(from, to) : to).format(format));
   };
 
   const arrow = (name: GlyphName, label: string, step: () => void) =>

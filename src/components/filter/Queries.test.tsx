@@ -75,6 +75,14 @@ test('tabs choose a period up to today, arrows the ones beside it', () => {
   expect(changed).toHaveBeenLastCalledWith({ start: '2024-05-01', end: '2024-05-10', type: '月' });
 });
 
+test('a period in the future stays whole on the way back', () => {
+  draw({ defaultValue: { start: '2024-07-01', end: '2024-07-31', type: '月' }, limitTime: false });
+  step('上一期');
+  expect(changed).toHaveBeenLastCalledWith({ start: '2024-06-01', end: '2024-06-30', type: '月' });
+  step('上一期');
+  expect(changed).toHaveBeenLastCalledWith({ start: '2024-05-01', end: '2024-05-10', type: '月' });
+});
+
 test('of two tabs pressed in a row only the last is asked for', () => {
   draw();
   fireEvent.click(screen.getByRole('radio', { name: '周' }));
@@ -96,6 +104,17 @@ test('days of the user’s own, bounded and checked', async () => {
   step('上一期');
   expect(screen.getAllByRole('alertdialog').at(-1)?.textContent).toContain('2024-04-2');
   expect(changed).toHaveBeenCalledTimes(1);
+});
+
+test('the bar follows a period that the screen restores', () => {
+  const redraw = draw({ value: { start: '2024-05-10', end: '2024-05-10', type: '日' } });
+  redraw({ value: { start: '2024-04-01', end: '2024-04-30', type: '月' } });
+  expect(marked()).toBe('月');
+  step('上一期');
+  expect(changed.mock.calls).toEqual([[{ start: '2024-03-01', end: '2024-03-31', type: '月' }]]);
+  // The screen hasn't taken it yet: the bar shows what was asked for.
+  redraw({ value: { start: '2024-04-01', end: '2024-04-30', type: '月' } });
+  expect(screen.getByText('2024-03-01至2024-03-31')).toBeTruthy();
 });
 
 test('a disabled bar goes back to its default and only shows it', () => {

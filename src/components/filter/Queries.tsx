@@ -24,6 +24,8 @@ export interface DateQueryValue extends DateRange {
 interface Props {
   /** Today, unless given. The screen asks its first question by itself. */
   defaultValue?: Partial<DateQueryValue>;
+  /** Followed when the screen changes it by itself, as a restored query does. */
+  value?: DateQueryValue;
   onChange: (value: DateQueryValue) => void;
   /** Stands at the left. */
   other?: ReactNode;
@@ -65,8 +67,12 @@ const withYear = (tabs: Tab[]): Tab[] => [
   ...tabs.slice(-1),
 ];
 
+const isSame = (one?: DateQueryValue, other?: DateQueryValue): boolean =>
+  one?.start === other?.start && one?.end === other?.end && one?.type === other?.type;
+
 function DateQueries({
-  defaultValue,
+  value: given,
+  defaultValue = given,
   onChange,
   other,
   disabled = false,
@@ -85,6 +91,12 @@ function DateQueries({
   if (disabled !== wasDisabled) {
     setWasDisabled(disabled);
     if (disabled) setValue({ ...value, ...defaultValue });
+  }
+  const [followed, setFollowed] = useState({ given, changes: 0 });
+  if (!isSame(given, followed.given)) {
+    const isOwn = !given || isSame(given, value);
+    setFollowed({ given, changes: followed.changes + (isOwn ? 0 : 1) });
+    if (!isOwn) setValue({ start: given.start, end: given.end, type: given.type });
   }
   const isOneRow = useAppWindow().width >= WIDE || disabled;
 
@@ -109,6 +121,8 @@ function DateQueries({
   const tabs = selectYear ? withYear(periodTabs()) : periodTabs();
   const tab = (
     <DateTab
+      // Marks the tab of a period that came from outside.
+      key={followed.changes}
       tabs={tabs}
       defaultTabIndex={tabs.findIndex((each) => each.value === value.type)}
       onPressIn={(_, { value: type }) => type === '自定义' || maySee(presetOf(type).start)}
@@ -139,7 +153,7 @@ function DateQueries({
   );
 }
 
-interface BranchProps<Value> extends Omit<Props, 'defaultValue' | 'onChange'> {
+interface BranchProps<Value> extends Omit<Props, 'defaultValue' | 'value' | 'onChange'> {
   value: Value & { branches: BranchOffer[] };
   /** Gets the whole value, the period and the branches. */
   onChange: (value: Value & { branches: BranchOffer[] }) => void;
@@ -159,7 +173,7 @@ function BranchQueries<Value extends DateQueryValue>({
   return (
     <DateQueries
       {...rest}
-      defaultValue={{ start, end, type }}
+      value={{ start, end, type }}
       onChange={(period) => onChange({ ...value, ...period })}
       other={
         hiddenBranch ? undefined : (

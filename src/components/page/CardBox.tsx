@@ -1,10 +1,11 @@
 import { memo } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { ComparedCard, type ComparedFigure } from '#/components/money/ComparedCard';
+import { ComparedCard } from '#/components/money/ComparedCard';
 import { CardView } from '#/components/page/CardView';
 import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { background_color, whitespace } from '#/components/theme/themeTokens';
+import type { ComparedFigure } from '#/services/numbers/change';
 
 interface Props extends ComparedFigure {
   /** Shows the card's shape until the figures are there. */

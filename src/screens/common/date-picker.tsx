@@ -32,7 +32,15 @@ function DatePicker({ navigation, route }: ScreenProps<Params>) {
   } = route.params;
   const { format, precision } = MODES[mode];
   const write = (date: Dayjs) => date.format(format);
-  const { start, end, setStart, setEnd } = usePeriod(route.params, format);
+  const bounds = (min?: Date | string, max?: Date | string) => ({
+    min: min && write(dayjs(min)),
+    max: max && write(dayjs(max)),
+  });
+  // An end that isn't shown stays as it came.
+  const { start, end, setStart, setEnd } = usePeriod(route.params, format, {
+    start: hideStart ? undefined : bounds(startMinDate, startMaxDate),
+    end: hideEnd ? undefined : bounds(endMinDate, endMaxDate),
+  });
 
   const confirm = () => {
     if (dayjs(end).diff(start, 'day') > timeSpan) {
