@@ -41,6 +41,12 @@ test('a double tap runs once, a later press runs again', async () => {
   expect(calls.map(({ asked }) => asked)).toEqual(['保存', '再保存']);
 });
 
+test('rows that are pressed one after the other each run', () => {
+  const { calls, run } = setUp();
+  for (const row of ['一', '二', '二', '三']) run(row);
+  expect(calls.map(({ asked }) => asked)).toEqual(['一', '二', '三']);
+});
+
 test('changed filters each run, and only the last answer counts', async () => {
   const { calls, heard, run } = setUp({ throttleInterval: 0 });
   run('昨天');

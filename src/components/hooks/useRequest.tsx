@@ -11,8 +11,8 @@ interface Options<Result> {
   /** Gets the error instead of the usual dialog. */
   onError?: (error: unknown) => void;
   /**
-   * Milliseconds in which further calls are dropped, so that a double tap runs once. Calls started by a changed filter
-   * or date pass 0: the last change is the one that counts.
+   * Milliseconds in which further calls with the same arguments are dropped, so that a double tap runs once. With 0
+   * every call runs.
    */
   throttleInterval?: number;
   /** Milliseconds of quiet after which the last call of a burst runs, as for a search that is being typed. */
@@ -27,14 +27,25 @@ interface Options<Result> {
 
 type Call<Args extends unknown[], Result> = (...args: Args) => Promise<Result | undefined>;
 
-/** Drops calls that follow a call too soon. They get the answer of the one that ran. */
+/** What a call is about. Press events say nothing, and can't be written. */
+function written(args: unknown[]): string {
+  try {
+    return JSON.stringify(args.filter((arg) => !(arg as { nativeEvent?: unknown } | undefined)?.nativeEvent));
+  } catch {
+    return '';
+  }
+}
+
+/** Drops calls that repeat the one before too soon. They get the answer of the one that ran. */
 function throttle<Args extends unknown[], Result>(call: Call<Args, Result>, interval: number): Call<Args, Result> {
   let ranAt = Number.NEGATIVE_INFINITY;
+  let ranWith: Args;
   let answer: Promise<Result | undefined>;
   return (...args) => {
     const now = performance.now();
-    if (now - ranAt >= interval) {
+    if (now - ranAt >= interval || written(args) !== written(ranWith)) {
       ranAt = now;
+      ranWith = args;
       answer = call(...args);
     }
     return answer;

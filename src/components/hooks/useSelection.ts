@@ -22,10 +22,12 @@ export function useSelection<Item>(
     items: [...chosen.values()],
     has: (item) => chosen.has(keyOf(item)),
     press(item) {
-      if (!multiple) return setChosen(byKey([item]));
-      const next = new Map(chosen);
-      if (!next.delete(keyOf(item))) next.set(keyOf(item), item);
-      setChosen(next);
+      setChosen((latest) => {
+        if (!multiple) return byKey([item]);
+        const next = new Map(latest);
+        if (!next.delete(keyOf(item))) next.set(keyOf(item), item);
+        return next;
+      });
     },
     choose: (items) => setChosen(byKey(items)),
   };
