@@ -1,5 +1,5 @@
 import { writeCPCL } from '#/devices/labels/cpcl';
-import { evaluate, type Value } from '#/devices/labels/expression';
+import { evaluate } from '#/devices/labels/expression';
 import { type Label, type LabelOptions, type LabelText, plainText, toDots } from '#/devices/labels/label';
 import { type TSCOptions, writeTSC } from '#/devices/labels/tsc';
 
@@ -86,7 +86,7 @@ export function parseTemplate(text: string, names: NameKeyMap, item: LabelItem =
   const data: string[] = [];
   const setAside = (value: string) => `\ue000${data.push(value) - 1}\ue001`;
   const unmark = (marked: string) => marked.replace(MARK, (_, i) => data[Number(i)] ?? '');
-  const scope = (name: string) => follow(item, name.split('$')) as Value | undefined;
+  const read = (name: string) => follow(item, name.split('$'));
 
   const resolve = (inner: string): string => {
     const keys = names.get(inner);
@@ -96,7 +96,7 @@ export function parseTemplate(text: string, names: NameKeyMap, item: LabelItem =
       return typeof value === 'object' && value !== null ? keys.join('$') : setAside(String(value ?? ''));
     }
     try {
-      return setAside(String(evaluate(inner, scope)));
+      return setAside(evaluate(inner, read));
     } catch (error) {
       console.warn(error);
       return setAside(inner);

@@ -12,14 +12,7 @@ import {
   type PriceTagRequest,
   reportFormatParamRead,
 } from '#/devices/labels/priceTagTemplateApi';
-import {
-  getNameKeyMap,
-  getStdCPCL,
-  getStdTSC,
-  type LabelItem,
-  type PriceTagField,
-  type StandardPriceTagTemplate,
-} from '#/devices/labels/priceTagTemplateEngine';
+import type { LabelItem, PriceTagField, StandardPriceTagTemplate } from '#/devices/labels/priceTagTemplateEngine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
@@ -44,9 +37,11 @@ function obstacle(reportId: string | undefined): string | undefined {
 }
 
 /** The labels of all items, one program after the other, in the language of the printer. */
-function render({ template, items, fields }: Material): string {
+async function render({ template, items, fields }: Material): Promise<string> {
   if (!template) throw new Error($t({ defaultMessage: '模版数据异常，请检查打印模版后重试' }));
   if (!items?.length) throw new Error($t({ defaultMessage: '打印商品数据异常' }));
+  // What works out the expressions is large, and needed for labels alone.
+  const { getNameKeyMap, getStdCPCL, getStdTSC } = await import('#/devices/labels/priceTagTemplateEngine');
   const { printer, flipPrint: flip } = getSession().preferences;
   const names = getNameKeyMap(fields);
   const options = { flip, isGpPrint1524: isGpPrint1524(printer.name) };
@@ -71,7 +66,7 @@ function useLabelPrinter<Request extends { reportId?: string }>(gather: (request
     setError(undefined);
     const toast = Toast.loading($t({ defaultMessage: '标准格式打印中' }), 0, undefined, true);
     try {
-      const labels = render(await gather(request));
+      const labels = await render(await gather(request));
       const write = await bluetoothSerialPort.getWriter(getSession().preferences.printer.id);
       await write(labels);
       return { success: true };

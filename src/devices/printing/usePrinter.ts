@@ -3,8 +3,8 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { bleTransport } from '#/devices/bluetooth/bleTransport';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
-import { hasBuiltInPaper, writeToBuiltIn } from '#/devices/printing/builtInPrinter';
 import { gbk } from '#/devices/printing/gbk';
+import { terminalPrinter } from '#/devices/printing/terminalPrinter';
 import { trackEvent } from '#/services/reporting/usageTracking';
 import type { BluetoothDevice } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
@@ -37,14 +37,14 @@ async function sendTo({ id, name, ble }: BluetoothDevice, bytes: number[]): Prom
 
 /** The one road to a receipt printer. The returned function says itself how it went. */
 export function usePrinter(printer: BluetoothDevice, { setPrinter, useSUNMI = false }: Options = {}) {
-  const isBuiltIn = useSUNMI && hasBuiltInPaper();
+  const builtIn = useSUNMI ? terminalPrinter : undefined;
   const { run } = useRequest(async (job: Job) => {
     const bytes = bytesOf(job);
-    await (isBuiltIn ? writeToBuiltIn(bytes) : sendTo(printer, bytes));
+    await (builtIn ? builtIn.write(bytes) : sendTo(printer, bytes));
   });
 
   return (job: Job): void => {
-    if (isBuiltIn || printer.id) return void run(job);
+    if (builtIn || printer.id) return void run(job);
     const text = $t({ defaultMessage: '请前往设置选择打印机' });
     if (!setPrinter) return void Modal.error($t({ defaultMessage: '提示' }), text);
     void confirm(text).then((yes) => yes && setPrinter());
