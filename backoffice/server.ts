@@ -4,6 +4,7 @@ import { type BackOffice, createBackOffice } from './backOffice';
 import { demoDevices, paperBluetooth } from './bluetooth';
 import { drawCaptcha } from './captcha';
 import { outsidePages } from './outsidePages';
+import { drawReceipt, escaped } from './paper';
 import { sendFile } from './siteFiles';
 
 interface Options {
@@ -36,18 +37,20 @@ interface PrintJob {
   bytes: Buffer;
 }
 
-// biome-ignore lint/suspicious/noControlCharactersInRegex: that is what the printer's commands are made of.
-const COMMANDS = /\u001b@|\u001b[aE3!MG].|\u001d!.|[\u0000-\u0008\u000b-\u001f]/gs;
+/** Receipts begin with a command or are text; label printers get programs, which are shown as they are written. */
+const isProgram = (bytes: Buffer): boolean => /^(! 0 |CODEPAGE )/.test(bytes.toString('latin1', 0, 9));
 
 /** What has come out of the printers, the newest first. */
 const paper = (jobs: PrintJob[]): string => {
-  const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
   const sheet = ({ printer, bytes }: PrintJob) => {
-    const text = new TextDecoder('gbk').decode(bytes).replaceAll('\r\n', '\n').replace(COMMANDS, '');
-    return `<h2>${escaped(printer)}</h2><pre>${escaped(text)}</pre>`;
+    const own = isProgram(bytes) ? `<pre>${escaped(new TextDecoder('gbk').decode(bytes))}</pre>` : drawReceipt(bytes);
+    return `<h2>${escaped(printer)}</h2>${own}`;
   };
-  const style = 'pre{border:1px solid #ccc;padding:1em;width:max-content;font-family:monospace}';
-  return `<!doctype html><meta charset="utf-8"><title>打印机</title><style>${style}</style>${jobs.toReversed().map(sheet).join('')}`;
+  const style =
+    'svg,pre{display:block;max-width:100%;box-sizing:border-box;border:1px solid #ccc;background:#fff}' +
+    'svg{font:24px/1 "Noto Sans Mono CJK SC","Noto Sans SC",monospace}text{white-space:pre}pre{width:max-content;padding:1em}';
+  const head = `<meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>打印机</title>`;
+  return `<!doctype html><html lang="zh-CN">${head}<style>${style}</style>${jobs.toReversed().map(sheet).join('')}`;
 };
 
 async function readAll(request: IncomingMessage): Promise<Buffer> {
