@@ -52,9 +52,20 @@ const optionsOf =
   };
 const registered = screens.map((screen) => ({ name: screen.name, options: optionsOf(screen) }));
 
+/**
+ * A sign-out starts a new stack with a key of its own. The browser's back and forward buttons still hold the screens of
+ * the stack before, with their documents and messages.
+ */
+const isOfEndedSession = ({ key }: StackState, { type, payload }: NavigationAction): boolean => {
+  const asked = payload as Partial<StackState> | undefined;
+  return type === 'RESET' && asked?.stale === false && asked.key !== key;
+};
+
 /** A screen that is open already is returned to, unless it shows another document or record: that one stays below. */
 const returning = <Action extends NavigationAction>(usual: Router<StackState, Action>) => ({
   getStateForAction: (state: StackState, action: Action, options: RouterConfigOptions) => {
+    // The copy counts as a change, which puts the address of the shown screen back.
+    if (isOfEndedSession(state, action)) return { ...state };
     if (action.type !== 'NAVIGATE') return usual.getStateForAction(state, action, options);
     const { name, params } = action.payload as { name: string; params?: object };
     const at = state.routes.findLastIndex(

@@ -59,3 +59,40 @@ test('where a newer version has taken the place of this one, a second try brings
     await Promise.all([page.waitForEvent('load'), again.click()]);
     await page.waitForURL('**/homepage/index');
   }));
+
+test('after a sign-out and after a change of branch the browser’s buttons lead to no screen of before', () =>
+  withApp(async ({ page }) => {
+    const home = page.getByRole('tab', { name: '首页' });
+    const leaveMessagesBehind = async () => {
+      await openRoute(page, 'message/list', 'onChange');
+      await page.waitForURL('**/message/list');
+      await page.goBack();
+      await page.waitForURL('**/homepage/index');
+      await page.getByRole('tab', { name: '设置' }).click();
+    };
+    const goForward = async () => {
+      await page.goForward();
+      await page.waitForFunction(() => !window.location.pathname.startsWith('/message'));
+    };
+
+    await signIn(page);
+    await home.waitFor();
+    await leaveMessagesBehind();
+    await page.getByText('切换门店').click();
+    await page.getByRole('button', { name: '确定' }).click();
+    await page.getByText('012|湖滨店').click();
+    await page.getByRole('button', { name: '确定' }).click();
+    await page.waitForURL('**/launch');
+    await page.waitForURL('**/homepage/index');
+    await goForward();
+    expect(await home.isVisible()).toBe(true);
+
+    await leaveMessagesBehind();
+    await page.getByText('退出登录').click();
+    await page.getByRole('button', { name: '确定' }).click();
+    const password = page.getByPlaceholder('密码');
+    await password.waitFor();
+    await goForward();
+    await page.goBack();
+    expect(await password.isVisible()).toBe(true);
+  }));
