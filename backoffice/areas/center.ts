@@ -154,7 +154,11 @@ export const center = area({
       { expressCompanyName: '顺达快运', expressCompanyLinkMan: '周经理' },
       { expressCompanyName: '城际货运', expressCompanyLinkMan: '吴经理' },
     ],
-    'GET basic/payType/find': () => ['现金', '微信', '支付宝', '会员卡'].map((payTypeName) => ({ payTypeName })),
+    'GET basic/payType/find': () =>
+      ['现金', '微信', '支付宝', '会员卡'].map((paymentTypeName) => ({
+        paymentTypeName,
+        paymentNeedCheck: paymentTypeName === '现金',
+      })),
     'GET basic/webPrint/find': ({ query }) => [
       { param_name: query.param_name, report_default: true, report_id: 'R1' },
       { param_name: `${query.param_name}New`, report_default: true, report_id: 'R2' },

@@ -69,7 +69,6 @@ export const wholesale = area({
     'POST item.aftersales.application.query': (incoming, world) =>
       (goodsLookups.byText(incoming, world) as Fields[]).filter(({ noAllowReturn }) => !noAllowReturn),
     'GET item.readdetail': itemPage,
-    'GET itemdetail.read': itemPage,
     'GET wholesaleitem.findtype': (_, world) => world.categories,
     'GET storehouse.find': ({ query }, world) =>
       world.storehouses.filter(({ branchNum }) => branchNum === Number(query.branchNum)),

@@ -92,7 +92,8 @@ const findByBarcode = byUser(
   center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/barCodeV2', found),
   whs.post<GoodsRecord[], GoodsLookup>('item.findshort.barcodev2', {
     ...found,
-    headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }),
+    headers: ({ branchNum }): Record<string, string> =>
+      branchNum === undefined ? {} : { 'x-branch-nums': String(branchNum) },
   }),
 );
 
@@ -260,8 +261,15 @@ export interface ItemBatch {
 export const getBatchItemLots = center.get<ItemBatch[], { itemNum: number; storehouseNum: number }>(
   '/inventory/findBatchItemLots',
 );
-export const getItemPreMemo = center.post<
-  { itemNum: number; itemMemo: string }[],
-  { itemNums: number[]; clientFid: string }
->('/basic/item/findPreMemo');
-export const getDealerItemDetail = whs.get<{ itemDetailContext: string }, { itemNum: number }>('itemdetail.read');
+/** The remark that was stored for a client, by the number of the goods. */
+export const getItemPreMemo = center.post<Record<number, string>, { itemNums: number[]; clientFid: string }>(
+  '/basic/item/findPreMemo',
+  {
+    read: (rows: { itemNum: number; itemMemo: string }[] | null) =>
+      Object.fromEntries((rows ?? []).map(({ itemNum, itemMemo }) => [itemNum, itemMemo])),
+  },
+);
+/** The goods' page for wholesale clients, as HTML. */
+export const getDealerItemDetail = whs.get<{ itemDetailContext: string }, { itemNum: number }>('item.readdetail', {
+  headers: { 'Content-Type': 'application/json' },
+});

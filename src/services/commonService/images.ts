@@ -108,5 +108,10 @@ export const updateImagesRef = basic.post<void, { refBill: string; ossFids: (num
 );
 
 const sendGoodsImages = basic.post<GoodsImage[], FormData>('/posImage/upload', { headers: ACCEPT });
-export const uploadGoodsImages = async (posFile: FilePart[]) => sendGoodsImages(await fileForm({}, 'posFile', posFile));
+export const uploadGoodsImages = async ({
+  widths,
+  heights,
+  posFile,
+}: Pick<UploadedFiles, 'widths' | 'heights' | 'posFile'>) =>
+  sendGoodsImages(await fileForm({ widths: whole(widths), heights: whole(heights) }, 'posFile', posFile));
 export const removeGoodsImages = basic.post<void, number[]>('/posImage/remove');

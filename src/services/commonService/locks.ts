@@ -117,7 +117,7 @@ const holdOlder = orders.post<unknown, OlderLock>('/lock');
 const releaseOlder = orders.post<unknown, OlderLock>('/releaseLock');
 
 /** Companies on the older interface keep locks in two places. */
-const locksTwice = (): boolean => !getSession().unionUser.company.new_interface_flag;
+const locksTwice = (): boolean => getSession().unionUser.company.new_interface_flag === false;
 
 const refusal = ({ holder, document_id }: DocumentLock): string =>
   $t({ defaultMessage: "用户{name}正在操作单据''{id}''" }, { name: holder?.company_user_name ?? '', id: document_id });

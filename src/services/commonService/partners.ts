@@ -50,7 +50,13 @@ export const getExpressComanies = basic.get<ExpressCompany[], number>(
   (branchNum) => `/expressCompany/find/${branchNum}`,
 );
 
-export const getPayTypes = basic.get<{ payTypeName: string }[]>('/payType/find');
+/** A means of payment at the tills. */
+export interface PayType {
+  paymentTypeName: string;
+  /** Takings of this type are counted when the cashier hands them in. */
+  paymentNeedCheck?: boolean;
+}
+export const getPayTypes = basic.get<PayType[]>('/payType/find');
 
 export interface WebPrint {
   param_name: string;

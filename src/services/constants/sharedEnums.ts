@@ -149,7 +149,11 @@ export const withdrawStates = () => ({
 });
 
 /** How a data block is drawn. */
-export const DataBlockType = { Rect: 1, Line: 2, Big: 3 } as const;
+export enum DataBlockType {
+  Rect = 1,
+  Line = 2,
+  Big = 3,
+}
 
 /** Kinds of goods by code. */
 export const itemTypes = (): Record<number, string> => ({
@@ -180,14 +184,14 @@ export const orderStatusTypes = (): Record<number, string> => ({
 });
 
 /** What requisition goods are grouped by. */
-export const ReplenishForm = {
-  Category: 0,
-  Template: 1,
-  Department: 2,
-  Supplier: 3,
-  Brand: 4,
-  MainSupplier: 5,
-} as const;
+export enum ReplenishForm {
+  Category,
+  Template,
+  Department,
+  Supplier,
+  Brand,
+  MainSupplier,
+}
 
 /** Banks by the codes that payment channels know them by. */
 export const BANK_CODE_MAP: Option[] = [

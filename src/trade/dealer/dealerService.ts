@@ -11,6 +11,7 @@ import type { ClientFields } from '#/services/session/user';
 import { wholesaleClient } from '#/trade/dealer/lockUser';
 import { formatItems, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
+export { getDealerItemDetail } from '#/services/commonService/goods';
 export { formatWholesalePrice } from '#/services/goods/priceRounding';
 
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
@@ -66,11 +67,6 @@ export const wholesaleLookups = (rules: LookupRules<WholesaleGoods>) =>
   });
 
 export const { getItems: getDealerItems, searchItems } = wholesaleLookups({ defaults, extra: WHOLESALE_FIELDS });
-
-/** The goods' page, as HTML. */
-export const getDealerItemDetail = whs.get<{ itemDetailContext: string }, { itemNum: number }>('item.readdetail', {
-  headers,
-});
 
 // Categories
 
