@@ -122,7 +122,9 @@ describe('oauthToken', () => {
     [400, { msg: '密码错误', message: 'x' }, '密码错误', 0],
     [400, { error: 'invalid_grant', error_description: '已过期' }, '已过期', 0],
     [500, {}, '用户中心凭证获取失败', 1],
-  ])('words a refusal: %s %j', async (status, body, message, reports) => {
+    [200, { code: 500, msg: '系统繁忙' }, '系统繁忙', 0],
+    [200, '<html>', '用户中心凭证获取失败', 1],
+  ])('words a reply without tokens: %s %j', async (status, body, message, reports) => {
     answerWith(() => ({ status, body }));
     await expect(oauthToken({ grant_type: 'password', password: 'demo1234' })).rejects.toMatchObject({
       message,
@@ -131,6 +133,11 @@ describe('oauthToken', () => {
     expect(processError).toHaveBeenCalledTimes(reports);
     expect(JSON.stringify(jest.mocked(processError).mock.calls)).not.toContain('demo1234');
   });
+});
+
+test('a refresh token that a renewal does not replace stays valid', async () => {
+  answerWith(() => ({ body: { access_token: 'a' } }));
+  expect(await oauthToken({ grant_type: 'refresh_token', refresh_token: 'r' })).toMatchObject({ refresh_token: 'r' });
 });
 
 describe('login', () => {

@@ -4,7 +4,7 @@ import { backOffice } from '#/services/http/calls';
 import { encodeForm } from '#/services/http/formEncoding';
 import { request } from '#/services/http/httpClient';
 import { networkWords } from '#/services/http/inbound';
-import { RequestError } from '#/services/http/reply';
+import { messageOf, type Reply, RequestError, unreadable } from '#/services/http/reply';
 import { nonce, signature } from '#/services/http/signature';
 import { send } from '#/services/http/wire';
 import { getEnv, productionEnv, type UserEnv } from '#/services/platform/appEnvironment';
@@ -143,9 +143,12 @@ export interface TokenReply {
   phone?: string;
 }
 
-/** Trades a grant for tokens: what somebody has typed, or the refresh token of last time. */
+/**
+ * Trades a grant for tokens: what somebody has typed, or the refresh token of last time. A renewal may leave out the
+ * refresh token, which then stays valid.
+ */
 export async function oauthToken(grant: Record<string, string | number>): Promise<TokenReply> {
-  const { environment, basicAuthToken, xEnvironment, gateway } = getEnv();
+  const { environment, basicAuthToken, xEnvironment } = getEnv();
   const path = environment ? '/id-server/oauth/token' : '/user-center-v2/oauth/token';
   const headers = {
     Authorization: `Basic ${basicAuthToken}`,
@@ -153,20 +156,33 @@ export async function oauthToken(grant: Record<string, string | number>): Promis
     ...(!environment && { 'x-environment': xEnvironment }),
   };
   try {
-    return (await request.post<TokenReply>(path, encodeForm(grant, 'indexed'), { headers })).data;
+    const reply = await request.post<TokenReply>(path, encodeForm(grant, 'indexed'), { headers });
+    if (!reply.data?.access_token && !reply.data?.mfa_id)
+      throw new RequestError(unreadable(), reply as unknown as Reply);
+    return { ...reply.data, refresh_token: reply.data.refresh_token || String(grant.refresh_token ?? '') };
   } catch (error) {
-    if (!(error instanceof RequestError && error.response)) {
-      // Read by people too: the launch screen shows it.
-      throw new RequestError(networkWords(error as Error) ?? (error as Error).message);
-    }
-    const { status, data } = error.response;
-    const { msg, message, error_description } = (data ?? {}) as Record<string, string | undefined>;
-    const said = msg || message || error_description;
-    if (!said)
-      processError(error, '凭证获取失败', { status, baseURL: gateway, path, reply: data, message: error.message });
-    // The launch screen knows this text.
-    throw new RequestError(said || '用户中心凭证获取失败', error.response);
+    throw worded(error, path);
   }
+}
+
+/** Says why there are no tokens, in the user centre's own words where it has given any. */
+function worded(error: unknown, path: string): RequestError {
+  const response = error instanceof RequestError ? error.response : undefined;
+  // Read by people too: the launch screen shows it.
+  if (!response) return new RequestError(networkWords(error as Error) ?? messageOf(error));
+  const { status, data } = response;
+  const { msg, message, error_description } = (data ?? {}) as Record<string, string | undefined>;
+  const said = msg || message || error_description;
+  if (!said)
+    processError(error, '凭证获取失败', {
+      status,
+      baseURL: getEnv().gateway,
+      path,
+      reply: data,
+      message: messageOf(error),
+    });
+  // The launch screen knows this text.
+  return new RequestError(said || '用户中心凭证获取失败', response);
 }
 
 // The user of the back office
