@@ -101,11 +101,14 @@ describe('a renewal that fails', () => {
     [{ status: 400, body: { error_description: 'refresh token 已失效' } }, 1],
     [{ status: 401, body: { msg: '请重新登录' } }, 1],
     [{ body: { code: -1, msg: '请重新登录' } }, 1],
+    [{ body: { code: 500, msg: '稍后再试' } }, 0],
     [{ status: 500, body: { msg: '稍后再试' } }, 0],
     [{ status: 503 }, 0],
   ])('%j: asks %s times to sign in again', async (answer, times) => {
+    const { login } = getSession();
     await failBoth(answer);
     expect(ask).toHaveBeenCalledTimes(times);
+    expect(getSession().login).toBe(login);
   });
 });
 

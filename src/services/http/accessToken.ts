@@ -1,6 +1,6 @@
 import { oauthToken } from '#/services/commonService/signIn';
 import { askToSignInAgain, type HttpClient } from '#/services/http/httpClient';
-import { headerOf, type OutboundStep } from '#/services/http/outbound';
+import { bearer, headerOf, type OutboundStep } from '#/services/http/outbound';
 import { RequestError } from '#/services/http/reply';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { getAccessTokenExpires } from '#/services/platform/runtime';
@@ -54,14 +54,16 @@ async function renew(spent: string): Promise<AccessToken> {
 }
 
 /** The user centre has said no, and will say it again; a lost network or a broken server may recover. */
-const isRefusal = (error: unknown) =>
-  error instanceof RequestError && [200, 400, 401, 403].includes(error.response?.status ?? 0);
+function isRefusal(error: unknown): boolean {
+  const { status = 0, data } = (error instanceof RequestError && error.response) || {};
+  return status === 200 ? data?.code === -1 : [400, 401, 403].includes(status);
+}
 
 const addToken: OutboundStep = async (request) => {
   if (headerOf(request.headers, 'Authorization') !== undefined) return request;
   const token = await getAccessToken();
   if (!token) return request;
-  const own = { Authorization: `Bearer ${token.access_token}`, 'x-environment': getEnv().xEnvironment };
+  const own = { Authorization: bearer(token.access_token), 'x-environment': getEnv().xEnvironment };
   return { ...request, headers: { ...request.headers, ...own } };
 };
 

@@ -20,13 +20,14 @@ let requests: WireRequest[];
 beforeEach(() => {
   jest.clearAllMocks();
   speakChinese();
-  bindPlainSession({ user: { branchNum: 3, bookCode: '10001' } });
+  bindPlainSession({ user: { branchNum: 3, bookCode: '10001' }, login: { access_token: 'secret' } });
   setEnv(productionEnv);
   setRequestsUrl({ gateway: 'https://gateway' });
   onSignInAgain(ask);
   requests = answerWith(() => ({}));
 });
 
+const ofUser = { headers: { Authorization: 'Bearer secret' } };
 const sent = () => requests.at(-1)!;
 const failureOf = (call: Promise<unknown>) =>
   call.then(
@@ -176,9 +177,9 @@ describe('the envelope', () => {
 
   it('of a user who is no longer known asks to sign in again, in the server’s words', async () => {
     answerWith(() => ({ body: { code: 1, msg: '用户信息已失效，请登录' } }));
-    await failureOf(request.get('/x'));
+    await failureOf(request.get('/x', ofUser));
     answerWith(() => ({ body: { code: 1, message: '用户信息已失效' } }));
-    await failureOf(request.get('/x'));
+    await failureOf(request.get('/x', ofUser));
     expect(ask.mock.calls).toEqual([['用户信息已失效，请登录'], ['用户凭证已失效，请重新登录']]);
   });
 
@@ -213,11 +214,21 @@ describe('error words', () => {
 
   it('401 asks to sign in again, and reports no more than the address', async () => {
     answerWith(() => ({ status: 401, body: {} }));
-    const headers = { Authorization: 'Bearer secret' };
-    await failureOf(request.post('/x', { password: 'secret' }, { headers }));
+    await failureOf(request.post('/x', { password: 'secret' }, ofUser));
     expect(ask).toHaveBeenCalledWith('用户凭证已失效，请重新登录');
     const [, title, context] = jest.mocked(processError).mock.calls[0]!;
     expect(title).toBe('401 unauthorized');
     expect(context).toEqual({ time: expect.any(Number), method: 'POST', baseURL: 'https://gateway', url: '/x' });
+  });
+
+  test.each([
+    ['a user who has left', { Authorization: 'Bearer of another' }],
+    ['nobody', { Authorization: '' }],
+  ])('a late refusal of %s leaves the signed-in user alone', async (_, headers) => {
+    for (const answer of [{ status: 401 }, { body: { code: 1, msg: '用户信息已失效' } }]) {
+      answerWith(() => answer);
+      await failureOf(request.get('/x', { headers }));
+    }
+    expect(ask).not.toHaveBeenCalled();
   });
 });

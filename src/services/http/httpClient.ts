@@ -1,7 +1,7 @@
 import { encodeBody, isWholesale } from '#/services/http/bodyEncoding';
 import { encodeForm } from '#/services/http/formEncoding';
 import { commonResErrorInterceptor, commonResInterceptor, readReply } from '#/services/http/inbound';
-import type { OutboundRequest, OutboundStep } from '#/services/http/outbound';
+import { bearer, headerOf, type OutboundRequest, type OutboundStep } from '#/services/http/outbound';
 import { messageOf, type Reply, RequestError, type ResponseEnvelope } from '#/services/http/reply';
 import { addServiceHeaders } from '#/services/http/serviceHeaders';
 import { limitTime } from '#/services/http/timeLimit';
@@ -9,6 +9,7 @@ import { transportAdapter } from '#/services/http/transportAdapter';
 import { toWholesaleQuery } from '#/services/http/wholesaleKeys';
 import type { WireReply, WireRequest } from '#/services/http/wire';
 import type { UserEnv } from '#/services/platform/appEnvironment';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 export interface RequestOptions {
@@ -50,8 +51,12 @@ async function exchange(asked: OutboundRequest): Promise<Reply> {
   let request = asked;
   for (const step of outbound) request = await step(request);
 
+  /** A late refusal of an older token says nothing about the user who is signed in now. */
+  const askUser = (text?: string) => {
+    if (headerOf(request.headers, 'Authorization') === bearer(getSession().login.access_token)) askToSignInAgain(text);
+  };
   const failed = (message: string, reply?: Reply) =>
-    commonResErrorInterceptor(new RequestError(message, reply), request, baseURL, askToSignInAgain);
+    commonResErrorInterceptor(new RequestError(message, reply), request, baseURL, askUser);
 
   let answer: WireReply;
   try {
@@ -60,7 +65,7 @@ async function exchange(asked: OutboundRequest): Promise<Reply> {
     throw failed(messageOf(error));
   }
   const reply = readReply(answer, request);
-  if (reply.status >= 200 && reply.status < 300) return commonResInterceptor(reply, request, askToSignInAgain);
+  if (reply.status >= 200 && reply.status < 300) return commonResInterceptor(reply, request, askUser);
   throw failed($t({ defaultMessage: '请求失败，状态码{status}' }, { status: reply.status }), reply);
 }
 

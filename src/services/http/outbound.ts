@@ -19,6 +19,9 @@ type Headers = Record<string, string>;
 export const headerOf = (headers: Headers, name: string): string | undefined =>
   Object.entries(headers).find(([other]) => other.toLowerCase() === name.toLowerCase())?.[1];
 
+/** How a request names the user that it is sent for. */
+export const bearer = (accessToken: string): string => `Bearer ${accessToken}`;
+
 /** Lays headers over others: a name that both carry keeps the second value. */
 export const withHeaders = (headers: Headers, winning: Headers): Headers => {
   const kept = Object.entries(headers).filter(([name]) => headerOf(winning, name) === undefined);

@@ -1,5 +1,6 @@
 import { APP_TYPE_FUND, APP_TYPE_VIO } from '#/services/constants/appConstants';
 import { backOffice } from '#/services/http/calls';
+import { bearer } from '#/services/http/outbound';
 import { messageOf, type ResponseEnvelope } from '#/services/http/reply';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { sentryLog } from '#/services/reporting/crashReport';
@@ -82,7 +83,7 @@ const toBranch = (branch: UnionUser['branch'] | undefined): UnionUser['branch'] 
 const asWhomever = {
   write: () => undefined,
   headers: (accessToken: string | undefined): Record<string, string> =>
-    accessToken ? { Authorization: `Bearer ${accessToken}`, ...environmentHeader() } : {},
+    accessToken ? { Authorization: bearer(accessToken), ...environmentHeader() } : {},
   read: toIdentity,
 };
 
