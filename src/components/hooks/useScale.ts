@@ -1,5 +1,5 @@
-import Big from 'big.js';
 import { type RefObject, useRef } from 'react';
+import { sum } from '#/services/numbers/round';
 
 const KILOGRAMS = ['公斤', '千克', 'kg'];
 
@@ -17,7 +17,7 @@ export function useScale(step: number, setQuantity: (quantity: number) => void, 
   const focused = useRef(false);
   return {
     add() {
-      total.current = new Big(total.current).plus(step).toNumber();
+      total.current = sum([total.current, step]);
       setQuantity(total.current);
     },
     readFromScale(weight) {

@@ -1,6 +1,5 @@
-import Big from 'big.js';
 import type { OrderLine } from '#/services/goods/records';
-import { product, round } from '#/services/numbers/round';
+import { product, round, sum } from '#/services/numbers/round';
 
 /** Which fields of a line are added up. */
 export interface StatisticFields {
@@ -37,8 +36,7 @@ const USE_UNIT: StatisticFields = {
 export function orderStatistic(lines: readonly object[], fields: StatisticFields = USE_UNIT): OrderStatistic {
   const { amountPrecision = 3 } = fields;
   const read = (line: object, field?: string) => Number((field && (line as Record<string, unknown>)[field]) || 0);
-  const sum = (value: (line: object) => number) =>
-    lines.reduce<Big>((total, line) => total.plus(value(line)), new Big(0));
+  const total = (value: (line: object) => number) => sum(lines.map(value));
 
   const quantity = (line: object) => read(line, fields.quantity);
   const perBaseUnit = (field?: string) => (line: object) =>
@@ -46,14 +44,14 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
 
   return {
     count: lines.length,
-    money: sum((line) => round(product(quantity(line), read(line, fields.price)), 2)).toNumber(),
-    amount: round(sum(quantity), amountPrecision),
+    money: total((line) => round(product(quantity(line), read(line, fields.price)), 2)),
+    amount: round(total(quantity), amountPrecision),
     present: round(
-      sum((line) => read(line, fields.preQuantity)),
+      total((line) => read(line, fields.preQuantity)),
       amountPrecision,
     ),
-    areaSize: round(sum(perBaseUnit(fields.areaSize)), 4),
-    weight: round(sum(perBaseUnit(fields.weight)), 2),
+    areaSize: round(total(perBaseUnit(fields.areaSize)), 4),
+    weight: round(total(perBaseUnit(fields.weight)), 2),
   };
 }
 

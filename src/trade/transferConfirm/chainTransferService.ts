@@ -1,10 +1,9 @@
-import Big from 'big.js';
 import type { OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
-import { round } from '#/services/numbers/round';
+import { product, round, sum } from '#/services/numbers/round';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
@@ -138,12 +137,7 @@ export const getTransferOutDetails = (orderFids: string, extra: object = {}) => 
 
 /** Not rounded: screens round what they show. */
 const totalOf = (lines: TransferReceiveLine[]): number =>
-  lines
-    .reduce(
-      (sum, { itemUsePrice, itemUseQty }) => sum.plus(new Big(itemUsePrice || 0).times(itemUseQty || 0)),
-      new Big(0),
-    )
-    .toNumber();
+  sum(lines.map(({ itemUsePrice, itemUseQty }) => product(itemUsePrice || 0, itemUseQty || 0)));
 
 const save = chain.post<unknown, object>('/transferInOrder/saveOrUpdate');
 export function saveTransferInOrder(order: TransferInOrder, isAudit = false) {

@@ -2,7 +2,7 @@ import Big from 'big.js';
 import { keyWithUnit } from '#/services/goods/lineKey';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { rateOf } from '#/services/goods/units';
-import { quotient } from '#/services/numbers/round';
+import { quotient, sum } from '#/services/numbers/round';
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
 
 /** A line of one or several orders that is received or reviewed as one. */
@@ -31,7 +31,7 @@ export interface Contribution {
 }
 
 /** The back office sends null for lines that were not received yet. */
-const plus = (one?: number | null, other?: number | null): number => new Big(one ?? 0).plus(other ?? 0).toNumber();
+const plus = (...quantities: (number | null | undefined)[]): number => sum(quantities);
 
 /** Adds a line of a further order to the merged one. */
 function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
