@@ -47,7 +47,7 @@ export function DateTab({ tabs = periodTabs(), defaultTabIndex = 0, onPress, onP
   const [marked, setMarked] = useState(defaultTabIndex);
   const [places, setPlaces] = useState<Record<number, Place>>({});
   const [position] = useState(() => new Animated.Value(defaultTabIndex));
-  // When the mark has arrived. Who changes their mind on the way asks for the last tab only.
+  // Reports a tab when the mark has arrived, so of several quick presses only the last is reported.
   const report = useDebounce((tab: Tab) => onPress?.(tab), SLIDE);
 
   const allows = (index: number): boolean => {

@@ -11,7 +11,7 @@ jest.mock('#/services/navigation/rootNavigation', () => ({
 }));
 
 const changed = jest.fn();
-/** Slides and dialogs take their time. */
+/** Waits for slides and dialogs to end. */
 const settle = () => act(() => jest.advanceTimersByTime(400));
 const choose = (tab: string) => {
   fireEvent.click(screen.getByRole('radio', { name: tab }));

@@ -22,16 +22,16 @@ export interface DateQueryValue extends DateRange {
 }
 
 interface Props {
-  /** Today, unless given. The screen asks its first question by itself. */
+  /** Default: today. The bar doesn't call `onChange` when it opens. */
   defaultValue?: Partial<DateQueryValue>;
   /** Followed when the screen changes it by itself, as a restored query does. */
   value?: DateQueryValue;
   onChange: (value: DateQueryValue) => void;
   /** Stands at the left. */
   other?: ReactNode;
-  /** Shows the period without the means to change it. */
+  /** Shows the period, but no tabs and arrows. */
   disabled?: boolean;
-  /** Stops at the present; unless given, only the arrows do. */
+  /** Refuses periods in the future. Default: the arrows refuse them, the date page offers three years. */
   limitTime?: boolean;
   /** The longest range of the user's own, in days. */
   timeSpan?: number;
@@ -45,7 +45,7 @@ interface Props {
 /** From this width on everything stands in one row. */
 const WIDE = 667;
 
-/** Whether the user may look back so far; says so when not. */
+/** Returns whether the user may query the day, and shows a message when not. */
 function maySee(start: string): boolean {
   try {
     checkDataQuery(start);

@@ -3,7 +3,7 @@ import type { DateRange } from '#/services/report/periods';
 import { tooLong } from '#/services/rules/duration';
 import { $t } from '#/services/text/intl';
 
-/** Whether a report may ask about so many branches for so long; says so when it may not. */
+/** Returns whether a report may cover so many branches and days, and shows a message when not. */
 export function checkDate(range: DateRange, branches: readonly unknown[]): boolean {
   if (!tooLong(range, branches.length)) return true;
   Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '门店数超过最大可查询数量 50 家，请修改' }));

@@ -42,10 +42,10 @@ export function AnyOf<Values extends object>(props: ControlProps<Values>) {
   );
 }
 
-/** A long choice is told by its beginning. */
+/** The chips that a field shows of a long choice. */
 const SHOWN = 9;
 
-/** What a chooser has found. A press on a chip takes it back out. */
+/** The chosen options as chips. A press on a chip removes its option. */
 export function Picked<Values extends object>(props: ControlProps<Values>) {
   const { field, value, values, change } = props;
   const isList = Array.isArray(value);

@@ -10,7 +10,7 @@ export const hidesGoodsWithoutStockBookCodes = list(
   process.env.EXPO_PUBLIC_HIDES_GOODS_WITHOUT_STOCK_BOOK_CODES,
   '4957,4179,14477,20216',
 );
-/** We want to hear when their watermark is found off. */
+/** A missing watermark is reported for these account sets. */
 export const watermarkDiagnosticsBookCodes = list(process.env.EXPO_PUBLIC_WATERMARK_DIAGNOSTICS_BOOK_CODES, '10413');
 /** Their requisition lines show pictures. */
 export const requestImageBookCodes = list(process.env.EXPO_PUBLIC_REQUEST_IMAGE_BOOK_CODES);
@@ -34,7 +34,7 @@ export const directSaleCatalogueBookCodes = list(
 export const stockOnTheWayBookCodes = list(process.env.EXPO_PUBLIC_STOCK_ON_THE_WAY_BOOK_CODES, '2095,60506,20000');
 
 const freePhones = new RegExp(process.env.EXPO_PUBLIC_FREE_PHONE_BOOK_CODES || '^(4344|20280|14122|79\\d{3})$');
-/** Their people have phone numbers of other countries, which no rule of ours knows. */
+/** Their users have phone numbers of other countries, which aren't checked. */
 export const hasFreePhones = (bookCode: string): boolean => freePhones.test(bookCode);
 /** A transfer's goods are read with what the sending storehouse has set aside for transfers. */
 export const transferOutInventoryBookCodes = list(

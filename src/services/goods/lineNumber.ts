@@ -1,6 +1,6 @@
 let last = Date.now();
 
-/** A number for a new line. None comes twice, however fast lines are made, nor after a restart. */
+/** Returns a unique number for a new line, also after a restart. */
 export const nextDetailNum = (): number => {
   last += 1;
   return last;

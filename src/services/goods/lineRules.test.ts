@@ -111,13 +111,13 @@ describe('a unit with a fixed rate', () => {
       { itemPresentUnit: '板', itemPresentUseRate: 6, itemPresentQty: 12 },
     ],
     [
-      'a crooked quantity is counted in the base unit',
+      'a quantity with endless decimals is counted in the base unit',
       { itemQty: 10, itemUseRate: 3 },
       adjusting.adjustUseUnit,
       { itemUseRate: 1, itemUseQty: 10, itemUseUnit: '个', itemUsePrice: 3 },
     ],
     [
-      'four decimals are crooked',
+      'four decimals are too many',
       { itemQty: 1, itemUseRate: 16 },
       adjusting.adjustUseUnit,
       { itemUseRate: 1, itemUseQty: 1, itemUseUnit: '个', itemUsePrice: 3 },

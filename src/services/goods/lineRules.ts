@@ -5,7 +5,7 @@ import { product, quotient, round } from '#/services/numbers/round';
 
 /** What a document kind may decide about its lines, beyond whether the rate of the use unit is fixed. */
 export interface LineOptions {
-  /** A line whose use quantity comes out crooked is counted in the base unit instead. */
+  /** A line whose use quantity has four decimals or more is stored in the base unit. */
   autoAdjustUseUnit?: boolean;
   /** Where a line keeps its own rate: a new rate keeps the use price and changes the base price. */
   changeQtyFixUsePrice?: boolean;
@@ -34,7 +34,7 @@ export interface LineRules {
   adjustUseUnit: <Line extends OrderLine>(line: Line) => Line;
 }
 
-/** A typed price is nobody's policy any more. */
+/** A price that the user types removes the policy or discount that had set it. */
 function withoutPolicy<Line extends OrderLine>(line: Line): Line {
   const { policyFid, orderDetailPolicyPrice, wholesaleBookDiscountAmount, bookDetailPolicyPrice, ...rest } = line;
   return rest as Line;
@@ -128,8 +128,8 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
     },
 
     adjustUseUnit(line) {
-      const crooked = /\.\d{4,}$/.test(String(quotient(line.itemQty, line.itemUseRate)));
-      if (!autoAdjustUseUnit || !crooked) return line;
+      const hasManyDecimals = /\.\d{4,}$/.test(String(quotient(line.itemQty, line.itemUseRate)));
+      if (!autoAdjustUseUnit || !hasManyDecimals) return line;
       const { itemQty, itemUnit, itemPrice } = line;
       return { ...line, itemUseRate: 1, itemUseQty: itemQty, itemUseUnit: itemUnit, itemUsePrice: itemPrice };
     },

@@ -62,7 +62,7 @@ export function useItemState<Line extends OrderLine>(
   ] as const;
 }
 
-/** The same for a line editor: its members have names, and its options come from the kind, the goods and the settings. */
+/** The state of a line editor. The options of the rules come from the kind of document, the goods and the settings. */
 export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineSubject) {
   const setting = useSession((state) => state.setting);
   const [line, setLine, useQty, qty, usePrice, price, unit, lot, money, presentUseQty, presentUnit, adjusted] =

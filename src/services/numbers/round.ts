@@ -26,7 +26,7 @@ const isHalf = (exact: Big, digits: number): boolean =>
 export const toMultiple = (value: Big.BigSource, multiple: Big.BigSource, mode: 'up' | 'down'): number =>
   Number(multiple) ? new Big(value).div(multiple).round(0, MODES[mode]).times(multiple).toNumber() : Number(value);
 
-/** Adds up what arrives as numbers, texts or nothing. What is no number adds nothing. */
+/** Adds up what arrives as numbers, texts or nothing. Values that aren't numbers count as 0. */
 export const sum = (values: Iterable<unknown>): number => {
   let total = new Big(0);
   for (const value of values) total = total.plus(Number.isFinite(Number(value)) ? Number(value) : 0);

@@ -32,7 +32,7 @@ export interface DataBlockInfo {
   children?: DataBlockInfo[];
 }
 
-export const getDataBlocks = report.get<DataBlockRow[]>('/findAllDataBlocksV2');
+export const getDataBlocks = report.getList<DataBlockRow>('/findAllDataBlocksV2');
 
 /** The blocks that the signed-in user may see: all of them, … */
 export const dataBlockMap = new Map<string, DataBlockInfo>();
@@ -41,7 +41,7 @@ export const dataBlocks: DataBlockInfo[] = [];
 /** … and the top ones that can be narrowed to goods. */
 export const itemDataBlocks: DataBlockInfo[] = [];
 
-/** Refilled in place, so whoever holds the lists sees the new blocks. */
+/** The lists are refilled in place, because other modules hold them. */
 export function initDataBlocks(rows: DataBlockRow[]): void {
   dataBlockMap.clear();
   dataBlocks.length = 0;
@@ -112,12 +112,12 @@ const prevValueOf = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueR
 const byKey = (rows: ValueRow[] | null): DataBlockValue[] =>
   (rows ?? []).map((row) => ({ id: row.dataBlockKey ?? '', value: currentOf(row), prevValue: prevValueOf(row) }));
 
-export const searchBlocks = report.get<DataBlockRow[], object>('/findDataBlocks');
-export const getDataBlockSummary = report.post<DataBlockValue[], DataBlockForm>('/findDataBlockSummaries', {
+export const searchBlocks = report.getList<DataBlockRow, object>('/findDataBlocks');
+export const getDataBlockSummary = report.postList<DataBlockValue, DataBlockForm>('/findDataBlockSummaries', {
   form: true,
   read: byKey,
 });
-export const getItemDataBlockSummary = report.post<DataBlockValue[], DataBlockForm>('/findItemDataBlockSummariesV2', {
+export const getItemDataBlockSummary = report.postList<DataBlockValue, DataBlockForm>('/findItemDataBlockSummariesV2', {
   form: true,
   read: byKey,
 });
@@ -157,13 +157,13 @@ function readDated(rows: ValueRow[] | null, { dateFrom, dateTo, dateRange }: Dat
   return series!.source.map(([date, prevValue, value]) => ({ date, prevValue, value }));
 }
 
-export const getDataBlockDateSummary = report.post<DatedValue[], DataBlockForm>('/findDataBlockDateSummaries', {
+export const getDataBlockDateSummary = report.postList<DatedValue, DataBlockForm>('/findDataBlockDateSummaries', {
   form: true,
   write: (form) => ({ ...form, dateType: form.dateRange === '天' ? '小时' : '天' }),
   read: readDated,
 });
 
-export const getDataBlockBranchSummary = report.post<unknown[], DataBlockForm>('/findDataBlockBranchSummaries', {
+export const getDataBlockBranchSummary = report.postList<unknown, DataBlockForm>('/findDataBlockBranchSummaries', {
   form: true,
 });
 
@@ -186,7 +186,7 @@ export interface BranchDateNode {
   summary: number;
 }
 
-/** What regions have is always counted up from their branches. */
+/** The figures of a region are the sums of its branches. */
 function growBranches(rows: BranchDateRow[] | null): { rows: BranchDateNode[]; cols: number[] } {
   interface Place {
     id: number;
@@ -231,16 +231,16 @@ export const getDataBlockBranchDateSummary = report.post<{ rows: BranchDateNode[
 
 // Dashboards: users' own arrangements of data blocks
 
-const findDashboards = center.get<Dashboard[], { appUserNum: string | number }>('/findDataBlockDashboards', {
+const findDashboards = center.getList<Dashboard, { appUserNum: string | number }>('/findDataBlockDashboards', {
   read: (dashboards: Dashboard[] | null) => (dashboards ?? []).map((each) => ({ ...each, subscribe: true })),
 });
 export const getDashboards = (appUserNum: string | number) => findDashboards({ appUserNum });
 
-const findDashboardDetails = center.get<object[], { dashboardId: number }>('/findDataBlockDashboardDetails');
+const findDashboardDetails = center.getList<object, { dashboardId: number }>('/findDataBlockDashboardDetails');
 /** The cards of a dashboard, each with its place. */
 export const getDashboardDetails = (dashboardId: number) => findDashboardDetails({ dashboardId });
-export const getHotDashboards = center.get<Dashboard[], object>('/findHotDataBlockDashboards');
-export const searchDashboards = center.get<Dashboard[], object>('/findOtherDataBlockDashboards');
+export const getHotDashboards = center.getList<Dashboard, object>('/findHotDataBlockDashboards');
+export const searchDashboards = center.getList<Dashboard, object>('/findOtherDataBlockDashboards');
 
 /** 0 stands for a new dashboard, which has no number yet. */
 export const saveDashboard = center.post<Dashboard, Dashboard>('/saveOrUpdateDashboard', {

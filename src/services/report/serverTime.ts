@@ -20,7 +20,7 @@ function offsetMinutes(offset: string | undefined): number | undefined {
   return hours === undefined ? undefined : (sign === '-' ? -1 : 1) * (Number(hours) * 60 + Number(minutes));
 }
 
-/** Where the user's clock stands against the server's: a fixed offset wins over a named zone. */
+/** Returns how the user's clock differs from the server's. A fixed offset wins over a named zone. */
 function userClock(): { offset?: number; zone?: string } {
   const { time_zone_offset, time_zone_name } = getSession().unionUser;
   const offset = offsetMinutes(time_zone_offset);
@@ -28,13 +28,13 @@ function userClock(): { offset?: number; zone?: string } {
   return time_zone_name ? { zone: nameCnToIana[time_zone_name] ?? SERVER_ZONE } : {};
 }
 
-/** The user works outside server time. */
+/** Returns whether the user's clock differs from server time. */
 export function isUtc(): boolean {
   const { time_zone_offset } = getSession().unionUser;
   return !!time_zone_offset && time_zone_offset !== 'UTC+08:00';
 }
 
-/** A wall clock that nothing is converted of; the device's own zone must not touch it either. */
+/** Formats a time without converting it, not even to the device's time zone. */
 const unconverted = (text: string, format: string): string => dayjs.utc(text).format(format);
 
 /** A time of the back office as the user's clock shows it. */

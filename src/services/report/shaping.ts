@@ -17,7 +17,7 @@ export interface ShapedTable {
   rows: ShapedValue[][];
 }
 
-/** Figures may arrive as texts. */
+/** The back office sends some figures as texts. */
 const numeric = (value: ReportValue): number => sum([value]);
 
 /** One suffix for every combination of filter values: "&k=a&t=1", "&k=b&t=1". */
