@@ -1,7 +1,9 @@
 import { usePreventRemove } from '@react-navigation/native';
 import { type ReactNode, useSyncExternalStore } from 'react';
+import { useLatest } from '#/components/hooks/useLatest';
+import { useLoad } from '#/components/hooks/useLoad';
 import { confirm } from '#/components/overlay/ask';
-import { Spin } from '#/components/page/Spin';
+import { Loaded } from '#/components/page/Loaded';
 import type { DocumentStore } from '#/documents/documentStore';
 import { hasUnsavedChanges, type Opening, useOpening } from '#/documents/openDocument';
 import { navigationRef } from '#/services/navigation/rootNavigation';
@@ -16,10 +18,11 @@ interface Props<State> {
 /** For screens that are opened with the number of a saved document, as their parameter `id`. */
 export function SavedDocument<State>({ opening, children }: Props<State>) {
   const open = useOpening();
-  return Spin.useSpin({
-    request: () => open(opening()),
-    render: (document) => <KeepChanges document={document}>{children(document)}</KeepChanges>,
-  });
+  const latest = useLatest(opening);
+  const found = useLoad(() => open(latest.current()), [open, latest]);
+  return (
+    <Loaded from={found}>{(document) => <KeepChanges document={document}>{children(document)}</KeepChanges>}</Loaded>
+  );
 }
 
 /** Asks before a changed document is left that is kept nowhere. Stands in the document's own screen, below all others. */

@@ -4,9 +4,7 @@ import type { ContextType, ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { useAllBranchRegion } from '#/components/hooks/useAllBranchRegion';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
-import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
-import { useCancel } from '#/components/hooks/useCancel';
 import { useCategories } from '#/components/hooks/useCategories';
 import { useCountingDown } from '#/components/hooks/useCountingDown';
 import { useDebounce } from '#/components/hooks/useDebounce';
@@ -97,41 +95,6 @@ describe('what takes its time', () => {
     pass(60_000);
     expect([result.current[0], done.mock.calls.length]).toEqual([0, 1]);
   });
-});
-
-test('an answer that its inputs have overtaken can be told', async () => {
-  const seen: [number, boolean][] = [];
-  const { rerender } = renderHook(
-    ({ id }) =>
-      useAsyncEffect(
-        async (token) => {
-          await Promise.resolve();
-          seen.push([id, token.cancelled]);
-        },
-        [id],
-      ),
-    { initialProps: { id: 1 } },
-  );
-  rerender({ id: 2 });
-  await waitFor(() =>
-    expect(seen).toEqual([
-      [1, true],
-      [2, false],
-    ]),
-  );
-});
-
-test('a wait that is given up can be told from a failure', async () => {
-  const { result, unmount } = renderHook(() => useCancel());
-  const { wait, cancel, isCancel } = result.current;
-  await expect(wait(Promise.resolve(1))).resolves.toBe(1);
-  const first = wait(new Promise(() => {}));
-  cancel('换了');
-  await expect(first).rejects.toThrow('换了');
-  const second = wait(new Promise(() => {}));
-  unmount();
-  expect(isCancel(await second.catch((error) => error))).toBe(true);
-  expect([isCancel(new Error('换了')), isCancel(undefined)]).toEqual([false, false]);
 });
 
 test('a screen loads again when somebody returns to it with `refresh`, with what it holds then', () => {
@@ -236,6 +199,6 @@ test('categories that can’t be read say why, a price that can’t be read stay
   rerender({ id: 7 });
   await waitFor(() => expect(result.current).toBe(3.5));
   rerender({ id: 8 });
-  await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
-  expect(result.current).toBe(3.5);
+  // What other goods cost says nothing about these.
+  expect(result.current).toBe('--');
 });

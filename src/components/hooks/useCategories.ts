@@ -1,20 +1,17 @@
-import { useState } from 'react';
-import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
 import { getCategories } from '#/services/goods/categoryService';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { messageOf } from '#/services/http/reply';
 
-/** The tree of goods categories, empty until it has arrived. */
+const none: CategoryTreeNode[] = [];
+
+/** The tree of goods categories, empty until it has arrived. The query is read once. */
 export function useCategories(query?: object): CategoryTreeNode[] {
-  const [categories, setCategories] = useState<CategoryTreeNode[]>([]);
-  useAsyncEffect(async (token) => {
-    try {
-      const tree = await getCategories(query);
-      if (!token.cancelled) setCategories(tree);
-    } catch (error) {
-      if (!token.cancelled) Modal.error(messageOf(error));
-    }
+  const asked = JSON.stringify(query);
+  const { data } = useLoad(() => getCategories(asked && JSON.parse(asked)), [asked], {
+    memory: 'categories',
+    onError: (error) => Modal.error(messageOf(error)),
   });
-  return categories;
+  return data ?? none;
 }

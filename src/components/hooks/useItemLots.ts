@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { useLoad } from '#/components/hooks/useLoad';
 import { getItemLots } from '#/services/commonService/goods';
 import type { LotRecord } from '#/services/goods/records';
 
@@ -10,16 +9,13 @@ export interface LotPlace {
   isLotItem?: boolean;
 }
 
+const none: LotRecord[] = [];
+
 /** The lots of a goods in a storehouse, none until they are there. */
 export function useItemLots({ itemNum, storehouseNum, isLotItem }: LotPlace): LotRecord[] {
-  const [lots, setLots] = useState<LotRecord[]>([]);
-  useAsyncEffect(
-    async (token) => {
-      if (!itemNum || !storehouseNum || !isLotItem) return;
-      const found = await getItemLots(itemNum, storehouseNum).catch(console.log);
-      if (found && !token.cancelled) setLots(found);
-    },
+  const { data } = useLoad(
+    async () => (itemNum && storehouseNum && isLotItem ? getItemLots(itemNum, storehouseNum) : none),
     [itemNum, storehouseNum, isLotItem],
   );
-  return lots;
+  return data ?? none;
 }

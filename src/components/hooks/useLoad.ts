@@ -13,6 +13,8 @@ export interface Load<Data> {
 }
 
 interface Options {
+  /** Gets the failure of the newest request, for screens that say it in a dialog. `Loaded` shows it by itself. */
+  onError?: (error: unknown) => void;
   /**
    * The name under which answers are kept until the app closes: the known answer is returned at once, and renewed behind.
    * Only for units, categories, storehouses and branches.
@@ -33,7 +35,7 @@ interface Answer<Data> {
 export function useLoad<Data>(
   load: () => Promise<Data>,
   inputs: readonly unknown[] = [],
-  { memory }: Options = {},
+  { memory, onError }: Options = {},
 ): Load<Data> {
   const question = useSteady(inputs);
   const [answer, setAnswer] = useState<Answer<Data>>();
@@ -45,9 +47,10 @@ export function useLoad<Data>(
     const request = {};
     newest.current = request;
     const settle = (change: (known: Answer<Data> | undefined) => Answer<Data>) => {
-      if (newest.current !== request) return;
+      if (newest.current !== request) return false;
       setAnswer(change);
       setAsking(false);
+      return true;
     };
     setAsking(true);
     try {
@@ -55,7 +58,8 @@ export function useLoad<Data>(
       if (key) remember(key, data);
       settle(() => ({ question, data }));
     } catch (error) {
-      settle((known) => ({ question, data: known?.question === question ? known.data : undefined, error }));
+      const keep = (known: Answer<Data> | undefined) => (known?.question === question ? known.data : undefined);
+      if (settle((known) => ({ question, data: keep(known), error }))) onError?.(error);
     }
   };
   const askNow = useEffectEvent(ask);

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { isValidElement, type ReactNode, useState } from 'react';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { SearchBar } from '#/components/list/SearchBar';
 import { VirtualList } from '#/components/list/VirtualList';
@@ -29,6 +29,8 @@ export const optionReader: ItemReader<ItemOption> = {
 interface Props<Item> extends ItemReader<Item> {
   /** Absent while they are loading. */
   data?: readonly Item[];
+  /** Shown where they could not be loaded. */
+  failure?: ReactNode;
   placeholder?: string;
   renderItem?: (item: Item, index: number) => ReactNode;
   isChosen: (item: Item) => boolean;
@@ -42,6 +44,7 @@ interface Props<Item> extends ItemReader<Item> {
 /** A page on which items are chosen from a list. */
 export function ChoicePage<Item>({
   data,
+  failure,
   placeholder,
   keyExtractor,
   labelExtractor,
@@ -63,7 +66,7 @@ export function ChoicePage<Item>({
         data={visible}
         keyExtractor={(item) => String(keyExtractor(item))}
         keyboardShouldPersistTaps="handled"
-        ListEmptyComponent={data && <NoData />}
+        ListEmptyComponent={data ? <NoData /> : isValidElement(failure) ? failure : null}
         renderItem={({ item, index }) => (
           <ChoiceRow chosen={isChosen(item)} multiple={multiple} onPress={onPress && (() => onPress(item))}>
             {renderItem ? renderItem(item, index) : labelExtractor(item)}

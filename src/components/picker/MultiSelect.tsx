@@ -1,10 +1,10 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { SubmitFooter } from '#/components/button/SubmitFooter';
-import { useRequest } from '#/components/hooks/useRequest';
 import { useSelection } from '#/components/hooks/useSelection';
 import { CheckAll } from '#/components/input/CheckAll';
 import { ChoicePage, type ItemOption, type ItemReader, optionReader } from '#/components/picker/ChoicePage';
+import { useOffer, useWaitToast } from '#/components/picker/useOffer';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
@@ -16,6 +16,8 @@ interface Look<Item> {
 
 interface Props<Item> extends ItemReader<Item>, Look<Item> {
   placeholder?: string;
+  /** Shown where the items could not be loaded. */
+  failure?: ReactNode;
   data?: readonly Item[];
   /** What is chosen when the page opens. */
   value?: readonly Item[];
@@ -65,14 +67,13 @@ interface LoadingProps<Item, Query> extends ItemReader<Item>, Look<Item>, Screen
 
 function LoadingChooser<Item, Query>({ navigation, route, load, ...list }: LoadingProps<Item, Query>) {
   const { value, multiple, editable, onChange, ...query } = route.params;
-  const [data, setData] = useState<readonly Item[]>();
-  const { run } = useRequest(async () => load(query as Query), { onSuccess: setData });
-  useEffect(() => void run(), []);
+  const { isLoading, ...offer } = useOffer(async () => load(query as Query));
+  useWaitToast(isLoading);
   const confirm = (chosen: Item[]) => {
     closeScreen(navigation, route);
     onChange(chosen);
   };
-  return <Chooser {...list} data={data} value={value} multiple={multiple} editable={editable} onChange={confirm} />;
+  return <Chooser {...list} {...offer} value={value} multiple={multiple} editable={editable} onChange={confirm} />;
 }
 
 interface ScreenLook<Item> extends Pick<Look<Item>, 'renderItem'> {

@@ -1,13 +1,15 @@
-import { useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { useRequest } from '#/components/hooks/useRequest';
 import { ChoicePage, type ItemOption, type ItemReader, optionReader } from '#/components/picker/ChoicePage';
+import { useOffer } from '#/components/picker/useOffer';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 interface Props<Item> extends ItemReader<Item> {
   data?: readonly Item[];
+  /** Shown where the items could not be loaded. */
+  failure?: ReactNode;
   /** What is chosen when the page opens. */
   value?: Item;
   placeholder?: string;
@@ -40,9 +42,7 @@ interface LoadingProps<Value, Query> extends ScreenProps<Params<Value> & Query> 
 
 function LoadingChooser<Value, Query>({ navigation, route, load, placeholder }: LoadingProps<Value, Query>) {
   const { value, onChange, ...query } = route.params;
-  const [data, setData] = useState<readonly ItemOption<Value>[]>();
-  const { run } = useRequest(async () => load(query as Query), { toast: false, onSuccess: setData });
-  useEffect(() => void run(), []);
+  const { data, failure } = useOffer(async () => load(query as Query));
   const confirm = (chosen: ItemOption<Value>) => {
     closeScreen(navigation, route);
     onChange(chosen);
@@ -52,6 +52,7 @@ function LoadingChooser<Value, Query>({ navigation, route, load, placeholder }: 
       {...(optionReader as ItemReader<ItemOption<Value>>)}
       placeholder={placeholder ?? $t({ defaultMessage: '输入名称查询' })}
       data={data}
+      failure={failure}
       value={value}
       onChange={confirm}
     />

@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
 import { Filter } from '#/components/filter/Filter';
 import type { FilterField } from '#/components/filter/filterField';
+import { useLoad } from '#/components/hooks/useLoad';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { pickRegions } from '#/components/picker/pickers';
 import { getBranchLabels } from '#/services/commonService/branches';
@@ -45,14 +45,8 @@ const fieldsOf = (labels: Option<number>[] | undefined): FilterField<BranchFilte
 
 /** The labels that the head office has put on branches, once they are here. */
 export function useBranchLabels(): Option<number>[] | undefined {
-  const [labels, setLabels] = useState<Option<number>[]>();
-  useEffect(() => {
-    getBranchLabels().then(
-      (found) => setLabels(found.map(({ labelId, labelName }) => ({ value: labelId, label: labelName }))),
-      console.warn,
-    );
-  }, []);
-  return labels;
+  const { data: labels } = useLoad(() => getBranchLabels());
+  return labels?.map(({ labelId, labelName }) => ({ value: labelId, label: labelName }));
 }
 
 interface Props {

@@ -1,8 +1,7 @@
-import { useEffect, useState } from 'react';
-import { useRequest } from '#/components/hooks/useRequest';
 import type { ItemOption } from '#/components/picker/ChoicePage';
 import { optionReader } from '#/components/picker/ChoicePage';
 import { MultiSelect } from '#/components/picker/MultiSelect';
+import { useOffer } from '#/components/picker/useOffer';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -19,14 +18,13 @@ export interface Params {
 /** Chooses from whatever list the opener can load. */
 function SelectOptions({ navigation, route }: ScreenProps<Params>) {
   const { fetch, value, multiple, placeholder, onChange } = route.params;
-  const [data, setData] = useState<ItemOption[]>();
-  const { run } = useRequest(fetch, { toast: false, onSuccess: setData });
-  useEffect(() => void run(), []);
+  const { data, failure } = useOffer(fetch);
 
   return (
     <MultiSelect
       {...optionReader}
       data={data}
+      failure={failure}
       value={value}
       multiple={multiple}
       placeholder={placeholder ?? $t({ defaultMessage: '输入名称查询' })}

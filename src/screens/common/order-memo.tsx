@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
+import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { FooterInput } from '#/components/input/FooterInput';
 import { Form } from '#/components/input/Form';
-import { Spin } from '#/components/page/Spin';
+import { Loaded } from '#/components/page/Loaded';
 import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { addOrderMemo, getOrderMemoDetails, type OrderMemo } from '#/services/commonService/orderMemoService';
@@ -62,6 +63,12 @@ function OrderMemoThread({ route, memos: loaded }: Props) {
   );
 }
 
+function OrderMemos(props: ScreenProps<Params>) {
+  const { id } = props.route.params;
+  const thread = useLoad(() => getOrderMemoDetails(id), [id]);
+  return <Loaded from={thread}>{(memos) => <OrderMemoThread {...props} memos={memos} />}</Loaded>;
+}
+
 const styles = StyleSheet.create({
   memo: {
     gap: whitespace_xs,
@@ -75,8 +82,6 @@ const styles = StyleSheet.create({
 
 export const StackScreen = defineScreen({
   name: 'common/order-memo',
-  component: Spin.wait(OrderMemoThread, {
-    request: async ({ route }) => ({ memos: await getOrderMemoDetails(route.params.id) }),
-  }),
+  component: OrderMemos,
   options: { title: $t({ defaultMessage: '附加备注' }) },
 });

@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { SubmitFooter } from '#/components/button/SubmitFooter';
-import { useRequest } from '#/components/hooks/useRequest';
 import { Page } from '#/components/page/Page';
 import { ChoiceTree } from '#/components/picker/ChoiceTree';
+import { useOffer } from '#/components/picker/useOffer';
 import { ChosenCount } from '#/components/text/ChosenCount';
-import { type BranchRegion, getRegions } from '#/services/commonService/branches';
+import { getRegions } from '#/services/commonService/branches';
 import type { Option } from '#/services/constants/sharedEnums';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -20,10 +20,8 @@ export interface Params {
 function SelectBranchRegions({ navigation, route }: ScreenProps<Params>) {
   const { value = [], onChange } = route.params ?? {};
   const branches = useSession(({ user }) => user.branchs);
-  const [regions, setRegions] = useState<BranchRegion[]>();
+  const { data: regions } = useOffer(() => getRegions());
   const [chosen, setChosen] = useState<ReadonlySet<number>>(() => new Set(value.map((region) => region.value)));
-  const { run } = useRequest(getRegions, { toast: false, onSuccess: setRegions });
-  useEffect(() => void run(), []);
 
   const confirm = () => {
     // Without the list nobody has chosen anything, and the opener's choice stays as it was.

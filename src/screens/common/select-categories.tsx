@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { SubmitFooter } from '#/components/button/SubmitFooter';
 import { useDebounce } from '#/components/hooks/useDebounce';
-import { useRequest } from '#/components/hooks/useRequest';
+import { useLoad } from '#/components/hooks/useLoad';
 import { CheckAll } from '#/components/input/CheckAll';
 import { SearchBar } from '#/components/list/SearchBar';
+import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
-import { Spin } from '#/components/page/Spin';
 import { ChoiceTree, type TreeNode } from '#/components/picker/ChoiceTree';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { getCategories } from '#/services/commonService/goods';
@@ -36,41 +36,39 @@ const nodesOf = (categories: CategoryRecord[], text: string): TreeNode<string>[]
         .map((category) => ({ key: category.categoryCode, label: nameOf(category), children: [] }))
     : categoryTree(categories).map(withCodes);
 
-function SelectCategories({ navigation, route }: ScreenProps<Params>) {
+function SelectCategories(props: ScreenProps<Params>) {
+  const found = useLoad(() => getCategories(), [], { memory: 'all categories' });
+  return <Loaded from={found}>{(categories) => <CategoryPicker {...props} categories={categories} />}</Loaded>;
+}
+
+interface PickerProps extends ScreenProps<Params> {
+  categories: CategoryRecord[];
+}
+
+function CategoryPicker({ navigation, route, categories }: PickerProps) {
   const { value = [], onChange } = route.params ?? {};
-  const [categories, setCategories] = useState<CategoryRecord[]>();
   const [text, setText] = useState('');
   const [chosen, setChosen] = useState<ReadonlySet<string>>(() => new Set(value));
   const search = useDebounce(setText, 100);
-  const { run, loading } = useRequest(getCategories, {
-    toast: false,
-    loadingState: true,
-    onSuccess: setCategories,
-    onError: console.warn,
-  });
-  useEffect(() => void run(), []);
 
-  const all = (categories ?? []).map(({ categoryCode }) => categoryCode);
+  const all = categories.map(({ categoryCode }) => categoryCode);
   const hasAll = all.every((code) => chosen.has(code));
 
   const confirm = () => {
-    // Without the list nobody has chosen anything, and the opener's choice stays as it was.
-    if (categories) onChange?.(categories.filter(({ categoryCode }) => chosen.has(categoryCode)));
+    onChange?.(categories.filter(({ categoryCode }) => chosen.has(categoryCode)));
     closeScreen(navigation, route);
   };
 
   return (
     <Page>
-      <Spin toast loading={loading}>
-        <SearchBar placeholder={$t({ defaultMessage: '输入类别名称查询' })} onChange={search} />
-        <ChoiceTree nodes={nodesOf(categories ?? [], text)} chosen={chosen} onChange={setChosen} />
-        <SubmitFooter
-          left={<CheckAll checked={hasAll} onPress={() => setChosen(new Set(hasAll ? [] : all))} />}
-          center={<ChosenCount count={chosen.size} />}
-          right={$t({ defaultMessage: '确定' })}
-          onSubmit={confirm}
-        />
-      </Spin>
+      <SearchBar placeholder={$t({ defaultMessage: '输入类别名称查询' })} onChange={search} />
+      <ChoiceTree nodes={nodesOf(categories, text)} chosen={chosen} onChange={setChosen} />
+      <SubmitFooter
+        left={<CheckAll checked={hasAll} onPress={() => setChosen(new Set(hasAll ? [] : all))} />}
+        center={<ChosenCount count={chosen.size} />}
+        right={$t({ defaultMessage: '确定' })}
+        onSubmit={confirm}
+      />
     </Page>
   );
 }

@@ -1,7 +1,6 @@
 import { nativeBuildVersion } from 'expo-application';
-import { useState } from 'react';
 import { ActivityIndicator, Image, ScrollView, StyleSheet } from 'react-native';
-import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { confirm } from '#/components/overlay/ask';
@@ -41,14 +40,7 @@ async function install(download: NonNullable<AvailableUpdate['download']>): Prom
 
 /** Which app this is, and whether there is a newer one. */
 function About({ navigation }: ScreenProps) {
-  const [info, setInfo] = useState<UpdateInfo>();
-  const [loading, setLoading] = useState(true);
-  useAsyncEffect(async (token) => {
-    const found = await findUpdate();
-    if (token.cancelled) return;
-    setInfo(found);
-    setLoading(false);
-  });
+  const { data: info, isLoading } = useLoad(findUpdate);
 
   const update = async () => {
     if (!info) return;
@@ -69,7 +61,7 @@ function About({ navigation }: ScreenProps) {
             title={$t({ defaultMessage: '更新' })}
             arrow
             onPress={update}
-            extra={loading ? <ActivityIndicator size="small" color={grey_color} /> : <Status info={info} />}
+            extra={isLoading ? <ActivityIndicator size="small" color={grey_color} /> : <Status info={info} />}
           />
           <ListItem
             title={$t({ defaultMessage: '隐私协议' })}

@@ -1,27 +1,19 @@
-import { useState } from 'react';
-import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { useLoad } from '#/components/hooks/useLoad';
 import { at, choice, SettingsPage, within } from '#/components/page/SettingsPage';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import type { Option } from '#/components/wheel/wheelSet';
-import { getStorehouses } from '#/services/commonService/branches';
+import { readStorehouses } from '#/services/commonService/branches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 /** The storehouse that new documents of each kind start with. */
 function Storehouse() {
-  const user = useSession((state) => state.user);
-  const [options, setOptions] = useState<Option<number>[]>([]);
-  useAsyncEffect(
-    async (token) => {
-      const storehouses = await getStorehouses(user.branchNum).catch(console.warn);
-      if (!storehouses || token.cancelled) return;
-      setOptions(
-        storehouses.map(({ storehouseName, storehouseNum }) => ({ label: storehouseName, value: storehouseNum })),
-      );
-    },
-    [user],
-  );
+  const branchNum = useSession(({ user }) => user.branchNum);
+  const { data: storehouses = [] } = useLoad(() => readStorehouses(branchNum), [branchNum], { memory: 'storehouses' });
+  const options = storehouses.map(({ storehouseName, storehouseNum }) => ({
+    label: storehouseName,
+    value: storehouseNum,
+  }));
 
   const kinds = [
     { title: $t({ defaultMessage: '采购收货' }), kind: 'purchaseRecieve' },

@@ -13,18 +13,26 @@ export interface StorehouseRecord {
   enableGarage?: boolean;
 }
 
-const findStorehouses = basic.get<StorehouseRecord[], { branchNum: number; query: object }>(
+const findStorehouses = basic.getList<StorehouseRecord, { branchNum: number; query: object }>(
   ({ branchNum }) => `/storehouse/find/branchNum/${branchNum}`,
   { write: ({ query }) => query, headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }) },
 );
 
-/** The storehouses in use at a branch; none when they can't be read. */
+interface StorehouseQuery {
+  orderUserCheck?: boolean;
+}
+
+/** The storehouses in use at a branch. */
+export const readStorehouses = async (branchNum: number, query: StorehouseQuery = {}): Promise<StorehouseRecord[]> =>
+  (await findStorehouses({ branchNum, query })).filter(({ storehouseActived }) => storehouseActived);
+
+/** The same; none when they can't be read. */
 export async function getStorehouses(
   branchNum = getSession().user.branchNum,
-  query: { orderUserCheck?: boolean } = {},
+  query?: StorehouseQuery,
 ): Promise<StorehouseRecord[]> {
   try {
-    return (await findStorehouses({ branchNum, query })).filter(({ storehouseActived }) => storehouseActived);
+    return await readStorehouses(branchNum, query);
   } catch (error) {
     console.warn(error);
     return [];
@@ -32,7 +40,7 @@ export async function getStorehouses(
 }
 
 /** All branches, or those whose numbers are given, joined by ",". */
-export const getAllBranches = basic.get<BranchRecord[], { branchNums?: string; labelId?: number } | undefined>(
+export const getAllBranches = basic.getList<BranchRecord, { branchNums?: string; labelId?: number } | undefined>(
   '/branch/findAll',
 );
 
@@ -42,18 +50,18 @@ interface ServedBranches {
   branchNums?: string;
   queryWord?: string;
 }
-const findServed = basic.get<BranchRecord[], ServedBranches>('/branch/findByCenter');
+const findServed = basic.getList<BranchRecord, ServedBranches>('/branch/findByCenter');
 /** The branches that a branch serves. */
 export const getBranches = (branchNum: number, query: Omit<ServedBranches, 'branchNum'> = {}) =>
   findServed({ branchNum, ...query });
 
 export const getBranchByNum = basic.get<BranchRecord | undefined, number>((branchNum) => `/branch/read/${branchNum}`);
-export const getAllActiveBranch = basic.get<BranchRecord[]>('/branch/findAllActive');
+export const getAllActiveBranch = basic.getList<BranchRecord>('/branch/findAllActive');
 
 export interface BranchRegion {
   branchRegionNum: number;
   branchRegionName: string;
   parentRegionNum?: number;
 }
-export const getRegions = basic.get<BranchRegion[]>('/branchRegion/find');
-export const getBranchLabels = basic.get<{ labelId: number; labelName: string }[]>('/branchLabel/find');
+export const getRegions = basic.getList<BranchRegion>('/branchRegion/find');
+export const getBranchLabels = basic.getList<{ labelId: number; labelName: string }>('/branchLabel/find');

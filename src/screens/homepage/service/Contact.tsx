@@ -1,25 +1,20 @@
-import { useState } from 'react';
 import { Image, ScrollView, StyleSheet } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { Header } from '#/components/header/Header';
-import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { useLoad } from '#/components/hooks/useLoad';
 import { Card } from '#/components/page/Card';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_lg } from '#/components/theme/themeTokens';
-import { type ContactInfo, getContactInfo } from '#/services/commonService/resources';
+import { getContactInfo } from '#/services/commonService/resources';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 
 /** The ways to the people who help. */
 export function Contact({ headerShow = true }: { headerShow?: boolean }) {
-  const [info, setInfo] = useState<ContactInfo>();
-  useAsyncEffect(async (token) => {
-    // Without an answer there is still the chat.
-    const found = await getContactInfo().catch(() => undefined);
-    if (!token.cancelled) setInfo(found);
-  });
+  // Without an answer there is still the chat.
+  const { data: info } = useLoad(() => getContactInfo());
 
   return (
     <Page style={styles.page}>

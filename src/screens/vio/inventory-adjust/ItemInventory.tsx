@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { useLoad } from '#/components/hooks/useLoad';
 import { Text } from '#/components/text/Text';
 import { getItemInventories, getItemLots } from '#/services/commonService/goods';
 import { quotient, round } from '#/services/numbers/round';
@@ -52,13 +51,9 @@ export function stockText({ amount, assistAmount }: Stock, units: Units): string
 
 /** What the storehouse has of a goods, or of one lot of it. */
 export function ItemInventory({ itemNum, storehouseNum, branchNum, itemLotNumber, ...units }: Place & Units) {
-  const [stock, setStock] = useState<Stock>({});
-  useAsyncEffect(
-    async (token) => {
-      const found = await findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }).catch(console.warn);
-      if (found && !token.cancelled) setStock(found);
-    },
-    [itemNum],
+  const { data: stock = {} } = useLoad(
+    () => findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }),
+    [itemNum, storehouseNum, branchNum, itemLotNumber],
   );
   return (
     <Text size="sm" color="grey">

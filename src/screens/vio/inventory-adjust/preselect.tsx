@@ -1,6 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickBranch } from '#/components/picker/pickers';
@@ -9,6 +11,7 @@ import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { usePersistAlert } from '#/documents/usePersistAlert';
 import { useStorehouses } from '#/documents/useStorehouses';
+import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
@@ -25,9 +28,9 @@ function useReasons(): AdjustReason[] {
   const user = useSession((state) => state.user);
   const unionUser = useSession((state) => state.unionUser);
   const onlyShowLoss = useSession(({ preferences }) => preferences.onlyShowLoss);
-  const [reasons, setReasons] = useState<AdjustReason[]>([]);
-  const { run } = useRequest(getAdjustReasons, { toast: false, onSuccess: setReasons });
-  useEffect(() => void run(), []);
+  const { data: reasons = [] } = useLoad(() => getAdjustReasons(), [], {
+    onError: (error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)),
+  });
   return reasonsFor(reasons, unionUser, user, onlyShowLoss);
 }
 

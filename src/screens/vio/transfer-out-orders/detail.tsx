@@ -1,11 +1,12 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
+import { useLoad } from '#/components/hooks/useLoad';
 import { Money } from '#/components/money/Money';
 import { Card } from '#/components/page/Card';
 import { Footer } from '#/components/page/Footer';
+import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
-import { Spin } from '#/components/page/Spin';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
@@ -121,6 +122,12 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
   );
 }
 
+function TransferLineScreen(props: ScreenProps<Params>) {
+  const { params } = props.route;
+  const line = useLoad(() => load(params), [params]);
+  return <Loaded from={line}>{(loaded) => <TransferLineDetail {...props} {...loaded} />}</Loaded>;
+}
+
 const styles = StyleSheet.create({
   gap: { height: whitespace },
   foot: {
@@ -134,6 +141,6 @@ const styles = StyleSheet.create({
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/transfer-out-orders/detail',
-  component: Spin.wait(TransferLineDetail, { request: ({ route }) => load(route.params) }),
+  component: TransferLineScreen,
   options: { title: $t({ defaultMessage: '商品明细' }) },
 });

@@ -1,9 +1,10 @@
 import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
 import { useLotUnits } from '#/components/hooks/useLotUnits';
 import { InputItem } from '#/components/input/InputItem';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { Spin } from '#/components/page/Spin';
+import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
@@ -139,10 +140,9 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
 
 function TransferLineScreen(props: ScreenProps<LineParams>) {
   const transfer = useTransfer();
-  return Spin.useSpin({
-    request: () => loadLine(transfer, props.route.params),
-    render: (loaded) => <TransferLine {...props} {...loaded} />,
-  });
+  const { params } = props.route;
+  const line = useLoad(() => loadLine(transfer, params), [transfer, params]);
+  return <Loaded from={line}>{(loaded) => <TransferLine {...props} {...loaded} />}</Loaded>;
 }
 
 export const StackScreen = defineScreen<LineParams>({

@@ -1,0 +1,40 @@
+import { type ReactNode, useEffect } from 'react';
+import { useLatest } from '#/components/hooks/useLatest';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Modal } from '#/components/overlay/Modal';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { LoadFailure } from '#/components/page/LoadFailure';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
+
+interface Offer<Items> {
+  /** Absent while they are loading, and after a failure. */
+  data: Items | undefined;
+  isLoading: boolean;
+  /** Takes the place of items that could not be loaded. */
+  failure: ReactNode;
+}
+
+/** Loads once what a picker offers. A failure is said in a dialog, and the picker stays open. */
+export function useOffer<Items>(load: () => Promise<Items>): Offer<Items> {
+  const latest = useLatest(load);
+  const { data, error, isLoading, reload } = useLoad(() => latest.current(), [latest], {
+    onError: (reason) => Modal.error($t({ defaultMessage: '提示' }), messageOf(reason)),
+  });
+  const hasFailed = error !== undefined && !isLoading;
+  return {
+    data,
+    isLoading,
+    failure: hasFailed && <LoadFailure message={$t({ defaultMessage: '加载失败' })} onRetry={() => void reload()} />,
+  };
+}
+
+/** Shows "请稍等" while something loads. */
+export function useWaitToast(isLoading: boolean): void {
+  useEffect(() => {
+    if (!isLoading) return;
+    const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
+    return () => removeOverlay(toast);
+  }, [isLoading]);
+}
