@@ -1,11 +1,11 @@
 import type { NavigationState } from '@react-navigation/native';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { log } from '#/services/commonService/log';
-import { APP_TYPE_VIO } from '#/services/constants/appConstants';
 import { PAGE_ADDRESS_PREFIX } from '#/services/platform/buildConfig';
 import { sentryLog } from '#/services/reporting/crashReport';
 import { trackScreenView } from '#/services/reporting/usageTracking';
 import { getSession } from '#/services/session/session';
+import { keepsShops } from '#/services/session/unionUser';
 
 const HOME = 'home';
 let lastTracked = '';
@@ -20,6 +20,5 @@ export function trackScreens(state: NavigationState | undefined): void {
   lastTracked = name;
   if (name === HOME) return;
   void trackScreenView({ name, userInfo: { url: PAGE_ADDRESS_PREFIX + route } });
-  if (getSession().unionUser.app_types.includes(APP_TYPE_VIO))
-    log({ action: '查看', module: name }).catch(console.warn);
+  if (keepsShops(getSession().unionUser)) log({ action: '查看', module: name }).catch(console.warn);
 }

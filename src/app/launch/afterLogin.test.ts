@@ -50,6 +50,15 @@ test('takes over what head office has laid out since, and only that', async () =
   expect(basicData.allActiveBranchs.length).toBeGreaterThan(1);
 });
 
+test.each(['{}', '不是JSON', '[]'])('frequent apps that arrive as %s leave those of the device', async (context) => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const { backOffice } = await signedIn();
+  backOffice.world.kept.set('apps', { context });
+  const { usalApps } = getSession().preferences;
+  await afterLogin();
+  expect(getSession().preferences.usalApps).toEqual(usalApps);
+});
+
 test('a wholesale client has its device noted and nothing more; a company without the back office asks it nothing', async () => {
   const client = await signedIn({ user: { clientFid: 'c1' } });
   await afterLogin();

@@ -8,7 +8,7 @@ import {
   getCustomApps,
   getExternalApps,
 } from '#/services/commonService/resources';
-import { APP_TYPE_VIO, HEAD_OFFICE } from '#/services/constants/appConstants';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { hidesGoodsWithoutStockBookCodes, watermarkDiagnosticsBookCodes } from '#/services/constants/bookLists';
 import { layoutKey, PUBLISHED_LISTS } from '#/services/goods/goodsLayouts';
 import { messageOf } from '#/services/http/reply';
@@ -20,6 +20,7 @@ import { setBasicData } from '#/services/session/basicData';
 import { type FieldLayout, type Preferences, setPreferences } from '#/services/session/preferences';
 import { type ReportVisiableParams, reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { dispatch, getSession, getStatePersistAt } from '#/services/session/session';
+import { keepsShops } from '#/services/session/unionUser';
 import { getSecuritySettings, hasWaterMark } from '#/services/userCenter/userCenterService';
 import { fitCatalogue } from '#/trade/stockTaking/database';
 
@@ -65,7 +66,7 @@ const otherwise =
 
 async function loadHomeExtras(): Promise<void> {
   const { user, unionUser } = getSession();
-  const usesVio = unionUser.app_types.includes(APP_TYPE_VIO);
+  const usesVio = keepsShops(unionUser);
   const [customApps, externalApps, resources, enableWaterMark, usalApps, allActiveBranchs] = await Promise.all([
     getCustomApps({ customAppType: 'app' }).catch(otherwise([])),
     getExternalApps().catch(otherwise([])),
@@ -94,9 +95,20 @@ async function loadHomeExtras(): Promise<void> {
       allActiveBranchs: allActiveBranchs ?? [],
     }),
   );
-  if (usalApps) dispatch(setPreferences({ usalApps: JSON.parse(usalApps) }));
+  const frequent = readKeys(usalApps);
+  if (frequent.length > 0) dispatch(setPreferences({ usalApps: frequent }));
   if (hidesGoodsWithoutStockBookCodes.includes(user.bookCode)) dispatch(setPreferences({ filterRequestNoStock: true }));
   takeLayouts(resources ?? []);
+}
+
+/** What is no list of keys counts as none. */
+function readKeys(text: string | undefined): string[] {
+  try {
+    const keys: unknown = JSON.parse(text || '[]');
+    return Array.isArray(keys) ? keys.filter((key) => typeof key === 'string') : [];
+  } catch (error) {
+    return otherwise([])(error);
+  }
 }
 
 async function readWaterMark(bookCode: string): Promise<boolean> {
@@ -122,7 +134,9 @@ function takeLayouts(resources: BranchResource[]): void {
   const { goodsLayout } = getSession().preferences;
   const newer = PUBLISHED_LISTS.flatMap((list) => {
     const layout = published<FieldLayout>(layoutKey(list));
-    return layout && !(goodsLayout.updateTime[list]! >= layout.updateTime) ? [{ list, ...layout }] : [];
+    return Array.isArray(layout?.data) && !(goodsLayout.updateTime[list]! >= layout.updateTime)
+      ? [{ list, ...layout }]
+      : [];
   });
   if (newer.length > 0) {
     const layouts: Partial<Preferences['goodsLayout']> = Object.fromEntries(
@@ -137,7 +151,11 @@ function takeLayouts(resources: BranchResource[]): void {
   }
 
   const report = published<ReportVisiableParams['homePageReportShow']>(HOME_REPORT);
-  if (report && !(getStatePersistAt(reportVisiableParamsSlice)! >= report.updateTime)) {
+  if (
+    report?.data?.first &&
+    report.data.second &&
+    !(getStatePersistAt(reportVisiableParamsSlice)! >= report.updateTime)
+  ) {
     dispatch(reportVisiableParamsSlice.actions.setState({ homePageReportShow: report.data }));
   }
 }

@@ -17,7 +17,7 @@ import { processError, sentryInit, setLogContext } from '#/services/reporting/cr
 import { login as signedIn } from '#/services/session/appActions';
 import { type Login, updateLogin } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
-import { type MallUser, setUnionUser, type UnionUser } from '#/services/session/unionUser';
+import { keepsShops, type MallUser, setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { setUser, type User, userSlice } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { getUserCenterInfoV2 } from '#/services/userCenter/userCenterService';
@@ -49,7 +49,7 @@ export async function getUserInfo({ token, region, bookCode, type, username }: S
 
   const identity = await getUserCenterInfoV2();
   const [vio, mall] = await Promise.all([
-    identity.app_types.includes(APP_TYPE_VIO) ? signInToBackOffice(bookCode, type, access_token) : undefined,
+    keepsShops(identity) ? signInToBackOffice(bookCode, type, access_token) : undefined,
     identity.app_types.includes(APP_TYPE_ZOR2) ? readZorvaneUserV2() : undefined,
   ]);
   const union = withSystems(identity, vio, mall);

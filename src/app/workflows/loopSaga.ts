@@ -3,9 +3,9 @@ import { all, call, delay, race, select, take } from 'redux-saga/effects';
 import type { RootState } from '#/app/rootReducer';
 import { heartbeat } from '#/services/commonService/heartbeat';
 import { loopLockOrder } from '#/services/commonService/locks';
-import { APP_TYPE_VIO } from '#/services/constants/appConstants';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { appActive, appHide, appUnmount, login, logout } from '#/services/session/appActions';
+import { keepsShops } from '#/services/session/unionUser';
 
 const FIVE_MINUTES = 300_000;
 const A_MOMENT = 1000;
@@ -22,7 +22,7 @@ export function* loopSaga(): SagaIterator {
   }
 }
 
-const usesVio = ({ unionUser }: RootState) => unionUser.app_types.includes(APP_TYPE_VIO);
+const usesVio = ({ unionUser }: RootState) => keepsShops(unionUser);
 
 /** Between a change of branch and the silent sign-in after it there are tokens, but nobody they belong to. */
 const isSignedIn = (state: RootState) =>

@@ -50,6 +50,7 @@ test.each([
   ['no target', JSON.stringify({ type: 'METHOD' })],
   ['an unknown method', request('FORMAT_PHONE')],
   ['what every object has', request('constructor')],
+  ['a name that is no text', JSON.stringify({ type: 'METHOD', target: { name: { toString: null }, id: 7 } })],
   ['another way to pay', request('REQUEST_PAYMENT', { type: 'cash' })],
 ])('%s gets no answer', async (_, message) => {
   const { surroundings, answers } = around();

@@ -121,7 +121,7 @@ const methods: Record<string, Method> = {
   },
 };
 
-function parse(text: string): { type?: unknown; target?: Partial<BridgeRequest> & { name?: string } } | null {
+function parse(text: string): { type?: unknown; target?: Partial<BridgeRequest> & { name?: unknown } } | null {
   try {
     return JSON.parse(text);
   } catch {
@@ -133,8 +133,8 @@ function parse(text: string): { type?: unknown; target?: Partial<BridgeRequest> 
 export async function handleMessage(text: string, around: Surroundings): Promise<void> {
   const message = parse(text);
   if (message?.type !== 'METHOD') return;
-  const { name = '', id, params } = message.target ?? {};
-  if (!Object.hasOwn(methods, name)) return;
+  const { name, id, params } = message.target ?? {};
+  if (typeof name !== 'string' || !Object.hasOwn(methods, name)) return;
   try {
     await methods[name]?.({ id, params: params ?? {} }, around);
   } catch (error) {

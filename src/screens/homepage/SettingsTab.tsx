@@ -4,6 +4,7 @@ import { Button } from '#/components/button/Button';
 import { Header } from '#/components/header/Header';
 import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
 import { useRequest } from '#/components/hooks/useRequest';
+import { useShown } from '#/components/hooks/useShown';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
@@ -12,16 +13,16 @@ import { signOut } from '#/components/session/signOut';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import type { UserAuthorization } from '#/screens/homepage/authorization';
-import { defaultHomeCards } from '#/screens/homepage/home/homeCards';
+import { savedCards } from '#/screens/homepage/home/homeCards';
 import { Profile } from '#/screens/homepage/settings/Profile';
 import { enterAccount, pickAccount } from '#/screens/homepage/settings/switchAccount';
 import { handleChangeBranch, pickBranch } from '#/screens/homepage/settings/switchBranch';
-import { APP_TYPE_VIO } from '#/services/constants/appConstants';
 import { messageOf } from '#/services/http/reply';
-import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { RouteName } from '#/services/navigation/routes';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { dispatch, useSession } from '#/services/session/session';
+import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 import { getHomepageSetting } from '#/services/userCenter/userCenterCompanyService';
 import {
@@ -34,17 +35,20 @@ import {
 /** The signed-in person's own page: for whom they work, what they have set, and the way out. */
 export function Settings({ navigation }: { navigation: ScreenNavigation }) {
   const { branchName, branchNum, bookName } = useSession(({ user }) => user);
-  const hasShops = useSession(({ unionUser }) => unionUser.app_types.includes(APP_TYPE_VIO));
+  const hasShops = useSession(({ unionUser }) => keepsShops(unionUser));
   const [accounts, setAccounts] = useState<CompanyAccount[]>();
   const [userAuth, setUserAuth] = useState<UserAuthorization>();
   useAsyncEffect(async (token) => {
     const found = await findCurrentCompanyUsers().catch(console.warn);
     if (found && !token.cancelled) setAccounts(found);
   });
-  useAsyncEffect(async (token) => {
-    const found = await readAuthorization().catch(console.warn);
-    if (found && !token.cancelled)
-      setUserAuth({ create: found.create_at, expire: found.expire_at, shareCode: found.share_code });
+  // It may have ended elsewhere since.
+  useShown(navigation, () => {
+    readAuthorization().then(
+      (found) =>
+        setUserAuth(found && { create: found.create_at, expire: found.expire_at, shareCode: found.share_code }),
+      console.warn,
+    );
   });
 
   const { run: changeBranch } = useRequest(handleChangeBranch);
@@ -74,7 +78,7 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
 
   const { run: handlePressCardSortSetting } = useRequest(getHomepageSetting, {
     onSuccess: (saved) => {
-      const setting = { ...saved, content: saved?.content ?? defaultHomeCards() };
+      const setting = { ...saved, content: savedCards(saved) };
       navigation.navigate('homepage/card-sort-setting', { setting, branchNum });
     },
   });

@@ -12,12 +12,12 @@ import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { savedCards } from '#/screens/homepage/home/homeCards';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import {
   asyncHomepageSetting,
-  type HomeCardPlace,
   type HomepageSetting,
   saveHomepageSetting,
 } from '#/services/userCenter/userCenterCompanyService';
@@ -30,8 +30,6 @@ export interface Params {
   branchNum: number;
 }
 
-const inOrder = (cards: HomeCardPlace[] = []) => [...cards].sort((one, other) => one.sort_num - other.sort_num);
-
 /** Changes places with a neighbour. */
 function moved<Item>(items: Item[], from: number, to: number): Item[] {
   const next = [...items];
@@ -42,7 +40,7 @@ function moved<Item>(items: Item[], from: number, to: number): Item[] {
 /** In which order the home page shows its cards. */
 function Index({ navigation, route }: ScreenProps<Params>) {
   const { setting } = route.params;
-  const [cards, setCards] = useState(() => inOrder(setting.content));
+  const [cards, setCards] = useState(() => savedCards(setting));
   const { run: save } = useRequest(saveHomepageSetting, {
     onSuccess: () => Toast.success($t({ defaultMessage: '设置成功' }), 0.5, navigation.goBack, true),
   });

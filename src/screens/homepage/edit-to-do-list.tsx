@@ -1,14 +1,12 @@
 import { Modal } from '#/components/overlay/Modal';
 import { optionReader } from '#/components/picker/ChoicePage';
 import { MultiSelect } from '#/components/picker/MultiSelect';
+import { MOST_TO_DOS } from '#/screens/homepage/home/toDos';
 import { toDoTypes } from '#/services/constants/sharedEnums';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { setItem } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-
-/** As many as the home page has room for. */
-const MOST = 3;
 
 /** Which documents the home page counts that wait for the user. */
 function ToDoList({ navigation }: ScreenProps) {
@@ -21,7 +19,7 @@ function ToDoList({ navigation }: ScreenProps) {
       value={options.filter(({ value }) => toDoList.includes(value))}
       placeholder={$t({ defaultMessage: '输入待办事项名称' })}
       onChange={(chosen) => {
-        if (chosen.length > MOST) return Modal.error($t({ defaultMessage: '最多展示三个待办事项' }));
+        if (chosen.length > MOST_TO_DOS) return Modal.error($t({ defaultMessage: '最多展示三个待办事项' }));
         dispatch(setItem({ toDoList: chosen.map(({ value }) => value as string) }));
         navigation.goBack();
       }}

@@ -4,15 +4,15 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { EditApps } from '#/screens/homepage/usual/EditApps';
 import { publishApps } from '#/screens/homepage/usual/frequentTiles';
-import { APP_TYPE_VIO, HEAD_OFFICE } from '#/services/constants/appConstants';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 
 function EditUsualApps() {
   const mayPublish = useSession(
-    ({ user, unionUser }) =>
-      user.branchNum === HEAD_OFFICE && unionUser.type === 'ADMIN' && unionUser.app_types.includes(APP_TYPE_VIO),
+    ({ user, unionUser }) => user.branchNum === HEAD_OFFICE && unionUser.type === 'ADMIN' && keepsShops(unionUser),
   );
   const publish = usePublish(publishApps);
   const action = mayPublish && (

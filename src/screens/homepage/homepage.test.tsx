@@ -71,6 +71,13 @@ test('the cards stand in the order that the user has saved', async () => {
   );
 });
 
+test('a saved order without any card counts as none', async () => {
+  const backOffice = createBackOffice();
+  backOffice.world.kept.set('customize/APP_HOME_CONFIG/7001', { id: 1, content: [] });
+  await renderApp('homepage/index', { backOffice, state: { preferences: { homeCards: [] } } });
+  expect((await screen.findAllByRole('heading')).map(({ textContent }) => textContent)).toContain('常用应用');
+});
+
 test('the envelope tells of unread messages as they arrive', async () => {
   const { backOffice } = await renderApp('homepage/index');
   await screen.findByLabelText('留言箱，有未读留言');
@@ -110,13 +117,22 @@ test('of the five newest notices the pinned ones stand first', async () => {
   ).toEqual(['【置顶】公告301-02 03:04:05', ...[1, 2, 4, 5].map((id) => `公告${id}02-02 03:04:05`)]);
 });
 
-test('a figure that has just been switched on is unknown, not zero', async () => {
+test('the figures stand although the to-dos can’t be counted', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'toDo/find', reply: { code: 1, msg: '忙' } });
+  await renderApp('homepage/index', { backOffice });
+  await waitFor(() => expect(pressable('营业额')?.textContent).toMatch(/\d/));
+});
+
+test('a figure that has just been switched on is unknown, not zero, until it is loaded', async () => {
   const { store } = await renderApp('homepage/index');
   await waitFor(() => expect(pressable('营业额')?.textContent).toMatch(/\d/));
   const { first, second } = store.getState().reportVisiableParams.homePageReportShow;
   const homePageReportShow = { first: { ...first, saleProfit: true }, second };
   store.dispatch({ type: 'reportVisiableParams/setState', payload: { homePageReportShow } });
   await waitFor(() => expect(pressable('营业毛利')?.textContent).toBe('营业毛利--环比  --'));
+  expect(pressable('营业额')?.textContent).toMatch(/\d/);
+  await waitFor(() => expect(pressable('营业毛利')?.textContent).toMatch(/\d/));
 });
 
 describe('the choice of figures', () => {

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -8,19 +7,12 @@ import { Page } from '#/components/page/Page';
 import { ShadowCard } from '#/components/page/ShadowCard';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { findNotices } from '#/screens/homepage/findNotices';
+import { findNotices, noticeTime, pinnedFirst } from '#/screens/homepage/notices';
 import { useOpenNotice } from '#/screens/homepage/useOpenNotice';
 import type { CenterNotice } from '#/services/commonService/messages';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-
-const pinnedFirst = (notices: readonly CenterNotice[]): CenterNotice[] => [
-  ...notices.filter(({ noticeTop }) => noticeTop),
-  ...notices.filter(({ noticeTop }) => !noticeTop),
-];
-
-const timeOf = ({ noticeTop, noticeAuditTime, noticeTopTime }: CenterNotice): string =>
-  dayjs((!noticeTop && noticeTopTime) || noticeAuditTime).format('MM-DD HH:mm:ss');
+import { shortTime } from '#/trade/messages/messageRules';
 
 function NoticeList({ navigation }: ScreenProps) {
   const [notices, setNotices] = useState<CenterNotice[]>();
@@ -47,7 +39,7 @@ function NoticeList({ navigation }: ScreenProps) {
                 {item.noticeTitle}
               </Text>
               <Text color="light" style={styles.time}>
-                {timeOf(item)}
+                {shortTime(noticeTime(item))}
               </Text>
             </View>
           </ShadowCard>

@@ -15,7 +15,7 @@ export interface Params {
 }
 
 function Notice({ navigation, route }: ScreenProps<Params>) {
-  const { noticeTitle, noticeDepartment, noticeAuditTime, noticeContext = '', attachments } = route.params.notice;
+  const { noticeTitle, noticeDepartment, noticeAuditTime, noticeContext, attachments } = route.params.notice;
   const openAttachments = () => {
     const images = (attachments ?? []).map(
       ({ systemImageId, systemImageUrl }): GalleryImage => ({ id: systemImageId, url: systemImageUrl, deleted: false }),
@@ -31,7 +31,7 @@ function Notice({ navigation, route }: ScreenProps<Params>) {
         <Text color="grey">{noticeDepartment}</Text>
         <Text color="light">{noticeAuditTime}</Text>
       </View>
-      <RichTextView html={noticeContext} showImage androidLayerType="software" />
+      <RichTextView html={noticeContext ?? ''} showImage androidLayerType="software" />
       {!!attachments?.length && (
         <Footer hidable={false}>
           <ListItem title="附件" extra={attachments.length} arrow onPress={openAttachments} />

@@ -1,11 +1,11 @@
 import { type Reminder, Reminders } from '#/screens/homepage/Reminders';
-import { APP_TYPE_VIO } from '#/services/constants/appConstants';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
+import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 
 function OrderRemind() {
-  const paysByFund = useSession(({ unionUser }) => unionUser.app_types.includes(APP_TYPE_VIO) && !!unionUser.group);
+  const paysByFund = useSession(({ unionUser }) => keepsShops(unionUser) && !!unionUser.group);
   const reminders: Reminder[] = [
     'onlineOrderTransferNotice',
     'onlineOrderFetchNotice',

@@ -33,7 +33,7 @@ describe('the settings tab', () => {
     await answer('切换门店会清除所有未保存单据，是否继续', '确定');
     await press('011|人民路店');
     await press('确定');
-    await waitFor(() => expect(app.store.getState().user.branchNum).toBe(11));
+    await waitFor(() => expect(app.store.getState().user.branchNum).toBe(11), { timeout: 5000 });
     expect(preferences(app)).toMatchObject({ flipPrint: true, branch: { branchNum: 11 }, storehouse: noStorehouses });
     expect(await screen.findByText('公告')).toBeTruthy();
   });

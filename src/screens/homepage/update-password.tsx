@@ -1,6 +1,5 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
-import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -25,13 +24,12 @@ function UpdatePassword({ navigation }: ScreenProps) {
     },
   });
   const submit = () => {
-    if (password !== repeated) return Modal.error($t({ defaultMessage: '两次密码输入不同' }));
     const { phone } = getSession().unionUser;
     void save({ login_type: 'PASSWORD', password: old, new_password: password, phone });
   };
 
   return (
-    <PasswordForm disabled={!old || !password || !repeated} onSubmit={submit}>
+    <PasswordForm fields={fields} disabled={!old || !password || !repeated} onSubmit={submit}>
       <List>
         <PasswordItem
           current

@@ -5,7 +5,10 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 /** Reads a notice in full and opens it. */
 export function useOpenNotice(navigation: ScreenNavigation): (notice: CenterNotice) => void {
   const { run } = useRequest(({ noticeId }: CenterNotice) => readNotices({ noticeId }), {
-    onSuccess: (notice) => navigation.navigate('homepage/notice', { notice }),
+    onSuccess(notice) {
+      // The user may have gone elsewhere meanwhile.
+      if (navigation.isFocused()) navigation.navigate('homepage/notice', { notice });
+    },
   });
   return (notice) => void run(notice);
 }

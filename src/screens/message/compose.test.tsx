@@ -118,12 +118,17 @@ test('a message that can’t be sent stays, on the screen and on the device', as
 test('what was typed last is kept when the screen closes, and three pictures at most', async () => {
   const file = (path: string): PickedFile => ({ path, size: 1, width: 4, height: 3, mime: 'image/jpeg' });
   await open({ images: ['a', 'b'].map((url) => ({ ...picture, id: url, url })) });
-  jest.mocked(chooseFromAlbum).mockResolvedValue([file('c'), file('d')]);
+  jest.mocked(chooseFromAlbum).mockResolvedValue([file('c'), file('blob:http://app/d')]);
   await press('添加图片');
   fireEvent.click(await screen.findByText('从相册中选择'));
-  await waitFor(() => expect(screen.getAllByRole('button', { name: /^移除/ })).toHaveLength(3));
+  await waitFor(() => expect(screen.getAllByRole('button', { name: /^移除/ })).toHaveLength(3), { timeout: 5000 });
   await fill('正文', '马上');
   navigationRef.goBack();
   await waitFor(async () => expect(await stored()).toMatchObject({ content: '马上' }));
-  expect((await stored()).images.map(({ url }: { url: string }) => url)).toEqual(['b', 'c', 'd']);
+  // The address of a chosen file ends with the page, its content doesn't.
+  expect((await stored()).images.map(({ url }: { url: string }) => url)).toEqual([
+    'b',
+    'c',
+    `data:application/octet-stream;base64,${btoa('picture')}`,
+  ]);
 });

@@ -1,12 +1,15 @@
+import { useState } from 'react';
 import { KeyboardAvoidingView, Platform, StyleSheet, View } from 'react-native';
 import { useHeaderHeight } from '#/components/header/useHeaderHeight';
+import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
 import { useRequest } from '#/components/hooks/useRequest';
 import { FooterInput } from '#/components/input/FooterInput';
 import { Text } from '#/components/text/Text';
 import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
-import { threadHtml } from '#/screens/message/threadHtml';
+import { type SentPictures, threadHtml } from '#/screens/message/threadHtml';
+import { getImages } from '#/services/commonService/images';
 import { type MessageBoard, type MessageBoardDetail, sendMessage } from '#/services/commonService/messages';
 import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -26,6 +29,17 @@ interface PushedMessage extends Pick<MessageBoard, 'messageBoardId' | 'messageBo
   messageReceiver: string;
 }
 
+/** Pictures are stored apart from their message. Without them the text still stands. */
+async function findPictures(mails: MessageBoard[]): Promise<SentPictures> {
+  const found = await Promise.all(
+    mails.map(async ({ messageBoardId: id }) => {
+      const pictures = id ? await getImages('message_image', id).catch(console.warn) : undefined;
+      return [id, (pictures ?? []).map(({ systemImageUrl }) => systemImageUrl)] as const;
+    }),
+  );
+  return Object.fromEntries(found);
+}
+
 /** The system reads no replies. */
 const takesReplies = (mail: Params['mail']): mail is MessageBoard => {
   const { messageBoardDetails: copies } = mail;
@@ -36,6 +50,11 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
   const { mails, mail } = route.params;
   const user = useSession((state) => state.user);
   const { height } = useHeaderHeight();
+  const [pictures, setPictures] = useState<SentPictures>({});
+  useAsyncEffect(async (token) => {
+    const found = await findPictures(mails);
+    if (!token.cancelled) setPictures(found);
+  });
 
   const { run: send } = useRequest(
     async (message: MessageBoard, text: string) => {
@@ -57,7 +76,7 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
           {mail.messageBoardSubject}
         </Text>
       </View>
-      <RichTextView html={threadHtml(mails)} showImage androidLayerType="software" style={styles.thread} />
+      <RichTextView html={threadHtml(mails, pictures)} showImage androidLayerType="software" style={styles.thread} />
       {user.userType !== WHOLESALE_USER && takesReplies(mail) && (
         <FooterInput placeholder="写回复" onSubmit={async (text) => !!(await send(mail, text))} />
       )}

@@ -18,7 +18,7 @@ import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { newImage } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
-import { type Draft, useDraft } from '#/screens/message/useDraft';
+import { type Draft, lasting, useDraft } from '#/screens/message/useDraft';
 import { type GalleryImage, updateImages } from '#/services/commonService/images';
 import { sendMessage } from '#/services/commonService/messages';
 import type { AppUser } from '#/services/commonService/partners';
@@ -83,8 +83,10 @@ function MessageEdit({ navigation }: ScreenProps<Params>) {
       value: users,
       onChange: (chosen: AppUser[]) => change(() => ({ users: chosen })),
     });
-  const attach = (files: PickedFile[]) =>
-    change((current) => ({ images: [...current.images, ...files.map(newImage)].slice(-MOST_PICTURES) }));
+  const attach = async (files: PickedFile[]) => {
+    const added = await Promise.all(files.map(newImage).map(lasting));
+    change((current) => ({ images: [...current.images, ...added].slice(-MOST_PICTURES) }));
+  };
   const detach = (image: GalleryImage) =>
     change((current) => ({ images: current.images.filter((other) => other !== image) }));
 

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { useEffect, useRef, useState } from 'react';
 import { Filter } from '#/components/filter/Filter';
 import type { FilterField } from '#/components/filter/filterField';
@@ -8,16 +7,15 @@ import { useShown } from '#/components/hooks/useShown';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
 import { SearchBar } from '#/components/list/SearchBar';
 import { SearchBarFilter } from '#/components/list/SearchBarFilter';
-import type { PageQuery } from '#/components/list/usePages';
 import { ModalView } from '#/components/overlay/ModalView';
 import { Page } from '#/components/page/Page';
 import { MessageRow } from '#/screens/message/MessageRow';
-import { getMessages, type MessageBoard, readerOf } from '#/services/commonService/messages';
+import type { MessageBoard } from '#/services/commonService/messages';
 import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { getSession } from '#/services/session/session';
-import { TIME } from '#/trade/messages/messageRules';
+import { findMessages, RECEIVED } from '#/trade/messages/findMessages';
 import { useOpenMessage } from '#/trade/messages/useOpenMessage';
 
 interface MessageFilter {
@@ -48,22 +46,6 @@ const fields: FilterField<MessageFilter>[] = [
 
 const spans = { 1: [3, 'day'], 2: [1, 'week'], 3: [1, 'month'] } as const;
 const readFlags = { 1: undefined, 2: false, 3: true };
-
-function findMessages({ page, limit }: PageQuery, { dateType, readFlag }: MessageFilter, queryField: string) {
-  const now = dayjs();
-  const [amount, unit] = spans[dateType];
-  return getMessages({
-    messageCategory: '留言箱,系统留言,收藏夹,已发留言',
-    ...readerOf(Number(getSession().user.userId)),
-    dateStart: now.subtract(amount, unit).startOf('day').format(TIME),
-    dateEnd: now.format(TIME),
-    offset: (page - 1) * limit,
-    limit,
-    dateType: '发送时间',
-    queryField,
-    readFlag: readFlags[readFlag],
-  });
-}
 
 export interface Params {
   /** Whether the user may write messages. */
@@ -96,7 +78,16 @@ function MessageList({ navigation }: ScreenProps<Params>) {
       <ListView<MessageBoard>
         ref={list}
         limit={15}
-        fetch={(query) => findMessages(query, filter, keywords)}
+        fetch={({ page, limit }) =>
+          findMessages({
+            folders: [...RECEIVED, '已发留言'],
+            since: spans[filter.dateType],
+            offset: (page - 1) * limit,
+            limit,
+            text: keywords,
+            readFlag: readFlags[filter.readFlag],
+          })
+        }
         keyExtractor={({ messageBoardId }) => messageBoardId}
         keyboardShouldPersistTaps="handled"
         renderItem={({ item }) => <MessageRow mail={item} onPress={() => open(item)} />}

@@ -3,6 +3,7 @@ import type { MessageBoard } from '#/services/commonService/messages';
 import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
+import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 
 const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
@@ -55,6 +56,29 @@ describe('the message box', () => {
       messageReceiver: '陈晨',
       messageReadTime: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
     });
+  });
+
+  test('a message with gaps stands in the list, and opens', async () => {
+    const backOffice = createBackOffice();
+    const { world } = backOffice;
+    const gaps = { messageBoardDetails: null, messageBoardSender: null, messageBoardContent: null };
+    backOffice.faults.push({
+      path: 'messageBoard/',
+      reply: { code: 0, content: [{ ...world.messages[0]!, messageBoardSubject: '只有标题', ...gaps }] },
+    });
+    await renderApp('message/list', { backOffice });
+    fireEvent.click(await screen.findByText('只有标题'));
+    expect((await thread()).srcdoc).toContain('回复人：</span>');
+    expect((await thread()).srcdoc).not.toMatch(/null|undefined/);
+  });
+
+  test('a thread that comes late does not open over another screen', async () => {
+    const { requests } = await renderApp('message/list');
+    fireEvent.click(await screen.findByText('明天的带鱼少到两箱'));
+    navigate('homepage/about');
+    await waitFor(() => expect(requests.some(({ path }) => path.endsWith('/messageBoard/read'))).toBe(true));
+    await waitFor(() => expect(screen.queryByText('加载中')).toBeNull());
+    expect(navigationRef.getCurrentRoute()?.name).toBe('homepage/about');
   });
 
   test('narrows by what is typed and chosen, and loads again when messages come', async () => {
@@ -113,6 +137,35 @@ describe('a thread', () => {
       messageBoardDetails: [{ appUserNum: 7002, messageReceiver: '小林 <b>', messageCategory: '留言箱' }],
     });
     expect((await field()).value).toBe('');
+  });
+
+  test('an answer to one’s own message goes to everybody who received it', async () => {
+    const received = [7002, 7003].map((appUserNum) => ({ ...copy, appUserNum, messageReceiver: `用户${appUserNum}` }));
+    const own = {
+      ...mail,
+      appUserNum: 7001,
+      messageBoardDetails: [{ ...copy, messageCategory: '已发留言' }, ...received],
+    };
+    const { requests } = await renderApp('message/detail', { params: { mails: [own], mail: own } });
+    await reply('补充一点');
+    await waitFor(() =>
+      expect(requests.find(({ path }) => path.endsWith('/messageBoard/save'))?.body).toMatchObject({
+        messageBoardDetails: [
+          { messageBoardDetailNum: 1, appUserNum: 7002, messageReceiver: '用户7002' },
+          { messageBoardDetailNum: 2, appUserNum: 7003, messageReceiver: '用户7003' },
+        ],
+      }),
+    );
+  });
+
+  test('shows the pictures that were sent with a message', async () => {
+    const backOffice = createBackOffice();
+    const picture = { systemImageId: 1, systemImageUrl: 'https://img.example/a.jpg?x=1&y=2' };
+    backOffice.world.pictures.push({ ...picture, kind: 'message_image', refBill: 'L9' });
+    await renderApp('message/detail', { backOffice, params: { mails: [mail], mail } });
+    await waitFor(async () =>
+      expect((await thread()).srcdoc).toContain('<img src="https://img.example/a.jpg?x=1&#38;y=2">'),
+    );
   });
 
   test('a reply that was not sent comes back into the field', async () => {

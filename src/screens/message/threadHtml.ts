@@ -11,13 +11,26 @@ const STYLE = `<style>
 .message-body>:first-child{margin-top:0}
 .message-body>:last-child{margin-bottom:0}
 .message-body table{overflow-wrap:normal}
+.message-pictures{display:grid;gap:8px;padding-bottom:18px}
 </style>`;
 
-const block = ({ messageBoardSender, messageBoardCreateTime, messageBoardContent }: MessageBoard): string =>
+/** The addresses of the pictures sent with messages, by the message's id. */
+export type SentPictures = Record<string, string[]>;
+
+const gallery = (addresses: string[] = []): string =>
+  addresses.length > 0
+    ? `<div class="message-pictures">${addresses.map((address) => `<img src="${escapeHtml(address)}">`).join('')}</div>`
+    : '';
+
+const block = (
+  { messageBoardId, messageBoardSender, messageBoardCreateTime, messageBoardContent }: MessageBoard,
+  pictures: SentPictures,
+): string =>
   `<section class="message">
 <header class="message-header"><span>回复人：${escapeHtml(messageBoardSender)}</span><time>${escapeHtml(messageBoardCreateTime)}</time></header>
 <div class="message-body">${messageBoardContent}</div>
-</section>`;
+${gallery(pictures[messageBoardId])}</section>`;
 
 /** A thread as one text, in the order given. */
-export const threadHtml = (mails: readonly MessageBoard[]): string => STYLE + mails.map(block).join('\n');
+export const threadHtml = (mails: readonly MessageBoard[], pictures: SentPictures = {}): string =>
+  STYLE + mails.map((mail) => block(mail, pictures)).join('\n');

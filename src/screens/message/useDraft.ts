@@ -24,20 +24,29 @@ async function present(users: AppUser[]): Promise<AppUser[]> {
   return all ? users.filter(({ appUserNum }) => all.some((user) => user.appUserNum === appUserNum)) : users;
 }
 
-/** A browser forgets the files it was given when the page is loaded anew. */
-const isThere = async ({ url }: GalleryImage): Promise<boolean> =>
-  !url.startsWith('blob:') ||
-  fetch(url).then(
-    () => true,
-    () => false,
-  );
+/** A browser forgets the address of a file when the page is loaded anew, so the file itself takes its place. */
+export async function lasting(image: GalleryImage): Promise<GalleryImage> {
+  if (!image.url.startsWith('blob:')) return image;
+  const file = await (await fetch(image.url)).blob();
+  const url = await new Promise<string>((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(file);
+  });
+  return { ...image, url };
+}
+
+const write = (draft: Draft): Promise<void> => AsyncStorage.setItem(KEY, JSON.stringify(draft));
+
+/** Where there is no room for the pictures, the text is kept without them. */
+const keep = (draft: Draft): Promise<void> => write(draft).catch(() => write({ ...draft, images: [] }));
 
 async function restore(): Promise<Draft | undefined> {
   const stored = await AsyncStorage.getItem(KEY);
   if (!stored) return;
   const draft: Draft = { ...blank, ...JSON.parse(stored) };
-  const [users, found] = await Promise.all([present(draft.users), Promise.all(draft.images.map(isThere))]);
-  return { ...draft, users, images: draft.images.filter((_, place) => found[place]) };
+  return { ...draft, users: await present(draft.users) };
 }
 
 /** The message in the making. It outlives the screen and the app, until it is dropped. */
@@ -55,7 +64,7 @@ export function useDraft() {
   const store = useEffectEvent(() => {
     // Nothing stays behind for whoever signs in next.
     if (draft === blank || isDropped.current || getSession().user.userId !== writer) return;
-    AsyncStorage.setItem(KEY, JSON.stringify(draft)).catch(console.warn);
+    keep(draft).catch(console.warn);
   });
   useEffect(() => {
     const timer = setTimeout(() => store(), 1000);

@@ -3,13 +3,15 @@ import { usePublish } from '#/components/hooks/usePublish';
 import { publishResource } from '#/services/commonService/resources';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { GoodsListKey } from '#/services/goods/goodsFields';
-import { layoutKey } from '#/services/goods/goodsLayouts';
+import { layoutKey, readLayout } from '#/services/goods/goodsLayouts';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 /** Lets head office lay a list out for everybody: as it was confirmed last, not as it stands on the screen. */
 export function UploadGoodsLayout({ type }: { type: GoodsListKey }) {
   const isHeadOffice = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
-  const publish = usePublish(() => publishResource(layoutKey(type), getSession().preferences.goodsLayout[type]));
+  const publish = usePublish(() =>
+    publishResource(layoutKey(type), [...readLayout(getSession().preferences.goodsLayout[type])]),
+  );
   return isHeadOffice && <HeaderOperators actions={[{ title: $t({ defaultMessage: '上传' }), onPress: publish }]} />;
 }

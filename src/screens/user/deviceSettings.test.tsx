@@ -101,7 +101,10 @@ describe('the layout of a goods list', () => {
     await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: '确定' }));
     await screen.findByText('上传成功');
     const published = JSON.parse(backOffice.world.kept.get('preferences/goodsLayout/replenishment') as string);
-    expect(published.data).toEqual(goodsLayout.replenishment);
+    expect(published.data).toEqual([
+      ['itemSpec', null],
+      ['itemSaleAmount', 7],
+    ]);
 
     confirm();
     await waitFor(() =>

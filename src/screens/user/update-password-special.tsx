@@ -1,7 +1,6 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
-import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { CodeItem } from '#/screens/user/CodeItem';
@@ -22,7 +21,7 @@ function UpdatePassword() {
   const { bookCode } = getEnv();
   const { name = '', phone: ownPhone = '' } = getSession().unionUser;
   const { fields, field } = useFields({ username: name, phone: ownPhone, password: '', repeated: '', code: '' });
-  const { username, phone, password, repeated, code } = fields;
+  const { username, phone, password, code } = fields;
 
   const { run: save } = useRequest(updatePassword, {
     onSuccess: () =>
@@ -30,13 +29,16 @@ function UpdatePassword() {
     onError: (error) => void Toast.fail(messageOf(error), 2, undefined, false),
   });
   const submit = () => {
-    if (!/^\d+$/.test(bookCode)) Modal.error($t({ defaultMessage: '账套号必须为数字' }));
-    else if (password !== repeated) Modal.error($t({ defaultMessage: '两次密码输入不同' }));
-    else void save({ company_id: bookCode, new_password: password, phone, username, vertify_code: code });
+    void save({ company_id: bookCode, new_password: password, phone, username, vertify_code: code });
   };
 
   return (
-    <PasswordForm disabled={!Object.values(fields).every(Boolean)} onSubmit={submit}>
+    <PasswordForm
+      fields={fields}
+      bookCode={bookCode}
+      disabled={!Object.values(fields).every(Boolean)}
+      onSubmit={submit}
+    >
       <List>
         <InputItem title={$t({ defaultMessage: '账套号' })} value={bookCode} editable={false} />
         <NameItem {...field('username')} />

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
-import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { NameItem, PhoneItem } from '#/screens/user/IdentityItems';
@@ -25,7 +24,7 @@ export interface Params {
 function UpdatePassword({ navigation, route }: ScreenProps<Params>) {
   const { bookCode = '' } = route.params ?? {};
   const { fields, field } = useFields(initial);
-  const { userCode, userPhone: phone, password, repeated, checkCode } = fields;
+  const { userCode, userPhone: phone, password, checkCode } = fields;
   const [timing, setTiming] = useState(false);
 
   const findUser = async () => Number(await getUserByPhone({ phone, appUserCode: userCode }));
@@ -44,13 +43,16 @@ function UpdatePassword({ navigation, route }: ScreenProps<Params>) {
     },
   );
   const submit = () => {
-    if (!/^\d+$/.test(bookCode)) Modal.error($t({ defaultMessage: '账套号必须为数字' }));
-    else if (password !== repeated) Modal.error($t({ defaultMessage: '两次密码输入不同' }));
-    else void save();
+    void save();
   };
 
   return (
-    <PasswordForm disabled={!Object.values(fields).every(Boolean)} onSubmit={submit}>
+    <PasswordForm
+      fields={fields}
+      bookCode={bookCode}
+      disabled={!Object.values(fields).every(Boolean)}
+      onSubmit={submit}
+    >
       <List>
         <InputItem title={$t({ defaultMessage: '账套号' })} value={bookCode} editable={false} />
         <NameItem {...field('userCode')} />

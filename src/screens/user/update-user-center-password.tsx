@@ -1,6 +1,5 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
-import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { CodeItem } from '#/screens/user/CodeItem';
 import { PhoneItem } from '#/screens/user/IdentityItems';
@@ -18,7 +17,7 @@ const initial = { phone: '', password: '', repeated: '', code: '' };
 /** A new password for whoever can't sign in but has the phone of the account. */
 function UpdatePassword({ navigation }: ScreenProps) {
   const { fields, field } = useFields(initial);
-  const { phone, password, repeated, code } = fields;
+  const { phone, password, code } = fields;
 
   const { run: save } = useRequest(updateUnionUserPassword, {
     onSuccess() {
@@ -27,12 +26,11 @@ function UpdatePassword({ navigation }: ScreenProps) {
     },
   });
   const submit = () => {
-    if (password !== repeated) Modal.error($t({ defaultMessage: '两次密码输入不同' }));
-    else void save({ login_type: 'SMS', code, new_password: password, phone });
+    void save({ login_type: 'SMS', code, new_password: password, phone });
   };
 
   return (
-    <PasswordForm disabled={!phone || !password || !code} onSubmit={submit}>
+    <PasswordForm fields={fields} disabled={!phone || !password || !code} onSubmit={submit}>
       <List>
         <PhoneItem {...field('phone')} />
         <NewPassword field={field} maxLength={20} explained />

@@ -62,18 +62,36 @@ export type MessageQuery = Reader & {
   readFlag?: boolean;
 };
 
+type ThreadQuery = Partial<Reader> & { receiverUserNum: number; messageBoardId: string };
+
+/** A message as it was stored: other systems leave out what they have no use for. */
+type WrittenMessage = { [Field in keyof MessageBoard]: MessageBoard[Field] | null };
+
+const withoutGaps = (messages: WrittenMessage[] | null): MessageBoard[] =>
+  (messages ?? []).map((message) => ({
+    ...message,
+    messageBoardId: message.messageBoardId ?? '',
+    messageBoardRefId: message.messageBoardRefId ?? '',
+    messageBoardSubject: message.messageBoardSubject ?? '',
+    messageBoardSender: message.messageBoardSender ?? '',
+    messageBoardCreateTime: message.messageBoardCreateTime ?? '',
+    messageBoardContent: message.messageBoardContent ?? '',
+    appUserNum: message.appUserNum ?? 0,
+    systemBookCode: message.systemBookCode ?? '',
+    messageBoardDetails: message.messageBoardDetails ?? [],
+  }));
+
 // The message board is a resource of the basic service: messages are found, read as whole threads, saved, and marked
 // read a copy at a time.
 
 /** Stores a new message or, with an empty `messageBoardId`, a reply; answers its id. */
 export const sendMessage = basic.post<string, NewMessage | MessageBoard>('/messageBoard/save');
-export const getMessages = basic.get<MessageBoard[], MessageQuery>('/messageBoard/find');
+const findMessages = basic.getList<WrittenMessage, MessageQuery>('/messageBoard/find');
+export const getMessages = async (query: MessageQuery) => withoutGaps(await findMessages(query));
 export const getMessageCount = basic.get<number, Reader>('/messageBoard/countUnread');
 /** The whole thread that begins with the message. */
-export const getMessageDetails = basic.get<
-  MessageBoard[],
-  Partial<Reader> & { receiverUserNum: number; messageBoardId: string }
->('/messageBoard/read');
+const readThread = basic.getList<WrittenMessage, ThreadQuery>('/messageBoard/read');
+export const getMessageDetails = async (query: ThreadQuery) => withoutGaps(await readThread(query));
 export const readMessage = basic.post<void, MessageBoardDetail>('/messageBoard/markRead');
 
 /** What head office tells its branches. */
@@ -82,7 +100,7 @@ export interface CenterNotice {
   noticeTitle: string;
   /** Stands before the others. */
   noticeTop?: boolean;
-  noticeAuditTime: string;
+  noticeAuditTime?: string;
   /** The time shown for a notice that isn't pinned. */
   noticeTopTime?: string;
   /** HTML */
@@ -90,7 +108,7 @@ export interface CenterNotice {
   noticeDepartment?: string;
   attachments?: { systemImageId: number; systemImageUrl: string }[];
 }
-const findNotices = basic.get<CenterNotice[], { branchNum: number; roleId?: string }>('/centerNotice/find');
+const findNotices = basic.getList<CenterNotice, { branchNum: number; roleId?: string }>('/centerNotice/find');
 /** The notices for a branch and for roles, their ids joined by ",". */
 export const getNotices = (branchNum: number, query: { roleId?: string } = {}) => findNotices({ branchNum, ...query });
 /** A notice in full. */
@@ -119,4 +137,4 @@ interface ToDoQuery {
   /** Also asks for transfers that wait to be confirmed. */
   branchTransferOutOrder?: boolean;
 }
-export const getToDoList = basic.get<ToDoCount[], ToDoQuery>('/toDo/find');
+export const getToDoList = basic.getList<ToDoCount, ToDoQuery>('/toDo/find');

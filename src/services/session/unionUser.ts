@@ -1,3 +1,4 @@
+import { APP_TYPE_VIO } from '#/services/constants/appConstants';
 import { defineSlice, replace } from '#/services/session/slice';
 
 /** The organisation of the fund service that the user acts for. */
@@ -54,6 +55,9 @@ export interface UnionUser {
   zorvaneUserV2?: MallUser;
   group?: FundGroup;
 }
+
+/** Whether the company runs its shops with the back office. Others have only the mall or the fund service. */
+export const keepsShops = ({ app_types }: Pick<UnionUser, 'app_types'>): boolean => app_types.includes(APP_TYPE_VIO);
 
 const initialState: UnionUser = {
   id: 0,

@@ -6,6 +6,9 @@ import type { User } from '#/services/session/user';
 
 export const TIME = 'YYYY-MM-DD HH:mm:ss';
 
+/** A time as lists of news show it. */
+export const shortTime = (time?: string | null): string => (time ? dayjs(time).format('MM-DD HH:mm:ss') : '');
+
 /** Some copies carry a date long gone in place of none. */
 export const isUnread = ({ messageReadTime }: MessageBoardDetail): boolean =>
   !messageReadTime || dayjs(messageReadTime).year() < 2004;
@@ -17,11 +20,13 @@ export const threadOf = ({ messageBoardRefId, messageBoardId }: MessageBoard): s
 /** Messages are kept as HTML: what was typed has to look there as it did in its field. */
 const written = (text: string): string => escapeHtml(text).replace(/\r?\n/g, '<br>');
 
+type Receiver = Pick<MessageBoardDetail, 'appUserNum' | 'messageReceiver' | 'messageReceiverBranch'>;
+
 const createMessage = (
   { userId, userName, bookCode }: User,
   subject: string,
   text: string,
-  receivers: Pick<MessageBoardDetail, 'appUserNum' | 'messageReceiver' | 'messageReceiverBranch'>[],
+  receivers: Receiver[],
 ): NewMessage => ({
   appUserNum: Number(userId),
   messageBoardContent: written(text),
@@ -55,11 +60,21 @@ export const newMessage = (user: User, { users, topic, content }: Draft): NewMes
     })),
   );
 
-/** Goes to whoever sent the message, and joins its thread. */
+/** Who gets an answer: the sender of the message or, when that is the user, everybody who received it. */
+function otherSide({ appUserNum, messageBoardSender, messageBoardDetails }: MessageBoard, userNum: number): Receiver[] {
+  const receivers = appUserNum === userNum ? messageBoardDetails.filter((copy) => copy.appUserNum !== userNum) : [];
+  return receivers.length > 0
+    ? receivers.map((copy) => ({
+        appUserNum: copy.appUserNum,
+        messageReceiver: copy.messageReceiver,
+        messageReceiverBranch: copy.messageReceiverBranch ?? '',
+      }))
+    : [{ appUserNum, messageReceiver: messageBoardSender, messageReceiverBranch: '' }];
+}
+
+/** An answer to a message, in its thread. */
 export function replyTo(mail: MessageBoard, user: User, text: string): MessageBoard {
-  const { appUserNum, messageBoardSender: messageReceiver, messageBoardSubject } = mail;
-  const sender = { appUserNum, messageReceiver, messageReceiverBranch: '' };
-  const reply = createMessage(user, `RE:${messageBoardSubject}`, text, [sender]);
+  const reply = createMessage(user, `RE:${mail.messageBoardSubject}`, text, otherSide(mail, Number(user.userId)));
   return {
     ...reply,
     messageBoardId: '',

@@ -18,6 +18,8 @@ export function useOpenMessage(
         receiverUserNum: Number(userId),
         messageBoardId: threadOf(mail),
       });
+      // The user has gone elsewhere meanwhile.
+      if (!navigation.isFocused()) return;
       navigation.navigate('message/detail', { mails, mail });
 
       const [own, ...others] = mail.messageBoardDetails;

@@ -12,8 +12,8 @@ import up from '#assets/img/card-data-up.png';
 
 interface Props {
   figure: HomeFigure;
-  /** Absent until it is known. */
-  data?: HomeFigures;
+  /** What is known so far. */
+  data?: Partial<HomeFigures>;
   /** Opens the report behind the figure. */
   onPress: () => void;
 }
@@ -29,7 +29,10 @@ export function HeadlineFigure({
   atEnd,
   onPress,
 }: Props & { isPermitted: boolean; atEnd: boolean }) {
-  const show = (text: (known: HomeFigures) => string) => (isPermitted ? (data ? text(data) : UNKNOWN) : HIDDEN);
+  const value = data?.[client];
+  const previous = data?.[`${client}Month`];
+  const isKnown = value !== undefined && previous !== undefined;
+  const [amount, rate] = isKnown ? [figureText(value, isRate), getRate(previous, value, true)] : [UNKNOWN, UNKNOWN];
   const side = atEnd && styles.end;
   return (
     <Pressable
@@ -42,12 +45,12 @@ export function HeadlineFigure({
         {title}
       </Text>
       <Text size={scaleFont(44)} color="#fff" fontWeight="bold" numberOfLines={1} adjustsFontSizeToFit>
-        {show((known) => figureText(known[client], isRate))}
+        {isPermitted ? amount : HIDDEN}
       </Text>
       <Text color={LIGHT} numberOfLines={1}>
         {$t({ defaultMessage: '环比' })}
         {'  '}
-        {show((known) => getRate(known[`${client}Month`], known[client], true))}
+        {isPermitted ? rate : HIDDEN}
       </Text>
     </Pressable>
   );

@@ -12,20 +12,21 @@ import { usePicker } from '#/components/picker/usePicker';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { background_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { type Period, periods } from '#/screens/homepage/home/figures';
-import { type HomeCardName, homeCards, renewHomeCards } from '#/screens/homepage/home/homeCards';
+import { type HomeCardName, renewHomeCards, shownCards } from '#/screens/homepage/home/homeCards';
 import { Mails } from '#/screens/homepage/home/Mails';
 import { MessageCard } from '#/screens/homepage/home/MessageCard';
 import { NoticeCard } from '#/screens/homepage/home/NoticeCard';
 import { Summary } from '#/screens/homepage/home/Summary';
 import { TilesCard } from '#/screens/homepage/home/TilesCard';
 import { ToDoCard } from '#/screens/homepage/home/ToDoCard';
-import { chosenToDos, keepsShops, type ToDo, toDoParams } from '#/screens/homepage/home/toDos';
+import { chosenToDos, type ToDo, toDoParams } from '#/screens/homepage/home/toDos';
 import { useHomeFigures } from '#/screens/homepage/home/useHomeFigures';
 import { getUsalApps, getUsalReports, openTile } from '#/screens/homepage/tiles/appMap';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { presetRange } from '#/services/rules/duration';
+import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 
 /** What a shop manager sees first in the morning. */
@@ -39,7 +40,7 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
   }));
   const { user, unionUser, preferences } = state;
   const [period, setPeriod] = useState<Period>('日');
-  const { branches, chooseBranches, figures, counts, load, refresh, isRefreshing } = useHomeFigures(period);
+  const { branches, chooseBranches, figures, counts, load, refresh, isRefreshing } = useHomeFigures(period, navigation);
   const pickShown = usePicker(pickBranches, chooseBranches);
   const { height, statusBarHeight } = useHeaderHeight();
 
@@ -97,8 +98,8 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
         <ScrollView refreshControl={<PullToRefresh refreshing={isRefreshing} onRefresh={refresh} tintColor="#fff" />}>
           <Summary data={figures} onPress={openReport} />
           <View style={styles.cards}>
-            {(preferences.homeCards ?? homeCards).map((name) => (
-              <Fragment key={name}>{cards[name as HomeCardName]?.()}</Fragment>
+            {shownCards(preferences.homeCards).map((name) => (
+              <Fragment key={name}>{cards[name]()}</Fragment>
             ))}
           </View>
         </ScrollView>

@@ -1,8 +1,11 @@
 import { Text } from '#/components/text/Text';
 import { Nothing } from '#/screens/homepage/home/HomeCard';
 import { Loading, Row } from '#/screens/homepage/home/Rows';
+import { noticeTime, pinnedFirst } from '#/screens/homepage/notices';
 import type { CenterNotice } from '#/services/commonService/messages';
 import { $t } from '#/services/text/intl';
+
+const LATEST = 5;
 
 interface Props {
   notices: readonly CenterNotice[];
@@ -14,33 +17,19 @@ interface Props {
 export function Notice({ notices, loading, onPress }: Props) {
   if (loading) return <Loading />;
   if (!notices.length) return <Nothing>{$t({ defaultMessage: '暂无公告' })}</Nothing>;
-  const latest = notices.slice(0, 5);
-  return (
-    <>
-      {latest
-        .filter(({ noticeTop }) => noticeTop)
-        .map((notice) => (
-          <Row key={notice.noticeId} time={notice.noticeAuditTime} onPress={() => onPress(notice)}>
-            <Text>
-              【
-              <Text color="error" fontWeight="bold">
-                {$t({ defaultMessage: '置顶' })}
-              </Text>
-              】{notice.noticeTitle}
-            </Text>
-          </Row>
-        ))}
-      {latest
-        .filter(({ noticeTop }) => !noticeTop)
-        .map((notice) => (
-          <Row
-            key={notice.noticeId}
-            time={notice.noticeTopTime || notice.noticeAuditTime}
-            onPress={() => onPress(notice)}
-          >
-            {notice.noticeTitle}
-          </Row>
-        ))}
-    </>
-  );
+  return pinnedFirst(notices.slice(0, LATEST)).map((notice) => (
+    <Row key={notice.noticeId} time={noticeTime(notice)} onPress={() => onPress(notice)}>
+      {notice.noticeTop ? (
+        <Text>
+          【
+          <Text color="error" fontWeight="bold">
+            {$t({ defaultMessage: '置顶' })}
+          </Text>
+          】{notice.noticeTitle}
+        </Text>
+      ) : (
+        notice.noticeTitle
+      )}
+    </Row>
+  ));
 }

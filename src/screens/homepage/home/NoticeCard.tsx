@@ -1,8 +1,8 @@
-import { findNotices } from '#/screens/homepage/findNotices';
 import { HomeCard } from '#/screens/homepage/home/HomeCard';
 import { Notice } from '#/screens/homepage/home/Notice';
 import { LoadAgain } from '#/screens/homepage/home/Rows';
 import { useLatestRows } from '#/screens/homepage/home/useLatestRows';
+import { findNotices } from '#/screens/homepage/notices';
 import { useOpenNotice } from '#/screens/homepage/useOpenNotice';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';

@@ -1,10 +1,10 @@
-import dayjs from 'dayjs';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color, whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
+import { shortTime } from '#/trade/messages/messageRules';
 
 export const Loading = () => (
   <View style={styles.strip}>
@@ -25,7 +25,7 @@ export const Row = ({ time, onPress, children }: { time?: string; onPress: () =>
       {children}
     </Text>
     <Text size="sm" color="light">
-      {time && dayjs(time).format('MM-DD HH:mm:ss')}
+      {shortTime(time)}
     </Text>
   </Pressable>
 );

@@ -19,7 +19,7 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   /** Absent until it is known. */
-  data?: HomeFigures;
+  data?: Partial<HomeFigures>;
   /** Opens the report behind a figure. */
   onPress: (path: RouteName, params?: object) => void;
 }

@@ -86,6 +86,21 @@ export function switchFigure(
   return Object.values(figures).includes(true) ? { ...layout, [group]: figures } : undefined;
 }
 
+/** Those that are switched on, in their order. */
+function figuresOn(layout: FigureLayout): HomeFigure[] {
+  const { first, second } = allFieldList();
+  return [
+    ...first.filter((figure) => isOn(layout, 'first', figure)),
+    ...second.filter((figure) => isOn(layout, 'second', figure)),
+  ];
+}
+
+/** The figures that the layout asks for. Others would look like zero. */
+export function askedFigures(figures: HomeFigures, layout: FigureLayout): Partial<HomeFigures> {
+  const keys = figuresOn(layout).flatMap(({ client }) => [client, `${client}Month`] as const);
+  return Object.fromEntries(keys.map((key) => [key, figures[key]]));
+}
+
 export const permitted = ({ authority }: HomeFigure): boolean => authUserReport(authority);
 
 /** What the user sees at the top, two at most and whatever the rights, and what folds out below. */
@@ -114,11 +129,7 @@ export interface HomeQuery {
 
 /** Asks for the figures that are switched on and permitted; for nothing when there is none. */
 export function summaryQuery({ period, branches, user, layout }: HomeQuery): HomeAnalysisQuery | undefined {
-  const { first, second } = allFieldList();
-  const names = [
-    ...first.filter((figure) => isOn(layout, 'first', figure)),
-    ...second.filter((figure) => isOn(layout, 'second', figure)),
-  ]
+  const names = figuresOn(layout)
     .filter(permitted)
     .map(({ client }) => client);
   if (!names.length) return undefined;

@@ -1,20 +1,34 @@
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
-import { getHomepageSetting, type HomeCardPlace } from '#/services/userCenter/userCenterCompanyService';
+import {
+  getHomepageSetting,
+  type HomeCardPlace,
+  type HomepageSetting,
+} from '#/services/userCenter/userCenterCompanyService';
 
 /** The cards of the home page in their order, until the user has arranged them. They are stored by these names. */
-export const homeCards = ['待办事项', '常用应用', '常用数据', '公告', '通知'] as const;
+const homeCards = ['待办事项', '常用应用', '常用数据', '公告', '通知'] as const;
 export type HomeCardName = (typeof homeCards)[number];
 
-export const defaultHomeCards = (): HomeCardPlace[] =>
-  homeCards.map((card_name, index) => ({ card_name, sort_num: index + 1 }));
+const isHomeCard = (name: string): name is HomeCardName => homeCards.some((card) => card === name);
+
+/** The order that the user has saved. One without any card would leave the home page empty, so it doesn't count. */
+export function savedCards(setting?: Pick<HomepageSetting, 'content'> | null): HomeCardPlace[] {
+  const saved = [...(setting?.content ?? [])].sort((one, other) => one.sort_num - other.sort_num);
+  return saved.some(({ card_name }) => isHomeCard(card_name))
+    ? saved
+    : homeCards.map((card_name, index) => ({ card_name, sort_num: index + 1 }));
+}
+
+/** The cards that the home page draws, by the order known on this device. */
+export function shownCards(known: readonly string[] = []): readonly HomeCardName[] {
+  const cards = known.filter(isHomeCard);
+  return cards.length > 0 ? cards : homeCards;
+}
 
 /** Takes up the order that the user has saved, maybe on another device. The one known so far stands meanwhile. */
 export async function renewHomeCards(): Promise<void> {
-  const setting = await getHomepageSetting();
-  const order = [...(setting?.content ?? defaultHomeCards())]
-    .sort((one, other) => one.sort_num - other.sort_num)
-    .map(({ card_name }) => card_name);
-  const known = getSession().preferences.homeCards ?? homeCards;
-  if (order.join() !== known.join()) dispatch(setPreferences({ homeCards: order }));
+  const order = savedCards(await getHomepageSetting()).map(({ card_name }) => card_name);
+  if (shownCards(order).join() !== shownCards(getSession().preferences.homeCards).join())
+    dispatch(setPreferences({ homeCards: order }));
 }

@@ -3,16 +3,15 @@ import { getApps } from '#/screens/homepage/tiles/appMap';
 import type { AppState, AppTile } from '#/screens/homepage/tiles/tile';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { getToDoList } from '#/services/commonService/messages';
-import { APP_TYPE_VIO } from '#/services/constants/appConstants';
 import { type ToDoType, toDoTypes } from '#/services/constants/sharedEnums';
 import { getItemExpirationCount } from '#/services/goods/itemExpirationService';
 import { presetRange } from '#/services/rules/duration';
-import type { UnionUser } from '#/services/session/unionUser';
+import { keepsShops } from '#/services/session/unionUser';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 
 /** How many there is room for. */
-const MOST = 3;
+export const MOST_TO_DOS = 3;
 
 const SHELF_LIFE = '保质期';
 const WARRANTY = 'vio/inventory-warranty/list';
@@ -44,7 +43,7 @@ export function chosenToDos(state: AppState): ToDo[] {
       const isShown = state.preferences.toDoList.includes(key) && tile && (tile.filter?.(state) ?? true);
       return isShown ? { ...type, key, tile } : [];
     })
-    .slice(-MOST);
+    .slice(-MOST_TO_DOS);
 }
 
 /** What the list behind a to-do is opened with. */
@@ -53,9 +52,6 @@ export const toDoParams = (
   period: Period,
   { branchName, branchNum }: Pick<User, 'branchName' | 'branchNum'>,
 ): object => params({ tab: Math.max(periods.indexOf(period), 0), branch: { label: branchName, value: branchNum } });
-
-/** To-dos, notices and messages lie in the back office of the shops; not every company has one. */
-export const keepsShops = ({ app_types }: Pick<UnionUser, 'app_types'>): boolean => app_types.includes(APP_TYPE_VIO);
 
 /** By the names of the kinds. What the back office leaves out is none, what it has not said yet is undefined. */
 export type ToDoCounts = Record<string, number | undefined>;

@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
-import { type FigureLayout, fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
+import { askedFigures, fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
 import { countShelfLife, fetchDoList, type ToDoCounts, unknownShelfLife } from '#/screens/homepage/home/toDos';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { BranchOffer } from '#/services/rules/branchChoice';
 import { getSession, useSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
@@ -11,53 +12,64 @@ import type { User } from '#/services/session/user';
 const firstBranches = ({ branchNum, branchName, branchs }: User): BranchOffer[] =>
   branchNum === HEAD_OFFICE && branchs.length > 0 ? branchs : [{ branchNum, branchName }];
 
-interface Loaded {
-  figures: HomeFigures;
-  /** The layout that they were asked for. */
-  layout: FigureLayout;
-  counts: ToDoCounts;
-}
+type Figures = Partial<HomeFigures>;
 
-async function loadHome(period: Period, branches: BranchOffer[]): Promise<Loaded & { period: Period }> {
+async function loadFigures(period: Period, branches: BranchOffer[]): Promise<{ period: Period; figures: Figures }> {
   const { user, reportVisiableParams } = getSession();
   const layout = reportVisiableParams.homePageReportShow;
-  const [figures, counts] = await Promise.all([
-    fetchSummary({ period, branches, user, layout }),
-    fetchDoList(period, getSession()),
-  ]);
-  return { period, figures, layout, counts };
+  return { period, figures: askedFigures(await fetchSummary({ period, branches, user, layout }), layout) };
 }
 
+const loadCounts = async (period: Period): Promise<{ period: Period; counts: ToDoCounts }> => ({
+  period,
+  counts: await fetchDoList(period, getSession()),
+});
+
 /** The figures of the chosen branches and the to-dos. What is known of a period shows at once, and is renewed behind. */
-export function useHomeFigures(period: Period) {
+export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
   const [branches, setBranches] = useState(() => firstBranches(getSession().user));
-  const [known, setKnown] = useState<Partial<Record<Period, Loaded>>>({});
+  const [figures, setFigures] = useState<Partial<Record<Period, Figures>>>({});
+  const [counts, setCounts] = useState<Partial<Record<Period, ToDoCounts>>>({});
   const [shelfLife, setShelfLife] = useState(unknownShelfLife);
   const [isRefreshing, setRefreshing] = useState(false);
 
-  const { run } = useRequest(loadHome, {
+  const { run: renewFigures } = useRequest(loadFigures, {
     toast: false,
     throttleInterval: 0,
-    onSuccess: ({ period: loaded, ...rest }) => setKnown((others) => ({ ...others, [loaded]: rest })),
+    onSuccess: (loaded) => setFigures((known) => ({ ...known, [loaded.period]: loaded.figures })),
     onLoading: (busy) => busy || setRefreshing(false),
   });
+  const { run: renewCounts } = useRequest(loadCounts, {
+    toast: false,
+    throttleInterval: 0,
+    onSuccess: (loaded) => setCounts((known) => ({ ...known, [loaded.period]: loaded.counts })),
+    // The counts known so far stay. A back office that is out of reach is reported with the figures.
+    onError: console.warn,
+  });
   const load = (wanted: Period) => {
-    void run(wanted, branches);
+    void renewFigures(wanted, branches);
+    void renewCounts(wanted);
     countShelfLife(getSession()).then(setShelfLife, console.warn);
   };
 
-  const current = known[period];
+  // Head office's layout arrives after the sign-in, when the page is already open.
+  const loadedFor = useRef(layout);
+  const renew = useEffectEvent(() => {
+    if (loadedFor.current !== layout && navigation.isFocused()) void renewFigures(period, branches);
+    loadedFor.current = layout;
+  });
+  useEffect(() => renew(), [layout]);
+
+  const known = counts[period];
   return {
     branches,
     chooseBranches(chosen: BranchOffer[]) {
       setBranches(chosen);
-      setKnown({});
-      void run(period, chosen);
+      setFigures({});
     },
-    // What was switched on since is not among them, and would look like zero.
-    figures: current?.layout === layout ? current.figures : undefined,
-    counts: current && { ...current.counts, ...shelfLife },
+    figures: figures[period],
+    counts: known && { ...known, ...shelfLife },
     load,
     refresh() {
       setRefreshing(true);

@@ -1,10 +1,10 @@
 import { Modal } from '#/components/overlay/Modal';
 import { getUsalApps, getUsalReports } from '#/screens/homepage/tiles/appMap';
 import { saveAppCenterConfig, saveAppConfig } from '#/services/commonService/resources';
-import { APP_TYPE_VIO } from '#/services/constants/appConstants';
 import { inTurn } from '#/services/platform/inTurn';
 import { setItem } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
+import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 
 const FEWEST = 1;
@@ -39,7 +39,7 @@ export function toggleUsual(list: UsualList, key: string): void {
   const next = isChosen ? keys.filter((other) => other !== key) : [...keys, key];
   dispatch(setItem({ [list]: next }));
   // Reports are kept on the device alone.
-  const isKept = list === 'usalApps' && getSession().unionUser.app_types.includes(APP_TYPE_VIO);
+  const isKept = list === 'usalApps' && keepsShops(getSession().unionUser);
   if (isKept) saveApps(next).catch(console.warn);
 }
 
