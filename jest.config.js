@@ -8,7 +8,7 @@ module.exports = {
   },
   // Packages that ship as modern modules.
   transformIgnorePatterns: [
-    '/node_modules/(?!((jest-)?react-native|@react-native|expo|@expo|react-navigation|@react-navigation|react-intl|@formatjs|intl-messageformat))',
+    '/node_modules/(?!((jest-)?react-native|@react-native|expo|@expo|react-navigation|@react-navigation))',
   ],
   setupFilesAfterEnv: ['<rootDir>/test/setup.ts'],
   // Whole screens are walked through, on machines that may be busy with other work.

@@ -9,17 +9,11 @@ config.resolver.assetExts.push('wasm');
 // Chinese texts are written as they are; escaped they would take twice the room.
 config.transformer.minifierConfig.output.ascii_only = false;
 
-const PARSER = '@formatjs/icu-messageformat-parser';
-
 config.resolver.resolveRequest = (context, name, platform) => {
-  const { originModulePath, resolveRequest } = context;
   // Every `import()` asks for this module.
   if (name === 'expo/internal/async-require-module' && platform === 'web')
     return { type: 'sourceFile', filePath: join(__dirname, 'src/app/importWhenComplete.js') };
-  // Messages are parsed when the code is compiled, so the formatter needs no parser. Catalogues bring their own.
-  if (name === PARSER && /node_modules\/(intl-messageformat|@formatjs\/intl)\//.test(originModulePath))
-    return resolveRequest(context, `${PARSER}/no-parser.js`, platform);
-  return resolveRequest(context, name, platform);
+  return context.resolveRequest(context, name, platform);
 };
 
 // The page runs the script with what later screens share after the one that draws the first screen.

@@ -45,7 +45,7 @@ async function signIn(): Promise<Partial<RootState>> {
     getUserCenterInfoV2(),
     signInToBackOffice({ bookCode: '10001', type: 1, token: access_token }),
   ]);
-  return { login, unionUser, user };
+  return { login: { ...login, draftsOwner: `10001/${unionUser.id}` }, unionUser, user };
 }
 
 /**

@@ -1,7 +1,6 @@
 import { configure } from '@testing-library/react';
-import { createIntl } from 'react-intl';
 import { setTransport } from '#/services/http/wire';
-import { setLookup } from '#/services/text/intl';
+import { setLookup, speak } from '#/services/text/intl';
 
 // Long enough for a busy machine; what is there at once is found at once.
 configure({ asyncUtilTimeout: 5000 });
@@ -27,8 +26,7 @@ console.error = (...messages: unknown[]) => {
 };
 
 // Texts read as they do in the app, also where no provider is drawn.
-const { formatMessage } = createIntl({ locale: 'zh-CN', messages: {}, onError: () => {} });
-setLookup((descriptor, values) => formatMessage(descriptor, values));
+setLookup(speak());
 
 // The catalogue for counting offline, without the browser's SQLite.
 jest.mock('#/trade/stockTaking/openDatabase', () => jest.requireActual('#test/sqlite'));

@@ -1,16 +1,10 @@
 import { combineReducers, configureStore } from '@reduxjs/toolkit';
 import { setTransport, type WireRequest } from '#/services/http/wire';
 import { bindSession, type SessionState, sessionSlices } from '#/services/session/session';
-import { setLookup } from '#/services/text/intl';
-
-/** A message as the compiler leaves it: texts and the names of values between them. */
-type Parsed = { type: 0 | 1; value: string }[];
+import { setLookup, speak } from '#/services/text/intl';
 
 /** The Chinese texts as they stand, for tests without a screen. */
-export const speakChinese = (): void =>
-  setLookup(({ defaultMessage }, values = {}) =>
-    (defaultMessage as unknown as Parsed).map(({ type, value }) => (type === 0 ? value : values[value])).join(''),
-  );
+export const speakChinese = (): void => setLookup(speak());
 
 /** A signed-in side without the rest of the application: slices with some of their fields filled. */
 export function bindPlainSession(filled: { [Key in keyof SessionState]?: Partial<SessionState[Key]> } = {}) {

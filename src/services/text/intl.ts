@@ -1,12 +1,32 @@
 type Values = Record<string, string | number>;
 type Lookup = (descriptor: { defaultMessage: string }, values?: Values) => string;
 
+/** A message as the compiler leaves it: texts (0), and names of the values between them (1). */
+type Parts = { type: 0 | 1; value: string }[];
+type Compiled = { id: string; defaultMessage: Parts };
+
+/** Texts of one language by the ids of their messages. */
+export type Catalogue = Record<string, string>;
+
+const PLACEHOLDER = /\{(\w+)\}/g;
+
+/** Puts the values into the message. Texts of a catalogue write "{name}" for a value and two apostrophes for one. */
+export function speak(catalogue: Catalogue = {}): Lookup {
+  return (descriptor, values = {}) => {
+    const { id, defaultMessage } = descriptor as unknown as Compiled;
+    const given = (name: string) => String(values[name] ?? '');
+    const text = catalogue[id];
+    if (text !== undefined) return text.replace(/''/g, "'").replace(PLACEHOLDER, (_, name) => given(name));
+    return defaultMessage.map(({ type, value }) => (type === 0 ? value : given(value))).join('');
+  };
+}
+
 let lookup: Lookup | undefined;
 
 /**
  * The text of the current locale for a Chinese message: `$t({ defaultMessage: '确定' })`.
- * Its id is made from the text when the code is compiled. Before the first formatter exists the descriptor
- * comes back unchanged, so tables of labels are built when they are used, not when their module loads.
+ * Its id is made from the text when the code is compiled. Before the language is known the descriptor comes back
+ * unchanged, so tables of labels are built when they are used, not when their module loads.
  */
 export const $t: Lookup = (descriptor, values) =>
   lookup ? lookup(descriptor, values) : (descriptor as unknown as string);
