@@ -38,12 +38,15 @@ const extract = (extra: string): string => `${FIELDS},${extra}`;
 /** From here on the codes of a large category travel in the body. */
 const LONGEST_PATH = 1000;
 
-const byField = whs.post<WholesaleGoods[], object>('item.findshort.queryfield');
-const byCategory = whs.post<WholesaleGoods[], { codes: string; extra: string; body: object }>(
-  ({ codes, extra }) => `item.findshort.itemcategorycode?item_category_code=${codes}&extract=${extract(extra)}`,
-  { write: ({ body }) => body },
+const byField = whs.postList<WholesaleGoods, object>('item.findshort.queryfield');
+const byCategory = whs.postList<WholesaleGoods, { codes: string; extra: string; body: object }>(
+  'item.findshort.itemcategorycode',
+  {
+    query: ({ codes, extra }) => ({ itemCategoryCode: codes, extract: extract(extra) }),
+    write: ({ body }) => body,
+  },
 );
-const afterSales = whs.post<WholesaleGoods[], object>('item.aftersales.application.query');
+const afterSales = whs.postList<WholesaleGoods, object>('item.aftersales.application.query');
 
 export const getItemsByField = (queryFields: string, body: GoodsQuery, extra = '') =>
   byField({ ...body, queryFields, extract: extract(extra) });
@@ -75,10 +78,10 @@ interface FlatCategory {
   categoryName: string;
   categoryParentCode?: string;
 }
-export const getDealerWholesaleCategories = whs.get<CategoryRecord[], object>('wholesaleitem.findtype', {
+export const getDealerWholesaleCategories = whs.getList<CategoryRecord, object>('wholesaleitem.findtype', {
   headers,
-  read: (categories: FlatCategory[] | null) =>
-    (categories ?? []).map(({ categoryCode, categoryName, categoryParentCode }) => ({
+  read: (categories: FlatCategory[]) =>
+    categories.map(({ categoryCode, categoryName, categoryParentCode }) => ({
       categoryCode,
       categoryName,
       parentCategoryCode: categoryParentCode,
@@ -102,7 +105,7 @@ export async function getLevelCategories(asked: object): Promise<CategoryTreeNod
 
 // What the portal offers to choose from
 
-const findStorehouses = whs.get<(StorehouseRecord & { storehouseWholesaleTag?: boolean })[], object>(
+const findStorehouses = whs.getList<StorehouseRecord & { storehouseWholesaleTag?: boolean }, object>(
   'storehouse.find',
   { headers },
 );
@@ -114,7 +117,7 @@ export interface GoodsLabel {
   itemLabelNum: number;
   appWholesaleBookType?: string;
 }
-const findLabels = whs.get<GoodsLabel[], object>('singleparams.find', { headers });
+const findLabels = whs.getList<GoodsLabel, object>('singleparams.find', { headers });
 export const getDealerLabels = (paramType = 1) => findLabels({ paramType, branchNum: getSession().user.branchNum });
 
 export interface WholesaleNotice {
@@ -123,12 +126,12 @@ export interface WholesaleNotice {
   noticeTitle: string;
   noticeAuditTime: string;
 }
-const findNotices = whs.post<WholesaleNotice[], object>('centernotice.find');
+const findNotices = whs.postList<WholesaleNotice, object>('centernotice.find');
 export const getWholesaleSaleNotices = (branchNum: number, asked: object) => findNotices({ ...asked, branchNum });
 
 /** The book parameters that a wholesale client's orders follow. */
 export const getDealerSettins = whs.get<Partial<Setting>>('chaindelivery.find', { headers });
-export const getDealerInnerReasons = whs.get<{ reasonName: string; reasonCode: string }[]>('innerreasons.find', {
+export const getDealerInnerReasons = whs.getList<{ reasonName: string; reasonCode: string }>('innerreasons.find', {
   headers,
 });
 
@@ -145,10 +148,10 @@ interface ChildClientQuery {
   /** Part of the outlet's name. */
   keywords?: string;
 }
-export const getChildPOSClient = whs.post<ClientRecord[], ChildClientQuery>('client.getchild', {
+export const getChildPOSClient = whs.postList<ClientRecord, ChildClientQuery>('client.getchild', {
   write: ({ parentClient, parentClientFids }) => ({ parentClientFid: parentClient, parentClientFids }),
-  read: (clients: ClientRecord[] | null, { keywords = '' }) =>
-    (clients ?? []).filter(({ clientName }) => !keywords || clientName.includes(keywords)),
+  read: (clients: ClientRecord[], { keywords = '' }) =>
+    clients.filter(({ clientName }) => !keywords || clientName.includes(keywords)),
 });
 
 // Documents that a client has open

@@ -70,7 +70,7 @@ export const getLotTransferPrice = (
 ) => pricedLot(lot, { storehouseNum, branchNum, centerBranchNum: outBranchNum });
 
 /** All lots of several goods. */
-export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').post<LotRecord[], object>(
+export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').postList<LotRecord, object>(
   '/findItemLotsAll',
 );
 
@@ -148,7 +148,7 @@ export async function createOrder(
 
 export const getOrder = innerOrder.get<InnerOrder, { orderFid: string }>('read', { headers: JSON_TYPE });
 
-const find = innerOrder.post<InnerOrder[], object>('find');
+const find = innerOrder.postList<InnerOrder, object>('find');
 export function getOrders(page: number, limit: number, filters: object = {}): Promise<InnerOrder[]> {
   const { appUserDepartment } = getSession().user;
   return find({
@@ -218,7 +218,7 @@ interface InnerReason {
   reasonName: string;
   reasonCode: string;
 }
-export const getInnerReasons = backOffice('/vireon-center/v2/chain/innerReasons', 'content').get<InnerReason[]>(
+export const getInnerReasons = backOffice('/vireon-center/v2/chain/innerReasons', 'content').getList<InnerReason>(
   '/find',
   { headers: JSON_TYPE },
 );
@@ -226,5 +226,5 @@ export const getInnerReasonsLabelValue = async () =>
   (await getInnerReasons()).map(({ reasonName, reasonCode }) => ({ label: reasonName, value: reasonCode }));
 
 /** What was delivered, and what was received of it. */
-export const getDeliveryRecord = report.get<object[], object>('/getTransferQty');
-export const getDeliveryInRecord = report.get<object[], object>('/getTransferInQty');
+export const getDeliveryRecord = report.getList<object, object>('/getTransferQty');
+export const getDeliveryInRecord = report.getList<object, object>('/getTransferInQty');

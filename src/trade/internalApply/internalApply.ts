@@ -2,6 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/commonService/images';
 import { nextDetailNum } from '#/services/goods/lineNumber';
+import type { Attempt } from '#/services/goods/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
 import { product } from '#/services/numbers/round';
 import { defineSlice, replace } from '#/services/session/slice';
@@ -70,6 +71,7 @@ const noApplication = {
 /** A branch asks to move goods to another branch, or back to its centre. */
 export type InnerOrder = typeof noApplication & {
   orderUuid?: string;
+  attempt?: Attempt;
   innerOrderReason?: string;
   innerOrderReasonName?: string;
   innerOrderConditionType?: '良品' | '次品';
@@ -82,7 +84,8 @@ export type InnerOrder = typeof noApplication & {
 };
 
 const initialState: { order: InnerOrder } = { order: noApplication };
-type State = typeof initialState;
+export type ApplicationState = typeof initialState;
+type State = ApplicationState;
 
 const rules = draftLines<State, InnerOrderLine>({
   lines: ({ order }) => order.innerOrderDetails,

@@ -66,7 +66,7 @@ export interface InventoryRow {
   inventoryAssistAmount?: number;
   inventoryMoney?: number;
 }
-export const queryInventory = inventory.post<InventoryRow[], object>('/findInventory');
+export const queryInventory = inventory.postList<InventoryRow, object>('/findInventory');
 
 export interface AdjustReason {
   adjustmentReasonCode: string;
@@ -78,11 +78,11 @@ export interface AdjustReason {
   /** Roles that may use it; without the list everybody may. */
   roleIds?: number[];
 }
-export const getAdjustReasons = backOffice('/vireon-center/v2/basic', 'content').get<AdjustReason[]>(
+export const getAdjustReasons = backOffice('/vireon-center/v2/basic', 'content').getList<AdjustReason>(
   '/adjustmentReason/find',
 );
 
-const find = inventory.post<AdjustOrder[], { branchNumStr: string }>('/adjustmentOrder/find/branchNum', {
+const find = inventory.postList<AdjustOrder, { branchNumStr: string }>('/adjustmentOrder/find/branchNum', {
   headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }),
 });
 export const getAdjustOrders = (
@@ -91,7 +91,7 @@ export const getAdjustOrders = (
   { branchNums, ...filters }: { branchNums: string; [filter: string]: unknown },
 ) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
 
-export const getAdjustOrderDetails = inventory.get<OrderLine[], string>(
+export const getAdjustOrderDetails = inventory.getList<OrderLine, string>(
   (orderFid) => `/adjustmentOrder/read/${orderFid}`,
   { headers: JSON_TYPE },
 );

@@ -87,9 +87,9 @@ export interface ReserveActivity {
   dateTo: string;
   reserveMoneySum?: number;
 }
-export const getBranchReserveActivity = basic.get<ReserveActivity[], object>('/findReserveRequest');
-export const getBranchReserveCategory = basic.get<
-  { categoryCode: string; categoryName: string; categoryParentCode?: string }[],
+export const getBranchReserveActivity = basic.getList<ReserveActivity, object>('/findReserveRequest');
+export const getBranchReserveCategory = basic.getList<
+  { categoryCode: string; categoryName: string; categoryParentCode?: string },
   object
 >('/reserveRequestItemCategory');
 /** The same as a tree by which goods can be asked for. */
@@ -101,7 +101,7 @@ export const getBranchReserveCategories = async (query: object) =>
       parentCategoryCode: categoryParentCode,
     })),
   );
-export const getBranchReserveList = basic.get<ReserveLine[], object>('/reserve/findByOrder');
+export const getBranchReserveList = basic.getList<ReserveLine, object>('/reserve/findByOrder');
 
 /** The first row carries the sums of the whole query. */
 export interface ReservedRow extends ReserveLine {
@@ -112,8 +112,8 @@ export interface ReservedRow extends ReserveLine {
   /** Reserved, but not requested. */
   requestDiffUseQty?: number;
 }
-export const getOrders = basic.get<ReservedRow[], object>('/reserve/find');
-export const getOrdersV2 = basic.post<ReserveRow[], object>('/reserve/findV2');
+export const getOrders = basic.getList<ReservedRow, object>('/reserve/find');
+export const getOrdersV2 = basic.postList<ReserveRow, object>('/reserve/findV2');
 export const saveOrder = basic.post<void, ReserveLine>('/reserve/saveOrUpdate');
 export const saveBatchOrder = basic.post<void, ReserveLine[]>('/reserve/saveOrUpdateBatch');
 /** Turns what was reserved and not requested into a requisition. */

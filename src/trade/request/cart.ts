@@ -1,6 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { type Named, named } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/commonService/images';
+import type { Attempt } from '#/services/goods/orderFields';
 import type { Setting } from '#/services/session/setting';
 import { type Conversion, defineSlice, merge } from '#/services/session/slice';
 import { getPolicyStatus, type TransferPolicyMap } from '#/trade/request/policyPrices';
@@ -30,6 +31,7 @@ const noCart = {
 export interface Cart extends Omit<typeof noCart, 'images'> {
   images?: GalleryImage[];
   orderUuid?: string;
+  attempt?: Attempt;
   policy?: TransferPolicyMap;
   /** 1 add-on, 3 forced allocation, 5 goods of direct sale; anything else is a replenishment. */
   requestOrderType?: number;

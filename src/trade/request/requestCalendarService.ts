@@ -24,7 +24,7 @@ interface CalendarQuery {
   dateType: '采购日' | '审核时间';
   stateCodes?: number | string;
 }
-export const getOrders = chain.get<RequestCalendarEntry[], CalendarQuery>('/requestordercalendar/find');
+export const getOrders = chain.getList<RequestCalendarEntry, CalendarQuery>('/requestordercalendar/find');
 
 interface BatchQuery {
   branchNum: number;
@@ -69,7 +69,7 @@ export interface WeatherDay {
   night_air_temperature: string;
   day_air_temperature: string;
 }
-export const getWheather = basic.get<WeatherDay[], { dateFrom: string; dateTo: string; branchNum: number }>(
+export const getWheather = basic.getList<WeatherDay, { dateFrom: string; dateTo: string; branchNum: number }>(
   '/weather/find',
 );
 /** What the rows of a calendar order show. */
@@ -93,7 +93,7 @@ interface SalesTable {
 }
 
 /** One amount for each day, also for those on which nothing was sold. */
-function perDay(table: SalesTable | null, { start, end }: SalesQuery): [day: string, amount: number][] {
+function perDay(table: SalesTable | undefined, { start, end }: SalesQuery): [day: string, amount: number][] {
   const column = table?.header?.indexOf('totalAmount') ?? -1;
   const amounts = new Map(column > 0 ? table!.rows.map((row) => [String(row[0]), Number(row[column])]) : []);
   return Array.from({ length: dayjs(end).diff(dayjs(start), 'day') + 1 }, (_, i) => {
@@ -101,7 +101,8 @@ function perDay(table: SalesTable | null, { start, end }: SalesQuery): [day: str
     return [day.format('MM/DD'), amounts.get(day.format('YYYYMMDD')) ?? 0];
   });
 }
-export const getGoodsItemSummary = backOffice('/vireon-report/cloud/v2/report', 'content').post<
-  [day: string, amount: number][],
-  SalesQuery
->('/api/saleAnalysisReport', { form: true, read: perDay });
+const analyseSales = backOffice('/vireon-report/cloud/v2/report', 'content').post<SalesTable | undefined, SalesQuery>(
+  '/api/saleAnalysisReport',
+  { form: true },
+);
+export const getGoodsItemSummary = async (query: SalesQuery) => perDay(await analyseSales(query), query);

@@ -162,9 +162,9 @@ export const getSaleInfo = (itemNum: number, branchNum: number, asked: object = 
 
 type PolicyRow = TransferPolicyTier & { itemNum: number };
 
-const tiersByGoods = (rows: PolicyRow[] | null): TransferPolicyMap => {
+const tiersByGoods = (rows: PolicyRow[] = []): TransferPolicyMap => {
   const policies: TransferPolicyMap = new Map();
-  for (const { itemNum, ...tier } of [...(rows ?? [])].sort((one, other) => one.minQty - other.minQty))
+  for (const { itemNum, ...tier } of [...rows].sort((one, other) => one.minQty - other.minQty))
     policies.set(itemNum, [
       ...(policies.get(itemNum) ?? []),
       pick(tier, ['limitQty', 'minQty', 'policyNo', 'itemPolicyPrice', 'policyType', 'saleQty']) as TransferPolicyTier,
@@ -194,20 +194,25 @@ interface FlatCategory {
   categoryName: string;
   categoryParentCode?: string;
 }
-const asRecords = (categories: FlatCategory[] | null): CategoryRecord[] =>
-  (categories ?? []).map(({ categoryCode, categoryName, categoryParentCode }) => ({
+const asRecords = (categories: FlatCategory[]): CategoryRecord[] =>
+  categories.map(({ categoryCode, categoryName, categoryParentCode }) => ({
     categoryCode,
     categoryName,
     parentCategoryCode: categoryParentCode,
   }));
 
-export const getCategories = center.get<CategoryRecord[], CategoryQuery>('/basic/requestCategory/find', {
+export const getCategories = center.getList<CategoryRecord, CategoryQuery>('/basic/requestCategory/find', {
   read: asRecords,
 });
 /** Categories of goods that were not ordered for too long. */
 export const getOverdueCategories = center.get<{ itemCount: number; itemCategories: CategoryRecord[] }, CategoryQuery>(
   '/basic/requestCategory/findOverdue',
-  { read: ({ itemCount, itemCategories }) => ({ itemCount, itemCategories: asRecords(itemCategories) }) },
+  {
+    read: ({ itemCount = 0, itemCategories }: { itemCount?: number; itemCategories?: FlatCategory[] | null } = {}) => ({
+      itemCount,
+      itemCategories: asRecords(itemCategories ?? []),
+    }),
+  },
 );
 export const findCategoriesWithMaxLevel = async (query: CategoryQuery) =>
   categoriesAtLevel(categoryTree(await getCategories(query)), getSession().setting.appMaxCategoryLevelSet || 1);
@@ -282,15 +287,15 @@ export function postRegenerateOrder(order: CartOrder): Promise<RequestSaveResult
   return copy(body);
 }
 
-export const getItemDepartment = center.get<{ itemDepartmentName: string }[], CategoryQuery>(
+export const getItemDepartment = center.getList<{ itemDepartmentName: string }, CategoryQuery>(
   '/basic/requestDepartment/find',
 );
 /** The address of a goods' analysis. */
 export const getItemReport = center.get<string, { item_num: number }>('/basic/item/reportAddress');
 /** The kit that a component belongs to, and after it the kit's components. */
-export const getFatherItemByDetail = center.get<number[], number>((itemNum) => `/basic/item/findFather/${itemNum}`);
-export const getWholesaleFatherItemByDetail = backOffice('/vireon-whs/quorix.whs.app.', 'result').get<
-  number[],
+export const getFatherItemByDetail = center.getList<number, number>((itemNum) => `/basic/item/findFather/${itemNum}`);
+export const getWholesaleFatherItemByDetail = backOffice('/vireon-whs/quorix.whs.app.', 'result').getList<
+  number,
   { itemNum: number }
 >('item.findfather');
 
@@ -305,15 +310,15 @@ export interface RequestBatch {
   requestBatchType?: number;
   [field: string]: unknown;
 }
-const findBatches = center.get<RequestBatch[], { branchNum: number; all?: boolean; headOffice?: boolean }>(
+const findBatches = center.getList<RequestBatch, { branchNum: number; all?: boolean; headOffice?: boolean }>(
   '/basic/requestBatch/find',
 );
 export const getPurchasingTemplate = (branchNum: number, all?: boolean, headOffice?: boolean) =>
   findBatches({ branchNum, all, headOffice });
 
 /** Goods that the shop is short of. */
-export const findOutRequestItem = orders.get<
-  RequestGoods[],
+export const findOutRequestItem = orders.getList<
+  RequestGoods,
   { day: number; branchNum: number; requestBatchId?: number | string }
 >('/findOutItem');
 
@@ -341,7 +346,7 @@ export interface SavedRequestLine extends Omit<OrderLine, 'itemBarcode'> {
   itemOutUseQty?: number;
   itemOutReceivedUseQty?: number;
 }
-export const getOrder = orders.get<SavedRequestLine[], string>((orderFid) => `/readDetails/${orderFid}`);
+export const getOrder = orders.getList<SavedRequestLine, string>((orderFid) => `/readDetails/${orderFid}`);
 const read = orders.get<
   (CartOrder & { requestDetails: SavedRequestLine[] }) | undefined,
   { orderFid: string; showPosImageDTOS?: boolean }

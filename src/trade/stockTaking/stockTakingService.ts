@@ -73,7 +73,7 @@ export function getGoods(
 
 const PAGE = 200;
 
-const sendPage = inventory.post<{ orderFid?: string }[] | undefined, object>('/checkOrder/saveList');
+const sendPage = inventory.postList<{ orderFid?: string }, object>('/checkOrder/saveList');
 
 interface Saving {
   details: object[];
@@ -190,7 +190,7 @@ export type ListedStockTaking = Pick<
   snapshot?: { checkOrderSnapshotTime: string };
 };
 
-const find = inventory.post<ListedStockTaking[], { branchNumStr: string }>('/checkOrder/find/branchNum', {
+const find = inventory.postList<ListedStockTaking, { branchNumStr: string }>('/checkOrder/find/branchNum', {
   headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }),
 });
 export const getStockTakingOrders = (
@@ -199,7 +199,7 @@ export const getStockTakingOrders = (
   { branchNums, ...query }: { branchNums: string; [filter: string]: unknown },
 ) => find({ ...query, branchNumStr: branchNums, ...paging(page, limit) });
 
-const readDetails = inventory.get<StockTakingLine[], { orderFid: string; storehouseNum: number }>(
+const readDetails = inventory.getList<StockTakingLine, { orderFid: string; storehouseNum: number }>(
   ({ orderFid }) => `/checkOrder/findDetails/orderFid/${orderFid}`,
   {
     write: ({ storehouseNum }) => ({
@@ -218,8 +218,8 @@ export const mergeOrders = inventory.post<void, object>('/checkOrder/merge');
 export const checkOrder = inventory.post<unknown, object>('/checkOrder/check');
 
 /** What goods cost when they were last bought. */
-export const getCostPrices = inventory.post<
-  { itemNum: number; lastPrice: number }[],
+export const getCostPrices = inventory.postList<
+  { itemNum: number; lastPrice: number },
   { branchNum: number; storehouseNum: number; itemNums: number[] }
 >('/checkOrder/getCostPrices');
 
@@ -242,14 +242,14 @@ export interface CountingTask
   checkOrderAuditTime?: string;
   checkOrderMemo?: string;
 }
-export const getMissions = inventory.get<CountingTask[], object>('/checkOrderMiss/find', { headers });
+export const getMissions = inventory.getList<CountingTask, object>('/checkOrderMiss/find', { headers });
 export const getMission = inventory.get<CountingTask, { orderFid: string }>('/checkOrderMiss/read', { headers });
 export const addInventoryTask = inventory.post<void, object>('/checkOrderMiss/save');
 
-export const getCheckOrders = inventory.get<CheckOrder[], object>('/checkOrderMissPre/read', { headers });
+export const getCheckOrders = inventory.getList<CheckOrder, object>('/checkOrderMissPre/read', { headers });
 /** What was counted the first time. */
-export const getCheckOrderPreQty = inventory.get<
-  { itemNum: number; itemGradeNum?: number; firstUseQty: number }[],
+export const getCheckOrderPreQty = inventory.getList<
+  { itemNum: number; itemGradeNum?: number; firstUseQty: number },
   object
 >('/checkOrderMissPre/findqty', { headers });
 export const saveCheckOrder = inventory.post<void, object>('/checkOrderMissPre/save');

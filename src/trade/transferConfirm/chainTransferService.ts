@@ -91,7 +91,7 @@ export interface TransferInOrderQuery {
 const chain = backOffice('/vireon-center/v2/chain', 'content');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 
-const find = chain.post<TransferInOrder[], object>('/transferInOrder/findV2');
+const find = chain.postList<TransferInOrder, object>('/transferInOrder/findV2');
 /** The newest first. */
 export const getTransferInOrders = (page: number, limit: number, filter: TransferInOrderQuery = {}) =>
   find({ ...paging(page, limit), sortField: 'orderCreateTime', sortType: 'desc', ...filter });
@@ -116,7 +116,7 @@ const asRead = (lines: TransferReceiveLine[]): TransferReceiveLine[] =>
   lines.map((line) => ({ itemBarcodes: '', ...line, itemOldPresentUnit: line.itemPresentUnit }));
 
 const readDetails = (kind: 'transferInOrder' | 'transferOutOrder', usual: object) =>
-  chain.get<TransferReceiveLine[], { orderFids: string; extra: object }>(
+  chain.getList<TransferReceiveLine, { orderFids: string; extra: object }>(
     ({ orderFids }) => `/${kind}/findDetails/orderFids/${orderFids}`,
     {
       write: ({ extra }) => ({
@@ -231,7 +231,7 @@ export interface AssociatedOrder {
   orderAuditTime?: string;
   money?: number;
 }
-const findAssociated = chain.get<AssociatedOrder[], { outOrderFid: string; params: object }>(
+const findAssociated = chain.getList<AssociatedOrder, { outOrderFid: string; params: object }>(
   ({ outOrderFid }) => `/findByOutOrder/${outOrderFid}`,
   { write: ({ params }) => params },
 );
@@ -243,7 +243,7 @@ interface LabelQuery {
   wmsLabel: string;
   branchNum: number;
 }
-export const getWMSOrder = chain.get<TransferReceiveLine[], LabelQuery>('/findWMSLabel');
+export const getWMSOrder = chain.getList<TransferReceiveLine, LabelQuery>('/findWMSLabel');
 /** Receives the goods of the label. */
 export const confirmWMSOrder = chain.get<unknown, LabelQuery>('/confWMSLabel', done);
 

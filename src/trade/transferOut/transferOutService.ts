@@ -140,7 +140,7 @@ export const getTransferOutOrder = orders.get<TransferOutOrder, string>((orderFi
   headers: JSON_TYPE,
 });
 
-const find = orders.post<(TransferOutOrder & { totalMoney?: number })[], object>('/find');
+const find = orders.postList<TransferOutOrder & { totalMoney?: number }, object>('/find');
 /** The first row of the list carries the money of the whole query. */
 export const getTransferOutOrders = (page: number, limit: number, filters: object = {}) =>
   find({ ...filters, ...paging(page, limit) });

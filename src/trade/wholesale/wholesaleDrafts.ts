@@ -1,6 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/commonService/images';
+import type { Attempt } from '#/services/goods/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
 import { getPolicyStatus, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { InnerOrderLine, WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -24,7 +25,7 @@ function forgetScan(state: WithDetails, gone: WholesaleLine | undefined): void {
 
 // An order that a client places, or that staff book for one: the client's cart
 
-interface WholesaleDraft {
+export interface BookingState {
   wholesaleQty: Record<string, number>;
   order: WholesaleOrder;
   scanedItem?: WholesaleLine;
@@ -32,7 +33,7 @@ interface WholesaleDraft {
   fixedFreight: number;
   feeType: string;
 }
-const noOrder: WholesaleDraft = {
+const noOrder: BookingState = {
   wholesaleQty: {},
   order: {
     orderFid: '',
@@ -48,12 +49,12 @@ const noOrder: WholesaleDraft = {
   feeType: '',
 };
 
-const ordered = draftLines<WholesaleDraft, WholesaleLine>({
+const ordered = draftLines<BookingState, WholesaleLine>({
   lines: detailsOf,
   same: by('orderDetailNum'),
   merge: true,
 });
-const orderedByGrade = draftLines<WholesaleDraft, WholesaleLine>({
+const orderedByGrade = draftLines<BookingState, WholesaleLine>({
   lines: detailsOf,
   same: by('orderDetailNum', 'itemGradeNum'),
   isEmpty: (line) => !hasQuantity(line),
@@ -63,23 +64,23 @@ export const wholesaleSlice = defineSlice({
   key: 'wholesale',
   initialState: noOrder,
   reducers: {
-    setState: merge<WholesaleDraft>,
-    setOrder(state: WholesaleDraft, { payload }: PayloadAction<Partial<WholesaleOrder>>) {
+    setState: merge<BookingState>,
+    setOrder(state: BookingState, { payload }: PayloadAction<Partial<WholesaleOrder>>) {
       Object.assign(state.order, payload);
     },
-    setItem(state: WholesaleDraft, { payload }: PayloadAction<WholesaleLine>) {
+    setItem(state: BookingState, { payload }: PayloadAction<WholesaleLine>) {
       ordered.put(state, payload);
       followScan(state, payload);
     },
-    setGoods(state: WholesaleDraft, { payload }: PayloadAction<WholesaleLine | WholesaleLine[]>) {
+    setGoods(state: BookingState, { payload }: PayloadAction<WholesaleLine | WholesaleLine[]>) {
       for (const line of [payload].flat()) orderedByGrade.put(state, hasQuantity(line) ? getPolicyStatus(line) : line);
     },
-    removeItem: (state: WholesaleDraft, { payload }: PayloadAction<number>) =>
+    removeItem: (state: BookingState, { payload }: PayloadAction<number>) =>
       forgetScan(
         state,
         ordered.take(state, (line) => byNumber(line, payload)),
       ),
-    clearItems(state: WholesaleDraft) {
+    clearItems(state: BookingState) {
       ordered.clearItems(state);
       state.scanedItem = undefined;
     },
@@ -91,13 +92,13 @@ export const wholesaleSlice = defineSlice({
 
 // Goods sold to a client
 
-interface SaleDraft {
+export interface SaleState {
   /** By goods, what the wholesale order still leaves to sell, in base units. */
   wholesaleQty: Record<string, number>;
   order: WholesaleSaleOrder;
   scanedItem?: WholesaleLine;
 }
-const noSale: SaleDraft = {
+const noSale: SaleState = {
   wholesaleQty: {},
   order: {
     wholesaleBookFid: '',
@@ -115,27 +116,27 @@ const saleRules = {
   same: by<WholesaleLine>('orderDetailNum'),
   isEmpty: (line: WholesaleLine) => !hasQuantity(line),
 };
-const sold = draftLines<SaleDraft, WholesaleLine>({ ...saleRules, merge: true });
-const soldWhole = draftLines<SaleDraft, WholesaleLine>(saleRules);
+const sold = draftLines<SaleState, WholesaleLine>({ ...saleRules, merge: true });
+const soldWhole = draftLines<SaleState, WholesaleLine>(saleRules);
 
 export const wholesaleOutSlice = defineSlice({
   key: 'wholesaleOut',
   initialState: noSale,
   reducers: {
-    setState: merge<SaleDraft>,
-    setItem(state: SaleDraft, { payload }: PayloadAction<WholesaleLine>) {
+    setState: merge<SaleState>,
+    setItem(state: SaleState, { payload }: PayloadAction<WholesaleLine>) {
       followScan(state, payload);
       sold.put(state, payload);
     },
-    setGoods(state: SaleDraft, { payload }: PayloadAction<WholesaleLine | WholesaleLine[]>) {
+    setGoods(state: SaleState, { payload }: PayloadAction<WholesaleLine | WholesaleLine[]>) {
       for (const line of [payload].flat()) soldWhole.put(state, line);
     },
-    removeItem: (state: SaleDraft, { payload }: PayloadAction<number>) =>
+    removeItem: (state: SaleState, { payload }: PayloadAction<number>) =>
       forgetScan(
         state,
         sold.take(state, (line) => byNumber(line, payload)),
       ),
-    clearItems(state: SaleDraft) {
+    clearItems(state: SaleState) {
       sold.clearItems(state);
       state.scanedItem = undefined;
     },
@@ -204,6 +205,7 @@ export interface WhsInnerOrder {
   whsInnerOrderDetails: InnerOrderLine[];
   systemBookCode?: string;
   uuid?: string;
+  attempt?: Attempt;
   auditFlag?: boolean;
   user?: object;
 }
@@ -221,9 +223,9 @@ const noComplaint: { order: WhsInnerOrder } = {
     whsInnerOrderDetails: [],
   },
 };
-type ComplaintDraft = typeof noComplaint;
+export type ComplaintState = typeof noComplaint;
 
-const complained = draftLines<ComplaintDraft, InnerOrderLine>({
+const complained = draftLines<ComplaintState, InnerOrderLine>({
   lines: ({ order }) => order.whsInnerOrderDetails,
   same: by('orderDetailNum'),
   merge: true,
@@ -235,7 +237,7 @@ export const wholesaleInnerSlice = defineSlice({
   key: 'wholesaleInner',
   initialState: noComplaint,
   reducers: {
-    setState: merge<ComplaintDraft>,
+    setState: merge<ComplaintState>,
     setItem: complained.setItem,
     removeItem: complained.removeBy<number>((line, number) => line.orderDetailNum === number),
     clearItems: complained.clearItems,

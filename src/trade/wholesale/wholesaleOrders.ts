@@ -1,4 +1,5 @@
 import type { GalleryImage } from '#/services/commonService/images';
+import type { Attempt } from '#/services/goods/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -52,6 +53,7 @@ export interface WholesaleOrder {
   wholesaleBookAllMoney?: number;
   wholesaleBookAllCount?: number;
   uuid?: string;
+  attempt?: Attempt;
   details: WholesaleLine[];
 }
 
@@ -169,6 +171,7 @@ export interface WholesaleSaleOrder {
   settlementType?: number;
   orderTotalMoney?: number;
   uuid?: string;
+  attempt?: Attempt;
   details: WholesaleLine[];
 }
 

@@ -254,10 +254,10 @@ const staffBranch = () => (isWholesaleClient() ? undefined : getSession().user.b
 
 const listOf =
   <Order>(toListed: (reply: never) => Order) =>
-  (replies: object[] | null): Order[] =>
-    (replies ?? []).map((reply) => toListed(reply as never));
+  (replies: object[]): Order[] =>
+    replies.map((reply) => toListed(reply as never));
 
-export const getWholesaleOrders = whs.post<WholesaleOrder[], object>('wholesalebook.find', {
+export const getWholesaleOrders = whs.postList<WholesaleOrder, object>('wholesalebook.find', {
   write: (asked) => ({ branchNum: staffBranch(), ...asked }),
   read: listOf(toListedWholesaleOrder),
   headers: ownBranch,
@@ -266,7 +266,7 @@ export const getWholesaleOrders = whs.post<WholesaleOrder[], object>('wholesaleb
 const readSale = whs.post<WholesaleSaleOrder, object>('wholesaleorder.findone', { read: toSaleOrder });
 export const getSaleOrder = (wholesaleOrderFid: string, asked: object = {}) =>
   readSale({ ...asked, wholesaleOrderFid });
-export const getSaleOrders = whs.post<WholesaleSaleOrder[], object>('wholesaleorder.find', {
+export const getSaleOrders = whs.postList<WholesaleSaleOrder, object>('wholesaleorder.find', {
   write: (asked) => ({ ...asked, branchNum: staffBranch(), sortType: 'desc', sortField: 'wholesaleOrderCreateTime' }),
   read: listOf(toListedSaleOrder),
   headers: ownBranch,
@@ -284,7 +284,7 @@ const wholesalerRegions = (): string | undefined => {
     ? regions.map(({ regionNum }) => regionNum).join(',')
     : undefined;
 };
-export const getInnerOrders = whs.post<WhsInnerOrder[], object>('whsinnerorder.find', {
+export const getInnerOrders = whs.postList<WhsInnerOrder, object>('whsinnerorder.find', {
   write: (asked) => ({
     ...asked,
     regionNums: wholesalerRegions(),
@@ -320,8 +320,8 @@ export interface OrderingTemplate {
   storehouseNum?: number;
   storehouseName?: string;
 }
-export const getClientRequest = whs.get<OrderingTemplate[], { clientId: string }>('clientrequest.find');
-export const getPayInfo = whs.get<{ paymentTypeName: string }[]>('paymenttype.find');
+export const getClientRequest = whs.getList<OrderingTemplate, { clientId: string }>('clientrequest.find');
+export const getPayInfo = whs.getList<{ paymentTypeName: string }>('paymenttype.find');
 
 interface SharedOrder {
   orderFids: [string];

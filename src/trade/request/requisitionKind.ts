@@ -1,0 +1,21 @@
+import { member } from '#/documents/attempt';
+import type { SavedKind } from '#/documents/saveDocument';
+import { type Cart, cartSlice } from '#/trade/request/cart';
+import { type RequestSaveResult, saveOrder } from '#/trade/request/requestOrderService';
+
+/** Replies of these types mean that nothing was saved. */
+const REFUSED = [0, 1, 2, 3, 4, 6, 8];
+
+/** How a requisition is saved. */
+export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
+  number: member('orderFid'),
+  requestId: member('orderUuid'),
+  attempt: member('attempt'),
+  apart: member('images'),
+  checks: [],
+  send: ({ details, ...cart }, { audit }) => saveOrder({ ...cart, details: [...details.values()] }, audit),
+  judge: ({ msgType, msg }) => msgType === undefined || !REFUSED.includes(msgType) || (msg ?? false),
+  numberIn: ({ requestOrderFid }) => requestOrderFid,
+  // Lines that must be ordered would stay with `clear`, and be ordered again.
+  cleared: (cart) => cartSlice.reducer(cart, cartSlice.actions.filterItems([])),
+};

@@ -1,0 +1,177 @@
+import { createDocument, type DocumentStore, type SliceOf } from '#/documents/documentStore';
+import { type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
+import { getSession } from '#/services/session/session';
+import { applicationKind } from '#/trade/internalApply/applicationKind';
+import { createApplicationLine, internalApplySlice } from '#/trade/internalApply/internalApply';
+import { adjustmentKind } from '#/trade/inventory/adjustmentKind';
+import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
+import { createAdjustmentLine } from '#/trade/inventory/inventoryAdjustService';
+import { cartSlice } from '#/trade/request/cart';
+import { createRequestLine } from '#/trade/request/requestLine';
+import { requisitionKind } from '#/trade/request/requisitionKind';
+import { transferKind } from '#/trade/transferOut/transferKind';
+import { transferOutSlice } from '#/trade/transferOut/transferOut';
+import { createTransferLine } from '#/trade/transferOut/transferPrices';
+import { wholesaleOutSlice, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { bookingKind, saleKind } from '#/trade/wholesale/wholesaleKinds';
+import { createSaleLine, createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { BackOffice } from '#backoffice/backOffice';
+import { milkOf, openBackOffice } from '#test/tradeOffice';
+
+interface Case<State> {
+  slice: SliceOf<State>;
+  kind: SavedKind<State, never>;
+  /** Part of the path of its save. */
+  path: string;
+  /** What the back office calls its documents. */
+  documents: string;
+  /** A new document with one line. */
+  begin: (office: BackOffice) => State;
+  change: (state: State) => State;
+}
+const one = <State>(each: Omit<Case<State>, 'kind'> & { kind: unknown }): Case<never> => each as unknown as Case<never>;
+
+/** Every kind of document that is saved from a draft. A new kind is one more entry. */
+const kinds: Record<string, Case<never>> = {
+  调出单: one({
+    slice: transferOutSlice,
+    kind: { ...transferKind(), checks: [] },
+    path: 'transferOutOrder/saveOrUpdate',
+    documents: 'transferOut',
+    begin: (office) => {
+      const line = createTransferLine(milkOf(office), getSession().setting, 'transfer');
+      const place = { outBranchNum: 2, branchNum: 11, storehouseNum: 1 };
+      const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
+      return { order: { ...transferOutSlice.initialState.order, ...place, details } };
+    },
+    change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
+  }),
+  调整单: one({
+    slice: inventoryAdjustSlice,
+    kind: { ...adjustmentKind, checks: [] },
+    path: 'adjustmentOrder/saveOrUpdate',
+    documents: 'adjustment',
+    begin: (office) => {
+      const line = createAdjustmentLine(milkOf(office), false);
+      const place = { branchNum: 11, storehouseNum: 1101 };
+      const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
+      return {
+        ...inventoryAdjustSlice.initialState,
+        order: { ...inventoryAdjustSlice.initialState.order, ...place, details },
+      };
+    },
+    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
+  }),
+  要货单: one({
+    slice: cartSlice,
+    kind: requisitionKind,
+    path: 'requestOrder/',
+    documents: 'request',
+    begin: (office) => {
+      const line = { ...createRequestLine(milkOf(office) as never), count: 1 };
+      return { ...cartSlice.initialState, branchNum: 11, outBranchNum: 2, details: new Map([[line.itemNum, line]]) };
+    },
+    change: (state) => ({ ...state, orderMemo: '改' }),
+  }),
+  内部申请单: one({
+    slice: internalApplySlice,
+    kind: applicationKind,
+    path: 'innerOrder/saveOrUpdate',
+    documents: 'innerApply',
+    begin: (office) => {
+      const place = { branchNum: 11, storehouseNum: 1101, outBranchNum: 2, innerOrderType: '退货申请' as const };
+      const innerOrderDetails = [{ ...createApplicationLine(milkOf(office)), innerOrderDetailUseQty: 1 }];
+      return { order: { ...internalApplySlice.initialState.order, ...place, innerOrderDetails } };
+    },
+    change: (state) => ({ order: { ...state.order, innerOrderMemo: '改' } }),
+  }),
+  批发订单: one({
+    slice: wholesaleSlice,
+    kind: bookingKind,
+    path: 'wholesalebook.saveoraudit',
+    documents: 'wholesale',
+    begin: (office) => {
+      const { setting, user } = getSession();
+      const details = [{ ...createWholesaleLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 1 }];
+      const { initialState } = wholesaleSlice;
+      return { ...initialState, order: { ...initialState.order, branchNum: 2, clientFid: 'C001', details } };
+    },
+    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
+  }),
+  批发销售单: one({
+    slice: wholesaleOutSlice,
+    kind: saleKind,
+    path: 'wholesaleorder.saveoraudit',
+    documents: 'sale',
+    begin: (office) => {
+      const { setting, user } = getSession();
+      const details = [{ ...createSaleLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 1 }];
+      const { initialState } = wholesaleOutSlice;
+      return { ...initialState, order: { ...initialState.order, branchNum: 2, clientFid: 'C001', details } };
+    },
+    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
+  }),
+};
+
+const contents = (office: BackOffice, name: string) =>
+  office.world.documents(name as 'transferOut').find({ limit: 10_000 });
+
+/** The app ends and starts again: what is left is what lies on the device. */
+const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<State> => {
+  const { conversion } = slice;
+  const kept = JSON.stringify(conversion ? conversion.write(get() as never) : get());
+  const stored = JSON.parse(kept);
+  return createDocument(slice, 'again', (conversion ? conversion.read(stored) : stored) as State);
+};
+
+describe.each(Object.entries(kinds))('%s', (_, { slice, kind, path, documents, begin, change }) => {
+  let office: BackOffice;
+  let document: DocumentStore<never>;
+  let known: Set<string>;
+  const talk = {
+    say: jest.fn<void, [string]>(),
+    saveAgain: jest.fn<Promise<boolean>, []>(async () => false),
+    dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
+  } satisfies SaveTalk;
+
+  beforeEach(() => {
+    office = openBackOffice();
+    known = new Set(contents(office, documents).map(({ orderFid }) => orderFid as string));
+    document = createDocument(slice, 'new', begin(office));
+    jest.clearAllMocks();
+  });
+  const made = () => contents(office, documents).filter(({ orderFid }) => !known.has(orderFid));
+  const press = (audit: boolean) => saveDocument(kind, document, { audit }, talk);
+  const drop = (what: 'request' | 'reply') => void office.faults.push({ path, drop: what, times: 1 });
+
+  test('is saved, and saved again under its number', async () => {
+    expect(await press(false)).toMatchObject({ number: expect.stringMatching(/./) });
+    document.set(change(document.get()));
+    await press(false);
+    expect(made()).toHaveLength(1);
+    expect(made()[0]).toMatchObject({ orderMemo: '改' });
+  });
+
+  test.each(['request', 'reply'] as const)(
+    'a lost %s makes no second one, nor does a restart or a change',
+    async (lost) => {
+      drop(lost);
+      await expect(press(true)).rejects.toThrow();
+      document = restarted(document);
+      await press(true);
+      // Without a request id nobody knows, and the user is asked.
+      const isAsked = talk.saveAgain.mock.calls.length > 0;
+      expect(isAsked).toBe(!kind.requestId);
+      expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
+
+      document = createDocument(slice, 'other', begin(office));
+      known = new Set(contents(office, documents).map(({ orderFid }) => orderFid as string));
+      drop(lost);
+      await expect(press(false)).rejects.toThrow();
+      document.set(change(document.get()));
+      await press(false);
+      expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
+      if (!isAsked) expect(made()[0]).toMatchObject({ orderMemo: '改' });
+    },
+  );
+});
