@@ -92,7 +92,7 @@ const savedLine = (line: InnerOrderLine) => ({
     'innerOrderDetailQty',
     'innerOrderDetailProducingDate',
   ]),
-  innerOrderDetailPrice: quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate),
+  innerOrderDetailPrice: quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate || 1),
   innerOrderDetailAssistQty:
     line.innerOrderDetailUseUnit === line.innerOrderDetailAssistUnit
       ? line.innerOrderDetailUseQty
@@ -164,7 +164,7 @@ const reply = <Sent extends object>(path: string) => innerOrder.post<void, Sent>
 
 const approval = (order: InnerOrder) => ({
   details: order.innerOrderDetails.map((line) => ({
-    approveUseQty: quotient(line.innerOrderDetailAuditQty, line.innerOrderDetailUseRate),
+    approveUseQty: quotient(line.innerOrderDetailAuditQty, line.innerOrderDetailUseRate || 1),
     approveUsePrice: line.innerOrderDetailUsePrice,
     memo: line.innerOrderDetailApproveMemo,
     orderDetailNum: line.innerOrderDetailNum,
