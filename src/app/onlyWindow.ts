@@ -1,0 +1,63 @@
+import { delay } from '#/services/platform/runtime';
+
+const NAME = 'app';
+/** How long another window may take to store its changes before it is stopped. */
+const PATIENCE = 1000;
+/** A page that is loaded anew gets the lock of the page before it within this time. */
+const A_MOMENT = 300;
+
+/**
+ * Resolves when this page has the lock, and holds it until the page ends. A page that loses the lock to another one is
+ * loaded anew, and waits. Where the browser refuses locks, the page goes on without.
+ */
+const hold = (options: LockOptions = {}): Promise<void> =>
+  new Promise((resolve) => {
+    let isHeld = false;
+    const keep = () => {
+      isHeld = true;
+      resolve();
+      return new Promise(() => {});
+    };
+    navigator.locks.request(NAME, options, keep).catch(() => (isHeld ? window.location.reload() : resolve()));
+  });
+
+/**
+ * Resolves when no other window of this browser works with the app: two of them would overwrite each other's documents
+ * and spend each other's tokens. `offer` gets a function that takes the place of the other window. Phones, and browsers
+ * without locks (pages without HTTPS have none), start at once.
+ */
+export async function becomeOnlyWindow(offer: (takeOver: () => Promise<void>) => void): Promise<void> {
+  if (!globalThis.navigator?.locks) return;
+  let isOnly = false;
+  const free = hold().then(() => {
+    isOnly = true;
+  });
+  await Promise.race([free, delay(A_MOMENT)]);
+  if (isOnly) return;
+
+  await new Promise<void>((resolve) => {
+    void free.then(resolve);
+    offer(async () => {
+      await stopOthers();
+      await hold({ steal: true });
+      resolve();
+    });
+  });
+}
+
+/** Resolves when the window that works has stored its changes, or doesn't answer. */
+async function stopOthers(): Promise<void> {
+  const channel = new BroadcastChannel(NAME);
+  const stored = new Promise((resolve) => channel.addEventListener('message', resolve, { once: true }));
+  channel.postMessage('store');
+  await Promise.race([stored, delay(PATIENCE)]);
+  channel.close();
+}
+
+/** Stores the changes of this window when another one is about to take its place. */
+export function storeForOthers(flush: () => Promise<void>): void {
+  if (!globalThis.navigator?.locks) return;
+  const channel = new BroadcastChannel(NAME);
+  const answer = () => channel.postMessage('stored');
+  channel.addEventListener('message', ({ data }) => void (data === 'store' && flush().then(answer, answer)));
+}

@@ -1,0 +1,25 @@
+import type { Page } from 'playwright-core';
+import { signIn, withApp } from '#test/browser/openApp';
+
+test('one window works at a time, and another one can take its place with what was unfinished', () =>
+  withApp(async ({ page, url, backOffice }) => {
+    const home = (window: Page) => window.getByRole('tab', { name: '首页' });
+    const carryOn = (window: Page) => window.getByRole('button', { name: '在此继续' });
+    await signIn(page);
+    await home(page).waitFor();
+
+    const second = await page.context().newPage();
+    backOffice.requests.length = 0;
+    await second.goto(url);
+    await carryOn(second).waitFor();
+    expect(backOffice.requests).toEqual([]);
+
+    await carryOn(second).click();
+    await home(second).waitFor();
+    await carryOn(page).waitFor();
+
+    await second.close();
+    await home(page).waitFor();
+    await page.reload();
+    await home(page).waitFor();
+  }));
