@@ -1,0 +1,6 @@
+import { initialState, withDefaults } from '#/services/session/preferences';
+
+test('a stored list that is none falls back to its default', () => {
+  const { usalApps, toDoList } = withDefaults({ usalApps: {} as never, toDoList: ['a'] });
+  expect([usalApps, toDoList]).toEqual([initialState.usalApps, ['a']]);
+});
