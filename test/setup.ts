@@ -1,3 +1,4 @@
+import '#test/computedStyle';
 import { configure } from '@testing-library/react';
 import { setTransport } from '#/services/http/wire';
 import { setLookup, speak } from '#/services/text/intl';
@@ -32,4 +33,4 @@ setLookup(speak());
 jest.mock('#/trade/stockTaking/openDatabase', () => jest.requireActual('#test/sqlite'));
 
 // Screens are loaded when a test opens them, and no sooner.
-jest.mock('#/app/fetchAhead', () => ({ fetchAhead: async () => {} }));
+jest.mock('#/app/fetchAhead', () => ({ fetchAhead: async () => {}, fetchScreen: () => {} }));

@@ -1,0 +1,117 @@
+/**
+ * To find an element by its role, its style is computed, for which jsdom tries every rule of the page on it and on
+ * everything around it. That took more than half of the screen tests' time. Nearly all rules name a single class, so here
+ * they are found by the classes of the element. The result is the same.
+ */
+type Declared = readonly [property: string, value: string, priority: string];
+
+interface Rule {
+  position: number;
+  selector: string;
+  declared: Declared[];
+}
+
+const plain = window.getComputedStyle.bind(window);
+const SINGLE_CLASS = /^\.([\w-]+)$/;
+
+const declaredIn = (style: CSSStyleDeclaration): Declared[] =>
+  Array.from(style, (property) => [property, style.getPropertyValue(property), style.getPropertyPriority(property)]);
+
+let ruleCount = 0;
+const byClass = new Map<string, Rule[]>();
+/** Rules with any other selector. */
+let others: Rule[] = [];
+
+function indexRules(): void {
+  byClass.clear();
+  others = [];
+  let position = 0;
+  for (const { cssRules } of document.styleSheets)
+    for (const { selectorText: selector, style } of cssRules as unknown as Iterable<CSSStyleRule>) {
+      position++;
+      if (!selector || !style?.length) continue;
+      const name = SINGLE_CLASS.exec(selector)?.[1];
+      const rule = { position, selector, declared: declaredIn(style) };
+      if (!name) others.push(rule);
+      else if (byClass.has(name)) byClass.get(name)!.push(rule);
+      else byClass.set(name, [rule]);
+    }
+}
+
+function matches(element: Element, selector: string): boolean {
+  try {
+    return element.matches(selector);
+  } catch {
+    return false;
+  }
+}
+
+/** What the browser's own rules look at. */
+const ATTRIBUTES = ['hidden', 'type', 'disabled', 'open', 'contenteditable'];
+const bareStyles = new Map<string, Declared[]>();
+
+/** What an element of this kind looks like without a class or a style of its own. */
+function bareStyle(element: Element): Declared[] {
+  const key = ATTRIBUTES.reduce((text, name) => `${text}|${element.getAttribute(name)}`, element.tagName);
+  let style = bareStyles.get(key);
+  if (!style) {
+    const bare = element.cloneNode(false) as Element;
+    bare.removeAttribute('class');
+    bare.removeAttribute('style');
+    style = declaredIn(plain(bare)).filter(([property]) => property !== 'visibility');
+    bareStyles.set(key, style);
+  }
+  return style;
+}
+
+function compute(element: Element): CSSStyleDeclaration {
+  const rules = [...element.classList].flatMap((name) => byClass.get(name) ?? []);
+  rules.push(...others.filter(({ selector }) => matches(element, selector)));
+  rules.sort((one, other) => one.position - other.position);
+
+  const { style } = document.createElement('i');
+  for (const [property, value, priority] of [...bareStyle(element), ...rules.flatMap(({ declared }) => declared)])
+    style.setProperty(property, value, priority);
+  const own = (element as HTMLElement).style;
+  if (own) for (const declared of declaredIn(own)) style.setProperty(...declared);
+  if (!style.visibility) {
+    const around = element.parentElement;
+    style.visibility = around ? styleOf(around).visibility : 'visible';
+  }
+  return style;
+}
+
+/** Holds until something on the page changes. */
+let computed = new WeakMap<Element, CSSStyleDeclaration>();
+let focused = document.activeElement;
+const forget = () => {
+  computed = new WeakMap();
+};
+const changes = new MutationObserver(forget);
+changes.observe(document, { subtree: true, childList: true, attributes: true });
+
+function styleOf(element: Element): CSSStyleDeclaration {
+  let style = computed.get(element);
+  if (!style) {
+    style = compute(element);
+    computed.set(element, style);
+  }
+  return style;
+}
+
+window.getComputedStyle = (element, pseudo) => {
+  const hasFocus = element === document.activeElement && element !== document.body;
+  if (pseudo || hasFocus || !element.isConnected) return plain(element, pseudo);
+  let count = 0;
+  for (const { cssRules } of document.styleSheets) count += cssRules.length;
+  if (count !== ruleCount) {
+    ruleCount = count;
+    indexRules();
+    forget();
+  }
+  if (changes.takeRecords().length || document.activeElement !== focused) {
+    focused = document.activeElement;
+    forget();
+  }
+  return styleOf(element);
+};
