@@ -22,6 +22,12 @@ function reachable(): string[] {
   return ['homepage', ...EVERYBODY, ...bought.flatMap((appType) => AREAS[appType]!)];
 }
 
+/** Fetches a screen that is about to be opened. One that fails is fetched again when it opens. */
+export function fetchScreen(route: string): void {
+  const screen = screens.find(({ name }) => name === route);
+  if (screen) loadScreen(screen).catch(console.warn);
+}
+
 /** Not every browser says when it has nothing to do; there a pause has to serve. */
 const idle = () =>
   new Promise<unknown>((resolve) =>

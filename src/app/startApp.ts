@@ -3,12 +3,14 @@ import { screens } from '#/app/screens';
 import { Modal } from '#/components/overlay/Modal';
 import { intercept } from '#/services/http/accessToken';
 import { onSignInAgain, request } from '#/services/http/httpClient';
-import { registerRoutes } from '#/services/navigation/rootNavigation';
+import { navigationRef, registerRoutes } from '#/services/navigation/rootNavigation';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { bindSession, dispatch } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 function askToSignInAgain(text: string): void {
+  // The launch screen renews the token by itself, and asks for the password where that fails.
+  if (navigationRef.getCurrentRoute()?.name === 'launch') return;
   const confirm = {
     text: $t({ defaultMessage: '确定' }),
     onPress: () => dispatch(logout(LogoutReason.credentials)),

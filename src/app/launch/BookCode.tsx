@@ -31,13 +31,14 @@ export function BookCode({ onSubmit, progress, defaultValue }: Props) {
   const [bookCode, setBookCode] = useState(defaultValue.bookCode);
 
   const { run: confirm, loading } = useRequest(
-    async () => onSubmit({ bookCode, region: region.code, config: await getApp(bookCode, region.code) }),
+    async (accountSet: { bookCode: string; region: string }) =>
+      onSubmit({ ...accountSet, config: await getApp(accountSet.bookCode, accountSet.region) }),
     { toast: false, loadingState: true },
   );
 
   const submit = () => {
     Keyboard.dismiss();
-    if (/^[0-9]+$/.test(bookCode)) confirm();
+    if (/^[0-9]+$/.test(bookCode)) confirm({ bookCode, region: region.code });
     else Toast.info($t({ defaultMessage: '账套号必须为数字' }), 1.5);
   };
 

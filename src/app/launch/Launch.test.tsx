@@ -6,6 +6,7 @@ import { startApp } from '#/app/startApp';
 import { STORE_USER_ENV } from '#/services/constants/appConstants';
 import { setTransport } from '#/services/http/wire';
 import { navigationRef, notePlace } from '#/services/navigation/rootNavigation';
+import { delay } from '#/services/platform/runtime';
 import { type Login, updateLogin } from '#/services/session/login';
 import { getSession } from '#/services/session/session';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -93,6 +94,8 @@ test('an account with a second factor signs in with the code sent to its phone',
   await press('关闭');
   await waitFor(() => expect(screen.queryByText(/验证码已发送至/)).toBeNull());
 
+  // A second press within 300 ms counts as a double tap.
+  await delay(300);
   await press('登录');
   await retype('验证码', '111111{Enter}');
   await readDialog('验证码错误');
@@ -117,6 +120,25 @@ test('whoever is still signed in goes straight home; without the service desk th
   await start({ ...known, ...tokens() });
   await readDialog('网络连接异常，请检查网络');
   expect((await field('输入账套号')).value).toBe('10001');
+});
+
+test('a refresh token is spent only when the access token is due or refused', async () => {
+  const spent = () => backOffice.requests.filter(({ path }) => path.endsWith('/oauth/token')).length;
+  const expires = Date.now() + 3_600_000;
+  const first = await start({ ...known, ...tokens(), expires });
+  await opensHomeOf('陈晨');
+  expect(spent()).toBe(0);
+  first.unmount();
+
+  const second = await start({ ...known, ...tokens(), access_token: 'revoked', expires });
+  await opensHomeOf('陈晨');
+  expect(spent()).toBe(1);
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  second.unmount();
+
+  await start({ ...known, ...tokens(), expires: Date.now() + 30_000 });
+  await opensHomeOf('陈晨');
+  expect(spent()).toBe(2);
 });
 
 test('a refused refresh token leads to the login form, a wrong account set back to its own', async () => {

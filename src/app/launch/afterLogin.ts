@@ -80,7 +80,8 @@ async function loadHomeExtras(): Promise<void> {
     getAllActiveBranch().catch(otherwise([])),
   ]);
   // Whoever signed out meanwhile must not find somebody else's tiles.
-  if (getSession().user.userId !== user.userId) return;
+  const { userId, bookCode } = getSession().user;
+  if (userId !== user.userId || bookCode !== user.bookCode) return;
 
   const ownApps = (customApps ?? []).map(({ customAppName, customAppUrl, customAppTopCategory, customAppPic }) => ({
     name: customAppName,

@@ -27,18 +27,15 @@ export async function setUpStoreUser(vio: User, union: UnionUser | undefined): P
   const seat = atChosen ?? vio;
   const user = { ...seat, privileges: createPrivileges(seat.oriPrivileges, seat.branchModule) };
 
-  if (branchGone) await dropCatalogue();
-  else await restoreStockCounts(vio.branchNum);
-
-  if (union) {
-    const { bookCode, branchNum, branchUserCenterId } = user;
-    dispatch(
-      setUnionUser(await compatibleWithFUND({ user: union, bookCode, branchNum, branch_id: branchUserCenterId })),
-    );
-  }
   // The calls below name the branch of the stored user.
   dispatch(setUser(user));
-  await loadHome(user, union);
+  const { bookCode, branchNum, branchUserCenterId } = user;
+  const identity = union && compatibleWithFUND({ user: union, bookCode, branchNum, branch_id: branchUserCenterId });
+  await Promise.all([
+    branchGone ? dropCatalogue() : restoreStockCounts(vio.branchNum),
+    identity?.then((complete) => dispatch(setUnionUser(complete))),
+    loadHome(user, identity),
+  ]);
   void startPush();
 }
 
@@ -91,9 +88,9 @@ async function dropCatalogue(): Promise<void> {
   await Promise.all([cleared, AsyncStorage.removeItem(STOCK_TAKING_DRAFTS)]);
 }
 
-async function loadHome(user: User, union: UnionUser | undefined): Promise<void> {
+async function loadHome(user: User, identity: Promise<UnionUser> | undefined): Promise<void> {
   const [receiptOrderAudited, settings, dataBlocks, dashboards, notification, barcodeParams] = await Promise.all([
-    wantsFundReminder(union),
+    wantsFundReminder(identity),
     getSettins(),
     getDataBlocks().catch((error) => console.warn(messageOf(error))),
     getDashboards(user.userId),
@@ -105,8 +102,9 @@ async function loadHome(user: User, union: UnionUser | undefined): Promise<void>
   dispatch(setBasicData({ dashboards, notification: { ...notification, receiptOrderAudited } }));
 }
 
-async function wantsFundReminder(union: UnionUser | undefined): Promise<boolean> {
-  if (!union?.app_types.includes(APP_TYPE_FUND)) return false;
+/** The fund service answers for the organisation that the user acts for, which the identity brings. */
+async function wantsFundReminder(identity: Promise<UnionUser> | undefined): Promise<boolean> {
+  if (!(await identity)?.app_types.includes(APP_TYPE_FUND)) return false;
   try {
     return Boolean(await getFundNotificationState({ notify_type: RECEIPT_ORDER_TO_AUDIT }));
   } catch (error) {

@@ -11,8 +11,10 @@ import { type ClientRecord, getChildPOSClient, getDealerSettins } from '#/trade/
 
 export async function setUpWholesaleClient(vio: User, union: UnionUser | undefined): Promise<void> {
   const { preferences } = getSession();
-  const identity = union && (await forFund(vio, union));
-  const outlet = preferences.client && (await findOutlet(vio, preferences.client.clientFid));
+  const [identity, outlet] = await Promise.all([
+    union && forFund(vio, union),
+    preferences.client && findOutlet(vio, preferences.client.clientFid),
+  ]);
 
   if (identity) dispatch(setUnionUser(outlet ? { ...identity, partner_id: outlet.userCenterPartnerId } : identity));
   dispatch(setUser(outlet ? atOutlet(vio, outlet) : vio));

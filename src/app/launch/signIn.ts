@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { fetchScreen } from '#/app/fetchAhead';
 import { afterLogin } from '#/app/launch/afterLogin';
 import { setUpStoreUser } from '#/app/launch/setUpStoreUser';
 import { setUpWholesaleClient } from '#/app/launch/setUpWholesaleClient';
@@ -38,6 +39,9 @@ interface Identities {
   union?: UnionUser;
 }
 
+/** Where the work of a user begins. */
+export const homeOf = (type: Login['type']) => (type === 2 ? 'dealer/home' : 'homepage/index');
+
 /** From a user-centre token to the home screen. */
 export async function getUserInfo({ token, region, bookCode, type, username }: SignInRequest): Promise<void> {
   if (type === 'supplier') throw new Error($t({ defaultMessage: '供应商用户请使用供应商平台APP' }));
@@ -46,6 +50,7 @@ export async function getUserInfo({ token, region, bookCode, type, username }: S
   const expires = getAccessTokenExpires(access_token);
   dispatch(updateLogin({ region, bookCode, type, userCode: username, access_token, refresh_token, expires }));
   initPush();
+  fetchScreen(homeOf(type));
 
   const identity = await getUserCenterInfoV2();
   const [vio, mall] = await Promise.all([
@@ -65,7 +70,7 @@ export async function getUserInfo({ token, region, bookCode, type, username }: S
 
   sentryInit();
   void afterLogin();
-  replace(type === 2 ? 'dealer/home' : 'homepage/index');
+  replace(homeOf(type));
 }
 
 /** What some refusals of the back office mean; all others depend on who signs in. */

@@ -1,14 +1,15 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Platform } from 'react-native';
+import { fetchScreen } from '#/app/fetchAhead';
 import { checkUpdate } from '#/app/launch/checkUpdate';
 import { renewToken } from '#/app/launch/credentials';
-import { getUserInfo } from '#/app/launch/signIn';
+import { getUserInfo, homeOf, type SignInRequest } from '#/app/launch/signIn';
 import { Modal } from '#/components/overlay/Modal';
 import { getApp } from '#/services/commonService/signIn';
 import { STORE_UPDATE_KEY } from '#/services/constants/appConstants';
-import { refreshEnded } from '#/services/http/accessToken';
+import { isDue, refreshEnded } from '#/services/http/accessToken';
 import { setRequestsUrl } from '#/services/http/httpClient';
-import { messageOf } from '#/services/http/reply';
+import { isTokenRefused, messageOf } from '#/services/http/reply';
 import { setEnv, type UserEnv } from '#/services/platform/appEnvironment';
 import { hotUpdate } from '#/services/platform/hotUpdate';
 import { processError } from '#/services/reporting/crashReport';
@@ -29,6 +30,7 @@ export async function start(onProgress: (progress: string) => void): Promise<Ste
     return 'bookCode';
   }
 
+  if (login.refresh_token) fetchScreen(homeOf(login.type));
   try {
     const stopsHere = await openAccountSet(await getApp(login.bookCode, login.region), onProgress);
     if (stopsHere) return 'loading';
@@ -63,8 +65,19 @@ export async function openAccountSet(config: UserEnv, onProgress: (progress: str
   return checkUpdate(deploymentKey, onProgress);
 }
 
-/** Signs in with what is left of the last sign-in. */
-export async function postLaunch({ refresh_token, region, bookCode, type, userCode }: Login): Promise<void> {
-  const token = await renewToken(refresh_token);
-  await getUserInfo({ token, region, bookCode, type, username: userCode });
+/**
+ * Signs in with what is left of the last sign-in. A refresh token serves once, and is lost when the page is closed
+ * before the reply, so it is spent only when the access token is due or refused.
+ */
+export async function postLaunch(login: Login): Promise<void> {
+  const { region, bookCode, type, userCode: username } = login;
+  const enter = (token: SignInRequest['token']) => getUserInfo({ token, region, bookCode, type, username });
+  if (login.access_token && !isDue(login)) {
+    try {
+      return await enter(login);
+    } catch (error) {
+      if (!isTokenRefused(error)) throw error;
+    }
+  }
+  await enter(await renewToken(login.refresh_token));
 }

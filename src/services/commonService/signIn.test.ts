@@ -40,7 +40,8 @@ describe('getApp', () => {
       'https://sg/out/apiBookProxyOut/getBookConfig/10001',
       'https://cn/out/apiBookProxyOut/getBookConfig/10001',
     ]);
-    const { headers } = requests[0]!;
+    const { headers, timeout } = requests[0]!;
+    expect(timeout).toBeGreaterThan(0);
     expect(headers).toEqual({
       'x-book-code': '77',
       'x-timestamp': expect.stringMatching(/^\d{13}$/),
@@ -114,6 +115,7 @@ describe('oauthToken', () => {
       url,
       body: 'grant_type=password&username=%E5%BC%A0%20%E4%B8%89&password=a%26b',
       headers: { Authorization: 'Basic client' },
+      timeout: expect.any(Number),
     });
     expect(new Headers(requests[0]!.headers).get('x-environment')).toBe(tag);
   });

@@ -40,6 +40,9 @@ interface BookConfigReply {
   };
 }
 
+/** Without an answer after so many milliseconds the app starts with what it has stored. */
+const DESK_PATIENCE = 5000;
+
 /** The service desk has answered that there is no way in: an older configuration doesn't help. */
 class NoSuchConfig extends Error {}
 
@@ -66,6 +69,7 @@ async function askServiceDesk({ baseURL }: ServiceDesk, bookCode: string): Promi
     method: 'GET',
     url: `${baseURL}/out/apiBookProxyOut/getBookConfig/${encodeURIComponent(bookCode)}`,
     headers: getCommonRequestHeader({ bookCode: deskCallerCode, secret: requestSecret }),
+    timeout: DESK_PATIENCE,
   });
   if (status !== 200) throw new Error($t({ defaultMessage: '派单接口异常：状态码{status}' }, { status }));
   const reply = parsed<BookConfigReply>(text);
@@ -128,6 +132,9 @@ function parsed<Json>(text: string): Json | undefined {
 
 // Tokens of the user centre
 
+/** Everything waits for a token, so a user centre that doesn't answer within so many milliseconds counts as away. */
+const TOKEN_PATIENCE = 15_000;
+
 /** How this device names itself to the user centre. */
 export const thisMachine = async () => ({
   machine_terminal: await getUniqueId(),
@@ -156,7 +163,10 @@ export async function oauthToken(grant: Record<string, string | number>): Promis
     ...(!environment && { 'x-environment': xEnvironment }),
   };
   try {
-    const reply = await request.post<TokenReply>(path, encodeForm(grant, 'indexed'), { headers });
+    const reply = await request.post<TokenReply>(path, encodeForm(grant, 'indexed'), {
+      headers,
+      timeout: TOKEN_PATIENCE,
+    });
     if (!reply.data?.access_token && !reply.data?.mfa_id)
       throw new RequestError(unreadable(), reply as unknown as Reply);
     return { ...reply.data, refresh_token: reply.data.refresh_token || String(grant.refresh_token ?? '') };

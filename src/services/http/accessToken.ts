@@ -13,6 +13,9 @@ type AccessToken = Pick<Login, 'access_token'>;
 /** A token is renewed when it has less than this left, in milliseconds. */
 const RENEWED_BEFORE = 60000;
 
+/** Whether the token has to be renewed. That of a token that doesn't say when it ends is unknown, and counts as due. */
+export const isDue = ({ expires }: Pick<Login, 'expires'>): boolean => Date.now() > expires - RENEWED_BEFORE;
+
 /** The refresh under way, and the refresh token it spends. */
 let refresh: { spent: string; token: Promise<AccessToken> } | undefined;
 
@@ -20,7 +23,7 @@ let refresh: { spent: string; token: Promise<AccessToken> } | undefined;
 export async function getAccessToken(): Promise<AccessToken | undefined> {
   const { login } = getSession();
   if (!login.access_token) return undefined;
-  if (!login.expires || Date.now() <= login.expires - RENEWED_BEFORE) return login;
+  if (!login.expires || !isDue(login)) return login;
   // A refresh that somebody else has left behind is none of this user's.
   if (refresh?.spent !== login.refresh_token) refresh = startRefresh(login.refresh_token);
   return refresh.token;

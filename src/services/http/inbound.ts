@@ -1,6 +1,6 @@
 import { isWholesale } from '#/services/http/bodyEncoding';
 import type { OutboundRequest } from '#/services/http/outbound';
-import { type Reply, RequestError, type ResponseEnvelope, unreadable } from '#/services/http/reply';
+import { type Reply, RequestError, type ResponseEnvelope, saysUnknownUser, unreadable } from '#/services/http/reply';
 import { fromWholesale } from '#/services/http/wholesaleKeys';
 import { NETWORK_FAILED, NETWORK_TIMED_OUT, type WireReply } from '#/services/http/wire';
 import { processError } from '#/services/reporting/crashReport';
@@ -32,7 +32,7 @@ export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask
   const passes = isTokenCall(request) ? code !== -1 : Number(code) === 0;
   if (passes) return reply;
   const words = msg || message;
-  if (words?.startsWith('用户信息已失效')) ask(msg);
+  if (saysUnknownUser(words)) ask(msg);
   throw new RequestError(words || unreadable(), reply);
 }
 
@@ -59,7 +59,9 @@ function wordsFor(status: number | undefined, error: RequestError): string | und
     return $t({ defaultMessage: '抱歉，服务端暂时无法响应您的请求。请稍后重新打开APP再试下(code 503)。' });
   if (!status) return networkWords(error);
   const said = error.response?.data?.msg;
-  return said || (status === 403 ? $t({ defaultMessage: '您没有权限操作' }) : undefined);
+  if (said) return said;
+  if (status === 401) return $t({ defaultMessage: '用户凭证已失效，请重新登录' });
+  return status === 403 ? $t({ defaultMessage: '您没有权限操作' }) : undefined;
 }
 
 /** The text for a network that is gone or too slow; nothing for other failures. */

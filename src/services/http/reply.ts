@@ -32,7 +32,19 @@ export class RequestError extends Error {
 export const errorCode = (error: unknown): number =>
   error instanceof RequestError ? Number(error.response?.data?.code ?? 0) || 0 : 0;
 
-export const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error ?? ''));
+/** How the back office begins when it no longer knows the user of a token. */
+const UNKNOWN_USER = '用户信息已失效';
+export const saysUnknownUser = (words: string | undefined): boolean => !!words?.startsWith(UNKNOWN_USER);
 
-/** What people read when an answer has a form that nobody agreed on. */
+/** Whether a request failed because its token is no longer accepted. */
+export const isTokenRefused = (error: unknown): boolean =>
+  error instanceof RequestError && (error.response?.status === 401 || saysUnknownUser(error.message));
+
+/** The text for a reply whose form is not the agreed one. */
 export const unreadable = (): string => $t({ defaultMessage: '服务端返回的内容无法识别' });
+
+/** What users read about an error. The engine's own texts, "Cannot read properties of null", say nothing to them. */
+export function messageOf(error: unknown): string {
+  if (error instanceof TypeError) return unreadable();
+  return error instanceof Error ? error.message : String(error ?? '');
+}
