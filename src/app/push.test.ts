@@ -2,11 +2,11 @@ import { messageArrived, messageTapped } from '#/app/pushMessages';
 import { Modal } from '#/components/overlay/Modal';
 import { sunmiPrint } from '#/devices/printing/builtInPrinter';
 import { playSound } from '#/devices/sound/playSound';
-import { navigate } from '#/services/navigation/rootNavigation';
+import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
-jest.mock('#/services/navigation/rootNavigation', () => ({ navigate: jest.fn() }));
+jest.mock('#/services/navigation/rootNavigation', () => ({ navigate: jest.fn(), hasRoute: jest.fn() }));
 jest.mock('#/components/overlay/Modal', () => ({ Modal: { error: jest.fn() } }));
 jest.mock('#/components/overlay/Toast', () => ({ Toast: { loading: jest.fn(() => 1) } }));
 jest.mock('#/components/overlay/overlayHost', () => ({ removeOverlay: jest.fn() }));
@@ -42,12 +42,14 @@ const replies: Record<string, unknown> = {
 };
 beforeEach(() => {
   jest.clearAllMocks();
+  jest.mocked(hasRoute).mockReturnValue(true);
   bindPlainSession({ preferences: { onlineOrderAutoPrint: true } });
-  answerWith(({ url }) => {
-    const path = Object.keys(replies).find((end) => new URL(url, 'http://a').pathname.endsWith(end));
-    return { body: { code: 0, ...(path ? (replies[path] as object) : {}) } };
-  });
+  answerWith(answer);
 });
+function answer({ url }: { url: string }) {
+  const path = Object.keys(replies).find((end) => new URL(url, 'http://a').pathname.endsWith(end));
+  return { body: { code: 0, ...(path ? (replies[path] as object) : {}) } };
+}
 const settled = () => new Promise((resolve) => setTimeout(resolve, 10));
 const message = (TYPE: string, extras: Record<string, string> = {}) => ({ extras: { TYPE, ...extras } });
 
@@ -88,9 +90,15 @@ test('a tap says what is missing', async () => {
     '未查询到公告信息',
     '调价单通知详情不存在',
   ]);
+
+  jest.mocked(hasRoute).mockReturnValue(false);
+  await messageTapped(message('FUND'), 'me');
+  expect(Modal.error).toHaveBeenLastCalledWith('提示', '当前版本暂不支持查看此消息');
+  expect(navigate).not.toHaveBeenCalled();
 });
 
 test('a suggested requisition opens with the goods that are still offered', async () => {
+  const requests = answerWith(answer);
   await messageTapped(message('REQUEST_CALENDAR', { id: '7', branch_num: '1', center_branch_num: '99' }), 'me');
   expect(jest.mocked(navigate).mock.calls[0]).toMatchObject([
     'vio/request-calendar/order',
@@ -99,4 +107,6 @@ test('a suggested requisition opens with the goods that are still offered', asyn
       weather: { day: '晴' },
     },
   ]);
+  const asked = requests.find(({ url }) => url.includes('findShort'))!;
+  expect(`${asked.url}${asked.body}`).not.toMatch(/filterType|filterItemTypeQuery/);
 });

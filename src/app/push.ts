@@ -3,10 +3,14 @@ import { getSession } from '#/services/session/session';
 
 let isStarted = false;
 
-/** Starts the phone's push service, once a run. The app works without it. */
+/** Starts the phone's push service with the app; a sign-in tries again where that has failed. The app works without it. */
 export function initPush(): void {
-  if (!isStarted) pushClient?.start().catch(console.error);
+  if (isStarted || !pushClient) return;
   isStarted = true;
+  pushClient.start().catch((error) => {
+    isStarted = false;
+    console.error(error);
+  });
 }
 
 /** The name under which the account's notices are sent. */

@@ -9,7 +9,6 @@ interface Result {
 
 /** The push service's own module. A build without it works without push. */
 interface PushModule extends NativeModule {
-  successCode: string;
   initPush: (appKey?: string, appSecret?: string) => Promise<Result>;
   initAndroidThirdPush?: () => Promise<Result>;
   getDeviceId: () => Promise<string>;
@@ -18,14 +17,16 @@ interface PushModule extends NativeModule {
   createAndroidChannel?: (channel: object) => Promise<Result>;
 }
 
-const push = NativeModules.AliyunPush as PushModule | undefined;
+const push = NativeModules.AliyunReactNativePush as PushModule | undefined;
+if (!push) console.warn('This build has no push service: the module AliyunReactNativePush is missing.');
+const SUCCESS = '10000';
 const isIOS = Platform.OS === 'ios';
 
-const CHANNEL = { id: '1', name: 'Tamblo零售通知', description: 'Tamblo零售消息通知频道', importance: 3 };
+const CHANNEL = { id: '1', name: 'Tamblo零售通知', desc: 'Tamblo零售消息通知频道', importance: 3 };
 
 async function succeed(call: Promise<Result> | undefined): Promise<void> {
   const result = await call;
-  if (result && result.code !== push?.successCode) throw new Error(result.errorMsg);
+  if (result && String(result.code) !== SUCCESS) throw new Error(result.errorMsg);
 }
 
 /** Android hands the extras over as a text; on iOS the message is its own extras. */
@@ -50,9 +51,9 @@ export const pushClient: PushClient | undefined = push && {
   listen(onArrival, onTap) {
     const events = new NativeEventEmitter(push);
     subscriptions = [
-      events.addListener('notification', (message) => onArrival(read(message))),
-      events.addListener('notificationOpened', (message) => onTap(read(message))),
-      events.addListener('notificationClickedWithNoAction', (message) => onTap(read(message))),
+      events.addListener('AliyunPush_onNotification', (message) => onArrival(read(message))),
+      events.addListener('AliyunPush_onNotificationOpened', (message) => onTap(read(message))),
+      events.addListener('AliyunPush_onNotificationClickedWithNoAction', (message) => onTap(read(message))),
     ];
   },
   stopListening() {

@@ -14,7 +14,8 @@ import { getMessageDetails, readNotices } from '#/services/commonService/message
 import { messageOf } from '#/services/http/reply';
 import { onlineorderFindOms } from '#/services/mall/omsOrderService';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
-import { navigate } from '#/services/navigation/rootNavigation';
+import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import type { OpenScreen } from '#/services/navigation/routes';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { processError } from '#/services/reporting/crashReport';
 import { getSession } from '#/services/session/session';
@@ -32,6 +33,12 @@ import { createParamsByOrder, getTransferPolicy, searchItems } from '#/trade/req
 
 type Extras = PushMessage['extras'];
 
+/** Notices may be about functions that this version lacks. */
+const open: OpenScreen = (name, params?: object) => {
+  if (!hasRoute(name)) throw new Error($t({ defaultMessage: '当前版本暂不支持查看此消息' }));
+  (navigate as (name: string, params?: object) => void)(name, params);
+};
+
 /** What a notice is about: how it sounds when it arrives, whether it prints, and what a tap opens. */
 interface MessageKind {
   sound?: Sound;
@@ -42,10 +49,10 @@ interface MessageKind {
 }
 
 const kinds: Record<string, MessageKind> = {
-  MESSAGE: { isMail: true, open: () => navigate('message/list') },
-  FUND: { open: () => navigate('fund/receipts/orders') },
-  FUND_CONTACT: { open: () => navigate('fund/contact/list', {}) },
-  NEW_ORDER_COUNT: { sound: 'newOrder', prints: true, open: () => navigate('oms/online-order-v2/list', {}) },
+  MESSAGE: { isMail: true, open: () => open('message/list') },
+  FUND: { open: () => open('fund/receipts/orders') },
+  FUND_CONTACT: { open: () => open('fund/contact/list', {}) },
+  NEW_ORDER_COUNT: { sound: 'newOrder', prints: true, open: () => open('oms/online-order-v2/list', {}) },
   NEW_ORDER: { sound: 'newOrder', prints: true, open: openOnlineOrder },
   REFUND_ORDER: { sound: 'refundOrder', open: openOnlineOrder },
   EXCEPTION_ORDER: { sound: 'exceptionOrder', open: openOnlineOrder },
@@ -106,15 +113,15 @@ async function printOnlineOrder(extras: Extras): Promise<void> {
 
 async function openOnlineOrder(extras: Extras): Promise<void> {
   if (extras.zor2) await openMallOrder(extras.id ?? '');
-  else navigate('oms/oms-orders/order', { id: (await findOutsideOrder(extras)).id });
+  else open('oms/oms-orders/order', { id: (await findOutsideOrder(extras)).id });
 }
 
 async function openMallOrder(id: string): Promise<void> {
-  if (id.startsWith('RW')) navigate('zorvane/refund-order-v2/refund-order-detail', { id });
+  if (id.startsWith('RW')) open('zorvane/refund-order-v2/refund-order-detail', { id });
   else if (id.startsWith('WE')) {
     const managed = await zorvaneUserManagementRead();
     const branch_id = managed.all_branch ? undefined : managed.id;
-    navigate('zorvane/zorvane-mall-order/sale-order-detail', { id, branch_id });
+    open('zorvane/zorvane-mall-order/sale-order-detail', { id, branch_id });
   }
 }
 
@@ -123,7 +130,7 @@ async function openMallOrder(id: string): Promise<void> {
 async function openNotice({ id = '' }: Extras): Promise<void> {
   const notice = await readNotices({ noticeId: id });
   if (!notice) throw new Error($t({ defaultMessage: '未查询到公告信息' }));
-  navigate('homepage/notice', { notice });
+  open('homepage/notice', { notice });
 }
 
 async function openPriceAdjustment({ message_board_id: messageBoardId = '' }: Extras): Promise<void> {
@@ -131,7 +138,7 @@ async function openPriceAdjustment({ message_board_id: messageBoardId = '' }: Ex
   const [first] = mails ?? [];
   if (!first) throw new Error($t({ defaultMessage: '调价单通知详情不存在' }));
   const { messageBoardDetails, messageBoardSubject, appUserNum, messageBoardSender } = first;
-  navigate('message/detail', {
+  open('message/detail', {
     mails,
     mail: {
       messageBoardDetails: messageBoardDetails.find((detail) => String(detail.messageBoardId) === messageBoardId),
@@ -151,7 +158,7 @@ async function openInnerOrder({ id = '' }: Extras): Promise<void> {
     itemNum,
     deleted: false,
   }));
-  navigate('vio/internal-apply/order-info', { order: { ...order, images }, tab: 1 });
+  open('vio/internal-apply/order-info', { order: { ...order, images }, tab: 1 });
 }
 
 /** The suggested lines with today's limits and prices; goods that are no longer offered are left out. */
@@ -163,6 +170,7 @@ async function suggestedLines(order: RequestCalendarOrder) {
     ...asked,
     requestBatchId: undefined,
     filterType: undefined,
+    filterItemTypeQuery: undefined,
     queryAll: true,
     itemNumString: order.details.map(({ itemNum }) => itemNum).join(','),
   });
@@ -187,5 +195,5 @@ async function openCalendarOrder({ id = '', branch_num, center_branch_num }: Ext
     getWheather({ dateFrom: day, dateTo: day, branchNum }),
     suggestedLines(order),
   ]);
-  navigate('vio/request-calendar/order', { data: { ...order, details }, assisItemAppInfor, weather });
+  open('vio/request-calendar/order', { data: { ...order, details }, assisItemAppInfor, weather });
 }

@@ -1,4 +1,5 @@
 import { createAppStore } from '#/app/appStore';
+import { initPush } from '#/app/push';
 import { screens } from '#/app/screens';
 import { Modal } from '#/components/overlay/Modal';
 import { intercept } from '#/services/http/accessToken';
@@ -20,6 +21,7 @@ function askToSignInAgain(text: string): void {
 
 /** Makes the store and hands the service layer what it needs from above. */
 export function startApp(): ReturnType<typeof createAppStore> {
+  initPush();
   const app = createAppStore();
   bindSession(app.store, app.persistor);
   registerRoutes(screens.map(({ name }) => name));

@@ -34,4 +34,8 @@ test('a function counts as opened once, however many screens without a tile lie 
   open('vio/in/list');
   expect(views()).toEqual(['调入', '调出', '调入']);
   expect(entries()).toHaveLength(2);
+
+  appMap.set('in', { ...tile('要货'), path: () => ({ name: 'vio/replenishment/preselect' }) });
+  open('vio/replenishment/preselect');
+  expect(views().at(-1)).toBe('要货');
 });

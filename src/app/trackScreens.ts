@@ -1,4 +1,5 @@
 import type { NavigationState } from '@react-navigation/native';
+import type { AppTile } from '#/screens/homepage/tiles/tile';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { log } from '#/services/commonService/log';
 import { PAGE_ADDRESS_PREFIX } from '#/services/platform/buildConfig';
@@ -6,6 +7,15 @@ import { sentryLog } from '#/services/reporting/crashReport';
 import { trackScreenView } from '#/services/reporting/usageTracking';
 import { getSession } from '#/services/session/session';
 import { keepsShops } from '#/services/session/unionUser';
+
+/** The tile that opens the route: most are kept under it, a few under a shorter key. */
+function tileOf(route: string) {
+  const leadsHere = ({ path }: AppTile) => {
+    const target = path?.(getSession());
+    return target?.name === route && !target.params;
+  };
+  return appMap.get(route) ?? [...appMap.values()].find(leadsHere);
+}
 
 const HOME = 'home';
 let lastTracked = '';
@@ -15,7 +25,7 @@ export function trackScreens(state: NavigationState | undefined): void {
   const route = state?.routes[state.index]?.name;
   if (!route) return;
   sentryLog(route);
-  const name = appMap.get(route)?.name ?? (route.split('/')[0] === HOME ? HOME : '');
+  const name = tileOf(route)?.name ?? (route.split('/')[0] === HOME ? HOME : '');
   if (!name || name === lastTracked) return;
   lastTracked = name;
   if (name === HOME) return;
