@@ -22,10 +22,10 @@ export const getTemplateFromBase = base.get<
   { report_json: string; item_json: string },
   { reportId: string; ossKey: string; type: 'APP价签打印' }
 >('json.find', forBook);
-export const getTemplateFieldsFromBase = base.get<PriceTagField[]>('type', forBook);
-export const getTemplateFields = center.get<PriceTagField[], { type: string; reportId: string }>('appPriceTag.type', {
+export const getTemplateFieldsFromBase = base.getList<PriceTagField>('type', forBook);
+export const getTemplateFields = center.getList<PriceTagField, { type: string; reportId: string }>('appPriceTag.type', {
   ...forBook,
-  read: (fields: object[] | null) => convertCase<PriceTagField>(fields ?? []),
+  read: (fields: object[]) => convertCase<PriceTagField>(fields),
 });
 /** Whether the template has the standard form. */
 export const priceTagVersionRead = retail.get<boolean, { report_id: string }>('tamblopricetag.version.read');

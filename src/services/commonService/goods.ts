@@ -61,12 +61,9 @@ const FIELDS = [
 
 const extract = (extra: string): string => `${FIELDS},${extra}`;
 
-/** Where nothing matches, there may be no list at all. */
-const found = { read: (rows: GoodsRecord[] | null): GoodsRecord[] => rows ?? [] };
-
 const findByText = byUser(
-  center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/queryField', found),
-  whs.post<GoodsRecord[], GoodsLookup>('item.findshort.queryfield', found),
+  center.postList<GoodsRecord, GoodsLookup>('/basic/item/findShort/queryField'),
+  whs.postList<GoodsRecord, GoodsLookup>('item.findshort.queryfield'),
 );
 
 /** Goods by name, code, barcode or mnemonic code. */
@@ -76,11 +73,11 @@ export const getItemsByField = (text: string, query: GoodsQuery = {}, extra = ''
 /** From here on the codes of a large category travel in the body. */
 const LONGEST_PATH = 1000;
 
-const findByCategory = center.post<GoodsRecord[], { codes: string; extract: string; query: GoodsQuery }>(
+const findByCategory = center.postList<GoodsRecord, { codes: string; extract: string; query: GoodsQuery }>(
   ({ codes, extract }) => `/basic/item/findShort/itemCategoryCode/${codes}/${extract}`,
-  { ...found, write: ({ query }) => query },
+  { write: ({ query }) => query },
 );
-const findByCategories = center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/queryField', found);
+const findByCategories = center.postList<GoodsRecord, GoodsLookup>('/basic/item/findShort/queryField');
 
 /** Goods of categories, whose codes are joined by ",". */
 export const getItemsByCategory = (codes: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> =>
@@ -89,9 +86,8 @@ export const getItemsByCategory = (codes: string, query: GoodsQuery = {}, extra 
     : findByCategories({ itemCategoryCodes: codes.split(','), ...query, extract: extract(extra) });
 
 const findByBarcode = byUser(
-  center.post<GoodsRecord[], GoodsLookup>('/basic/item/findShort/barCodeV2', found),
-  whs.post<GoodsRecord[], GoodsLookup>('item.findshort.barcodev2', {
-    ...found,
+  center.postList<GoodsRecord, GoodsLookup>('/basic/item/findShort/barCodeV2'),
+  whs.postList<GoodsRecord, GoodsLookup>('item.findshort.barcodev2', {
     headers: ({ branchNum }): Record<string, string> =>
       branchNum === undefined ? {} : { 'x-branch-nums': String(branchNum) },
   }),
@@ -133,12 +129,12 @@ const named = (categories: FlatCategory[]): CategoryRecord[] =>
     categorySequence,
   }));
 
-export const getCategories = center.get<CategoryRecord[]>('/basic/itemType/findAll', { read: named });
+export const getCategories = center.getList<CategoryRecord>('/basic/itemType/findAll', { read: named });
 /** Categories that hold goods for the given filters. */
-export const getGoodsCategories = center.get<CategoryRecord[], object | undefined>('/basic/itemCategory/find');
-export const getAllCategories = center.get<CategoryRecord[]>('/basic/itemCategory/findAll', { read: named });
+export const getGoodsCategories = center.getList<CategoryRecord, object | undefined>('/basic/itemCategory/find');
+export const getAllCategories = center.getList<CategoryRecord>('/basic/itemCategory/findAll', { read: named });
 
-const findGrades = center.get<GoodsGrade[], { itemNum: number; branchNum: number }>(
+const findGrades = center.getList<GoodsGrade, { itemNum: number; branchNum: number }>(
   ({ itemNum, branchNum }) => `/basic/item/findGrade/itemNum/${itemNum}/branchNum/${branchNum}`,
   {
     write: () => ({ itemDepartment: getSession().user.appUserDepartment }),
@@ -150,7 +146,7 @@ const findGrades = center.get<GoodsGrade[], { itemNum: number; branchNum: number
 export const getGradeItem = (itemNum: number, branchNum = getSession().user.branchNum) =>
   findGrades({ itemNum, branchNum });
 
-const findLots = center.get<LotRecord[], { itemNum: number; storehouseNum: number; noAmount: number }>(
+const findLots = center.getList<LotRecord, { itemNum: number; storehouseNum: number; noAmount: number }>(
   ({ itemNum, storehouseNum }) => `/inventory/findItemLots/storehouseNum/${storehouseNum}/itemNum/${itemNum}`,
   { write: ({ noAmount }) => (noAmount > 0 ? { noAmount } : {}) },
 );
@@ -166,7 +162,7 @@ export interface SingleParam {
   appType?: boolean;
 }
 
-const findParams = center.get<SingleParam[], { paramType: number; requestBranchNum?: number }>(
+const findParams = center.getList<SingleParam, { paramType: number; requestBranchNum?: number }>(
   ({ paramType }) => `/basic/findSingleParams/branchNum/${getSession().user.branchNum}/paramType/${paramType}`,
   {
     write: ({ requestBranchNum }) => ({ requestBranchNum }),
@@ -189,15 +185,15 @@ export interface LotPrice {
   itemWholesalePrice?: number;
   itemCostPrice?: number;
 }
-export const getLotPrice = center.post<LotPrice[], LotPriceQuery>('/basic/item/findLotPrice');
+export const getLotPrice = center.postList<LotPrice, LotPriceQuery>('/basic/item/findLotPrice');
 
 export interface ItemInventory {
   itemNum: number;
   inventoryAmount: number;
   inventoryAssistAmount?: number;
 }
-export const getItemInventories = center.post<
-  ItemInventory[],
+export const getItemInventories = center.postList<
+  ItemInventory,
   { itemNums: number[]; branchNum: number; storehouseNum?: number }
 >('/inventory/findItemInventories');
 
@@ -207,15 +203,14 @@ export interface ItemFlag {
   itemFlagName: string;
   branchs?: { branchNum: number }[];
 }
-export const getItemFlags = center.get<
-  ItemFlag[],
+export const getItemFlags = center.getList<
+  ItemFlag,
   { offset?: number; limit?: number; var?: string; type?: string } | undefined
 >('/basic/itemFlag/find');
 export const getItemFlagDetail = center.get<ItemFlag, number>((num) => `/basic/itemFlag/read/${num}`);
 
-const findByTemplate = center.post<GoodsRecord[], GoodsLookup & { itemFlagNum: number | string }>(
+const findByTemplate = center.postList<GoodsRecord, GoodsLookup & { itemFlagNum: number | string }>(
   '/basic/item/findShort/itemFlag',
-  found,
 );
 export const getItemsByTemplate = (itemFlagNum: number | string, query: GoodsQuery = {}, extra = '') =>
   findByTemplate({ ...query, itemFlagNum, extract: extract(extra) });
@@ -226,7 +221,7 @@ export const getBranchSalePrice = center.get<{ itemSalePrice: number }, number>(
 
 /** Goods as a national register knows them by their barcode. */
 export const getStandardGoods = center.get<Pick<GoodsRecord, 'itemBarcode' | 'itemName' | 'itemSpec'>, string>(
-  (barcode) => `/basic/standardGoods/read/${encodeURIComponent(barcode)}`,
+  (barcode) => `/basic/standardGoods/read/${barcode}`,
 );
 export const generateBarCode = center.post<string, { itemCategoryCode: string; itemCode: string }>(
   '/basic/item/generateBarCode',
@@ -237,18 +232,18 @@ export interface GoodsUnit {
   itemUnitRate: number;
   itemUnitType: '固定换算' | '浮动换算';
 }
-export const getUnits = center.get<GoodsUnit[]>('/basic/itemUnit/find');
+export const getUnits = center.getList<GoodsUnit>('/basic/itemUnit/find');
 export const addUnit = center.post<GoodsUnit, { itemUnitName: string }>('/basic/itemUnit/save');
 export const saveCategory = center.post<CategoryRecord, Partial<CategoryRecord>>('/basic/itemCategory/save');
-export const getDepartments = center.get<{ itemDepartmentName: string }[]>('/basic/itemDepartment/find');
+export const getDepartments = center.getList<{ itemDepartmentName: string }>('/basic/itemDepartment/find');
 export interface Brand {
   posItemBrandCode: string;
   posItemBrandName: string;
   posItemBrandPinYin?: string;
 }
-export const getBrands = center.get<Brand[]>('/basic/itemBrand/find');
-export const getManagementTemplates = center.get<
-  { managementTemplateNum: number; managementTemplateName: string }[],
+export const getBrands = center.getList<Brand>('/basic/itemBrand/find');
+export const getManagementTemplates = center.getList<
+  { managementTemplateNum: number; managementTemplateName: string },
   { branchNums?: string }
 >('/basic/managementTemplate/find');
 
@@ -258,15 +253,15 @@ export interface ItemBatch {
   lotProducingDate: string;
   lotTare?: number;
 }
-export const getBatchItemLots = center.get<ItemBatch[], { itemNum: number; storehouseNum: number }>(
+export const getBatchItemLots = center.getList<ItemBatch, { itemNum: number; storehouseNum: number }>(
   '/inventory/findBatchItemLots',
 );
 /** The remark that was stored for a client, by the number of the goods. */
 export const getItemPreMemo = center.post<Record<number, string>, { itemNums: number[]; clientFid: string }>(
   '/basic/item/findPreMemo',
   {
-    read: (rows: { itemNum: number; itemMemo: string }[] | null) =>
-      Object.fromEntries((rows ?? []).map(({ itemNum, itemMemo }) => [itemNum, itemMemo])),
+    read: (rows: { itemNum: number; itemMemo: string }[] = []) =>
+      Object.fromEntries(rows.map(({ itemNum, itemMemo }) => [itemNum, itemMemo])),
   },
 );
 /** The goods' page for wholesale clients, as HTML. */

@@ -99,7 +99,7 @@ export const storedPicture = ({ systemImageId, systemImageUrl }: StoredImage): G
   deleted: false,
 });
 
-const findImages = basic.get<StoredImage[], { kind: ImageKind; refBill: string }>('/systemImage/find');
+const findImages = basic.getList<StoredImage, { kind: ImageKind; refBill: string }>('/systemImage/find');
 export const getImages = (kind: ImageKind, refBill: string) => findImages({ kind, refBill });
 
 /** Ties pictures to a document; those whose ids are missing are let go. */
@@ -107,7 +107,7 @@ export const updateImagesRef = basic.post<void, { refBill: string; ossFids: (num
   '/systemImage/updateRef',
 );
 
-const sendGoodsImages = basic.post<GoodsImage[], FormData>('/posImage/upload', { headers: ACCEPT });
+const sendGoodsImages = basic.postList<GoodsImage, FormData>('/posImage/upload', { headers: ACCEPT });
 export const uploadGoodsImages = async ({
   widths,
   heights,

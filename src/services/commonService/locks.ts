@@ -21,7 +21,7 @@ interface LockedDocument {
 }
 
 /** Holds all of them again. */
-export const lockOrderList = documents.post<DocumentLock[] | undefined, LockedDocument[]>('lock.hold', {
+export const lockOrderList = documents.postList<DocumentLock, LockedDocument[]>('lock.hold', {
   write: (list) => ({
     lock_list: list.map(({ documentId, documentType }) => ({
       document_id: documentId,
@@ -98,7 +98,7 @@ const entries = (ids: string, type: string) =>
 interface LockList {
   lock_list: { document_id: string; document_type: string; source?: string }[];
 }
-const hold = documents.post<DocumentLock[], LockList>('lock.hold');
+const hold = documents.postList<DocumentLock, LockList>('lock.hold');
 const release = documents.post<unknown, LockList>('lock.release.batch');
 /** Gives locks back that were just taken. */
 export const unlockOrderList = (held: DocumentLock[]) =>

@@ -67,8 +67,8 @@ type ThreadQuery = Partial<Reader> & { receiverUserNum: number; messageBoardId: 
 /** A message as it was stored: other systems leave out what they have no use for. */
 type WrittenMessage = { [Field in keyof MessageBoard]: MessageBoard[Field] | null };
 
-const withoutGaps = (messages: WrittenMessage[] | null): MessageBoard[] =>
-  (messages ?? []).map((message) => ({
+const withoutGaps = (messages: WrittenMessage[]): MessageBoard[] =>
+  messages.map((message) => ({
     ...message,
     messageBoardId: message.messageBoardId ?? '',
     messageBoardRefId: message.messageBoardRefId ?? '',

@@ -13,5 +13,5 @@ export interface OrderMemo {
   orderMemoContext: string;
 }
 
-export const getOrderMemoDetails = memos.get<OrderMemo[], string>((id) => `/find/${encodeURIComponent(id)}`);
+export const getOrderMemoDetails = memos.getList<OrderMemo, string>((id) => `/find/${id}`);
 export const addOrderMemo = memos.post<OrderMemo, Omit<OrderMemo, 'orderMemoTime'>>('/save');

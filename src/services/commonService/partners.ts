@@ -15,7 +15,7 @@ export interface AppUser {
   branchName?: string;
   systemRoleName?: string;
 }
-export const getUsers = basic.get<AppUser[], { branchNums?: string } | undefined>('/appUser/find');
+export const getUsers = basic.getList<AppUser, { branchNums?: string } | undefined>('/appUser/find');
 /** The number of the app user with that phone. */
 export const getUserByPhone = basic.get<number, { phone: string; appUserCode: string }>('/appUser/readByPhone');
 
@@ -23,7 +23,7 @@ export interface Supplier {
   supplierNum: number;
   supplierName: string;
 }
-export const getSuppliers = basic.get<Supplier[], Paging & { queryWord?: string; queryShared?: boolean }>(
+export const getSuppliers = basic.getList<Supplier, Paging & { queryWord?: string; queryShared?: boolean }>(
   '/supplier/find',
 );
 
@@ -39,14 +39,14 @@ interface ClientQuery extends Paging {
   regionNums?: string;
   filterChild?: boolean;
 }
-export const getClients = basic.get<WholesaleClient[], ClientQuery>('/client/find');
-export const getChildClients = basic.get<WholesaleClient[], { parentClientFid: string }>('/client/findChildren');
+export const getClients = basic.getList<WholesaleClient, ClientQuery>('/client/find');
+export const getChildClients = basic.getList<WholesaleClient, { parentClientFid: string }>('/client/findChildren');
 
 export interface ExpressCompany {
   expressCompanyName: string;
   expressCompanyLinkMan?: string;
 }
-export const getExpressComanies = basic.get<ExpressCompany[], number>(
+export const getExpressComanies = basic.getList<ExpressCompany, number>(
   (branchNum) => `/expressCompany/find/${branchNum}`,
 );
 
@@ -56,16 +56,14 @@ export interface PayType {
   /** Takings of this type are counted when the cashier hands them in. */
   paymentNeedCheck?: boolean;
 }
-export const getPayTypes = basic.get<PayType[]>('/payType/find');
+export const getPayTypes = basic.getList<PayType>('/payType/find');
 
 export interface WebPrint {
   param_name: string;
   report_default: boolean;
   report_id: string;
 }
-export const getWebPrintList = basic.get<WebPrint[], { branch_num: number; param_name: string }>('/webPrint/find');
+export const getWebPrintList = basic.getList<WebPrint, { branch_num: number; param_name: string }>('/webPrint/find');
 
 /** The configuration of a price-tag template, as JSON text. */
-export const getPriceTagConfig = basic.get<string, string>(
-  (template) => `/priceTag/config/${encodeURIComponent(template)}`,
-);
+export const getPriceTagConfig = basic.get<string, string>((template) => `/priceTag/config/${template}`);

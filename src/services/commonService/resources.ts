@@ -19,7 +19,7 @@ export const getBranchResource = byUser(
   basic.get<BranchResource, { branchNum: number; key: string }>('/branchResource/read'),
   whs.get<BranchResource, { branchNum: number; key: string }>('branchresource.read'),
 );
-export const findBranchResource = basic.post<BranchResource[], { branchNum: number; keys: string[] }>(
+export const findBranchResource = basic.postList<BranchResource, { branchNum: number; keys: string[] }>(
   '/branchResource/find',
 );
 export const batchSaveBranchResource = basic.post<void, (BranchResource & { branchNum: number })[]>(
@@ -38,8 +38,8 @@ export interface CustomAppRecord {
   customAppPic: string;
 }
 export const getCustomApps = byUser(
-  basic.get<CustomAppRecord[], { customAppType: string }>('/customapp/find'),
-  whs.get<CustomAppRecord[], { customAppType: string }>('customapp.find'),
+  basic.getList<CustomAppRecord, { customAppType: string }>('/customapp/find'),
+  whs.getList<CustomAppRecord, { customAppType: string }>('customapp.find'),
 );
 
 /** Web apps that every company may open, listed at an address of their own. */

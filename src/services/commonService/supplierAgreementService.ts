@@ -17,8 +17,8 @@ export interface AgreementQuery {
 }
 
 type Wire = Omit<AgreementQuery, 'postMethods'>;
-const findByAddress = center.get<SupplierAgreement[], Wire>('/supplierAgreement/find');
-const findByBody = center.post<SupplierAgreement[], Wire>('/supplierAgreement/find');
+const findByAddress = center.getList<SupplierAgreement, Wire>('/supplierAgreement/find');
+const findByBody = center.postList<SupplierAgreement, Wire>('/supplierAgreement/find');
 
 /** The agreements with a supplier. */
 export const getOrders = ({ postMethods, ...query }: AgreementQuery): Promise<SupplierAgreement[]> =>

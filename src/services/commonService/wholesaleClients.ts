@@ -18,7 +18,7 @@ export interface EmployeeQuery {
   branchNums?: string;
 }
 
-const findEmployees = whs.post<Employee[], EmployeeQuery & { branchNum: number }>('employee.find', {
+const findEmployees = whs.postList<Employee, EmployeeQuery & { branchNum: number }>('employee.find', {
   headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }),
 });
 
@@ -37,4 +37,4 @@ export interface ClientType {
   clientIsEnable?: boolean;
 }
 
-export const getClientTypes = whs.get<ClientType[]>('client.gettype');
+export const getClientTypes = whs.getList<ClientType>('client.gettype');

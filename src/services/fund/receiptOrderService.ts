@@ -8,4 +8,4 @@ export interface FundSettlementType {
   category: 'CHANNEL' | 'BANK' | 'CASH' | (string & {});
 }
 
-export const fetchSettlementTypes = fund.get<FundSettlementType[]>('settlementtype.findlist');
+export const fetchSettlementTypes = fund.getList<FundSettlementType>('settlementtype.findlist');

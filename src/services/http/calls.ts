@@ -1,16 +1,21 @@
 import { request } from '#/services/http/httpClient';
-import type { ResponseEnvelope } from '#/services/http/reply';
+import { isRecord } from '#/services/http/outbound';
+import { type Reply, RequestError, type ResponseEnvelope, unreadable } from '#/services/http/reply';
+import { processError } from '#/services/reporting/crashReport';
 
 type Payload = 'content' | 'result' | 'data';
 type Method = 'get' | 'post' | 'patch' | 'delete';
+type List = readonly unknown[];
 
-interface CallOptions<Sent, Answer> {
+interface CallOptions<Sent, Read, Answer> {
   /** Where the payload lies, when it isn't where the service usually keeps it; "envelope" gives the whole reply. */
   payload?: Payload | 'envelope';
   /** What goes over the wire, when it isn't the argument as it stands. */
   write?: (sent: Sent) => object | string | undefined;
+  /** What a call with a body puts into the query of its address. */
+  query?: (sent: Sent) => object;
   /** What callers get, when it isn't the payload as it stands. */
-  read?: (payload: never, sent: Sent) => Answer;
+  read?: (payload: Read, sent: Sent) => Answer;
   headers?: Record<string, string> | ((sent: Sent) => Record<string, string>);
   /** Sent without the user's token: the calls made before anybody is signed in. */
   anonymous?: boolean;
@@ -26,40 +31,91 @@ type Call<Sent, Answer> = [Sent] extends [undefined]
     ? (sent?: Sent) => Promise<Answer>
     : (sent: Sent) => Promise<Answer>;
 
+/** The argument as a path gets it: escaped, because a scanned document number may hold "/", "?" or "%". */
+type Parts<Sent> = [Sent] extends [string | number] ? string : { readonly [Name in keyof Sent]: string };
+
 /** A path that holds its argument, such as a document number, takes the place of parameters and body. */
-type Path<Sent> = string | ((sent: Sent) => string);
+type Path<Sent> = string | ((parts: Parts<Sent>) => string);
+
+/** A list that `get` or `post` promised would be missing when there is nothing: `getList` and `postList` answer []. */
+type NoList<Answer, Given> = [Extract<Answer, List>] extends [never] ? Given : 'a list is declared with getList<Row>';
 
 const FORM = { 'Content-Type': 'application/x-www-form-urlencoded' };
 
+/** Lists of numbers keep their commas, which every path may hold. */
+const escaped = (part: unknown): string => encodeURIComponent(String(part)).replaceAll('%2C', ',');
+
+const partsOf = <Sent>(sent: Sent): Parts<Sent> =>
+  (sent && typeof sent === 'object'
+    ? Object.fromEntries(Object.entries(sent).map(([name, part]) => [name, escaped(part)]))
+    : escaped(sent)) as Parts<Sent>;
+
+/** The rows of a reply: the payload itself, or the page that it is. An empty reply has none. */
+function rowsOf(payload: unknown, reply: Reply): unknown[] {
+  const rows = isRecord(payload) && 'content' in payload ? payload.content : payload;
+  if (rows !== undefined && rows !== null && !Array.isArray(rows)) throw new RequestError(unreadable(), reply);
+  return rows ?? [];
+}
+
 /**
- * Makes the calls of one back-office service, a line each:
+ * Makes the calls of one back-office service, a line each. Their types say what is answered and what is sent:
  *
  *     const center = backOffice('/vireon-center/v2', 'content');
- *     export const getUnits = center.get<Unit[]>('/basic/itemUnit/find');
+ *     export const getUnits = center.getList<Unit>('/basic/itemUnit/find');
+ *     export const findOrders = center.postList<TransferOrder, TransferFilters>('/chain/transferOutOrder/find');
+ *     export const readOrder = center.get<TransferOrder, string>((orderFid) => `/chain/transferOutOrder/read/${orderFid}`);
  *     export const saveOrder = center.post<SavedOrder, OrderForm>('/chain/transferOutOrder/saveOrUpdate');
  */
 export function backOffice(prefix: string, usualPayload: Payload) {
-  const maker =
-    (method: Method) =>
-    <Answer, Sent = undefined>(path: Path<Sent>, options: CallOptions<Sent, Answer> = {}) => {
-      const { payload = usualPayload, write, read, headers, anonymous, form, timeout } = options;
-      const call = async (sent: Sent): Promise<Answer> => {
-        const inPath = typeof path === 'function';
-        const url = prefix + (inPath ? path(sent) : path);
-        const wire = write ? write(sent) : inPath ? undefined : (sent as object | undefined);
-        const extra = {
-          ...(typeof headers === 'function' ? headers(sent) : headers),
-          ...(anonymous && { Authorization: '' }),
-          ...(form && FORM),
-        };
-        const reply =
-          method === 'get' || method === 'delete'
-            ? await request[method]<ResponseEnvelope>(url, { params: wire as object, headers: extra, timeout })
-            : await request[method]<ResponseEnvelope>(url, wire, { headers: extra, timeout });
-        const found = payload === 'envelope' ? reply.data : reply.data[payload];
-        return read ? read(found as never, sent) : (found as Answer);
+  function declare<Answer, Sent>(
+    method: Method,
+    path: Path<Sent>,
+    options: CallOptions<Sent, never, Answer>,
+    payloadOf: (found: unknown, reply: Reply) => unknown,
+  ): Call<Sent, Answer> {
+    const { payload = usualPayload, write, query, read, headers, anonymous, form, timeout } = options;
+    const call = async (sent: Sent): Promise<Answer> => {
+      const inPath = typeof path === 'function';
+      const url = prefix + (inPath ? path(partsOf(sent)) : path);
+      const wire = write ? write(sent) : inPath ? undefined : (sent as object | undefined);
+      const extra = {
+        ...(typeof headers === 'function' ? headers(sent) : headers),
+        ...(anonymous && { Authorization: '' }),
+        ...(form && FORM),
       };
-      return call as Call<Sent, Answer>;
+      const reply =
+        method === 'get' || method === 'delete'
+          ? await request[method]<ResponseEnvelope>(url, { params: wire as object, headers: extra, timeout })
+          : await request[method]<ResponseEnvelope>(url, wire, { params: query?.(sent), headers: extra, timeout });
+      const found = payloadOf(payload === 'envelope' ? reply.data : reply.data[payload], reply);
+      if (!read) return found as Answer;
+      try {
+        // An empty reply says null or nothing at all; `read` sees undefined for both.
+        return read((found ?? undefined) as never, sent);
+      } catch (error) {
+        if (!(error instanceof TypeError)) throw error;
+        processError(error, 'unreadable reply', { url });
+        throw new RequestError(unreadable(), reply);
+      }
     };
-  return { get: maker('get'), post: maker('post'), patch: maker('patch'), delete: maker('delete') };
+    return call as Call<Sent, Answer>;
+  }
+
+  const one =
+    (method: Method) =>
+    <Answer, Sent = undefined>(path: NoList<Answer, Path<Sent>>, options: CallOptions<Sent, never, Answer> = {}) =>
+      declare<Answer, Sent>(method, path as Path<Sent>, options, (found) => found);
+  const list =
+    (method: Method) =>
+    <Row, Sent = undefined>(path: Path<Sent>, options: CallOptions<Sent, never[], Row[]> = {}) =>
+      declare<Row[], Sent>(method, path, options as CallOptions<Sent, never, Row[]>, rowsOf);
+
+  return {
+    get: one('get'),
+    post: one('post'),
+    patch: one('patch'),
+    delete: one('delete'),
+    getList: list('get'),
+    postList: list('post'),
+  };
 }

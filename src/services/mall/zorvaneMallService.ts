@@ -65,42 +65,42 @@ interface CouponQuery {
   select_coupon_id?: number;
   [filter: string]: unknown;
 }
-export const couponLabelPage = mall.post<MallOption[], CouponQuery>('coupontype.page', {
-  read: (page: MallPage<Named>, { select_coupon_ids = [], select_coupon_id }) =>
-    (page?.content ?? []).filter(({ id }) => id === select_coupon_id || !select_coupon_ids.includes(id)).map(optionOf),
+export const couponLabelPage = mall.postList<MallOption, CouponQuery>('coupontype.page', {
+  read: (coupons: Named[], { select_coupon_ids = [], select_coupon_id }) =>
+    coupons.filter(({ id }) => id === select_coupon_id || !select_coupon_ids.includes(id)).map(optionOf),
 });
 
 interface MemberLabel {
   label_id: number;
   label_name: string;
 }
-export const memberLabelPage = mall.post<(MallOption & { key: number })[], object>('memberlabel.page', {
-  read: (page: MallPage<MemberLabel>) =>
-    (page?.content ?? []).map(({ label_id, label_name }) => ({ key: label_id, label: label_name, value: label_id })),
+export const memberLabelPage = mall.postList<MallOption & { key: number }, object>('memberlabel.page', {
+  read: (labels: MemberLabel[]) =>
+    labels.map(({ label_id, label_name }) => ({ key: label_id, label: label_name, value: label_id })),
 });
 
 interface PresentQuery {
   selectedIds?: number[];
   [filter: string]: unknown;
 }
-export const presentLabelPage = mall.post<MallOption[] | undefined, PresentQuery>('present.page', {
+export const presentLabelPage = mall.postList<MallOption, PresentQuery>('present.page', {
   write: ({ selectedIds: _, ...query }) => query,
-  read: (page: MallPage<Named>, { selectedIds = [] }) =>
-    page?.content?.filter(({ id }) => !selectedIds.includes(id)).map(optionOf),
+  read: (presents: Named[], { selectedIds = [] }) =>
+    presents.filter(({ id }) => !selectedIds.includes(id)).map(optionOf),
 });
 
-export const getMemberList = mall.get<MallOption[]>('merchant.viperlevel.find', {
+export const getMemberList = mall.getList<MallOption>('merchant.viperlevel.find', {
   read: (levels: { name: string; member_level: number }[]) =>
     levels.map(({ name, member_level }) => ({ label: name, value: member_level })),
 });
 
 /** A branch of the mall, ready to be chosen. */
 export type MallBranch = Named & MallOption & { [field: string]: unknown };
-export const getbranches = mall.post<
-  MallBranch[],
+export const getbranches = mall.postList<
+  MallBranch,
   { page_number: number; page_size: number; [filter: string]: unknown }
 >('branch.page', {
-  read: (page: MallPage<Named>) => (page?.content ?? []).map((branch) => ({ ...branch, ...optionOf(branch) })),
+  read: (branches: Named[]) => branches.map((branch) => ({ ...branch, ...optionOf(branch) })),
 });
 
 const expressTemplateType = (): Record<string, string> => ({
@@ -113,9 +113,9 @@ interface ExpressTemplate {
   template_name: string;
   template_type: string;
 }
-export const getExpressTemplate = mall.get<(ExpressTemplate & MallOption)[]>('express.template', {
-  read: (templates?: ExpressTemplate[]) =>
-    (templates ?? []).map((each) => ({
+export const getExpressTemplate = mall.getList<ExpressTemplate & MallOption>('express.template', {
+  read: (templates: ExpressTemplate[]) =>
+    templates.map((each) => ({
       ...each,
       label: `${each.template_name}(${expressTemplateType()[each.template_type] ?? ''})`,
       value: each.id,
@@ -127,7 +127,9 @@ export const getExpressTemplate = mall.get<(ExpressTemplate & MallOption)[]>('ex
 interface GoodsGroup extends Named {
   parent_id?: number;
 }
-export const getGoodsCategories = mall.get<GoodsGroup[]>('product.group.find', { write: () => ({ is_count: false }) });
+export const getGoodsCategories = mall.getList<GoodsGroup>('product.group.find', {
+  write: () => ({ is_count: false }),
+});
 
 export interface GoodsGroupNode {
   key: string;
@@ -141,9 +143,7 @@ export const getCategories = async (): Promise<GoodsGroupNode[]> =>
     node: ({ id, name }, children) => ({ key: String(id), label: name, children }),
   });
 
-export const getItemsByCategory = mall.post<object[], object>('variant.page', {
-  read: (page: MallPage<object>) => page?.content ?? [],
-});
+export const getItemsByCategory = mall.postList<object, object>('variant.page');
 
 // Pictures and films
 
@@ -162,7 +162,7 @@ interface Upload {
 const ACCEPT = { Accept: 'application/json' };
 /** Answers the addresses of the stored pictures. */
 const upload = (path: string) => {
-  const sendForm = mall.post<string[] | undefined, FormData>(path, { headers: ACCEPT });
+  const sendForm = mall.postList<string, FormData>(path, { headers: ACCEPT });
   return async ({ files }: Upload, extra: Record<string, string | number> = {}) => {
     const tooLarge = files.findIndex(({ size = 0 }) => size > LARGEST);
     if (tooLarge >= 0) throw new Error($t({ defaultMessage: '第{place}张图片大小已超10M' }, { place: tooLarge + 1 }));

@@ -29,7 +29,7 @@ interface DeliveryChannel {
   delivery_id: string;
   delivery_name: string;
 }
-const deliveryChannels = mall.get<(DeliveryChannel & { label: string; value: string })[], { order_id: string }>(
+const deliveryChannels = mall.getList<DeliveryChannel & { label: string; value: string }, { order_id: string }>(
   'saleorder.deliverychannel.find',
   {
     read: (channels: DeliveryChannel[]) =>
@@ -91,7 +91,7 @@ export const completeDistributionService = mall.post<unknown, { id: string }>('s
 
 /** Express companies by name, with their codes. */
 export const expressCompany = mall.get<Record<string, string>>('express.company.map');
-export const findExpressCompany = mall.get<{ label: string; value: string }[]>('express.company.find');
+export const findExpressCompany = mall.getList<{ label: string; value: string }>('express.company.find');
 
 interface TrackingStep {
   /** In milliseconds. */

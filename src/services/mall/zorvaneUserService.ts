@@ -35,7 +35,8 @@ export interface PickUpCode {
   /** "YYYY-MM-DD" */
   deadline?: string;
 }
-export const zorvaneSelfShippedCodeRead = mall.post<PickUpCode, number>(
-  (branchId) => `selfshippedcode.read?branch_id=${branchId}`,
-);
+export const zorvaneSelfShippedCodeRead = mall.post<PickUpCode, number>('selfshippedcode.read', {
+  query: (branch_id) => ({ branch_id }),
+  write: () => undefined,
+});
 export const zorvaneSelfShippedCodeCreate = mall.post<PickUpCode, object>('selfshippedcode.create');

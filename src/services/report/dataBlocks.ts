@@ -109,8 +109,8 @@ const currentOf = ({ dataBlockIntValue, dataBlockValue }: ValueRow): number => d
 const prevValueOf = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueRow): number =>
   dataBlockCompareIntValue || dataBlockCompareValue || 0;
 
-const byKey = (rows: ValueRow[] | null): DataBlockValue[] =>
-  (rows ?? []).map((row) => ({ id: row.dataBlockKey ?? '', value: currentOf(row), prevValue: prevValueOf(row) }));
+const byKey = (rows: ValueRow[]): DataBlockValue[] =>
+  rows.map((row) => ({ id: row.dataBlockKey ?? '', value: currentOf(row), prevValue: prevValueOf(row) }));
 
 export const searchBlocks = report.getList<DataBlockRow, object>('/findDataBlocks');
 export const getDataBlockSummary = report.postList<DataBlockValue, DataBlockForm>('/findDataBlockSummaries', {
@@ -131,8 +131,8 @@ export interface DatedValue {
 /** Days are written YYYYMMDD, hours as they are. */
 const LAST_HOUR = 99;
 
-function readDated(rows: ValueRow[] | null, { dateFrom, dateTo, dateRange }: DataBlockForm): DatedValue[] {
-  const values = (rows ?? []).map((row) => ({
+function readDated(rows: ValueRow[], { dateFrom, dateTo, dateRange }: DataBlockForm): DatedValue[] {
+  const values = rows.map((row) => ({
     date: row.date ?? 0,
     value: currentOf(row),
     prevValue: prevValueOf(row),
@@ -187,7 +187,7 @@ export interface BranchDateNode {
 }
 
 /** The figures of a region are the sums of its branches. */
-function growBranches(rows: BranchDateRow[] | null): { rows: BranchDateNode[]; cols: number[] } {
+function growBranches(rows: BranchDateRow[] = []): { rows: BranchDateNode[]; cols: number[] } {
   interface Place {
     id: number;
     name: string;
@@ -196,7 +196,7 @@ function growBranches(rows: BranchDateRow[] | null): { rows: BranchDateNode[]; c
   }
   const places = new Map<string, Place>();
   const dates = new Set<number>();
-  for (const row of rows ?? []) {
+  for (const row of rows) {
     const isBranch = row.branchNum !== undefined && row.branchNum !== null;
     const place: Omit<Place, 'values'> = isBranch
       ? { id: row.branchNum!, name: row.branchName ?? '', parent: row.branchRegionNum }
@@ -232,7 +232,7 @@ export const getDataBlockBranchDateSummary = report.post<{ rows: BranchDateNode[
 // Dashboards: users' own arrangements of data blocks
 
 const findDashboards = center.getList<Dashboard, { appUserNum: string | number }>('/findDataBlockDashboards', {
-  read: (dashboards: Dashboard[] | null) => (dashboards ?? []).map((each) => ({ ...each, subscribe: true })),
+  read: (dashboards: Dashboard[]) => dashboards.map((each) => ({ ...each, subscribe: true })),
 });
 export const getDashboards = (appUserNum: string | number) => findDashboards({ appUserNum });
 

@@ -45,9 +45,9 @@ const MEMBER = ['newCardCount', 'cardConsume', 'cardDeposit', 'depositCardCount'
 const MEMBER_ENTRY = zeros('date', ...MEMBER);
 
 /** Abnormal operations at the tills, one summary a kind. */
-export const getAbnormalDateSummary = report.post<PeriodSummary[], SummaryForm>('/findRetailTypeDateSummary', {
+export const getAbnormalDateSummary = report.postList<PeriodSummary, SummaryForm>('/findRetailTypeDateSummary', {
   form: true,
-  read: (kinds: PeriodSummary[] | null) => (kinds ?? []).map((kind) => filled(kind, ABNORMAL, ABNORMAL_ENTRY)),
+  read: (kinds: PeriodSummary[]) => kinds.map((kind) => filled(kind, ABNORMAL, ABNORMAL_ENTRY)),
 });
 
 export const getAbnormalDetails = report.post<unknown, SummaryForm>('/findRetailDetail', { form: true });

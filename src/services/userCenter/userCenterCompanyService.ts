@@ -77,13 +77,10 @@ export const deletePartner = center.post<ResponseEnvelope, { company_user_id: nu
   whole,
 );
 export const getPartner = center.get<StoredPartner, { company_user_id: number }>('company.partner.read');
-export const getPartnerList = center.post<PartnerRow[], { partner_id: number; page: number; size: number }>(
+export const getPartnerList = center.postList<PartnerRow, { partner_id: number; page: number; size: number }>(
   'company.partner.page',
-  {
-    write: (query) => ({ partner_type: 'WHOLESALER', ...query }),
-    read: (found: { content?: PartnerRow[] } | null) => found?.content ?? [],
-  },
+  { write: (query) => ({ partner_type: 'WHOLESALER', ...query }) },
 );
-export const getRolelist = center.get<{ id: number; name: string }[]>('custom.role.find', {
+export const getRolelist = center.getList<{ id: number; name: string }>('custom.role.find', {
   write: () => ({ partner_type: 'WHOLESALER' }),
 });

@@ -42,8 +42,8 @@ export interface CompanyAccount {
 }
 
 export const findCurrentCompanyUsers = eitherServer(
-  center.get<CompanyAccount[]>('company.current.find'),
-  identity.get<CompanyAccount[]>('company.current.find'),
+  center.getList<CompanyAccount>('company.current.find'),
+  identity.getList<CompanyAccount>('company.current.find'),
 );
 
 /** The person leaves all companies, and the user centre forgets them. */
@@ -160,7 +160,7 @@ export interface SecuritySetting {
   app_types?: string[];
 }
 
-export const getSecuritySettings = center.get<SecuritySetting[]>('security.setting.find');
+export const getSecuritySettings = center.getList<SecuritySetting>('security.setting.find');
 
 /** Whether the company wants the user's name drawn over every screen. */
 export const hasWaterMark = (settings: SecuritySetting[], company: UnionUser['company'] | undefined): boolean =>
@@ -186,7 +186,7 @@ interface FundUnit {
 /** Makes the organisation of that branch or partner the one that the user acts for. */
 export const changeGroupSavesettingsNew = fund.post<FundGroup, FundUnit>('group.change');
 export const getGroupFromTokenService = fund.get<FundGroup>('group.current.read');
-export const getFundAuthority = fund.get<string[]>('authority.find');
+export const getFundAuthority = fund.getList<string>('authority.find');
 
 interface FundSeat {
   user: UnionUser;
@@ -252,10 +252,10 @@ interface Named {
   name: string;
 }
 
-export const listUserCenterBranchGroupService = center.get<Named[]>('branch.group.find');
+export const listUserCenterBranchGroupService = center.getList<Named>('branch.group.find');
 
 /** With `enable_apply` only the roles that applications may ask for. */
-export const listUserCenterRoleService = center.get<Named[], { enable_apply?: boolean } | undefined>('role.find');
+export const listUserCenterRoleService = center.getList<Named, { enable_apply?: boolean } | undefined>('role.find');
 
 interface VioRole {
   system_role_num: number;
@@ -273,9 +273,9 @@ interface Application {
   edition?: string;
 }
 
-export const listVioRoleService = center.get<VioRole[]>('vio.role.find');
-export const listVioDepartmentService = center.get<VioDepartment[]>('vio.department.find');
-export const listApplicationService = center.get<Application[]>('application.find');
+export const listVioRoleService = center.getList<VioRole>('vio.role.find');
+export const listVioDepartmentService = center.getList<VioDepartment>('vio.department.find');
+export const listApplicationService = center.getList<Application>('application.find');
 
 // People who ask to become users of the company
 
@@ -352,7 +352,7 @@ interface NewVioUser {
 }
 
 export const saveVioUserService = center.post<void, NewVioUser>('vio.user.save');
-export const getUserAppSettings = center.get<AppSettings[], { company_user_id: number }>('user.app.setting.find');
+export const getUserAppSettings = center.getList<AppSettings, { company_user_id: number }>('user.app.setting.find');
 
 interface CompanyUserRow extends Named {
   phone: string;
@@ -384,10 +384,10 @@ interface SmsPurchase {
   operator: string;
 }
 
-export const getSmsAppId = center.get<SmsApplication[]>('sms.application.find');
+export const getSmsAppId = center.getList<SmsApplication>('sms.application.find');
 
 const readSmsCount = center.post<{ num_total: number; num_consume: number }, SmsApplication>('sms.count.read');
-const findSmsPackages = center.get<SmsPackage[] | undefined, { slug: string }>('sms.recharge.rule.find');
+const findSmsPackages = center.getList<SmsPackage, { slug: string }>('sms.recharge.rule.find');
 const buySms = center.post<{ uuid: string; alipay_form: string }, SmsApplication & SmsPurchase>('sms.recharge.pay');
 const readSmsOrder = center.get<{ pay_order_status: number }, { uuid: string }>('sms.recharge.order.read');
 

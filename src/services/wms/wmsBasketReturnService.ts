@@ -13,6 +13,4 @@ interface DriverQuery {
   userType: '驾驶员';
 }
 
-export const carTaskListUserManagement = wms.post<Driver[], DriverQuery>('/std/carTask/listUserManagement', {
-  read: (drivers?: Driver[]) => drivers ?? [],
-});
+export const carTaskListUserManagement = wms.postList<Driver, DriverQuery>('/std/carTask/listUserManagement');

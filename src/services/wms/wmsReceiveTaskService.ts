@@ -7,4 +7,4 @@ export interface WarehouseDepartment {
   posItemDepartmentActived: boolean;
 }
 
-export const getDepartments = wms.get<WarehouseDepartment[], { systemBookCode: string }>('/department/list');
+export const getDepartments = wms.getList<WarehouseDepartment, { systemBookCode: string }>('/department/list');

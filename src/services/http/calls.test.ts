@@ -1,0 +1,51 @@
+import { backOffice } from '#/services/http/calls';
+import { messageOf } from '#/services/http/reply';
+import { answerWith, bindPlainSession } from '#test/wire';
+
+const center = backOffice('/x', 'content');
+const answers = (content: unknown) => answerWith(() => ({ body: { code: 0, content } }));
+
+beforeEach(() => void bindPlainSession());
+
+test.each<[string, unknown, unknown[]]>([
+  ['nothing', null, []],
+  ['no payload at all', undefined, []],
+  ['an empty page', { content: null, total_elements: 0 }, []],
+  ['a page', { content: [{ id: 1 }], total_elements: 1 }, [1]],
+  ['rows', [{ id: 1 }, { id: 2 }], [1, 2]],
+])('a call that promises a list gives one for %s', async (_, content, ids) => {
+  answers(content);
+  const read = (rows: { id: number }[]) => rows.map(({ id }) => id);
+  await expect(center.getList<number>('/find', { read })()).resolves.toEqual(ids);
+  await expect(center.postList<{ id: number }>('/find')()).resolves.toHaveLength(ids.length);
+});
+
+test('what can’t be read fails in words for the user', async () => {
+  answers('<html>');
+  await expect(center.getList('/find')()).rejects.toThrow('无法识别');
+  answers(null);
+  const read = ({ name }: { name: string }) => name;
+  await expect(center.get<string>('/read', { read })()).rejects.toThrow('无法识别');
+  const order = await center.get<{ name: string }>('/read')();
+  expect(order).toBeNull();
+  const failure = await Promise.resolve(order)
+    .then(({ name }) => name)
+    .catch(messageOf);
+  expect(failure).toBe('服务端返回的内容无法识别');
+});
+
+test('what stands in a path is escaped, whoever builds the path', async () => {
+  const requests = answers(null);
+  await center.get<void, string>((orderFid) => `/read/${orderFid}`)('MO/1?a=%41#1 号');
+  expect(requests[0]!.url).toMatch(/\/x\/read\/MO%2F1%3Fa%3D%2541%231%20%E5%8F%B7$/);
+
+  const find = center.postList<object, { codes: string; branchNum: number }>(
+    ({ codes, branchNum }) => `/find/${codes}/${branchNum}`,
+    { query: ({ codes }) => ({ codes }) },
+  );
+  await find({ codes: '01,02', branchNum: 3 });
+  expect(requests[1]).toMatchObject({
+    url: expect.stringMatching(/\/x\/find\/01,02\/3\?codes=01%2C02$/),
+    body: undefined,
+  });
+});
