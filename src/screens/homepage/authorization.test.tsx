@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { copyText } from '#/services/platform/clipboard';
+import { delay } from '#/services/platform/runtime';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/services/platform/clipboard', () => ({ copyText: jest.fn(async () => {}) }));
@@ -52,6 +53,8 @@ test('ends it after a question; a failure leaves it as it was', async () => {
   expect(onChange).not.toHaveBeenCalled();
   await screen.findByRole('heading', { name: '取消授权' });
 
+  // A second press within 300 ms counts as a double tap.
+  await delay(300);
   await end();
   await screen.findByText('取消授权成功');
   expect(onChange.mock.calls).toEqual([[]]);
