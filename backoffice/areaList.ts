@@ -3,6 +3,7 @@ import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
 import { fund } from './areas/fund';
+import { fundAccounts } from './areas/fundAccounts';
 import { goods } from './areas/goods';
 import { expirations, homeCards, homeFigures } from './areas/homepage';
 import { images } from './areas/images';
@@ -12,6 +13,7 @@ import { mall } from './areas/mall';
 import { mallOrders } from './areas/mallOrders';
 import { messages } from './areas/messages';
 import { outsideOrders } from './areas/outsideOrders';
+import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
 import { printing } from './areas/printing';
 import { dashboards, report } from './areas/report';
@@ -44,6 +46,8 @@ export const areas: Area[] = [
   ...locks,
   wholesale,
   fund,
+  ...fundAccounts,
+  payments,
   mall,
   mallOrders,
   outsideOrders,

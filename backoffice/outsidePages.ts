@@ -89,8 +89,20 @@ for (const [name, value] of new URLSearchParams(location.search)) {
 </script>`,
 );
 
+/** Where money is paid that leaves the app. */
+const cashier = page(
+  '收银台',
+  `<h1>收银台</h1>
+<p>付款已提交，请返回应用查看结果。</p>
+<p id="order"></p>
+<script>
+document.getElementById('order').textContent = '付款单 ' + new URLSearchParams(location.search).get('order');
+</script>`,
+);
+
 export const outsidePages: Record<string, string> = {
   '/outside/inspection': inspection,
+  '/outside/cashier': cashier,
   '/chat/h5/v6/index.html': chat,
 };
 

@@ -1,7 +1,9 @@
 import { stamp } from './clock';
 import { DocumentKind } from './documents';
+import { Payments } from './payments';
 import { branches, clients, dashboards, drivers, regions, storehouses, suppliers } from './seed/chain';
 import { documentKinds, type KindName, seedMonth } from './seed/documents';
+import { fundAccounts, huifuCards, withdrawalsBefore } from './seed/fundAccounts';
 import { categories, goods, lotsBefore, stock, units } from './seed/goods';
 import { mallOrdersBefore, promotionsBefore } from './seed/mall';
 import { messagesBefore, noticesBefore } from './seed/notices';
@@ -14,10 +16,11 @@ export function createWorld(clock: () => number, url: string) {
   const kinds = new Map<KindName, DocumentKind>();
   const time = () => stamp(clock());
   let issued = 0;
+  /** A number that nothing else has. */
+  const issue = () => ++issued;
   const world = {
     url,
-    /** A number that nothing else has. */
-    issue: () => ++issued,
+    issue,
     clock,
     time,
     tokens: new Tokens(clock),
@@ -38,6 +41,10 @@ export function createWorld(clock: () => number, url: string) {
     messages: messagesBefore(clock()),
     mallOrders: mallOrdersBefore(clock()),
     promotions: promotionsBefore(clock()),
+    payments: new Payments({ clock, url }, issue),
+    fundAccounts: copy(fundAccounts),
+    withdrawals: withdrawalsBefore(clock()),
+    huifuCards: copy(huifuCards),
     /** Pictures of documents, by the address that shows them. */
     pictures: [] as { systemImageId: number; systemImageUrl: string; kind?: string; refBill?: string }[],
     dashboards: copy(dashboards),

@@ -1,6 +1,7 @@
 import type { OrderMemo } from '#/services/commonService/orderMemoService';
 import { area, type Handler } from '../area';
 import { stamp } from '../clock';
+import { fundPage } from '../fundPage';
 import type { World } from '../world';
 
 const employees = [
@@ -74,15 +75,7 @@ const fundChoices = area({
       { id: 2, name: '工商银行', category: 'BANK' },
       { id: 3, name: '现金', category: 'CASH' },
     ],
-    'POST settlementunit.findall': ({ body }) => {
-      const { page = 1, size = 20, query_dtos = [] } = body;
-      const fits = (unit: (typeof units)[number]) =>
-        query_dtos.every(({ query_key, query_status, query_value }: Record<string, string>) => {
-          const held = String(unit[query_key as keyof typeof unit]);
-          return query_status === 'LIKE' ? held.includes(query_value!) : held === String(query_value);
-        });
-      return { content: units.filter(fits).slice((page - 1) * size, page * size) };
-    },
+    'POST settlementunit.findall': ({ body }) => fundPage(units, body),
   },
 });
 

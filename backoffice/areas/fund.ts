@@ -8,7 +8,7 @@ export const fund = area({
   calls: {
     'POST group.change': () => group,
     'GET group.current.read': () => group,
-    'GET authority.find': () => ['付款单管理', '资金账户', '往来对账', '资金账户流水'],
+    'GET authority.find': () => ['付款单管理', '付款单管理作废', '资金账户', '往来对账', '资金账户流水'],
     'GET notification.state.read': ({ query }, world) => world.kept.get(`fund/${query.notify_type}`) ?? true,
     'POST notification.state.save': ({ body }, world) => void world.kept.set(`fund/${body.notify_type}`, true),
     'POST notification.state.delete': ({ body }, world) => void world.kept.set(`fund/${body.notify_type}`, false),

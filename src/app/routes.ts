@@ -39,6 +39,10 @@ declare module '#/services/navigation/routes' {
     'dealer/home': NoParams;
     'download/index': NoParams;
     'external-apps/index': import('#/screens/external-apps/index').Params;
+    'fund/receipts/order': import('#/screens/fund/receipts/order').Params;
+    'fund/receipts/orders': import('#/screens/fund/receipts/orders').Params;
+    'fund/receipts/result': import('#/screens/fund/receipts/result').Params;
+    'fund/receipts/select-bank': import('#/screens/fund/receipts/select-bank').Params;
     'homepage/about': NoParams;
     'homepage/authorization': import('#/screens/homepage/authorization').Params;
     'homepage/card-sort-setting': import('#/screens/homepage/card-sort-setting').Params;

@@ -42,8 +42,10 @@ interface Props<Row, Filter extends object, Answer> {
   inputs?: readonly unknown[];
   search?: ListSearch;
   filter?: Omit<Parameters<typeof useFilter<Filter>>[0], 'onChange'>;
-  /** Their counts (`num`) may come from the newest answer. The first tab is open at first. */
+  /** Their counts (`num`) may come from the newest answer. The first tab is open at first, … */
   tabs?: readonly ListTab[] | ((answer: Answer | undefined) => readonly ListTab[]);
+  /** … or the one with this key. Another key opens another tab. */
+  openTab?: string;
   /** Figures of the whole query, taken from the first page of the newest answer. */
   totals?: readonly Total<Answer>[];
   /** Stands above the rows, such as a bar of dates. */
@@ -75,6 +77,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   search,
   filter: filterOptions,
   tabs,
+  openTab,
   totals,
   bar,
   groups,
@@ -90,7 +93,12 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   const filter = useFilter(filterOptions ?? (noFilter as unknown as NonNullable<typeof filterOptions>));
   const [answer, setAnswer] = useState<Answer>();
   const shownTabs = typeof tabs === 'function' ? tabs(answer) : (tabs ?? []);
-  const [chosenTab, setChosenTab] = useState<string>();
+  const [chosenTab, setChosenTab] = useState(openTab);
+  const [lastOpenTab, setLastOpenTab] = useState(openTab);
+  if (openTab !== lastOpenTab) {
+    setLastOpenTab(openTab);
+    setChosenTab(openTab);
+  }
   const activeTab = Math.max(
     0,
     shownTabs.findIndex(({ key }) => key === chosenTab),

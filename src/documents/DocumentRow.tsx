@@ -19,7 +19,8 @@ interface Props {
   number: string;
   /** The document takes back another one, or was taken back. */
   isReversed?: boolean;
-  state: StateTag;
+  /** Left out where the app doesn't know the document's state. */
+  state?: StateTag;
   /** Those that don't hold are left out. */
   facts: readonly (Fact | false | undefined)[];
   memo?: Fact;
@@ -37,7 +38,7 @@ export const DocumentRow = memo(function DocumentRow({ number, isReversed, state
           <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
             {number}
           </OrderFid>
-          <Label type={state.type}>{state.text}</Label>
+          {state && <Label type={state.type}>{state.text}</Label>}
         </View>
         {facts.filter(isFact).map(([label, value]) => (
           <View key={label} style={styles.fact}>

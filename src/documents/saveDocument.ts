@@ -71,7 +71,7 @@ export interface SaveTalk {
 export class FollowError extends Error {}
 
 /** The reply was lost, or the server broke on the way: the save may have been carried out. */
-const isUnanswered = (error: unknown): boolean =>
+export const isUnanswered = (error: unknown): boolean =>
   error instanceof RequestError && (!error.response || error.response.status >= 500);
 
 /** "end" leaves the document as it is. */

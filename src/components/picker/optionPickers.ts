@@ -8,6 +8,7 @@ import {
   pickEmployees,
   pickGoods,
   pickOwnBranch,
+  pickSettlementTypes,
   pickSupplier,
   pickSuppliers,
   pickUsers,
@@ -93,4 +94,9 @@ export const userOptions = options(
   pickUsers,
   ({ appUserNum, appUserName }) => ({ value: appUserNum, label: appUserName }),
   ({ value, label }) => ({ appUserNum: value, appUserName: label }),
+);
+export const settlementTypeOptions = options(
+  pickSettlementTypes,
+  ({ id, name }) => ({ value: id, label: name ?? '' }),
+  ({ value, label }) => ({ id: value, name: label }),
 );

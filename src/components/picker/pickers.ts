@@ -6,7 +6,7 @@ import type { AgreementQuery, SupplierAgreement } from '#/services/commonService
 import type { Employee } from '#/services/commonService/wholesaleClients';
 import type { Option } from '#/services/constants/sharedEnums';
 import type { FundSettlementUnit } from '#/services/fund/fundAccountService';
-import type { FundSettlementType } from '#/services/fund/receiptOrderService';
+import type { FundSettlementType } from '#/services/fund/fundPaymentService';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
 import type { NewLot } from '#/services/goods/newLotNumber';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';

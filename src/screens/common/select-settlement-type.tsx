@@ -1,5 +1,5 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
-import { type FundSettlementType, fetchSettlementTypes } from '#/services/fund/receiptOrderService';
+import { type FundSettlementType, fetchSettlementTypes } from '#/services/fund/fundPaymentService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 

@@ -41,3 +41,10 @@ export const transferOutInventoryBookCodes = list(
   process.env.EXPO_PUBLIC_TRANSFER_OUT_INVENTORY_BOOK_CODES,
   '99658,99675,99676,4173,2054',
 );
+/** They ask at once what became of a payment on a bank's page. */
+export const quickAppealBookCodes = list(process.env.EXPO_PUBLIC_QUICK_APPEAL_BOOK_CODES, '4173,2095');
+/** Payment orders of their reservations can't be voided. */
+export const noVoidReservationBookCodes = list(
+  process.env.EXPO_PUBLIC_NO_VOID_RESERVATION_BOOK_CODES,
+  '99676,60506,10398',
+);

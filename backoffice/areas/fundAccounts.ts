@@ -1,0 +1,86 @@
+import { area, Refusal } from '../area';
+import { fundPage } from '../fundPage';
+import type { World } from '../world';
+
+const account = ({ fundAccounts }: World, id: unknown) => {
+  const found = fundAccounts.find((each) => each.id === id);
+  if (!found) throw new Refusal('资金账户不存在');
+  return found;
+};
+const withdrawal = ({ withdrawals }: World, id: unknown) => withdrawals.find((each) => each.id === id) ?? null;
+
+const accounts = area({
+  prefix: '/fund-server/quorix.fund.',
+  payload: 'result',
+  calls: {
+    'POST account.findbysearch': ({ body }, { fundAccounts }) => fundPage(fundAccounts, body),
+    'GET account.read': ({ query }, world) => ({ relate_groups: [account(world, query.id).group] }),
+    'GET account.readbalance': ({ query }, world) => ({
+      withdraw_available_amount: account(world, query.id).total_amount,
+    }),
+    'GET other.readSettings': ({ query }, world) => ({
+      app_id: '10001',
+      channel_name: account(world, query.out_sub_id).name.includes('平安') ? '平安' : '汇付',
+      merchant_no: '6666000100020003',
+      user_id: 'U501',
+    }),
+    'GET fundrechargeinfo.read': () => ({ info: '<p>请从已绑定的银行卡转账到收款账户，到账后自动入账。</p>' }),
+    'GET ordersettings.read': () => ({ system_settings: { fund_balance_calculation_type: 1 } }),
+    'GET settlementunit.wholesalerdefaultgroup': () => 301,
+    'POST app.account.withdraw': ({ body, account: { name } }, world) => {
+      const { money, dst_account_id, remark } = body;
+      const from = account(world, dst_account_id);
+      if (!(money > 0) || money > (from.total_amount ?? 0)) throw new Refusal('可提现余额不足');
+      from.total_amount = Math.round(((from.total_amount ?? 0) - money) * 100) / 100;
+      world.withdrawals.unshift({
+        id: `T${100 + world.issue()}`,
+        account_id: dst_account_id,
+        state: 'WITHDRAWING',
+        amount: money,
+        operate_at: world.time(),
+        operate_by_name: name,
+        remark,
+      });
+    },
+    'GET app.withdraw.findmonthneedappeal': ({ query }, { withdrawals }) =>
+      withdrawals.flatMap(({ id, account_id, state }) =>
+        account_id === query.account_id && state === 'WITHDRAWING' ? id : [],
+      ),
+    'POST app.withdraw.appeal': ({ query }, world) => {
+      const found = withdrawal(world, query.id);
+      if (!found) throw new Refusal('提现单不存在');
+      Object.assign(found, { state: 'SUCCESS', actual_amount: found.amount });
+    },
+    'GET app.withdraw.findone': ({ query }, world) => withdrawal(world, query.id),
+    'POST app.withdraw.findall': ({ body }, { withdrawals }) => fundPage(withdrawals, body),
+  },
+});
+
+const defaultGroup = area({
+  prefix: '/fund-server/quorix.vio.',
+  payload: 'result',
+  calls: { 'GET defaultsrcgroup': () => ({ id: 301, name: '鲜果汇资金组织' }) },
+});
+
+/** The payment channel, whose own answer lies in the payload's `data`. */
+const channel = area({
+  prefix: '/trelix/huifunew/fund/quorix.trelix.huifunew.merchant.business.',
+  payload: 'data',
+  calls: {
+    'GET bankbigamt.queryonestatus': () => ({ data: { apply_status: 'Y' } }),
+    'GET bankbigamt.openwithcardpay': () => ({ data: {} }),
+    'POST bindcard.quey': (_, { huifuCards }) => ({ data: { card_list: huifuCards } }),
+    'POST bindcard.bind': ({ body }, { huifuCards }) => {
+      const { huifu_id: _, mobile_no: __, ...card } = body;
+      huifuCards.push({ ...card, status: 'N' });
+    },
+    'POST bindcard.unbind': ({ body }, { huifuCards }) => {
+      const place = huifuCards.findIndex(({ card_no }) => card_no === body.card_no);
+      if (place < 0) throw new Refusal('银行卡未绑定');
+      huifuCards.splice(place, 1);
+    },
+  },
+});
+
+/** Accounts of the company at payment channels and banks. */
+export const fundAccounts = [accounts, defaultGroup, channel];

@@ -1,0 +1,178 @@
+import type { FundReceiptOrder, PayOrAppealResult, ReceiptOrderPayRequest } from '#/services/fund/fundPaymentService';
+import { Refusal } from './area';
+import { DAY, stamp } from './clock';
+import { outsideAddress } from './outsidePages';
+import { balances, payer, paymentsBefore } from './seed/payments';
+
+/** Money that was sent from outside takes so long, in milliseconds. */
+const ON_ITS_WAY = 8000;
+const cents = (amount: number): number => Math.round(amount * 100) / 100;
+
+const escaped = (html: string): string =>
+  html.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;');
+
+/** Payment orders, and what becomes of the money that is paid for them. */
+export class Payments {
+  readonly orders: FundReceiptOrder[];
+  readonly balances: typeof balances = JSON.parse(JSON.stringify(balances));
+  /** When money that is on its way arrives, by the number of its order. */
+  private readonly arrivals = new Map<string, number>();
+
+  constructor(
+    private readonly world: { clock: () => number; url: string },
+    private readonly issue: () => number,
+  ) {
+    this.orders = paymentsBefore(world.clock());
+  }
+
+  read(id: unknown): FundReceiptOrder {
+    const found = this.orders.find((order) => order.id === id);
+    if (!found) throw new Refusal('付款单不存在');
+    return found;
+  }
+
+  /** An unpaid order for a document that the balance doesn't cover. */
+  raise(fields: Partial<FundReceiptOrder>): FundReceiptOrder {
+    const now = this.world.clock();
+    const order: FundReceiptOrder = {
+      id: `FK${stamp(now).replace(/\D/g, '').slice(2, 12)}${this.issue()}`,
+      state: 'CREATED',
+      pay_type: 'NO_PAY',
+      business_type: '商品',
+      original_total_amount: null,
+      create_at: stamp(now),
+      date: stamp(now).slice(0, 10),
+      deadline: stamp(now + DAY),
+      ...payer,
+      ...fields,
+    };
+    this.orders.unshift(order);
+    return order;
+  }
+
+  /** The money is there. */
+  arrive(id: string): void {
+    this.arrivals.delete(id);
+    const order = this.read(id);
+    const fromBalance = cents((order.total_amount ?? 0) - (order.pay_log_amount ?? 0));
+    const balance = this.balances[order.business_type ?? ''];
+    if (balance && !order.amount_lock) balance.amount = cents(balance.amount - fromBalance);
+    Object.assign(order, {
+      state: 'AUDITED',
+      pay_type: 'ALL_PAY',
+      pay_state: 'SUCCESS',
+      original_total_amount: order.total_amount,
+      total_amount: order.amount_lock ? order.total_amount : order.pay_log_amount,
+      audit_at: stamp(this.world.clock()),
+    });
+  }
+
+  /** Money that was sent a while ago has arrived by now. */
+  private receive(id: string): void {
+    const at = this.arrivals.get(id);
+    if (at !== undefined && at <= this.world.clock()) this.arrive(id);
+  }
+
+  pay({ id, cash, pay_type, extra }: ReceiptOrderPayRequest): PayOrAppealResult {
+    const order = this.read(id);
+    if (order.pay_state === 'PAYING' || order.pay_type === 'ALL_PAY') throw new Refusal('单据正在支付或已支付');
+    if (order.state !== 'CREATED') throw new Refusal('单据非制单状态，无法支付！');
+    const { amount, frozen_amount } = this.balances[order.business_type ?? '']!;
+    const due = order.amount_lock ? order.total_amount! : cents(order.total_amount! - amount + frozen_amount);
+    if (Math.max(0, due) !== cash) throw new Refusal('往来账余额已变动，请刷新后重试');
+    order.pay_log_amount = cash;
+    if (cash === 0) {
+      this.arrive(id);
+      return {};
+    }
+    return this.begin(order, pay_type, extra);
+  }
+
+  private begin(
+    order: FundReceiptOrder,
+    payType: string | undefined,
+    extra: ReceiptOrderPayRequest['extra'],
+  ): PayOrAppealResult {
+    const link = outsideAddress(this.world, `/outside/cashier?order=${order.id}`);
+    const target = { in_acct_flag: `HF${order.id.slice(2)}` };
+    const steps: Record<string, () => PayOrAppealResult> = {
+      ALI: () => ({ action: 'ALI_URL', outside_url: link }),
+      WX: () => ({ action: 'WX_URL', outside_url: link }),
+      TRANSFER: () => ({ action: 'VERIFICATION' }),
+      BALANCE: () => ({
+        action: 'HTML',
+        outside_url: escaped(
+          `<form action="${link}" method="get"><input type="hidden" name="order" value="${order.id}"></form>` +
+            '<script>document.forms[0].submit()</script>',
+        ),
+      }),
+      RECHARGE_BRANCH: () => ({ action: 'RECHARGE_INFO', outside_url: JSON.stringify({ code: order.id.slice(-6) }) }),
+      RECHARGE: () => {
+        if (!extra?.bank_card_no) throw new Refusal('付款银行卡不能为空');
+        const outside_url = JSON.stringify(target);
+        Object.assign(order, { pay_extra: extra, pay_outside_url: outside_url });
+        return { action: 'HUIFUNEW_RECHARGE_INFO', outside_url };
+      },
+    };
+    const step = steps[payType ?? ''];
+    if (!step) {
+      this.arrive(order.id);
+      return {};
+    }
+    const next = step();
+    const now = this.world.clock();
+    Object.assign(order, {
+      pay_type: 'CANCEL_PAY',
+      pay_state: 'PAYING',
+      transfer_type: payType,
+      pay_start_at: stamp(now),
+    });
+    // A code by SMS has to come first.
+    if (payType !== 'TRANSFER') this.arrivals.set(order.id, now + ON_ITS_WAY);
+    return next;
+  }
+
+  /** Finds out what became of a payment that left the app. */
+  appeal({ id }: ReceiptOrderPayRequest): PayOrAppealResult {
+    this.receive(id);
+    const order = this.read(id);
+    if (order.pay_type === 'ALL_PAY') return {};
+    if (order.state !== 'CREATED') throw new Refusal('单据非制单状态，无法申诉！');
+    if (this.arrivals.has(id)) throw new Refusal('转账仍在进行中，请稍后再试');
+    if (order.transfer_type === 'TRANSFER' && order.pay_state === 'PAYING') return { action: 'VERIFICATION' };
+    throw new Refusal('申诉失败');
+  }
+
+  /** The code for another phone, which pays it a little later. */
+  prepay(id: string, cash: number): string {
+    const order = this.read(id);
+    if (cents(order.total_amount! + (order.recharge_fee ?? 0)) !== cash) throw new Refusal('付款金额不正确');
+    order.pay_log_amount = order.total_amount;
+    this.arrivals.set(id, this.world.clock() + ON_ITS_WAY);
+    return outsideAddress(this.world, `/outside/cashier?order=${id}`);
+  }
+
+  lastPay(id: string) {
+    this.receive(id);
+    const { pay_type, pay_state } = this.read(id);
+    if (pay_type === 'ALL_PAY') return { scan_state_code: null, state: 'SUCCESS' };
+    return this.arrivals.has(id) ? { scan_state_code: 0 } : { scan_state_code: null, state: pay_state ?? 'PAYING' };
+  }
+
+  confirm(id: string, code: string): void {
+    if (code !== '123456') throw new Refusal('验证码错误');
+    this.arrive(id);
+  }
+
+  fail(id: string): void {
+    this.arrivals.delete(id);
+    Object.assign(this.read(id), { pay_state: 'FAILED' });
+  }
+
+  void(id: string): void {
+    const order = this.read(id);
+    if (order.state !== 'CREATED') throw new Refusal('单据非制单状态，无法作废！');
+    for (const each of [order, ...this.orders.filter((other) => other.id === order.ref_pay_order_id)])
+      Object.assign(each, { state: 'CANCELED', pay_type: 'REJECT', audit_at: stamp(this.world.clock()) });
+  }
+}

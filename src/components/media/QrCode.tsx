@@ -1,0 +1,36 @@
+import { useMemo } from 'react';
+import Svg, { Path } from 'react-native-svg';
+import { encode } from 'uqr';
+
+interface Props {
+  text: string;
+  /** Length of a side, in points. */
+  size: number;
+  /** Names the code to those who can't see it. */
+  'aria-label'?: string;
+}
+
+/** One stroke for each run of dark modules in a row. */
+const strokes = (rows: boolean[][]): string =>
+  rows
+    .flatMap((row, y) =>
+      Array.from(
+        row
+          .map((dark) => (dark ? '1' : '0'))
+          .join('')
+          .matchAll(/1+/g),
+        ({ index, 0: run }) => `M${index} ${y}h${run.length}v1h-${run.length}z`,
+      ),
+    )
+    .join('');
+
+/** A text as a QR code, for another phone to scan. Throws when the text is longer than a code can hold. */
+export function QrCode({ text, size, 'aria-label': label }: Props) {
+  const { size: modules, data } = useMemo(() => encode(text, { ecc: 'M', border: 2 }), [text]);
+  return (
+    <Svg role="img" aria-label={label} width={size} height={size} viewBox={`0 0 ${modules} ${modules}`}>
+      <Path fill="#fff" d={`M0 0h${modules}v${modules}H0z`} />
+      <Path fill="#000" d={strokes(data)} />
+    </Svg>
+  );
+}

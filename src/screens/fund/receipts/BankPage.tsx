@@ -1,0 +1,27 @@
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/components/button/Button';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import type { BankPageProps } from '#/screens/fund/receipts/BankPage.native';
+import { openBankForm } from '#/screens/fund/receipts/openBankForm';
+import { $t } from '#/services/text/intl';
+
+/**
+ * Banks refuse to be shown within other pages, and a script of theirs must not run in the app's own: the form that they
+ * have sent opens a window of the bank.
+ */
+export const BankPage = ({ html }: BankPageProps) => (
+  <View style={styles.page}>
+    <Text size="h3" color="grey" style={styles.hint}>
+      {$t({ defaultMessage: '付款页面会在新窗口打开，付款后请回到这里' })}
+    </Text>
+    <Button type="primary" onPress={() => openBankForm(html)}>
+      {$t({ defaultMessage: '打开银行付款页面' })}
+    </Button>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { gap: whitespace_lg, padding: whitespace_lg },
+  hint: { textAlign: 'center', marginVertical: whitespace },
+});

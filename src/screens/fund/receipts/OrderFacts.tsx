@@ -1,0 +1,83 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { ImagesCards } from '#/components/media/ImagesCards';
+import { Text } from '#/components/text/Text';
+import { InfoCard } from '#/documents/InfoCard';
+import { fetchOssList } from '#/services/fund/contactService';
+import type { FundReceiptOrder, PaymentStatus } from '#/services/fund/fundPaymentService';
+import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+import { payStateTag, statusTag } from '#/trade/payment/paymentOrder';
+
+interface Props {
+  order: FundReceiptOrder;
+  status?: PaymentStatus;
+}
+
+const REQUISITION = 'vio/request-orders/order';
+
+/** What there is to know about a payment order, and the document behind it. */
+export function OrderFacts({ order, status }: Props) {
+  // An order is shown without its pictures when these can't be read.
+  const { data: images = [] } = useLoad(
+    () => fetchOssList({ ref_id: order.id, ref_type: 'RECEIPT_ORDER' }),
+    [order.id],
+  );
+  const isOpen = status === 'NO_PAY' || status === 'CANCEL_PAY';
+  const attempt = payStateTag(order.pay_state);
+  const { ref_bill_no, quick_order_type, confirmed_total_amount: amount } = order;
+  const leadsOn = quick_order_type === '要货单' && hasRoute(REQUISITION);
+  return (
+    <>
+      <InfoCard
+        title={$t({ defaultMessage: '详情' })}
+        facts={[
+          [$t({ defaultMessage: '单据编号' }), order.id],
+          [
+            $t({ defaultMessage: '支付状态' }),
+            <Text key="" size="h3" color={attempt.color}>
+              {order.pay_state ? attempt.text : statusTag(status)?.text}
+            </Text>,
+          ],
+          [$t({ defaultMessage: '往来单位' }), order.dst_unit_name],
+          [$t({ defaultMessage: '付款组织' }), order.dst_group_name],
+          [$t({ defaultMessage: '付款账户' }), order.dst_account_name],
+          [$t({ defaultMessage: '收款组织' }), order.src_group_name],
+          [$t({ defaultMessage: '收款账户' }), order.src_account_name],
+          [$t({ defaultMessage: '结算方式' }), order.settlement_type],
+          isOpen
+            ? [$t({ defaultMessage: '制单时间' }), order.create_at]
+            : [$t({ defaultMessage: '审核时间' }), order.audit_at],
+          [$t({ defaultMessage: '业务日期' }), order.date],
+          [$t({ defaultMessage: '备注' }), order.description],
+          images.length > 0 && [$t({ defaultMessage: '图片附件' }), <ImagesCards key="" images={images} />],
+        ]}
+      />
+      {!!ref_bill_no && (
+        <InfoCard
+          title={$t({ defaultMessage: '关联单据' })}
+          facts={[
+            [$t({ defaultMessage: '冻结单据号' }), order.confirmed_id],
+            [$t({ defaultMessage: '关联单据类型' }), quick_order_type],
+            [
+              $t({ defaultMessage: '关联单据号' }),
+              leadsOn ? (
+                <Text
+                  key=""
+                  role="button"
+                  size="h3"
+                  color="info"
+                  onPress={() => navigate(REQUISITION, { id: ref_bill_no })}
+                >
+                  {ref_bill_no}
+                </Text>
+              ) : (
+                ref_bill_no
+              ),
+            ],
+            [$t({ defaultMessage: '单据金额' }), amount ? amount.toFixed(2) : '--'],
+          ]}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,296 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Button } from '#/components/button/Button';
+import { CodeButton } from '#/components/button/CodeButton';
+import { useCountingDown } from '#/components/hooks/useCountingDown';
+import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { QrCode } from '#/components/media/QrCode';
+import { confirm } from '#/components/overlay/ask';
+import { Popup } from '#/components/overlay/Popup';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { BankPage } from '#/screens/fund/receipts/BankPage';
+import { quickAppealBookCodes } from '#/services/constants/bookLists';
+import { sendSms } from '#/services/fund/fundPaymentService';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { appeal, confirmFailure, quickAppeal } from '#/trade/payment/appealing';
+import { hasCardRecharge, openCardRecharge } from '#/trade/payment/openCardRecharge';
+import { choosePayType, confirmCode, startPayment, watchResult } from '#/trade/payment/paying';
+import { closeDialog, orderOf, type Payment, type PaymentDialog, usePaymentState } from '#/trade/payment/payment';
+import { amountDue, availableOf } from '#/trade/payment/paymentOrder';
+import { copy } from '#/trade/payment/takeStep';
+
+type Kind = PaymentDialog['kind'];
+type Of<Name extends Kind> = Extract<PaymentDialog, { kind: Name }>;
+
+interface Content<Name extends Kind> {
+  title: string;
+  draw: (dialog: Of<Name>, payment: Payment) => ReactNode;
+}
+
+/** What each step asks of the payer. */
+const contents = (): { [Name in Kind]: Content<Name> } => ({
+  code: {
+    title: $t({ defaultMessage: '扫码付款' }),
+    draw: (dialog, payment) => <PaymentCode payment={payment} {...dialog} />,
+  },
+  recharge: {
+    title: $t({ defaultMessage: '充值转账' }),
+    draw: ({ target }, payment) => (
+      <Quoted
+        payment={payment}
+        label={$t({ defaultMessage: '充值码' })}
+        text={target.code}
+        hint={$t({ defaultMessage: '请用网上银行支付，转账时填写充值码' })}
+      />
+    ),
+  },
+  transfer: {
+    title: $t({ defaultMessage: '银行转账付款' }),
+    draw: ({ data, amount }, payment) => (
+      <Quoted
+        payment={payment}
+        amount={amount}
+        label={$t({ defaultMessage: '入账标识' })}
+        text={data.in_acct_flag}
+        hint={$t({ defaultMessage: '请在银行转账时填写入账标识，到账后自动付款' })}
+      />
+    ),
+  },
+  underWay: {
+    title: $t({ defaultMessage: '转账处理中' }),
+    draw: (_, payment) => (
+      <Choice
+        text={$t({ defaultMessage: '转账仍在进行中，银行还没有返回结果。请稍后再查询，不要重复付款。' })}
+        action={$t({ defaultMessage: '查询结果' })}
+        onPress={() => {
+          payment.set({ dialog: undefined });
+          void payment.run(appeal);
+        }}
+      />
+    ),
+  },
+  sms: {
+    title: $t({ defaultMessage: '短信验证' }),
+    draw: (_, payment) => <SmsForm payment={payment} />,
+  },
+  bankPage: {
+    title: $t({ defaultMessage: '银行付款' }),
+    draw: ({ html }, payment) => <BankStep payment={payment} html={html} />,
+  },
+  payTypes: {
+    title: $t({ defaultMessage: '选择付款方式' }),
+    draw: ({ options }, payment) => (
+      <>
+        {options.map(({ label, value }) => (
+          <ListItem
+            key={value}
+            title={label}
+            arrow
+            onPress={() => void payment.run(() => choosePayType(payment, value))}
+          />
+        ))}
+        {hasCardRecharge() && (
+          <Text role="button" size="h3" color="primary" onPress={() => recharge(payment)} style={styles.recharge}>
+            {$t({ defaultMessage: '余额不足？前往充值' })}
+          </Text>
+        )}
+      </>
+    ),
+  },
+  balanceChanged: {
+    title: $t({ defaultMessage: '余额已变动' }),
+    draw: (_, payment) => <ChangedBalance payment={payment} />,
+  },
+  appealFailed: {
+    title: $t({ defaultMessage: '申诉失败' }),
+    draw: (_, payment) => (
+      <Choice
+        text={$t({
+          defaultMessage: '没有查到这笔付款。请先核对账户：如果钱没有扣除，可以确认支付失败，然后重新付款。',
+        })}
+        action={$t({ defaultMessage: '确认支付失败' })}
+        onPress={() => confirmFailure(payment)}
+      />
+    ),
+  },
+});
+
+function recharge(payment: Payment): void {
+  payment.set({ dialog: undefined });
+  void payment.run(() => openCardRecharge(orderOf(payment).dst_account_id!));
+}
+
+/** After these nothing has happened yet, so the order is as it was. */
+const CHANGES_NOTHING: Kind[] = ['payTypes', 'balanceChanged'];
+
+/** The step that a payment has come to, over its screen. */
+export function PaymentDialogs({ payment }: { payment: Payment }) {
+  const { height } = useWindowDimensions();
+  const { dialog } = usePaymentState(payment);
+  // The sheet keeps its content while it sinks.
+  const [last, setLast] = useState(dialog);
+  if (dialog && dialog !== last) setLast(dialog);
+  const shown = dialog ?? last;
+  if (!shown) return null;
+
+  const close = () => {
+    if (CHANGES_NOTHING.includes(shown.kind)) payment.set({ dialog: undefined });
+    else if (shown.kind === 'bankPage') void payment.run(leaveBank);
+    else void payment.run(closeDialog);
+  };
+  const { title, draw } = contents()[shown.kind] as Content<Kind>;
+  return (
+    <Popup visible={!!dialog} title={title} closeIcon maskClosable={false} height={0.75} onClose={close}>
+      <View style={{ minHeight: height * 0.25 }}>{draw(shown as never, payment)}</View>
+    </Popup>
+  );
+}
+
+/** Only the payer knows whether the bank's page was left after a payment. */
+async function leaveBank(payment: Payment): Promise<void> {
+  if (!(await confirm($t({ defaultMessage: '请确认是否支付完成?' })))) return;
+  payment.set({ dialog: undefined });
+  const isQuick = quickAppealBookCodes.includes(String(getSession().user.bookCode));
+  await (isQuick ? quickAppeal(payment) : closeDialog(payment));
+}
+
+function BankStep({ payment, html }: { payment: Payment; html: string }) {
+  const { height } = useWindowDimensions();
+  return (
+    <>
+      <BankPage html={html} height={height * 0.6} />
+      <View style={styles.block}>
+        <Button type="primary" onPress={() => void payment.run(leaveBank)}>
+          {$t({ defaultMessage: '已完成付款' })}
+        </Button>
+      </View>
+    </>
+  );
+}
+
+function PaymentCode({ payment, text, app }: Of<'code'> & { payment: Payment }) {
+  useEffect(() => watchResult(payment), [payment]);
+  return (
+    <View style={styles.centred}>
+      <Amount payment={payment} />
+      <QrCode text={text} size={scaleSize(420)} aria-label={$t({ defaultMessage: '付款码' })} />
+      <Text size="h3" color="dark">
+        {app === 'wechat'
+          ? $t({ defaultMessage: '请用微信扫码支付' })
+          : $t({ defaultMessage: '请用支付宝，微信或云闪付扫码支付' })}
+      </Text>
+      <Text size="h4" color="grey">
+        {$t({ defaultMessage: '付款成功后会自动显示结果' })}
+      </Text>
+    </View>
+  );
+}
+
+const Amount = ({ payment, amount }: { payment: Payment; amount?: number }) => (
+  <Text size="h1" color="error" fontWeight="bold">
+    ¥{amount ?? amountDue({ order: orderOf(payment), ...payment.get() })}
+  </Text>
+);
+
+interface QuotedProps {
+  payment: Payment;
+  amount?: number;
+  label: string;
+  text?: string;
+  hint: string;
+}
+
+/** Something that the payer writes on a transfer. */
+const Quoted = ({ payment, amount, label, text, hint }: QuotedProps) => (
+  <View style={styles.centred}>
+    <Amount payment={payment} amount={amount} />
+    <Text size="h3" color="grey">
+      {label}
+    </Text>
+    <Text size="h1" color="dark" fontWeight="bold" selectable>
+      {text ?? '-'}
+    </Text>
+    {!!text && (
+      <Button size="xs" type="primary" onPress={() => void copy(text)}>
+        {$t({ defaultMessage: '复制' })}
+      </Button>
+    )}
+    <Text size="h4" color="grey">
+      {$t({ defaultMessage: '收款账户：' })}
+      {orderOf(payment).src_account_name ?? '-'}
+    </Text>
+    <Text size="h4" color="grey" style={styles.text}>
+      {hint}
+    </Text>
+  </View>
+);
+
+const Choice = ({ text, action, onPress }: { text: string; action: string; onPress: () => void }) => (
+  <View style={styles.block}>
+    <Text size="h3" color="dark">
+      {text}
+    </Text>
+    <Button type="primary" onPress={onPress}>
+      {action}
+    </Button>
+  </View>
+);
+
+function ChangedBalance({ payment }: { payment: Payment }) {
+  const { balance, cash = 0 } = usePaymentState(payment);
+  const available = availableOf(balance);
+  return (
+    <Choice
+      text={$t(
+        { defaultMessage: '记账户可用余额变为{available}元，本次需支付{cash}元，请确认是否继续付款？' },
+        { available: available?.toFixed(2) ?? '--', cash: cash.toFixed(2) },
+      )}
+      action={$t({ defaultMessage: '继续付款' })}
+      onPress={() => void payment.run(startPayment)}
+    />
+  );
+}
+
+/** Seconds between two codes. */
+const WAIT = 180;
+
+/** The payer confirms with the code that the payment has sent to them. */
+function SmsForm({ payment }: { payment: Payment }) {
+  const [code, setCode] = useState('');
+  const [left, setWaiting] = useCountingDown({ initialTime: WAIT });
+  useEffect(() => setWaiting(true), [setWaiting]);
+  const sendAgain = async () => {
+    await sendSms({ order_id: payment.id, order_type: '收款单' });
+    setWaiting(true);
+  };
+  return (
+    <>
+      <InputItem
+        autoFocus
+        title={$t({ defaultMessage: '验证码' })}
+        placeholder={$t({ defaultMessage: '输入短信验证码' })}
+        keyboardType="number-pad"
+        maxLength={10}
+        value={code}
+        onChangeText={setCode}
+        extra={<CodeButton left={left} onPress={() => void payment.run(sendAgain)} />}
+      />
+      <View style={styles.block}>
+        <Button type="primary" onPress={() => void payment.run(() => confirmCode(payment, code.trim()))}>
+          {$t({ defaultMessage: '确定' })}
+        </Button>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { gap: whitespace_lg, padding: whitespace_lg },
+  centred: { alignItems: 'center', gap: whitespace, padding: whitespace_lg },
+  text: { textAlign: 'center' },
+  recharge: { padding: whitespace_lg, textAlign: 'center' },
+});

@@ -1,0 +1,107 @@
+import { useLayoutEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { Label } from '#/components/text/Label';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { CardSection, TransferSection } from '#/screens/fund/receipts/AttemptSections';
+import { MoneySection } from '#/screens/fund/receipts/MoneySection';
+import { OrderFacts } from '#/screens/fund/receipts/OrderFacts';
+import { PaymentDialogs } from '#/screens/fund/receipts/PaymentDialogs';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { appeal, askAndVoid } from '#/trade/payment/appealing';
+import type { PaymentParams } from '#/trade/payment/openPayment';
+import { pay } from '#/trade/payment/paying';
+import { createPayment, HiddenOrder, reloadPayment, say, usePaymentState } from '#/trade/payment/payment';
+import { isVoidable, statusTag, waysOn } from '#/trade/payment/paymentOrder';
+import { VoidCountdown } from '#/trade/payment/VoidCountdown';
+
+export type Params = PaymentParams;
+
+function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
+  const { order: opened, refresh, disabledRedirectModal } = route.params;
+  const { run: request } = useRequest((step: () => Promise<void>) => step(), { throttleInterval: 0 });
+  const [payment] = useState(() =>
+    createPayment({ id: opened.id, isFromLinked: disabledRedirectModal, onChange: refresh, request }),
+  );
+  const { order, status, ...funds } = usePaymentState(payment);
+
+  const refuse = (error: unknown) => {
+    if (!(error instanceof HiddenOrder)) return say(error);
+    const leave = { text: $t({ defaultMessage: '确认' }), onPress: () => navigation.goBack() };
+    Modal.alert($t({ defaultMessage: '提示' }), error.message, [leave], 'warning', { maskClosable: false });
+  };
+  const loading = useLoad(() => reloadPayment(payment), [payment], { onError: refuse });
+
+  const authorities = useSession(({ unionUser }) => unionUser.authorities);
+  const mayVoid = !!order && isVoidable(order) && authUser(authorities, '付款单管理作废');
+  useLayoutEffect(() => {
+    const actions = [{ title: $t({ defaultMessage: '作废' }), onPress: () => void payment.run(askAndVoid) }];
+    navigation.setOptions({ headerRight: mayVoid ? () => <HeaderOperators actions={actions} /> : undefined });
+  }, [navigation, payment, mayVoid]);
+
+  if (!order) return <Loaded from={loading}>{() => null}</Loaded>;
+  const figures = { order, status, ...funds };
+  const tag = statusTag(status);
+  const ways = waysOn(figures);
+  return (
+    <Page>
+      <ScrollView contentContainerStyle={styles.content}>
+        <View style={styles.head}>
+          {status === 'NO_PAY' ? <VoidCountdown deadline={order.deadline} /> : <View />}
+          {tag && <Label type={tag.type}>{tag.text}</Label>}
+        </View>
+        {status !== 'REJECT' && !order.amount_lock && <MoneySection payment={payment} figures={figures} />}
+        <TransferSection payment={payment} order={order} />
+        <CardSection payment={payment} order={order} />
+        <OrderFacts order={order} status={status} />
+      </ScrollView>
+      {(ways.pay || ways.appeal) && (
+        <ActionFooter
+          left={
+            ways.appeal && (
+              <Text size="h4" color="grey">
+                {$t({ defaultMessage: '已付款请点“申诉”，由系统核对付款结果' })}
+              </Text>
+            )
+          }
+          actions={[
+            ways.appeal && {
+              text: $t({ defaultMessage: '申诉' }),
+              type: 'warning',
+              onPress: () => void payment.run(appeal),
+            },
+            ways.pay && { text: $t({ defaultMessage: '付款' }), type: 'primary', onPress: () => void payment.run(pay) },
+          ]}
+        />
+      )}
+      <PaymentDialogs payment={payment} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { paddingBottom: whitespace },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace,
+  },
+});
+
+export const StackScreen = defineScreen({
+  name: 'fund/receipts/order',
+  component: PaymentOrder,
+  options: { title: $t({ defaultMessage: '付款单' }) },
+});

@@ -1,0 +1,151 @@
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { noVoidReservationBookCodes } from '#/services/constants/bookLists';
+import {
+  cancelOrder,
+  findRequestOrderType,
+  receiptorderPayorappeal,
+  updateFail,
+} from '#/services/fund/fundPaymentService';
+import { messageOf } from '#/services/http/reply';
+import { difference } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type AppealReaction, appealReaction, quickAppealReaction } from '#/trade/payment/appealReplies';
+import { nextStep } from '#/trade/payment/nextStep';
+import { REQUEST } from '#/trade/payment/paying';
+import {
+  finishPayment,
+  loadPayment,
+  orderOf,
+  type Payment,
+  reloadPayment,
+  say,
+  tellChange,
+} from '#/trade/payment/payment';
+import { isSettled, withFee } from '#/trade/payment/paymentOrder';
+import { takeStep } from '#/trade/payment/takeStep';
+
+/** Asks the server to find out what became of the money. */
+async function sendAppeal(payment: Payment): Promise<void> {
+  const order = orderOf(payment);
+  const cash = withFee(order, payment.get().cash);
+  const answer = await receiptorderPayorappeal({ id: order.id, cash, transfer: false, ...REQUEST });
+  await takeStep(payment, nextStep(answer));
+}
+
+/** The first appeal goes out at once, unless the amount has changed. The second one is always asked about. */
+async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> {
+  const { order, cash = 0 } = payment.get();
+  const { pay_state, pay_log_amount = 0, is_recharge } = order!;
+  if (pay_state === 'FAILED' && difference(cash, pay_log_amount) !== 0 && !is_recharge) {
+    const question = $t(
+      {
+        defaultMessage: '因往来账款变化,当前订单需支付金额变为{cash}元(原为{before}元),请问是否继续申诉',
+      },
+      { cash: cash.toFixed(2), before: Number(pay_log_amount).toFixed(2) },
+    );
+    return confirm(question, { title: $t({ defaultMessage: '申诉提示' }) });
+  }
+  if (attempt === 1) return true;
+  return confirm($t({ defaultMessage: '请问是否继续申诉' }), { title: $t({ defaultMessage: '申诉失败' }) });
+}
+
+/** What the screen does after a refused appeal. */
+const reactions: Record<AppealReaction, (payment: Payment) => Promise<void>> = {
+  underWay: async (payment) => payment.set({ dialog: { kind: 'underWay' } }),
+  notOpen: async (payment) => {
+    tellChange(payment);
+    await loadPayment(payment);
+  },
+  failed: async (payment) => {
+    await loadPayment(payment);
+    payment.set({ dialog: { kind: 'appealFailed' } });
+  },
+  other: loadPayment,
+};
+
+/** "申诉". An appeal that fails for a reason of its own is offered once more. */
+export async function appeal(payment: Payment): Promise<void> {
+  for (const attempt of [1, 2]) {
+    if (!(await wantsAppeal(payment, attempt))) return;
+    try {
+      return await sendAppeal(payment);
+    } catch (error) {
+      const reaction = appealReaction(messageOf(error));
+      if (attempt > 1 || reaction === 'notOpen') say(error);
+      await reactions[reaction](payment);
+      // The reply may be lost, and the payment settled.
+      if (isSettled(payment.get().status)) return finishPayment(payment);
+      if (reaction !== 'other') return;
+    }
+  }
+}
+
+/** Some companies want to know at once what became of a payment on a bank's page. */
+export async function quickAppeal(payment: Payment): Promise<void> {
+  await loadPayment(payment);
+  if (isSettled(payment.get().status)) return finishPayment(payment);
+  try {
+    await sendAppeal(payment);
+  } catch (error) {
+    const reaction = quickAppealReaction(messageOf(error));
+    if (reaction === 'underWay') throw new Error($t({ defaultMessage: '交易仍在进行中' }));
+    if (reaction !== 'failed' || orderOf(payment).business_type !== '商品') throw error;
+    await updateFail({ order_id: payment.id });
+    await voidOrder(payment);
+  }
+}
+
+/** Notes the last attempt as failed, so that the order can be paid again. */
+export async function markFailed(payment: Payment): Promise<void> {
+  payment.set({ dialog: undefined });
+  await updateFail({ order_id: payment.id });
+  tellChange(payment);
+  await reloadPayment(payment);
+}
+
+/** Whoever confirms a failure pays again, so the money must not have left. */
+export async function confirmFailure(payment: Payment): Promise<void> {
+  const question = $t({
+    defaultMessage:
+      '确认支付失败后，再次申诉会发起新的转账，当前支付的这笔订单在系统会记录为失败，以下情况请不要确认：账户钱已扣除，但是记录还没有成功。',
+  });
+  const actions = [
+    { text: $t({ defaultMessage: '取消' }) },
+    { text: $t({ defaultMessage: '确认支付失败' }), onPress: () => void payment.run(markFailed) },
+  ];
+  Modal.alert($t({ defaultMessage: '提示' }), question, actions, 'warning', { maskClosable: false });
+}
+
+/** Gives up a bank transfer that nobody has made. */
+export async function giveUpTransfer(payment: Payment): Promise<void> {
+  const question = $t({
+    defaultMessage: '充值订单超过2小时，如果未使用该入账标识转账，可手动关闭后重新付款',
+  });
+  if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) await markFailed(payment);
+}
+
+async function voidOrder(payment: Payment): Promise<void> {
+  await cancelOrder({ id: payment.id });
+  tellChange(payment);
+  await loadPayment(payment);
+}
+
+/** "作废", from the header. */
+export async function askAndVoid(payment: Payment): Promise<void> {
+  const { id, ref_bill_no, ref_pay_order_id } = orderOf(payment);
+  if (ref_bill_no && noVoidReservationBookCodes.includes(String(getSession().user.bookCode))) {
+    const types = await findRequestOrderType([ref_bill_no]);
+    if (types.some(({ orderType }) => orderType === 2)) {
+      throw new Error($t({ defaultMessage: '预定单付款单不允许作废' }));
+    }
+  }
+  const question = ref_pay_order_id
+    ? $t({ defaultMessage: '确认作废付款单{id}及关联付款单{linked}？' }, { id, linked: ref_pay_order_id })
+    : $t({ defaultMessage: '是否确认作废此单据？' });
+  if (!(await confirm(question, { title: $t({ defaultMessage: '作废确认' }) }))) return;
+  await voidOrder(payment);
+  Toast.success($t({ defaultMessage: '作废成功' }));
+}

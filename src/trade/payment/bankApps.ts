@@ -1,0 +1,9 @@
+/** Addresses that lead from a bank's page to its app. */
+const banks: Record<string, string[]> = {
+  中国建设银行: ['mbspay://', 'com.ccb.ccbdemo://', 'ccbapp://'],
+  中国工商银行: ['com.icbc.iphoneclient://', 'com.icbc.androidclient://'],
+};
+
+/** The bank whose app an address opens. */
+export const bankOfApp = (url: string): string | undefined =>
+  Object.keys(banks).find((bank) => banks[bank]!.some((scheme) => url.startsWith(scheme)));

@@ -1,0 +1,81 @@
+import { StackActions } from '@react-navigation/native';
+import { Modal } from '#/components/overlay/Modal';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { APP_TYPE_FUND } from '#/services/constants/appConstants';
+import { type FundReceiptOrder, getOrders, queryReceiptDetail } from '#/services/fund/fundPaymentService';
+import { messageOf } from '#/services/http/reply';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
+import type { UnionUser } from '#/services/session/unionUser';
+import { $t } from '#/services/text/intl';
+
+/** What stands against paying, in words for the user; nothing when the user may pay. */
+type PayerCheck = (payer: UnionUser) => string | false;
+
+const hasFundApp: PayerCheck = ({ app_types }) =>
+  !app_types.includes(APP_TYPE_FUND) &&
+  $t({ defaultMessage: '当前账号无付款权限，请联系管理员或使用有付款权限的该门店账号进行付款' });
+const hasGroup: PayerCheck = ({ group }) => !group && $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+const clientHasGroup: PayerCheck = ({ group }) =>
+  !group && $t({ defaultMessage: '当前用户无法付款，请切换至上级主批发客户进行操作' });
+const hasRight: PayerCheck = ({ authorities }) =>
+  !authorities.includes('付款单管理') && $t({ defaultMessage: '付款单管理模块无权限，请联系管理员' });
+
+/** Where somebody sets out to pay, and what is checked there, in this order. */
+const checks = {
+  /** The result of a requisition that was just saved. */
+  newRequisition: [hasFundApp, hasGroup, hasRight],
+  /** A requisition that was opened from its list. */
+  savedRequisition: [hasGroup, hasRight],
+  /** The result of a client's order. */
+  newClientOrder: [hasFundApp, hasRight],
+  /** A client's order that was opened from its list. */
+  savedClientOrder: [clientHasGroup, hasRight],
+} satisfies Record<string, PayerCheck[]>;
+
+/** Whether the user may pay. Says what is missing. */
+export function mayPay(from: keyof typeof checks): boolean {
+  const payer = getSession().unionUser;
+  const refusal = checks[from].map((check) => check(payer)).find(Boolean);
+  if (refusal) Modal.error(refusal);
+  return !refusal;
+}
+
+export interface PaymentParams {
+  /** The screen reads the order again by its number. */
+  order: Pick<FundReceiptOrder, 'id'>;
+  /** Hears when the payment has changed the document behind the order. */
+  refresh?: () => void;
+  /** The payer comes from the linked order, and isn't sent back there. */
+  disabledRedirectModal?: boolean;
+}
+
+async function openFound(find: () => Promise<FundReceiptOrder | undefined>, refresh?: () => void): Promise<void> {
+  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
+  try {
+    const order = await find();
+    if (order) navigate('fund/receipts/order', { order, refresh });
+    else Modal.error($t({ defaultMessage: '不显示付款方式非资金归集付款单' }));
+  } catch (error) {
+    Modal.error(messageOf(error));
+  } finally {
+    removeOverlay(toast);
+  }
+}
+
+/**
+ * "前往付款" after a save that has raised a payment order. With `overList` the list of payment orders opens below, and
+ * everything above the home page closes.
+ */
+export function openNewPayment(fundPaymentId: string, { overList = false } = {}): Promise<void> {
+  if (overList) {
+    navigationRef.dispatch(StackActions.popToTop());
+    navigate('fund/receipts/orders');
+  }
+  return openFound(async () => (await getOrders({ id: fundPaymentId, state: 'CREATED', business_type: '商品' }))[0]);
+}
+
+/** "付款单" of a saved document: opens the payment order that belongs to its number. */
+export const openPaymentOf = (orderFid: string, refresh?: () => void): Promise<void> =>
+  openFound(() => queryReceiptDetail(orderFid), refresh);

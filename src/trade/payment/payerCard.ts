@@ -1,0 +1,83 @@
+import { deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';
+import { Platform } from 'react-native';
+import type { PayerCardRecord } from '#/services/fund/fundPaymentService';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+/** The bank card that a payer transfers money from. */
+export interface PayerBankCard {
+  bank_name: string;
+  /** The payer's name, as the bank knows it. */
+  pay_name: string;
+  /** Digits only. */
+  pay_bankcard_no: string;
+}
+
+/** The banks that money can be transferred from, by the names that the fund server knows. */
+export const BANKS = [
+  '工商银行',
+  '农业银行',
+  '招商银行',
+  '民生银行',
+  '光大银行',
+  '中信银行',
+  '兴业银行',
+  '平安银行',
+  '邮政储蓄银行',
+  '北京银行',
+  '中国建设银行',
+];
+
+/** What is missing or wrong first. */
+export function cardFault({ bank_name, pay_name, pay_bankcard_no }: PayerBankCard): string | undefined {
+  if (!bank_name) return $t({ defaultMessage: '请选择银行名称' });
+  if (!pay_name.trim()) return $t({ defaultMessage: '请填写付款方名称' });
+  if (!pay_bankcard_no) return $t({ defaultMessage: '请填写付款方银行卡号' });
+  return /^\d+$/.test(pay_bankcard_no)
+    ? undefined
+    : $t({ defaultMessage: '付款方银行卡号存在其他不是数字的字符，请检查后提交' });
+}
+
+export const noCard: PayerBankCard = { bank_name: '', pay_name: '', pay_bankcard_no: '' };
+
+/** The card as it is kept with a payment attempt. */
+export const cardOf = ({ bank_name, certificate_name, bank_card_no }: PayerCardRecord): PayerBankCard => ({
+  bank_name: bank_name ?? '',
+  pay_name: certificate_name ?? '',
+  pay_bankcard_no: (bank_card_no ?? '').replace(/\s/g, ''),
+});
+
+export const cardRecord = ({ bank_name, pay_name, pay_bankcard_no }: PayerBankCard): PayerCardRecord => ({
+  bank_name,
+  certificate_name: pay_name,
+  bank_card_no: pay_bankcard_no,
+});
+
+const KEY = 'payment.card';
+const hasSafe = Platform.OS !== 'web';
+
+/** Browsers have no safe place: there the card is forgotten when the page closes. */
+let kept: string | null = null;
+
+/** A safe that can't be read holds nothing: the card is typed again. */
+const read = async () => (hasSafe ? getItemAsync(KEY).catch(() => null) : kept);
+const write = async (text: string) => {
+  if (hasSafe) await setItemAsync(KEY, text);
+  else kept = text;
+};
+
+export async function forgetPayerCard(): Promise<void> {
+  kept = null;
+  if (hasSafe) await deleteItemAsync(KEY);
+}
+
+const owner = () => getSession().login.draftsOwner;
+
+export const rememberPayerCard = (card: PayerBankCard): Promise<void> =>
+  write(JSON.stringify({ owner: owner(), card }));
+
+/** The card that this user has confirmed last. */
+export async function recallPayerCard(): Promise<PayerBankCard | undefined> {
+  const found = JSON.parse((await read()) ?? 'null') as { owner: string; card: PayerBankCard } | null;
+  return found?.owner === owner() ? found.card : undefined;
+}

@@ -1,0 +1,126 @@
+import dayjs from 'dayjs';
+import type { TextColor } from '#/components/text/Text';
+import type { StateTag } from '#/documents/DocumentRow';
+import type { FundReceiptOrder, PaymentStatus, ReceiptOrderBalance } from '#/services/fund/fundPaymentService';
+import { difference, sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+type Money = Pick<ReceiptOrderBalance, 'amount' | 'frozen_amount'>;
+
+/** What is known of an order while it is being paid. */
+export interface PaymentFigures {
+  order: FundReceiptOrder;
+  /** The order's own status, or "CANCEL_PAY" once money may have left for it. */
+  status?: PaymentStatus;
+  balance?: Money;
+  /** What is paid outside the balance. */
+  cash?: number;
+}
+
+/** The balance that isn't frozen; undefined when the server has no figure. */
+export const availableOf = ({ amount, frozen_amount }: Money = {}): number | undefined =>
+  amount == null || frozen_amount == null ? undefined : difference(amount, frozen_amount);
+
+/** What is paid outside the balance. Without a figure for the balance nothing is. */
+export function cashOf({ amount_lock, total_amount = 0 }: FundReceiptOrder, balance?: Money): number {
+  if (amount_lock) return total_amount;
+  const available = availableOf(balance);
+  return available === undefined ? 0 : Math.max(0, difference(total_amount, available));
+}
+
+/** The same while an order is only looked at: an attempt on its way has an amount of its own. */
+export const cashSeen = (order: FundReceiptOrder, balance?: Money): number =>
+  cashOf(order, balance) || (order.pay_state === 'PAYING' ? (order.pay_log_amount ?? 0) : 0);
+
+/** Whether the available balance pays the whole order. */
+export const isCovered = ({ original_total_amount, total_amount }: FundReceiptOrder, balance: Money = {}): boolean =>
+  difference(balance.amount ?? 0, balance.frozen_amount ?? 0) >= (original_total_amount ?? total_amount ?? 0);
+
+/** A recharge is paid with its fee. */
+export const withFee = ({ is_recharge, recharge_fee }: FundReceiptOrder, cash = 0): number =>
+  is_recharge ? sum([cash, recharge_fee]) : cash;
+
+/** Recharges paid online are paid by a code that another phone scans. */
+export const isPaidByCode = ({ recharge_pay_type }: FundReceiptOrder): boolean =>
+  !!recharge_pay_type && recharge_pay_type !== 'RECHARGE_TRANSFER';
+
+export const isSettled = (status?: PaymentStatus): boolean => status === 'CONFIRMED' || status === 'ALL_PAY';
+
+/** The line "资金支付": what is, or was, paid outside the balance. */
+export function amountDue({ order, status, balance, cash = 0 }: PaymentFigures): number {
+  const { pay_state, pay_log_amount = 0, total_amount = 0, original_total_amount } = order;
+  if (status === 'CANCEL_PAY' && pay_state === 'SUCCESS') return pay_log_amount;
+  if (isSettled(status) && original_total_amount != null) return total_amount;
+  if (pay_state === 'PAYING') return withFee(order, pay_log_amount);
+  return withFee(order, pay_state === 'FAILED' ? cashOf(order, balance) : cash);
+}
+
+/** The line "记账户可用余额抵扣": what the balance takes off the order. Undefined where the line has nothing to say. */
+export function deduction({ order, status, balance, cash = 0 }: PaymentFigures): number | undefined {
+  const { pay_state, pay_log_amount = 0, total_amount = 0, original_total_amount } = order;
+  if (isSettled(status))
+    return original_total_amount == null ? undefined : difference(original_total_amount, total_amount);
+  const available = availableOf(balance);
+  if (!available) return undefined;
+  if (pay_state === 'PAYING' || pay_state === 'SUCCESS')
+    return difference(original_total_amount ?? total_amount, pay_log_amount);
+  return cash === 0 ? total_amount : available;
+}
+
+/**
+ * What the payer can do with an order. While an attempt is on its way only an appeal may settle it: another payment
+ * would take the money twice.
+ */
+export function waysOn({ order, status }: Pick<PaymentFigures, 'order' | 'status'>): { pay: boolean; appeal: boolean } {
+  const isOpen = status === 'NO_PAY' || status === 'CANCEL_PAY';
+  const isUnderWay = order.pay_state === 'PAYING';
+  return {
+    pay: isOpen && !isUnderWay && (status === 'NO_PAY' || order.pay_state === 'FAILED'),
+    appeal: isOpen && (status === 'CANCEL_PAY' || isUnderWay),
+  };
+}
+
+/** Whether the order can be voided by somebody who may. */
+export const isVoidable = ({ business_type, pay_type, pay_state }: FundReceiptOrder): boolean =>
+  business_type === '商品' && (pay_type === 'NO_PAY' || pay_state === 'FAILED');
+
+/** A bank transfer that has been on its way for more than two hours may be given up. */
+export const mayGiveUp = ({ pay_state, pay_start_at }: FundReceiptOrder, now = Date.now()): boolean =>
+  pay_state === 'PAYING' && !!pay_start_at && now - dayjs(pay_start_at).valueOf() > 2 * 60 * 60 * 1000;
+
+/** The data of the last transfer; undefined where there is none. */
+export function transferOf({ pay_outside_url }: FundReceiptOrder): TransferData | undefined {
+  try {
+    const data = JSON.parse(pay_outside_url || 'null');
+    return data && typeof data === 'object' && Object.keys(data).length > 0 ? data : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Where a bank transfer goes. */
+export interface TransferData {
+  /** The payer quotes it, and the bank knows by it what the money is for. */
+  in_acct_flag?: string;
+}
+
+export function statusTag(status?: PaymentStatus): StateTag | undefined {
+  const tags: Record<string, StateTag> = {
+    NO_PAY: { type: 'error', text: $t({ defaultMessage: '待付款' }) },
+    CONFIRMED: { type: 'warning', text: $t({ defaultMessage: '冻结中' }) },
+    CANCEL_PAY: { type: 'warning', text: $t({ defaultMessage: '待申诉' }) },
+    ALL_PAY: { type: 'process', text: $t({ defaultMessage: '已付款' }) },
+    REJECT: { type: 'disabled', text: $t({ defaultMessage: '作废' }) },
+  };
+  return tags[status ?? ''];
+}
+
+/** How the last payment stands. */
+export function payStateTag(state?: string): { text: string; color: TextColor } {
+  const tags: Record<string, { text: string; color: TextColor }> = {
+    PAYING: { text: $t({ defaultMessage: '支付中' }), color: 'warning' },
+    FAILED: { text: $t({ defaultMessage: '支付失败' }), color: 'error' },
+    SUCCESS: { text: $t({ defaultMessage: '支付成功' }), color: 'primary' },
+  };
+  return tags[state ?? ''] ?? { text: '--', color: 'grey' };
+}
