@@ -1,3 +1,4 @@
+import type { FieldNames, NameOf } from './fields';
 import type { World } from './world';
 
 /** A request as an area sees it: keys as the app writes them, whatever the wire looked like. */
@@ -33,7 +34,32 @@ export interface Account {
   clientFid?: string;
 }
 
-export type Handler = (incoming: Incoming, world: World) => unknown;
+export interface Handler<Answer = unknown> {
+  (incoming: Incoming, world: World): Answer;
+  /** The fields that it knows; without them it knows none. */
+  fields?: FieldNames;
+}
+
+/** A request whose query and body hold the named fields. */
+export interface Sent<Name extends string> extends Incoming {
+  // biome-ignore lint/suspicious/noExplicitAny: each call knows what its fields hold.
+  body: Record<Name, any>;
+  query: Record<string, string> & { [Other in Name]?: string };
+}
+
+/**
+ * A call with the fields that it knows, whether they come in the query or in the body. Any other field is refused:
+ *
+ *     'GET supplier/find': takes(['queryWord', ...PAGE], ({ query }, world) => …)
+ */
+export const takes = <const Names extends FieldNames, Answer>(
+  fields: Names,
+  answer: (incoming: Sent<NameOf<Names>>, world: World) => Answer,
+): Handler<Answer> & { fields: Names } =>
+  Object.assign((incoming: Incoming, world: World) => answer(incoming as Sent<NameOf<Names>>, world), { fields });
+
+/** What every list takes that is read page by page. */
+export const PAGE = ['offset', 'limit'] as const;
 
 export interface Area {
   /** All its paths begin with this. */

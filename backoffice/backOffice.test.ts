@@ -18,6 +18,7 @@ import { updateToken } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
 import { bindPlainSession } from '#test/wire';
 import { type BackOffice, createBackOffice } from './backOffice';
+import { refusedFields, unknownFields } from './fields';
 
 let backOffice: BackOffice;
 intercept(request);
@@ -80,6 +81,17 @@ test.each([
   ],
 ])('it refuses %s', async (_, attempt, message) => {
   await expect(attempt()).rejects.toThrow(message);
+});
+
+test('it refuses a field that a call doesn’t know, and the test that sent it fails', async () => {
+  await signIn();
+  const asked = '/vireon-center/v2/basic/branch/findByCenter';
+  await expect(request.get(asked, { params: { branchNum: 2, queryWrod: '店' } })).rejects.toThrow('queryWrod');
+  expect(refusedFields.splice(0)).toEqual([`GET ${asked} doesn't know the field queryWrod`]);
+
+  const known = ['orderFid', { details: ['itemNum'] }];
+  const lines = [{ itemNum: 1, itemQtty: 2 }, { itemQtty: 3 }];
+  expect(unknownFields({ orderFid: 'MO1', details: lines }, known)).toEqual(['details.itemQtty']);
 });
 
 /** A request as it would arrive from an app that signs it rightly, but for what the test changes. */

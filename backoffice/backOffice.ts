@@ -4,6 +4,7 @@ import { REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/services/platform
 import { type Account, type Area, checkBranch, type Handler, Refusal } from './area';
 import { areas } from './areaList';
 import { readBody, readForm, toCamel, toSnake } from './body';
+import { refusedFields, unknownFields } from './fields';
 import { createWorld } from './world';
 
 /** What a test reads about the requests that have arrived. */
@@ -65,7 +66,10 @@ export function findRoute(call: string): { route: Route; params: Record<string, 
   if (known) return { route: known, params: {} };
   for (const { pattern, route } of patterns) {
     const match = pattern.exec(call);
-    if (match) return { route, params: { ...match.groups } };
+    if (match) {
+      const parts = Object.entries(match.groups ?? {}).map(([name, part]) => [name, decodeURIComponent(part)]);
+      return { route, params: Object.fromEntries(parts) };
+    }
   }
   return undefined;
 }
@@ -105,7 +109,7 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
     const { pathname, search } = new URL(address, url);
     const path = decodeURI(pathname);
     const headers = Object.fromEntries(Object.entries(sent).map(([name, value]) => [name.toLowerCase(), value]));
-    const found = findRoute(`${method} ${path}`);
+    const found = findRoute(`${method} ${pathname}`);
     const asApp = (value: unknown) => (found?.route.area.snake ? toCamel(value) : value);
     const query = asApp(readForm(search.slice(1))) as Record<string, string>;
     return { found, logged: { method, path, query, body: asApp(readBody(body, headers['content-type'])), headers } };
@@ -119,6 +123,13 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
     if (!prefix.startsWith('/out/') && !isSigned(headers, now())) return reply(403, { code: 403, msg: '签名错误' });
     const account = world.tokens.whoHas(headers.authorization?.replace('Bearer ', '') ?? '');
     if (!account && !route.open) return reply(401, { code: 401, msg: '用户凭证已失效，请重新登录' });
+
+    const unknown = route.handler.fields && unknownFields([logged.query, logged.body], route.handler.fields);
+    if (unknown?.length) {
+      const msg = `${method} ${path} doesn't know the field ${unknown.join(', ')}`;
+      refusedFields.push(msg);
+      return reply(400, { code: 400, msg });
+    }
 
     try {
       if (account && ownBranches)

@@ -2,6 +2,7 @@ import '#test/computedStyle';
 import { configure } from '@testing-library/react';
 import { setTransport } from '#/services/http/wire';
 import { setLookup, speak } from '#/services/text/intl';
+import { refusedFields } from '#backoffice/fields';
 
 // Long enough for a busy machine; what is there at once is found at once.
 configure({ asyncUtilTimeout: 5000 });
@@ -18,6 +19,9 @@ globalThis.ResizeObserver ??= NoResizes;
 setTransport(async ({ method, url }) => {
   throw new Error(`no answer for ${method} ${url}`);
 });
+
+// A misspelt field or filter fails its test, also where the screen has swallowed the refusal.
+afterEach(() => expect(refusedFields.splice(0)).toEqual([]));
 
 // A text that stands in no text element ends the app on a phone, where a browser only complains.
 const complain = console.error;

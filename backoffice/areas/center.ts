@@ -1,4 +1,4 @@
-import { type Account, area, type Handler, maySee, page, Refusal } from '../area';
+import { type Account, area, type Handler, maySee, page, Refusal, takes } from '../area';
 import { DAY, stamp } from '../clock';
 import { serviceCode } from '../outsidePages';
 import { WEIGHING_PREFIX } from '../seed/goods';
@@ -100,11 +100,12 @@ export const center = area({
       );
     },
     'GET basic/branch/findAllActive': (_, world) => world.branches.filter(({ branchStatus }) => branchStatus !== 1),
-    'GET basic/branch/findByCenter': ({ query }, world) =>
+    'GET basic/branch/findByCenter': takes(['branchNum', 'branchNums', 'queryWord'], ({ query }, world) =>
       world.branches.filter(
         ({ centerBranchNum, branchName }) =>
           centerBranchNum === Number(query.branchNum) && branchName.includes(query.queryWord ?? ''),
       ),
+    ),
     'GET basic/branch/read/:num': ({ params }, world) =>
       world.branches.find(({ branchNum }) => branchNum === Number(params.num)),
     'GET basic/branchRegion/find': (_, world) => world.regions,

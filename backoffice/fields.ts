@@ -1,0 +1,26 @@
+/** The fields that a call knows. A record among them names its own: `{ details: ['itemNum', 'itemQty'] }`. */
+export type FieldNames = readonly (string | { readonly [name: string]: FieldNames })[];
+
+export type NameOf<Names extends FieldNames> = Names[number] extends infer Name
+  ? Name extends string
+    ? Name
+    : keyof Name & string
+  : never;
+
+/** Requests that were refused for their fields, a line each. They fail the test that sent them, whatever it looks at. */
+export const refusedFields: string[] = [];
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  Object.prototype.toString.call(value) === '[object Object]';
+
+/** The sent names that the call doesn't know, such as "dateForm" or "details.itemUseQtty". */
+export function unknownFields(sent: unknown, known: FieldNames, within = ''): string[] {
+  // Lines of a document are alike, so one name stands for all of them.
+  if (Array.isArray(sent)) return [...new Set(sent.flatMap((each) => unknownFields(each, known, within)))];
+  if (!isRecord(sent)) return [];
+  const inner = new Map(known.flatMap((field) => (typeof field === 'string' ? [] : Object.entries(field))));
+  return Object.entries(sent).flatMap(([name, value]) => {
+    if (inner.has(name)) return unknownFields(value, inner.get(name)!, `${within}${name}.`);
+    return known.includes(name) ? [] : within + name;
+  });
+}
