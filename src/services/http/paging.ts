@@ -1,2 +1,8 @@
+/** Which part of a list is asked for. */
+export interface Paging {
+  offset: number;
+  limit: number;
+}
+
 /** Lists count pages from 1, the back office counts records from 0. */
-export const paging = (page: number, limit: number) => ({ offset: (page - 1) * limit, limit });
+export const paging = (page: number, limit: number): Paging => ({ offset: (page - 1) * limit, limit });

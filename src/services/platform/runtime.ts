@@ -75,7 +75,15 @@ export function getAccessTokenExpires(accessToken: string): number {
 }
 
 /** The user as documents and locks of the older interface name them. */
-export const getUserInfo = ({ userCode, userName, userId, branchNum }: User) => ({
+export interface UserInfo {
+  appUserCode: string;
+  appUserName: string;
+  appUserNum: number;
+  appUserSystem: string;
+  branchNum: number;
+}
+
+export const getUserInfo = ({ userCode, userName, userId, branchNum }: User): UserInfo => ({
   appUserCode: userCode,
   appUserName: userName,
   appUserNum: Number(userId),

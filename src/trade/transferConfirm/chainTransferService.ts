@@ -1,10 +1,10 @@
 import type { OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
-import { paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { product, round, sum } from '#/services/numbers/round';
-import { getUserInfo } from '#/services/platform/runtime';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 
@@ -91,7 +91,8 @@ export interface TransferInOrderQuery {
 const chain = backOffice('/vireon-center/v2/chain', 'content');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 
-const find = chain.postList<TransferInOrder, object>('/transferInOrder/findV2');
+type Newest = Paging & { sortField: 'orderCreateTime'; sortType: 'desc' };
+const find = chain.postList<TransferInOrder, TransferInOrderQuery & Newest>('/transferInOrder/findV2');
 /** The newest first. */
 export const getTransferInOrders = (page: number, limit: number, filter: TransferInOrderQuery = {}) =>
   find({ ...paging(page, limit), sortField: 'orderCreateTime', sortType: 'desc', ...filter });
@@ -115,8 +116,15 @@ export const getTransferInOrder = (orderFid: string, options: ReadOptions = {}) 
 const asRead = (lines: TransferReceiveLine[]): TransferReceiveLine[] =>
   lines.map((line) => ({ itemBarcodes: '', ...line, itemOldPresentUnit: line.itemPresentUnit }));
 
-const readDetails = (kind: 'transferInOrder' | 'transferOutOrder', usual: object) =>
-  chain.getList<TransferReceiveLine, { orderFids: string; extra: object }>(
+/** What is read along with the lines of several orders. */
+export interface DetailOptions {
+  queryBoxCode?: boolean;
+  queryPalletNumber?: boolean;
+  queryValidQty?: boolean;
+  filterInPresentQty?: boolean;
+}
+const readDetails = (kind: 'transferInOrder' | 'transferOutOrder', usual: DetailOptions) =>
+  chain.getList<TransferReceiveLine, { orderFids: string; extra: DetailOptions }>(
     ({ orderFids }) => `/${kind}/findDetails/orderFids/${orderFids}`,
     {
       write: ({ extra }) => ({
@@ -133,27 +141,36 @@ const readDetails = (kind: 'transferInOrder' | 'transferOutOrder', usual: object
 const readIn = readDetails('transferInOrder', { queryBoxCode: true, queryPalletNumber: true });
 const readOut = readDetails('transferOutOrder', {});
 export const getTransferInDetails = (orderFids: string) => readIn({ orderFids, extra: {} });
-export const getTransferOutDetails = (orderFids: string, extra: object = {}) => readOut({ orderFids, extra });
+export const getTransferOutDetails = (orderFids: string, extra: DetailOptions = {}) => readOut({ orderFids, extra });
 
 /** Not rounded: screens round what they show. */
 const totalOf = (lines: TransferReceiveLine[]): number =>
   sum(lines.map(({ itemUsePrice, itemUseQty }) => product(itemUsePrice || 0, itemUseQty || 0)));
 
-const save = chain.post<unknown, object>('/transferInOrder/saveOrUpdate');
+const SAVED_HEAD = [
+  'orderFid',
+  'branchNum',
+  'orderCreator',
+  'outBranchNum',
+  'outOrderFid',
+  'orderMemo',
+  'storehouseNum',
+] as const;
+
+interface SavedTransfer extends Partial<Pick<TransferInOrder, (typeof SAVED_HEAD)[number]>> {
+  isAudit: boolean;
+  orderAuditor: string;
+  orderTotalMoney: number;
+  details: TransferReceiveLine[];
+  user: UserInfo;
+}
+const save = chain.post<unknown, SavedTransfer>('/transferInOrder/saveOrUpdate');
 export function saveTransferInOrder(order: TransferInOrder, isAudit = false) {
   const { user } = getSession();
   return save({
     isAudit,
     orderAuditor: isAudit ? user.userName : '',
-    ...pick(order, [
-      'orderFid',
-      'branchNum',
-      'orderCreator',
-      'outBranchNum',
-      'outOrderFid',
-      'orderMemo',
-      'storehouseNum',
-    ]),
+    ...pick(order, SAVED_HEAD),
     orderTotalMoney: totalOf(order.details),
     details: order.details,
     user: getUserInfo(user),
@@ -162,9 +179,18 @@ export function saveTransferInOrder(order: TransferInOrder, isAudit = false) {
 
 const exactQty = ({ itemUseQty }: TransferReceiveLine): number => round(itemUseQty, 4, 'halfUp');
 
-const saveInOrders = chain.post<unknown, object>('/transferInOrder/saveOrUpdateList');
-/** Several orders at once; what is given beside them holds for each. */
-export const batchSaveInOrders = (orders: TransferInOrder[], extra: object, user: User) =>
+/** What holds for every order of a receipt. */
+export interface ReceiptFields {
+  isAudit?: boolean;
+  orderAuditor?: string;
+  storehouseNum?: number;
+  orderMemo?: string;
+}
+const saveInOrders = chain.post<
+  unknown,
+  { user: UserInfo; transferInOrderList: (Omit<TransferInOrder, keyof ReceiptFields> & ReceiptFields)[] }
+>('/transferInOrder/saveOrUpdateList');
+export const batchSaveInOrders = (orders: TransferInOrder[], extra: ReceiptFields, user: User) =>
   saveInOrders({
     user: getUserInfo(user),
     transferInOrderList: orders.map((order) => ({
@@ -202,16 +228,24 @@ interface SentOrder {
   details: TransferReceiveLine[];
 }
 
-const receive = chain.post<unknown, object>('/transferOutOrder/receive', { payload: 'envelope' });
+type ReceivedLine = Partial<Pick<TransferReceiveLine, (typeof RECEIVED_FIELDS)[number]>> & {
+  orderFid: string;
+  itemStdTare: 0;
+  itemUseQty: number;
+};
+const receive = chain.post<unknown, ReceiptFields & { details: ReceivedLine[]; user: UserInfo }>(
+  '/transferOutOrder/receive',
+  { payload: 'envelope' },
+);
 /** Receives the goods of several transfer-out orders, whose lines travel as one list. */
-export const batchSaveOutOrders = (orders: SentOrder[], extra: object, user: User) =>
+export const batchSaveOutOrders = (orders: SentOrder[], extra: ReceiptFields, user: User) =>
   receive({
     ...extra,
     details: orders.flatMap(({ orderFid, details }) =>
       details.map((line) => ({
         ...pick(line, RECEIVED_FIELDS),
         orderFid,
-        itemStdTare: 0,
+        itemStdTare: 0 as const,
         itemUseQty: exactQty(line),
       })),
     ),
@@ -219,9 +253,12 @@ export const batchSaveOutOrders = (orders: SentOrder[], extra: object, user: Use
   });
 
 const done = { payload: 'envelope' } as const;
-export const deleteTransferInOrder = chain.post<unknown, object>('/transferInOrder/delete', done);
-/** Keeps what the review has counted. */
-export const saveOrUpdateCheckQty = chain.post<unknown, object>('/transferInOrder/saveOrUpdateCheckQty', done);
+export const deleteTransferInOrder = chain.post<unknown, { orderFid: string }>('/transferInOrder/delete', done);
+/** Keeps what the review has counted: orders whose lines carry their `checkUseQty`. */
+export const saveOrUpdateCheckQty = chain.post<
+  unknown,
+  { transferInOrderList: { orderFid: string; details: TransferReceiveLine[] }[] }
+>('/transferInOrder/saveOrUpdateCheckQty', done);
 
 /** A document that belongs to the same goods. */
 export interface AssociatedOrder {
@@ -231,12 +268,11 @@ export interface AssociatedOrder {
   orderAuditTime?: string;
   money?: number;
 }
-const findAssociated = chain.getList<AssociatedOrder, { outOrderFid: string; params: object }>(
+const findAssociated = chain.getList<AssociatedOrder, { outOrderFid: string; params: Paging }>(
   ({ outOrderFid }) => `/findByOutOrder/${outOrderFid}`,
   { write: ({ params }) => params },
 );
-export const getAssociatedOrders = (outOrderFid: string, params: { offset: number; limit: number }) =>
-  findAssociated({ outOrderFid, params });
+export const getAssociatedOrders = (outOrderFid: string, params: Paging) => findAssociated({ outOrderFid, params });
 
 interface LabelQuery {
   /** The scanned label of the warehouse. */
@@ -247,7 +283,11 @@ export const getWMSOrder = chain.getList<TransferReceiveLine, LabelQuery>('/find
 /** Receives the goods of the label. */
 export const confirmWMSOrder = chain.get<unknown, LabelQuery>('/confWMSLabel', done);
 
-export const getTransportInfo = chain.get<object, string>((shipOrderFid) => `/shipOrder/read/${shipOrderFid}`, {
+/** How the goods travel. */
+export interface ShippingOrder {
+  shipOrderFid: string;
+}
+export const getTransportInfo = chain.get<ShippingOrder, string>((shipOrderFid) => `/shipOrder/read/${shipOrderFid}`, {
   headers: JSON_TYPE,
 });
 

@@ -6,9 +6,9 @@ import { formatOrderDetailNum } from '#/services/goods/lineNumber';
 import { pricedLot } from '#/services/goods/pricedLot';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
-import { paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
-import { getUserInfo } from '#/services/platform/runtime';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
@@ -99,21 +99,33 @@ const savedLine = (line: TransferOutLine) => ({
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });
 
-const save = orders.post<string, object>('/saveOrUpdate');
+const SAVED_HEAD = [
+  'orderFid',
+  'outBranchNum',
+  'branchNum',
+  'storehouseNum',
+  'orderCreateTime',
+  'orderMemo',
+  'orderUuid',
+] as const;
+
+interface SavedTransfer extends Partial<Pick<TransferOutOrder, (typeof SAVED_HEAD)[number]>> {
+  orderCreator: string;
+  orderAuditor: string;
+  user: UserInfo;
+  splitGoods: true;
+  isAudit: boolean;
+  /** Audits a sale off the van. */
+  wtnAudit: boolean;
+  details: ReturnType<typeof savedLine>[];
+}
+const save = orders.post<string, SavedTransfer>('/saveOrUpdate');
 
 /** Answers the number of the saved order. */
 export function saveTransferOutOrder(order: TransferOutOrder, isAudit = false, wtnAudit = false): Promise<string> {
   const { user } = getSession();
   return save({
-    ...pick(order, [
-      'orderFid',
-      'outBranchNum',
-      'branchNum',
-      'storehouseNum',
-      'orderCreateTime',
-      'orderMemo',
-      'orderUuid',
-    ]),
+    ...pick(order, SAVED_HEAD),
     orderCreator: order.orderCreator || user.userName,
     orderAuditor: isAudit ? user.userName : '',
     user: getUserInfo(user),
@@ -130,24 +142,58 @@ export interface CheckedItem {
   /** What is still to be had, in base units. */
   itemCenterQty: number;
 }
+interface StockQuestion {
+  /** Absent for a new order. */
+  orderFid?: string;
+  /** The branch that sends. */
+  branchNum: number;
+  storehouseNum: number;
+  itemDepartment?: string;
+  requestOrderCheckItems: { itemNum: number; itemRate: number; itemQty: number }[];
+  audit?: boolean;
+}
 /** Whether the goods are to be had; an order that passes has no `checkType`. */
-export const checkOrder = orders.post<{ checkType?: string; itemNums?: CheckedItem[] }, object>('/checkOrder');
+export const checkOrder = orders.post<{ checkType?: string; itemNums?: CheckedItem[] }, StockQuestion>('/checkOrder');
 /** Whether the order's fees were charged already. */
-export const checkTransferOutFee = orders.get<boolean, object>('/checkOtherFeeOrder');
+export const checkTransferOutFee = orders.get<boolean, { orderFid: string }>('/checkOtherFeeOrder');
 export const deleteTransferOutOrder = orders.post<void, string>((orderFid) => `/delete/${orderFid}`);
 export const getTransferOutOrder = orders.get<TransferOutOrder, string>((orderFid) => `/read/${orderFid}`, {
   write: () => ({ queryBarcode: true, queryItem: true }),
   headers: JSON_TYPE,
 });
 
-const find = orders.postList<TransferOutOrder & { totalMoney?: number }, object>('/find');
+/** Several branches or goods are joined by ",". */
+export interface TransferOutQuery {
+  outBranchNum?: number | string;
+  /** Those that receive. */
+  branchNums?: number | string;
+  orderFid?: string;
+  dateFrom?: string;
+  dateTo?: string;
+  dateType?: '制单时间' | '审核时间';
+  orderState?: number;
+  /** How far the goods have arrived. */
+  outInState?: number;
+  /** False for orders that wait to be picked, or to be sent. */
+  queryUnPick?: false;
+  queryUnSend?: false;
+  filterRedOrder?: boolean;
+  itemNums?: string;
+}
+const find = orders.postList<TransferOutOrder & { totalMoney?: number }, TransferOutQuery & Paging>('/find');
 /** The first row of the list carries the money of the whole query. */
-export const getTransferOutOrders = (page: number, limit: number, filters: object = {}) =>
+export const getTransferOutOrders = (page: number, limit: number, filters: TransferOutQuery = {}) =>
   find({ ...filters, ...paging(page, limit) });
 
+interface StorehouseReview {
+  orderFid: string;
+  /** Lines with their `checkUseQty`. */
+  details: TransferOutLine[];
+  audit?: boolean;
+}
 /** Keeps what the storehouse has counted. `flag` says that the audit may go on. */
-export const saveOrUpdateCheckQty = orders.post<{ flag?: boolean }, object>('/saveOrUpdateCheckQty');
+export const saveOrUpdateCheckQty = orders.post<{ flag?: boolean }, StorehouseReview>('/saveOrUpdateCheckQty');
 export const shareTransferOutOrderPrint = backOffice('/vireon-center/center/transfer/quorix.vio.', 'data').post<
   string,
-  object
+  { order_fids: string[]; show_price: boolean }
 >('transferoutorder.batchprint');
