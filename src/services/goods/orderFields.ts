@@ -13,6 +13,17 @@ export const newOrder = {
   orderStateName: '制单',
 };
 
+/** What most lists of documents can be asked by. Times are written "YYYY-MM-DD HH:mm:ss". */
+export interface DocumentFilters {
+  /** Part of the document's number. */
+  orderFid?: string;
+  orderState?: number;
+  dateFrom?: string;
+  dateTo?: string;
+  /** The time that the period is about. */
+  dateType?: '制单时间' | '审核时间';
+}
+
 /** How the last try to save a document went. It lies in the document, so a new draft starts without one. */
 export interface Attempt {
   /** Sent as the request id by kinds that have one. */

@@ -1,12 +1,13 @@
 import { type GoodsQuery, getItemsByField } from '#/services/commonService/goods';
 import { goodsLookups } from '#/services/goods/goodsLookups';
+import type { DocumentFilters } from '#/services/goods/orderFields';
 import { pricedLot } from '#/services/goods/pricedLot';
 import type { LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
-import { paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { quotient } from '#/services/numbers/round';
-import { getUserInfo } from '#/services/platform/runtime';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import type { InnerOrder, InnerOrderLine } from '#/trade/internalApply/internalApply';
@@ -69,8 +70,17 @@ export const getLotTransferPrice = (
   storehouseNum: number,
 ) => pricedLot(lot, { storehouseNum, branchNum, centerBranchNum: outBranchNum });
 
-/** All lots of several goods. */
-export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').postList<LotRecord, object>(
+interface LotQuery {
+  itemNum: number;
+  branchNum?: number;
+  /** Without it the lots of all storehouses are found. */
+  storehouseNum?: number;
+  limit: number;
+  /** Leaves out lots without stock. */
+  filterZero: boolean;
+}
+/** All lots of a goods. */
+export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').postList<LotRecord, LotQuery>(
   '/findItemLotsAll',
 );
 
@@ -99,8 +109,31 @@ const savedLine = (line: InnerOrderLine) => ({
       : line.innerOrderDetailAssistQty,
 });
 
-const save = innerOrder.post<InnerOrder, object>('saveOrUpdate');
-const audit = innerOrder.post<InnerOrder, object>('audit');
+const SAVED_HEAD = [
+  'orderUuid',
+  'branchNum',
+  'storehouseNum',
+  'outBranchNum',
+  'innerOrderMemo',
+  'innerOrderType',
+  'innerOrderReason',
+  'innerOrderDeadline',
+  'innerOrderFid',
+  'innerOrderConditionType',
+  'innerOrderPickUseQty',
+  'requestBatchId',
+] as const;
+
+interface Signed {
+  systemBookCode: string;
+  user: UserInfo;
+}
+interface SavedApplication extends Signed, Partial<Pick<InnerOrder, (typeof SAVED_HEAD)[number]>> {
+  outSystemBookCode: string;
+  innerOrderDetails: ReturnType<typeof savedLine>[];
+}
+const save = innerOrder.post<InnerOrder, SavedApplication>('saveOrUpdate');
+const audit = innerOrder.post<InnerOrder, InnerOrder & Signed & { innerOrderAuditor: string }>('audit');
 
 export function auditOrder(order: InnerOrder): Promise<InnerOrder> {
   const { user } = getSession();
@@ -126,20 +159,7 @@ export async function createOrder(
     systemBookCode: user.bookCode,
     outSystemBookCode: user.bookCode,
     user: getUserInfo(user),
-    ...pick(order, [
-      'orderUuid',
-      'branchNum',
-      'storehouseNum',
-      'outBranchNum',
-      'innerOrderMemo',
-      'innerOrderType',
-      'innerOrderReason',
-      'innerOrderDeadline',
-      'innerOrderFid',
-      'innerOrderConditionType',
-      'innerOrderPickUseQty',
-      'requestBatchId',
-    ]),
+    ...pick(order, SAVED_HEAD),
     innerOrderDetails: order.innerOrderDetails.map(savedLine),
   });
   onSaved?.(saved);
@@ -148,8 +168,24 @@ export async function createOrder(
 
 export const getOrder = innerOrder.get<InnerOrder, { orderFid: string }>('read', { headers: JSON_TYPE });
 
-const find = innerOrder.postList<InnerOrder, object>('find');
-export function getOrders(page: number, limit: number, filters: object = {}): Promise<InnerOrder[]> {
+/** Several branches are joined by ",". */
+export interface InnerOrderQuery extends Pick<DocumentFilters, 'dateFrom' | 'dateTo' | 'dateType'> {
+  /** Part of the number or of the branch's name. */
+  field?: string;
+  /** States, joined by ",". */
+  stateCode?: string;
+  branchNums?: string;
+  outBranchNums?: string;
+  toBranchNums?: string;
+  innerType?: string;
+  innerOrderReason?: string;
+  itemNums?: number[];
+  itemDepartments?: string[];
+  sortField?: string;
+  sortType?: 'asc' | 'desc';
+}
+const find = innerOrder.postList<InnerOrder, InnerOrderQuery & Paging>('find');
+export function getOrders(page: number, limit: number, filters: InnerOrderQuery = {}): Promise<InnerOrder[]> {
   const { appUserDepartment } = getSession().user;
   return find({
     itemDepartments: appUserDepartment ? appUserDepartment.split(',') : undefined,
@@ -159,8 +195,6 @@ export function getOrders(page: number, limit: number, filters: object = {}): Pr
     ...filters,
   });
 }
-
-const reply = <Sent extends object>(path: string) => innerOrder.post<void, Sent>(path);
 
 const approval = (order: InnerOrder) => ({
   details: order.innerOrderDetails.map((line) => ({
@@ -177,10 +211,17 @@ const approval = (order: InnerOrder) => ({
   orderFid: order.innerOrderFid,
 });
 
-const approve = reply('approve');
-const replyAndExecute = reply('replyAndExecute');
-const execute = reply('execute');
-const reject = reply('reject');
+type Approval = ReturnType<typeof approval>;
+interface Dealt {
+  orderFid?: string;
+  innerOrderDealor: string;
+}
+const approve = innerOrder.post<void, Approval>('approve');
+const replyAndExecute = innerOrder.post<void, Approval & { storehouseNum: number }>('replyAndExecute');
+const execute = innerOrder.post<void, Dealt & { details: { orderDetailNum: number; storehouseNum: number }[] }>(
+  'execute',
+);
+const reject = innerOrder.post<void, Dealt & { approveMemo?: string; details: { orderDetailNum: number }[] }>('reject');
 
 export const approveOrder = (order: InnerOrder) => approve(approval(order));
 /** `storehouseNum` is where the goods come into. */
@@ -202,15 +243,15 @@ export const rejectOrder = (order: InnerOrder) =>
     innerOrderDealor: getSession().user.userName,
     details: order.innerOrderDetails.map(({ innerOrderDetailNum }) => ({ orderDetailNum: innerOrderDetailNum })),
   });
-export const backOrder = reply<{ orderFid: string; approveMemo: string }>('return');
+export const backOrder = innerOrder.post<void, { orderFid: string; approveMemo: string }>('return');
 
 const byNumber = (path: string) => {
-  const send = reply<{ orderFid: string }>(path);
+  const send = innerOrder.post<void, { orderFid: string }>(path);
   return (orderFid: string) => send({ orderFid });
 };
 export const cancelOrder = byNumber('inspect');
 export const deleteOrder = byNumber('delete');
-export const innerOrderSplit = reply('doAfterSplit');
+export const innerOrderSplit = innerOrder.post<void, { orderFid: string }>('doAfterSplit');
 
 // What the screens offer to choose from
 
@@ -225,6 +266,29 @@ export const getInnerReasons = backOffice('/vireon-center/v2/chain/innerReasons'
 export const getInnerReasonsLabelValue = async () =>
   (await getInnerReasons()).map(({ reasonName, reasonCode }) => ({ label: reasonName, value: reasonCode }));
 
-/** What was delivered, and what was received of it. */
-export const getDeliveryRecord = report.getList<object, object>('/getTransferQty');
-export const getDeliveryInRecord = report.getList<object, object>('/getTransferInQty');
+interface DeliveryQuery {
+  /** "YYYY-MM-DD" */
+  dateFrom: string;
+  dateTo: string;
+  dateType: '审核时间';
+  unitType: '常用单位';
+  itemNums: number | string;
+  branchNum: number;
+  inBranchNum: number;
+  outBranchNum?: number;
+}
+/** Goods that were transferred once. */
+export interface DeliveryRecord {
+  id: number;
+  posOrderType: string;
+  saleTime: string;
+  baseAmount: number;
+  basePrice: number;
+  outMoney?: number;
+  inMoney?: number;
+  lotNumber?: string;
+  productDate?: string;
+}
+/** What was delivered of a goods, and what was received of it. */
+export const getDeliveryRecord = report.getList<DeliveryRecord, DeliveryQuery>('/getTransferQty');
+export const getDeliveryInRecord = report.getList<DeliveryRecord, DeliveryQuery>('/getTransferInQty');

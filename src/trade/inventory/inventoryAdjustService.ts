@@ -2,13 +2,14 @@ import { type GoodsQuery, getGoods } from '#/services/commonService/goods';
 import { assistQuantity } from '#/services/goods/assistQuantity';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { nextDetailNum } from '#/services/goods/lineNumber';
+import type { DocumentFilters } from '#/services/goods/orderFields';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { lineUnit } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
-import { paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
-import { getUserInfo } from '#/services/platform/runtime';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import type { User } from '#/services/session/user';
 import type { AdjustOrder } from '#/trade/inventory/inventoryAdjust';
 
@@ -60,13 +61,21 @@ export const { getItems, searchItems, getItemByScan } = goodsLookups({
 
 /** Stock of the asked goods, row by row. */
 export interface InventoryRow {
+  branchNum?: number;
   itemNum: number;
   itemName?: string;
   inventoryAmount: number;
   inventoryAssistAmount?: number;
   inventoryMoney?: number;
 }
-export const queryInventory = inventory.postList<InventoryRow, object>('/findInventory');
+/** Branches are joined by ",". */
+export interface InventoryQuery extends Partial<Paging> {
+  branchNum?: number;
+  branchNums?: string;
+  storehouseNum?: number;
+  itemNums?: number[] | string;
+}
+export const queryInventory = inventory.postList<InventoryRow, InventoryQuery>('/findInventory');
 
 export interface AdjustReason {
   adjustmentReasonCode: string;
@@ -82,13 +91,14 @@ export const getAdjustReasons = backOffice('/vireon-center/v2/basic', 'content')
   '/adjustmentReason/find',
 );
 
-const find = inventory.postList<AdjustOrder, { branchNumStr: string }>('/adjustmentOrder/find/branchNum', {
-  headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }),
-});
+const find = inventory.postList<AdjustOrder, DocumentFilters & Paging & { branchNumStr: string }>(
+  '/adjustmentOrder/find/branchNum',
+  { headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }) },
+);
 export const getAdjustOrders = (
   page: number,
   limit: number,
-  { branchNums, ...filters }: { branchNums: string; [filter: string]: unknown },
+  { branchNums, ...filters }: DocumentFilters & { branchNums: string },
 ) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
 
 export const getAdjustOrderDetails = inventory.getList<OrderLine, string>(
@@ -116,22 +126,34 @@ const savedLine = (line: OrderLine) => ({
   ...assistQuantity(line),
 });
 
-const save = inventory.post<unknown, object>('/adjustmentOrder/saveOrUpdate');
+const SAVED_HEAD = [
+  'branchNum',
+  'orderFid',
+  'orderCreator',
+  'adjustmentOrderDirection',
+  'adjustmentReasonCode',
+  'adjustmentReasonName',
+  'storehouseNum',
+  'orderMemo',
+  'itemNum',
+] as const;
+
+interface SavedAdjustment extends Partial<Pick<AdjustOrder, (typeof SAVED_HEAD)[number]>> {
+  user: UserInfo;
+  bookCode: string;
+  orderAuditor: string;
+  auditFlag: boolean;
+  splitGoods: true;
+  imageFlag: true;
+  compress: true;
+  details: ReturnType<typeof savedLine>[];
+}
+const save = inventory.post<unknown, SavedAdjustment>('/adjustmentOrder/saveOrUpdate');
 export const saveAdjustOrder = (order: AdjustOrder, user: User, auditFlag = false) =>
   save({
     user: getUserInfo(user),
     bookCode: user.bookCode,
-    ...pick(order, [
-      'branchNum',
-      'orderFid',
-      'orderCreator',
-      'adjustmentOrderDirection',
-      'adjustmentReasonCode',
-      'adjustmentReasonName',
-      'storehouseNum',
-      'orderMemo',
-      'itemNum',
-    ]),
+    ...pick(order, SAVED_HEAD),
     orderAuditor: auditFlag ? user.userName : order.orderAuditor,
     auditFlag,
     splitGoods: true,
@@ -144,4 +166,4 @@ export function savedNumber(reply: unknown): string | undefined {
   const number = typeof reply === 'object' && reply ? (reply as { orderFid?: unknown }).orderFid : reply;
   return typeof number === 'string' && number ? number : undefined;
 }
-export const deleteAdjustOrder = inventory.post<void, object>('/adjustmentOrder/delete');
+export const deleteAdjustOrder = inventory.post<void, { orderFid: string; user?: UserInfo }>('/adjustmentOrder/delete');

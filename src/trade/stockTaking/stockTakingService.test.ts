@@ -46,7 +46,7 @@ test('what was counted is the stock from the audit on', async () => {
 });
 
 test('a task is counted shelf by shelf', async () => {
-  const task = { branchNum: 11, storehouseNum: 111, checkOrderScope: '类别盘点', checkOrderUnit: '库存单位' };
+  const task = { branchNum: 11, storehouseNum: 111, checkOrderScope: '类别盘点', checkOrderUnit: '库存单位' } as const;
   await counts.addInventoryTask({ ...task, itemCategorys: ['05'] });
   const [mission] = await counts.getMissions({ branchNum: 11, limit: 1 });
   const orderFid = mission!.checkOrderMissionFid;

@@ -1,11 +1,12 @@
 import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
 import { type GalleryImage, updateImages } from '#/services/commonService/images';
 import { countedKey } from '#/services/goods/lineKey';
+import type { DocumentFilters } from '#/services/goods/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
-import { paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
-import { getUserInfo } from '#/services/platform/runtime';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { processError, sentryLog } from '#/services/reporting/crashReport';
 import { getSession } from '#/services/session/session';
 import type { CatalogueGoods } from '#/trade/stockTaking/catalogueTables';
@@ -73,10 +74,26 @@ export function getGoods(
 
 const PAGE = 200;
 
-const sendPage = inventory.postList<{ orderFid?: string }, object>('/checkOrder/saveList');
+/** What every page says about its order. */
+type SavedHead = Partial<Omit<StockTakingOrder, 'details'>> & { checkOrderCategories?: string };
+type SavedLine = Partial<StockTakingLine> & { orderFid: string; itemAssistQty?: number };
+
+interface SavedPage extends SavedHead {
+  user: UserInfo;
+  /** How many pages there are, and which one this is, from 1 on. */
+  zpc: number;
+  pc: number;
+  /** The last page. */
+  finish: boolean;
+  splitGoods: true;
+  details: SavedLine[];
+  isAudit?: true;
+  orderAuditor?: string;
+}
+const sendPage = inventory.postList<{ orderFid?: string }, SavedPage>('/checkOrder/saveList');
 
 interface Saving {
-  details: object[];
+  details: SavedLine[];
   /** The first page to send. */
   from?: number;
   audit: boolean;
@@ -87,7 +104,7 @@ interface Saving {
  * Sends the lines page by page; the last page finishes the order. False when the order is saved, but some of its
  * pictures are not.
  */
-async function savePages(head: object, { details, from = 1, audit, images }: Saving): Promise<boolean> {
+async function savePages(head: SavedHead, { details, from = 1, audit, images }: Saving): Promise<boolean> {
   const { user } = getSession();
   const zpc = Math.ceil(details.length / PAGE);
   let answer: { orderFid?: string }[] | undefined;
@@ -190,13 +207,14 @@ export type ListedStockTaking = Pick<
   snapshot?: { checkOrderSnapshotTime: string };
 };
 
-const find = inventory.postList<ListedStockTaking, { branchNumStr: string }>('/checkOrder/find/branchNum', {
-  headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }),
-});
+const find = inventory.postList<ListedStockTaking, DocumentFilters & Paging & { branchNumStr: string }>(
+  '/checkOrder/find/branchNum',
+  { headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }) },
+);
 export const getStockTakingOrders = (
   page: number,
   limit: number,
-  { branchNums, ...query }: { branchNums: string; [filter: string]: unknown },
+  { branchNums, ...query }: DocumentFilters & { branchNums: string },
 ) => find({ ...query, branchNumStr: branchNums, ...paging(page, limit) });
 
 const readDetails = inventory.getList<StockTakingLine, { orderFid: string; storehouseNum: number }>(
@@ -214,8 +232,8 @@ export const getOrderDetails = (orderFid: string, storehouseNum: number) => read
 const byNumber = (path: string) => inventory.post<void, string>((number) => `${path}/${number}`, { headers });
 export const deleteStockTakingOrder = byNumber('/checkOrder/delete');
 export const snapshotOrder = byNumber('/checkOrder/snapshot');
-export const mergeOrders = inventory.post<void, object>('/checkOrder/merge');
-export const checkOrder = inventory.post<unknown, object>('/checkOrder/check');
+export const mergeOrders = inventory.post<void, { orderFids: string[] }>('/checkOrder/merge');
+export const checkOrder = inventory.post<unknown, { orderFid: string }>('/checkOrder/check');
 
 /** What goods cost when they were last bought. */
 export const getCostPrices = inventory.postList<
@@ -242,15 +260,35 @@ export interface CountingTask
   checkOrderAuditTime?: string;
   checkOrderMemo?: string;
 }
-export const getMissions = inventory.getList<CountingTask, object>('/checkOrderMiss/find', { headers });
+type CountingTaskQuery = Partial<Paging> & DocumentFilters & { branchNum: number; orderType?: 'V2' };
+export const getMissions = inventory.getList<CountingTask, CountingTaskQuery>('/checkOrderMiss/find', { headers });
 export const getMission = inventory.get<CountingTask, { orderFid: string }>('/checkOrderMiss/read', { headers });
-export const addInventoryTask = inventory.post<void, object>('/checkOrderMiss/save');
 
-export const getCheckOrders = inventory.getList<CheckOrder, object>('/checkOrderMissPre/read', { headers });
+/** A task to be created. The lists that its scope doesn't name stay empty. */
+export interface NewCountingTask
+  extends Pick<CountingTask, 'branchNum' | 'storehouseNum' | 'checkOrderScope' | 'checkOrderUnit'> {
+  checkOrderCreator?: string;
+  itemCategorys?: string[];
+  itemDepartments?: string[];
+  supplierNums?: number[];
+  /** Which goods are left out. */
+  checkOrderExtendParam?: CountingTask['checkOrderExtendParam'];
+}
+export const addInventoryTask = inventory.post<void, NewCountingTask>('/checkOrderMiss/save');
+
+interface ShelfCountQuery extends Partial<Paging> {
+  /** The task's number. */
+  orderFid: string;
+  orderType?: CheckOrder['checkOrderType'];
+  orderState?: number;
+  /** Part of the shelf's number. */
+  keywords?: string;
+}
+export const getCheckOrders = inventory.getList<CheckOrder, ShelfCountQuery>('/checkOrderMissPre/read', { headers });
 /** What was counted the first time. */
 export const getCheckOrderPreQty = inventory.getList<
   { itemNum: number; itemGradeNum?: number; firstUseQty: number },
-  object
+  { orderFid: string; itemNums: number | number[] }
 >('/checkOrderMissPre/findqty', { headers });
-export const saveCheckOrder = inventory.post<void, object>('/checkOrderMissPre/save');
+export const saveCheckOrder = inventory.post<void, Partial<CheckOrder>>('/checkOrderMissPre/save');
 export const returnCheckOrder = byNumber('/checkOrderMissPre/returnFinish');

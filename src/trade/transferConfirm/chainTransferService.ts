@@ -1,4 +1,4 @@
-import type { OrderHead } from '#/services/goods/orderFields';
+import type { DocumentFilters, OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
@@ -69,17 +69,12 @@ export interface TransferInOrder extends OrderHead {
 }
 
 /** Numbers and texts that lists are asked by; several branches or goods are joined by ",". */
-export interface TransferInOrderQuery {
+export interface TransferInOrderQuery extends DocumentFilters {
   branchNums?: string;
   branchNum?: number;
   outBranchNums?: string;
-  orderFid?: string;
   refOrderFid?: string;
   outBranchName?: string;
-  dateFrom?: string;
-  dateTo?: string;
-  /** 0 all, 1 pending, 2 audited. */
-  orderState?: number;
   filterRedOrder?: boolean;
   itemNums?: string;
   queryWarehouseOrder?: boolean;

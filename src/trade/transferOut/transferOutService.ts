@@ -3,6 +3,7 @@ import { goodsLookups } from '#/services/goods/goodsLookups';
 import { GRADED, scannedGrade } from '#/services/goods/gradeOver';
 import { lineMoney } from '#/services/goods/lineMoney';
 import { formatOrderDetailNum } from '#/services/goods/lineNumber';
+import type { DocumentFilters } from '#/services/goods/orderFields';
 import { pricedLot } from '#/services/goods/pricedLot';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
@@ -163,15 +164,10 @@ export const getTransferOutOrder = orders.get<TransferOutOrder, string>((orderFi
 });
 
 /** Several branches or goods are joined by ",". */
-export interface TransferOutQuery {
+export interface TransferOutQuery extends DocumentFilters {
   outBranchNum?: number | string;
   /** Those that receive. */
   branchNums?: number | string;
-  orderFid?: string;
-  dateFrom?: string;
-  dateTo?: string;
-  dateType?: '制单时间' | '审核时间';
-  orderState?: number;
   /** How far the goods have arrived. */
   outInState?: number;
   /** False for orders that wait to be picked, or to be sent. */
