@@ -2,6 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { extendedCategoryTree } from '#/services/goods/categoryTree';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
@@ -87,13 +88,27 @@ export interface ReserveActivity {
   dateTo: string;
   reserveMoneySum?: number;
 }
-export const getBranchReserveActivity = basic.getList<ReserveActivity, object>('/findReserveRequest');
+/** Times are written "YYYY-MM-DD HH:mm:ss". */
+interface ReserveQuery extends Partial<Paging> {
+  branchNum: number;
+  /** The activity's number. */
+  orderFid?: string;
+  /** Part of a name. */
+  var?: string;
+  dateFrom?: string;
+  dateTo?: string;
+}
+export const getBranchReserveActivity = basic.getList<ReserveActivity, ReserveQuery & { dateType?: string }>(
+  '/findReserveRequest',
+);
+
+type ActivityQuery = Pick<ReserveQuery, 'branchNum' | 'orderFid'>;
 export const getBranchReserveCategory = basic.getList<
   { categoryCode: string; categoryName: string; categoryParentCode?: string },
-  object
+  ActivityQuery
 >('/reserveRequestItemCategory');
 /** The same as a tree by which goods can be asked for. */
-export const getBranchReserveCategories = async (query: object) =>
+export const getBranchReserveCategories = async (query: ActivityQuery) =>
   extendedCategoryTree(
     (await getBranchReserveCategory(query)).map(({ categoryCode, categoryName, categoryParentCode }) => ({
       categoryCode,
@@ -101,7 +116,7 @@ export const getBranchReserveCategories = async (query: object) =>
       parentCategoryCode: categoryParentCode,
     })),
   );
-export const getBranchReserveList = basic.getList<ReserveLine, object>('/reserve/findByOrder');
+export const getBranchReserveList = basic.getList<ReserveLine, ActivityQuery>('/reserve/findByOrder');
 
 /** The first row carries the sums of the whole query. */
 export interface ReservedRow extends ReserveLine {
@@ -112,12 +127,26 @@ export interface ReservedRow extends ReserveLine {
   /** Reserved, but not requested. */
   requestDiffUseQty?: number;
 }
-export const getOrders = basic.getList<ReservedRow, object>('/reserve/find');
-export const getOrdersV2 = basic.postList<ReserveRow, object>('/reserve/findV2');
+/** With `findDiffData` the rows say what was requested, too. */
+export const getOrders = basic.getList<ReservedRow, ReserveQuery & { dateType?: string; findDiffData?: boolean }>(
+  '/reserve/find',
+);
+export const getOrdersV2 = basic.postList<ReserveRow, ReserveQuery & { categoryCodes?: string }>('/reserve/findV2');
 export const saveOrder = basic.post<void, ReserveLine>('/reserve/saveOrUpdate');
 export const saveBatchOrder = basic.post<void, ReserveLine[]>('/reserve/saveOrUpdateBatch');
+interface ReserveDifference {
+  /** One for each visit, so that a save that is sent twice makes one requisition. */
+  orderUuid: string;
+  branchNum: number;
+  orderCreator: string;
+  orderMemo: string;
+  /** The activity. */
+  reserveOrderFid: string;
+  dateFrom: string;
+  dateTo: string;
+}
 /** Turns what was reserved and not requested into a requisition. */
-export const saveBranchReserveDiff = backOffice('/vireon-center/v2/chain', 'content').post<void, object>(
+export const saveBranchReserveDiff = backOffice('/vireon-center/v2/chain', 'content').post<void, ReserveDifference>(
   '/reserve/saveRequestOrder',
   { write: (body) => ({ ...body, user: getUserInfo(getSession().user) }) },
 );

@@ -72,10 +72,23 @@ export interface WeatherDay {
 export const getWheather = basic.getList<WeatherDay, { dateFrom: string; dateTo: string; branchNum: number }>(
   '/weather/find',
 );
-/** What the rows of a calendar order show. */
-export const getAssisItemAppInfor = basic.get<object>('/assisItemAppInfor');
+/** What the rows of a calendar order show; they get it as it is. */
+export type ItemDisplay = Record<string, unknown>;
+export const getAssisItemAppInfor = basic.get<ItemDisplay>('/assisItemAppInfor');
+
+/** A car that takes goods to the branch. */
+export interface ShipOrder {
+  shipOrderFid: string;
+  carNo?: string;
+  personnelName?: string;
+  userPhone?: string;
+}
+interface ResultingOrders {
+  out_orders: { orderFid: string; shipOrderV4DTOS?: ShipOrder[] }[];
+  inner_orders: { orderFid: string }[];
+}
 /** The documents that a requisition has led to. */
-export const getAssociatedOrders = chain.get<{ out_orders: object[]; inner_orders: object[] }, string>(
+export const getAssociatedOrders = chain.get<ResultingOrders, string>(
   (orderFid) => `/requestOrder/findBill/${orderFid}`,
 );
 

@@ -21,7 +21,15 @@ test('a requisition grows out of a cycle, a policy or a reservation', async () =
   await expect(reserves.saveOrder({ ...line, reserveAmount: 3 })).rejects.toThrow('不是预订基数的整数倍');
   await reserves.saveBatchOrder([{ ...line, reserveAmount: 4 }]);
   expect(await reserves.getOrders({ branchNum: 11 })).toMatchObject([{ reserveAmount: 4, count: 1 }]);
-  await reserves.saveBranchReserveDiff({ branchNum: 11, orderMemo: '差异' });
+  await reserves.saveBranchReserveDiff({
+    orderUuid: 'a',
+    branchNum: 11,
+    orderCreator: '陈晨',
+    orderMemo: '差异',
+    reserveOrderFid: line.orderFid,
+    dateFrom: line.dateFrom!,
+    dateTo: line.dateTo!,
+  });
   const { requestOrders } = await requests.getRequestOrders('11', { limit: 1 });
   expect(requestOrders[0]).toMatchObject({ orderMemo: '差异', orderState: 1 });
 });

@@ -7,8 +7,10 @@ import {
 import { sleepItemFilterBookCodes } from '#/services/constants/bookLists';
 import { type CategoryRecord, categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { goodsLookups } from '#/services/goods/goodsLookups';
+import type { DocumentFilters } from '#/services/goods/orderFields';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
 import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
@@ -140,7 +142,11 @@ export interface SaleInfo {
   posThreeSaleQty?: number;
   itemTransferRate?: number;
 }
-const readSaleInfo = center.get<SaleInfo, { itemNum: number; branchNum: number; asked: object }>(
+/** Which figures are read; without a word, all of them. */
+type SaleQuery = Partial<
+  Record<`isQuery${'Today' | 'ThreeQty' | 'Yesday' | 'SaleQty' | 'Inventory' | 'LastWeekQty'}`, boolean>
+>;
+const readSaleInfo = center.get<SaleInfo, { itemNum: number; branchNum: number; asked: SaleQuery }>(
   ({ itemNum, branchNum }) => `/basic/itemData/get/itemNum/${itemNum}/branchNum/${branchNum}`,
   {
     write: ({ asked }) => ({
@@ -155,7 +161,7 @@ const readSaleInfo = center.get<SaleInfo, { itemNum: number; branchNum: number; 
     headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }),
   },
 );
-export const getSaleInfo = (itemNum: number, branchNum: number, asked: object = {}) =>
+export const getSaleInfo = (itemNum: number, branchNum: number, asked: SaleQuery = {}) =>
   readSaleInfo({ itemNum, branchNum, asked });
 
 // Policies
@@ -276,11 +282,12 @@ export interface RequestSaveResult {
   requestOrderSettlementState?: number;
 }
 
-const save = orders.post<RequestSaveResult, object>('/saveOrUpdateV2');
+type SavedOrder = ReturnType<typeof savedOrder>;
+const save = orders.post<RequestSaveResult, SavedOrder>('/saveOrUpdateV2');
 export const saveOrder = (order: CartOrder, isAudit: boolean) =>
   save(savedOrder(order, isAudit, isAudit ? getSession().user.userName : order.orderAuditor));
 
-const copy = orders.post<RequestSaveResult, object>('/copy');
+const copy = orders.post<RequestSaveResult, Omit<SavedOrder, 'requestOrderSendType' | 'loginBranchNum'>>('/copy');
 /** Makes a new order of one whose supplier has changed. */
 export function postRegenerateOrder(order: CartOrder): Promise<RequestSaveResult> {
   const { requestOrderSendType: _, loginBranchNum: __, ...body } = savedOrder(order, false, getSession().user.userName);
@@ -329,10 +336,22 @@ export interface RequestOrderPage {
   totalBillingFeeMoney?: number;
   totalUseQty?: number;
 }
-const find = orders.post<RequestOrderPage, { branchNums: string; [filter: string]: unknown }>('/find', {
+export interface RequestOrderQuery extends Partial<Paging>, Omit<DocumentFilters, 'orderState' | 'dateType'> {
+  dateType?: '制单时间' | '采购日';
+  /** States, joined by ",". */
+  stateCodes?: number | string;
+  requestOrderType?: number;
+  transferStateCode?: number;
+  settlementState?: number;
+  branchNum?: number;
+  outBranchNum?: number;
+  itemNums?: number[] | string;
+}
+const find = orders.post<RequestOrderPage, RequestOrderQuery & { branchNums: string }>('/find', {
   headers: ({ branchNums }) => ({ 'x-branch-nums': branchNums }),
 });
-export const getRequestOrders = (branchNums: string, filters: object) => find({ ...filters, branchNums });
+/** The requisitions of branches, whose numbers are joined by ",". */
+export const getRequestOrders = (branchNums: string, filters: RequestOrderQuery) => find({ ...filters, branchNums });
 
 /** A line as it was saved. */
 export interface SavedRequestLine extends Omit<OrderLine, 'itemBarcode'> {
