@@ -1,73 +1,14 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
 import { render, waitFor } from '@testing-library/react';
 import { App } from '#/app/App';
-import type { RootState } from '#/app/rootReducer';
-import { startApp } from '#/app/startApp';
-import { getApp, oauthToken, login as signInToBackOffice } from '#/services/commonService/signIn';
-import { setRequestsUrl } from '#/services/http/httpClient';
-import { setTransport } from '#/services/http/wire';
-import { navigationRef, notePlace } from '#/services/navigation/rootNavigation';
-import { setEnv } from '#/services/platform/appEnvironment';
-import { restore } from '#/services/session/appActions';
-import { dispatch, getSession, type SessionState } from '#/services/session/session';
-import { getUserCenterInfoV2 } from '#/services/userCenter/userCenterService';
-import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
-
-interface Options {
-  /** Fields of the signed-in user that matter to the test. */
-  user?: Partial<SessionState['user']>;
-  /** Slices of the state, each laid over what a signed-in user has. */
-  state?: { [Key in keyof RootState]?: Partial<RootState[Key]> };
-  /** What the screen is opened with. */
-  params?: object;
-  /** Screens that lie open below. They stay mounted, so their texts are found too. */
-  below?: string[];
-  backOffice?: BackOffice;
-}
-
-const demo = {
-  grant_type: 'password',
-  username: '13800000000',
-  password: 'demo1234',
-  company_id: '10001',
-  login_type: 'STORE',
-};
-
-/** Who the demo store user is, asked of the back office itself. */
-async function signIn(): Promise<Partial<RootState>> {
-  const env = await getApp('10001', 'CN');
-  setEnv(env);
-  setRequestsUrl(env);
-  const { access_token, refresh_token } = await oauthToken(demo);
-  const login = { ...getSession().login, bookCode: '10001', region: 'CN', access_token, refresh_token };
-  dispatch(restore({ login }));
-  const [unionUser, user] = await Promise.all([
-    getUserCenterInfoV2(),
-    signInToBackOffice({ bookCode: '10001', type: 1, token: access_token }),
-  ]);
-  return { login: { ...login, draftsOwner: `10001/${unionUser.id}` }, unionUser, user };
-}
+import { navigationRef } from '#/services/navigation/rootNavigation';
+import { type Options, signedInApp } from '#test/signedInApp';
 
 /**
  * Draws a screen in the real navigator and store, against a back office of its own, for a signed-in user.
  * `requests` are those that the screen has sent.
  */
-export async function renderApp(
-  route: string,
-  { user, state = {}, params, below = [], backOffice = createBackOffice() }: Options = {},
-) {
-  await AsyncStorage.clear();
-  setTransport(backOffice.handle);
-  const app = startApp();
-  await app.persistor.restored;
-
-  const signedIn = await signIn();
-  const known: Record<string, object> = { ...app.store.getState(), ...signedIn, user: { ...signedIn.user, ...user } };
-  const laidOver = Object.entries(state).map(([key, fields]) => [key, { ...known[key], ...(fields as object) }]);
-  app.store.dispatch(restore({ ...signedIn, user: known.user, ...Object.fromEntries(laidOver) }));
-  backOffice.requests.length = 0;
-
-  notePlace({ index: below.length, routes: [...below.map((name) => ({ name })), { name: route, params }] });
+export async function renderApp(route: string, options?: Options) {
+  const { app, backOffice } = await signedInApp(route, options);
   const screen = render(<App {...app} />);
   // The app changes by itself as well, when answers arrive; nobody has to announce that.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });

@@ -174,7 +174,11 @@ export const goods = area({
       return unit;
     },
     'GET itemDepartment/find': () => [{ itemDepartmentName: '生鲜部' }, { itemDepartmentName: '食百部' }],
-    'GET itemBrand/find': () => ['晨光', '福满', '洁诺', '金穗'].map((posItemBrandName) => ({ posItemBrandName })),
+    'GET itemBrand/find': () =>
+      ['晨光', '福满', '洁诺', '金穗'].map((posItemBrandName, i) => ({
+        posItemBrandCode: String(i + 1),
+        posItemBrandName,
+      })),
     'GET managementTemplate/find': () => [
       { managementTemplateNum: 1, managementTemplateName: '全品类' },
       { managementTemplateNum: 2, managementTemplateName: '生鲜' },

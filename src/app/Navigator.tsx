@@ -110,7 +110,14 @@ export function Navigator() {
           options={() => ({ title: $t({ defaultMessage: '首页' }), headerShown: false })}
         />
         {registered.map(({ name, options }) => (
-          <Stack.Screen key={name} name={name} component={ScreenFrame as never} options={options as never} />
+          <Stack.Screen
+            key={name}
+            name={name}
+            component={ScreenFrame as never}
+            options={options as never}
+            // Screens opened without parameters read them like all others.
+            initialParams={{}}
+          />
         ))}
       </Stack.Navigator>
     </NavigationContainer>

@@ -1,0 +1,24 @@
+const { resolve } = require('node:path');
+const { moduleNameMapper, testTimeout } = require('../../jest.config');
+
+const rootDir = resolve(__dirname, '../..');
+const PARTS = 4;
+const platform = process.env.PHONE ?? 'android';
+
+/** Opens every screen on a phone's own components: `npm run phone`, for iOS with PHONE=ios. */
+const part = (index) => ({
+  preset: `jest-expo/${platform}`,
+  displayName: `${platform} ${index + 1}/${PARTS}`,
+  globals: { PART: index, PARTS },
+  rootDir,
+  roots: ['<rootDir>/test/phone'],
+  moduleNameMapper,
+  // Packages that ship as modern modules.
+  transformIgnorePatterns: [
+    '/node_modules/(?!((jest-)?react-native|@react-native|expo|@expo|@react-navigation|immer|@reduxjs|react-redux|redux|reselect|@mitsuharu))',
+  ],
+  setupFilesAfterEnv: ['<rootDir>/test/phone/setup.ts'],
+});
+
+/** The screens are dealt out to several runs, which go side by side. */
+module.exports = { rootDir, testTimeout, projects: Array.from({ length: PARTS }, (_, index) => part(index)) };

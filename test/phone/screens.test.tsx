@@ -1,0 +1,65 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { act, create, type ReactTestRenderer, type ReactTestRendererNode } from 'react-test-renderer';
+import { App } from '#/app/App';
+import { screens } from '#/app/screens';
+import type { Openings } from '#test/phone/openings/opening';
+import { signedInApp } from '#test/signedInApp';
+
+declare const PART: number;
+declare const PARTS: number;
+
+const openings: Openings = {};
+for (const file of readdirSync(join(__dirname, 'openings')))
+  Object.assign(openings, (require(join(__dirname, 'openings', file)) as { openings?: Openings }).openings);
+
+/** Texts that stand in no text element end the app on a phone. */
+function looseTexts(node: ReactTestRendererNode | ReactTestRendererNode[] | null, isText = false): string[] {
+  if (node === null) return [];
+  if (typeof node === 'string') return isText ? [] : [node];
+  if (Array.isArray(node)) return node.flatMap((each) => looseTexts(each, isText));
+  return looseTexts(node.children, isText || /Text|TSpan/.test(node.type));
+}
+
+function shownTexts(node: ReactTestRendererNode | ReactTestRendererNode[] | null): string[] {
+  if (node === null) return [];
+  if (typeof node === 'string') return [node];
+  return Array.isArray(node) ? node.flatMap(shownTexts) : shownTexts(node.children);
+}
+
+const BUSY = ['正在努力加载中...', '请稍等'];
+
+/** Errors that the screen caused, the reported ones included. */
+const mockComplaints: string[] = [];
+const mockBrief = (error: unknown) =>
+  (error instanceof Error ? error.stack?.split('\n').slice(0, 3).join('\n') : String(error)) ?? '';
+jest.mock('#/services/reporting/crashReport', () => ({
+  ...jest.requireActual('#/services/reporting/crashReport'),
+  processError: (error: unknown) => mockComplaints.push(mockBrief(error)),
+}));
+beforeEach(() => {
+  jest.useFakeTimers();
+  mockComplaints.length = 0;
+  jest.spyOn(console, 'error').mockImplementation((...messages: unknown[]) => {
+    const text = mockBrief(messages.find((message) => message instanceof Error) ?? messages[0]);
+    if (!text.startsWith('react-test-renderer is deprecated')) mockComplaints.push(text);
+  });
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  jest.spyOn(console, 'log').mockImplementation(() => {});
+});
+
+test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS === PART))('%s', async (name) => {
+  const { app } = await signedInApp(name, openings[name as keyof Openings] as object);
+  let drawn!: ReactTestRenderer;
+  await act(async () => {
+    drawn = create(<App {...app} />);
+  });
+  await act(() => jest.advanceTimersByTimeAsync(3000));
+  const shown = drawn.toJSON();
+  act(() => drawn.unmount());
+
+  expect(mockComplaints).toEqual([]);
+  expect(looseTexts(shown)).toEqual([]);
+  expect(shownTexts(shown).filter((text) => BUSY.includes(text))).toEqual([]);
+  expect(shownTexts(shown)).not.toContain('加载失败，点击重试');
+});

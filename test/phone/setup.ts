@@ -1,0 +1,18 @@
+import 'react-native-gesture-handler/jestSetup';
+
+// What a phone brings with it.
+jest.mock('@react-native-async-storage/async-storage', () =>
+  jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
+);
+jest.mock(
+  'react-native-safe-area-context',
+  () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
+);
+jest.mock('#/trade/stockTaking/openDatabase', () => jest.requireActual('#test/sqlite'));
+jest.mock('react-native-webview', () => ({
+  WebView: ({ onLoadEnd }: { onLoadEnd?: () => void }) => {
+    jest.requireActual<typeof import('react')>('react').useEffect(() => onLoadEnd?.(), [onLoadEnd]);
+    return null;
+  },
+}));
+jest.mock('expo-audio', () => ({ createAudioPlayer: () => ({ play() {}, seekTo() {}, remove() {} }) }));

@@ -1,0 +1,67 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import type { RootState } from '#/app/rootReducer';
+import { startApp } from '#/app/startApp';
+import { getApp, oauthToken, login as signInToBackOffice } from '#/services/commonService/signIn';
+import { setRequestsUrl } from '#/services/http/httpClient';
+import { setTransport } from '#/services/http/wire';
+import { notePlace } from '#/services/navigation/rootNavigation';
+import { setEnv } from '#/services/platform/appEnvironment';
+import { restore } from '#/services/session/appActions';
+import { dispatch, getSession, type SessionState } from '#/services/session/session';
+import { getUserCenterInfoV2 } from '#/services/userCenter/userCenterService';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+
+export interface Options {
+  /** Fields of the signed-in user that matter to the test. */
+  user?: Partial<SessionState['user']>;
+  /** Slices of the state, each laid over what a signed-in user has. */
+  state?: { [Key in keyof RootState]?: Partial<RootState[Key]> };
+  /** What the screen is opened with. */
+  params?: object;
+  /** Screens that lie open below. They stay mounted, so their texts are found too. */
+  below?: string[];
+  backOffice?: BackOffice;
+}
+
+const demo = {
+  grant_type: 'password',
+  username: '13800000000',
+  password: 'demo1234',
+  company_id: '10001',
+  login_type: 'STORE',
+};
+
+/** Who the demo store user is, asked of the back office itself. */
+async function signIn(): Promise<Partial<RootState>> {
+  const env = await getApp('10001', 'CN');
+  setEnv(env);
+  setRequestsUrl(env);
+  const { access_token, refresh_token } = await oauthToken(demo);
+  const login = { ...getSession().login, bookCode: '10001', region: 'CN', access_token, refresh_token };
+  dispatch(restore({ login }));
+  const [unionUser, user] = await Promise.all([
+    getUserCenterInfoV2(),
+    signInToBackOffice({ bookCode: '10001', type: 1, token: access_token }),
+  ]);
+  return { login: { ...login, draftsOwner: `10001/${unionUser.id}` }, unionUser, user };
+}
+
+/** The app with a screen open, for a signed-in user and against a back office of its own. Nothing is drawn yet. */
+export async function signedInApp(
+  route: string,
+  { user, state = {}, params, below = [], backOffice = createBackOffice() }: Options = {},
+) {
+  await AsyncStorage.clear();
+  setTransport(backOffice.handle);
+  const app = startApp();
+  await app.persistor.restored;
+
+  const signedIn = await signIn();
+  const known: Record<string, object> = { ...app.store.getState(), ...signedIn, user: { ...signedIn.user, ...user } };
+  const laidOver = Object.entries(state).map(([key, fields]) => [key, { ...known[key], ...(fields as object) }]);
+  app.store.dispatch(restore({ ...signedIn, user: known.user, ...Object.fromEntries(laidOver) }));
+  backOffice.requests.length = 0;
+
+  notePlace({ index: below.length, routes: [...below.map((name) => ({ name })), { name: route, params }] });
+  return { app, backOffice };
+}
