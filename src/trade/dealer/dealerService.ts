@@ -38,15 +38,16 @@ const extract = (extra: string): string => `${FIELDS},${extra}`;
 /** From here on the codes of a large category travel in the body. */
 const LONGEST_PATH = 1000;
 
-const byField = whs.postList<WholesaleGoods, object>('item.findshort.queryfield');
-const byCategory = whs.postList<WholesaleGoods, { codes: string; extra: string; body: object }>(
+type GoodsLookup = GoodsQuery & { queryFields: string; extract: string };
+const byField = whs.postList<WholesaleGoods, GoodsLookup>('item.findshort.queryfield');
+const byCategory = whs.postList<WholesaleGoods, { codes: string; extra: string; body: GoodsQuery }>(
   'item.findshort.itemcategorycode',
   {
     query: ({ codes, extra }) => ({ itemCategoryCode: codes, extract: extract(extra) }),
     write: ({ body }) => body,
   },
 );
-const afterSales = whs.postList<WholesaleGoods, object>('item.aftersales.application.query');
+const afterSales = whs.postList<WholesaleGoods, GoodsLookup>('item.aftersales.application.query');
 
 export const getItemsByField = (queryFields: string, body: GoodsQuery, extra = '') =>
   byField({ ...body, queryFields, extract: extract(extra) });
@@ -78,7 +79,21 @@ interface FlatCategory {
   categoryName: string;
   categoryParentCode?: string;
 }
-export const getDealerWholesaleCategories = whs.getList<CategoryRecord, object>('wholesaleitem.findtype', {
+/** Which goods the categories must hold. */
+interface CategoryQuery {
+  branchNum?: number;
+  clientFid?: string;
+  itemDepartment?: string;
+  filterType?: '批发' | '批发销售';
+  /** Type codes joined by ",". */
+  filterItemTypeQuery?: string;
+  filterInverytoryAmountZero?: boolean;
+  queryOnlyNew?: boolean;
+  clientRequestTimeFoodId?: number;
+  /** Adds the category of new goods. */
+  showCategoryNew?: boolean;
+}
+export const getDealerWholesaleCategories = whs.getList<CategoryRecord, CategoryQuery>('wholesaleitem.findtype', {
   headers,
   read: (categories: FlatCategory[]) =>
     categories.map(({ categoryCode, categoryName, categoryParentCode }) => ({
@@ -91,7 +106,7 @@ export const getDealerWholesaleCategories = whs.getList<CategoryRecord, object>(
 /** The service's own category of new goods stands first, whatever level is shown. */
 const NEW_GOODS = '_new_';
 
-export async function getLevelCategories(asked: object): Promise<CategoryTreeNode[]> {
+export async function getLevelCategories(asked: CategoryQuery): Promise<CategoryTreeNode[]> {
   const tree = categoryTree(await getDealerWholesaleCategories(asked));
   const isNew = ({ key }: CategoryTreeNode) => key === NEW_GOODS;
   return [
@@ -105,11 +120,15 @@ export async function getLevelCategories(asked: object): Promise<CategoryTreeNod
 
 // What the portal offers to choose from
 
-const findStorehouses = whs.getList<StorehouseRecord & { storehouseWholesaleTag?: boolean }, object>(
-  'storehouse.find',
-  { headers },
-);
-export const getDealerStorehouses = async (branchNum = getSession().user.branchNum, asked: object = {}) =>
+interface StorehouseOptions {
+  /** Only those that the user may use. */
+  orderUserCheck?: boolean;
+}
+const findStorehouses = whs.getList<
+  StorehouseRecord & { storehouseWholesaleTag?: boolean },
+  StorehouseOptions & { branchNum: number }
+>('storehouse.find', { headers });
+export const getDealerStorehouses = async (branchNum = getSession().user.branchNum, asked: StorehouseOptions = {}) =>
   (await findStorehouses({ ...asked, branchNum })).filter(({ storehouseActived }) => storehouseActived);
 
 export interface GoodsLabel {
@@ -117,7 +136,7 @@ export interface GoodsLabel {
   itemLabelNum: number;
   appWholesaleBookType?: string;
 }
-const findLabels = whs.getList<GoodsLabel, object>('singleparams.find', { headers });
+const findLabels = whs.getList<GoodsLabel, { paramType: number; branchNum: number }>('singleparams.find', { headers });
 export const getDealerLabels = (paramType = 1) => findLabels({ paramType, branchNum: getSession().user.branchNum });
 
 export interface WholesaleNotice {
@@ -126,8 +145,14 @@ export interface WholesaleNotice {
   noticeTitle: string;
   noticeAuditTime: string;
 }
-const findNotices = whs.postList<WholesaleNotice, object>('centernotice.find');
-export const getWholesaleSaleNotices = (branchNum: number, asked: object) => findNotices({ ...asked, branchNum });
+/** Whom the notices are for. */
+interface NoticeReader {
+  type?: string | number;
+  userId?: string | number;
+  clientFid?: string;
+}
+const findNotices = whs.postList<WholesaleNotice, NoticeReader & { branchNum: number }>('centernotice.find');
+export const getWholesaleSaleNotices = (branchNum: number, asked: NoticeReader) => findNotices({ ...asked, branchNum });
 
 /** The book parameters that a wholesale client's orders follow. */
 export const getDealerSettins = whs.get<Partial<Setting>>('chaindelivery.find', { headers });
@@ -157,8 +182,13 @@ export const getChildPOSClient = whs.postList<ClientRecord, ChildClientQuery>('c
 // Documents that a client has open
 
 type LockUser = ReturnType<typeof wholesaleClient>;
-const lock = whs.post<ResponseEnvelope, object>('order.lock', { payload: 'envelope' });
-const release = whs.post<ResponseEnvelope, object>('order.releaselock', { payload: 'envelope' });
+interface LockedOrder {
+  orderFid: string;
+  orderType: string;
+  user: Partial<LockUser>;
+}
+const lock = whs.post<ResponseEnvelope, LockedOrder & { lockTime?: number }>('order.lock', { payload: 'envelope' });
+const release = whs.post<ResponseEnvelope, LockedOrder>('order.releaselock', { payload: 'envelope' });
 
 export const lockOrder = (
   orderFid: string,

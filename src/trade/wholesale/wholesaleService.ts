@@ -2,12 +2,14 @@ import { isWholesaleClient } from '#/services/commonService/byUser';
 import type { GoodsQuery } from '#/services/commonService/goods';
 import { scannedGrade } from '#/services/goods/gradeOver';
 import { formatOrderDetailNum } from '#/services/goods/lineNumber';
+import type { DocumentFilters } from '#/services/goods/orderFields';
 import { pricedLot } from '#/services/goods/pricedLot';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { round } from '#/services/numbers/round';
-import { getUserInfo } from '#/services/platform/runtime';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
 import { wholesaleLookups } from '#/trade/dealer/dealerService';
@@ -140,7 +142,17 @@ export interface SavedWholesaleOrder {
   /** A payment is asked for: the client's balance doesn't cover the order. */
   fundPaymentId?: string;
 }
-const save = whs.post<SavedWholesaleOrder, object>('wholesalebook.saveoraudit');
+type SavedHead = ReturnType<typeof savedHead>;
+interface WholesaleOrderForm extends SavedHead {
+  isAudit: boolean;
+  fromClient: boolean;
+  /** One for each visit, so that a save that is sent twice makes one order. */
+  uuid?: string;
+  /** When the client wants the goods. */
+  wholesaleBookTransferFrom?: string;
+  wholesaleBookTransferTo?: string;
+}
+const save = whs.post<SavedWholesaleOrder, WholesaleOrderForm>('wholesalebook.saveoraudit');
 
 export async function saveOrder(order: WholesaleOrder, isAudit = false, fromClient = false) {
   try {
@@ -171,10 +183,34 @@ export interface StockCheck {
   /** After the proposed cuts. */
   totalMoney: number;
 }
-const check = whs.post<StockCheck, object>('wholesalebook.check');
+const check = whs.post<StockCheck, SavedHead & { fromClient: true }>('wholesalebook.check');
 export const saveCheck = (order: WholesaleOrder) => check({ ...savedHead(order, auditorOf(order)), fromClient: true });
 
-const saveSale = whs.post<{ orderFid: string }, object>('wholesaleorder.saveoraudit');
+const SALE_HEAD = [
+  'wholesaleBookFid',
+  'clientFid',
+  'regionNum',
+  'orderCreator',
+  'orderSeller',
+  'orderMemo',
+  'storehouseNum',
+  'innerNo',
+  'paymentType',
+  'payMoney',
+  'payDiscount',
+  'uuid',
+] as const;
+
+interface SaleForm extends Partial<Pick<WholesaleSaleOrder, (typeof SALE_HEAD)[number]>> {
+  user: UserInfo;
+  systemBookCode: string;
+  isAudit: boolean;
+  wholesaleOrderFid: string;
+  branchNum: number;
+  orderAuditor?: string;
+  details: ReturnType<typeof savedLine>[];
+}
+const saveSale = whs.post<{ orderFid: string }, SaleForm>('wholesaleorder.saveoraudit');
 export function saveSaleOrder(order: WholesaleSaleOrder, isAudit = false): Promise<{ orderFid: string }> {
   const { user } = getSession();
   return saveSale({
@@ -184,20 +220,7 @@ export function saveSaleOrder(order: WholesaleSaleOrder, isAudit = false): Promi
     wholesaleOrderFid: order.orderFid,
     branchNum: order.branchNum || user.branchNum,
     orderAuditor: isAudit ? auditorOf(order) : undefined,
-    ...pick(order, [
-      'wholesaleBookFid',
-      'clientFid',
-      'regionNum',
-      'orderCreator',
-      'orderSeller',
-      'orderMemo',
-      'storehouseNum',
-      'innerNo',
-      'paymentType',
-      'payMoney',
-      'payDiscount',
-      'uuid',
-    ]),
+    ...pick(order, SALE_HEAD),
     details: order.details.map(savedLine),
   });
 }
@@ -242,11 +265,15 @@ export const deleteInnerOrder = whs.post<void, { innerOrderFid: string }>('whsin
 
 // Reading
 
-const readOrder = whs.post<WholesaleOrder, object>('wholesalebook.findone', {
+/** What is read along with an order. */
+interface OrderOptions {
+  queryFilter?: boolean;
+}
+const readOrder = whs.post<WholesaleOrder, OrderOptions & { wholesaleBookFid: string }>('wholesalebook.findone', {
   read: toWholesaleOrder,
   headers: JSON_TYPE,
 });
-export const getWholesaleOrder = (wholesaleBookFid: string, asked: object = {}) =>
+export const getWholesaleOrder = (wholesaleBookFid: string, asked: OrderOptions = {}) =>
   readOrder({ ...asked, wholesaleBookFid });
 
 /** Clients see their orders at every branch. */
@@ -257,16 +284,43 @@ const listOf =
   (replies: object[]): Order[] =>
     replies.map((reply) => toListed(reply as never));
 
-export const getWholesaleOrders = whs.postList<WholesaleOrder, object>('wholesalebook.find', {
+/** Clients, regions and storehouses are joined by ",". */
+interface WholesaleFilters extends Partial<Paging>, Omit<DocumentFilters, 'orderState'> {
+  /** The state's name or code. */
+  orderState?: number | string;
+  clientFid?: string;
+  regionNums?: string;
+  itemNums?: number[];
+  /** The salesman's name. */
+  operator?: string;
+}
+export interface WholesaleQuery extends WholesaleFilters {
+  branchNum?: number;
+  bookOrderState?: string;
+  enablePayConfirm?: boolean;
+}
+export const getWholesaleOrders = whs.postList<WholesaleOrder, WholesaleQuery>('wholesalebook.find', {
   write: (asked) => ({ branchNum: staffBranch(), ...asked }),
   read: listOf(toListedWholesaleOrder),
   headers: ownBranch,
 });
 
-const readSale = whs.post<WholesaleSaleOrder, object>('wholesaleorder.findone', { read: toSaleOrder });
-export const getSaleOrder = (wholesaleOrderFid: string, asked: object = {}) =>
+interface SaleOptions {
+  queryNoAllowReturn?: boolean;
+}
+const readSale = whs.post<WholesaleSaleOrder, SaleOptions & { wholesaleOrderFid: string }>('wholesaleorder.findone', {
+  read: toSaleOrder,
+});
+export const getSaleOrder = (wholesaleOrderFid: string, asked: SaleOptions = {}) =>
   readSale({ ...asked, wholesaleOrderFid });
-export const getSaleOrders = whs.postList<WholesaleSaleOrder, object>('wholesaleorder.find', {
+export interface SaleQuery extends WholesaleFilters {
+  settlementType?: number;
+  filterRedOrder?: boolean;
+  creater?: string;
+  auditor?: string;
+  storehouseNums?: string;
+}
+export const getSaleOrders = whs.postList<WholesaleSaleOrder, SaleQuery>('wholesaleorder.find', {
   write: (asked) => ({ ...asked, branchNum: staffBranch(), sortType: 'desc', sortField: 'wholesaleOrderCreateTime' }),
   read: listOf(toListedSaleOrder),
   headers: ownBranch,
@@ -284,7 +338,7 @@ const wholesalerRegions = (): string | undefined => {
     ? regions.map(({ regionNum }) => regionNum).join(',')
     : undefined;
 };
-export const getInnerOrders = whs.postList<WhsInnerOrder, object>('whsinnerorder.find', {
+export const getInnerOrders = whs.postList<WhsInnerOrder, WholesaleFilters>('whsinnerorder.find', {
   write: (asked) => ({
     ...asked,
     regionNums: wholesalerRegions(),
@@ -302,7 +356,18 @@ interface WholesaleCheck {
   checkType: string;
   itemNums: { itemNum: number; itemName: string; itemCenterQty?: number }[];
 }
-export const checkOrder = whs.post<WholesaleCheck, object>('wholesalebook.checkorder');
+interface CheckedOrder {
+  fromClient?: true;
+  /** Absent for a new order. */
+  orderFid?: string;
+  branchNum: number;
+  storehouseNum: number;
+  itemDepartment?: string;
+  /** The client's ordering template. */
+  clientRequestTimeFoodId?: number;
+  requestOrderCheckItems: { itemNum: number; itemRate: number; itemQty: number }[];
+}
+export const checkOrder = whs.post<WholesaleCheck, CheckedOrder>('wholesalebook.checkorder');
 
 export interface ClientMoney {
   fixedFreight?: number;
@@ -312,7 +377,12 @@ export interface ClientMoney {
 }
 type ClientAtBranch = { branchNum: number; clientFid: string };
 export const getWholesaleClientMoney = whs.get<ClientMoney | undefined, ClientAtBranch>('client.money.read');
-export const getClientBalance = whs.get<object, ClientAtBranch>('client.balance.read');
+/** What a client has at its branch, and how much of it is frozen. */
+export interface ClientBalance {
+  clientBranchBalance?: number;
+  freezeMoney?: number;
+}
+export const getClientBalance = whs.get<ClientBalance, ClientAtBranch>('client.balance.read');
 
 export interface OrderingTemplate {
   clientRequestTimeFoodId: number;
