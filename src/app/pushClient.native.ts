@@ -1,5 +1,5 @@
 import { type EventSubscription, NativeEventEmitter, type NativeModule, NativeModules, Platform } from 'react-native';
-import type { PushClient, PushMessage } from '#/app/pushClient';
+import type { PushClient, PushMessage } from '#/app/pushTypes';
 import { PUSH_APP_KEY, PUSH_APP_SECRET } from '#/services/platform/buildConfig';
 
 interface Result {

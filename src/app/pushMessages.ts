@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { Linking, Platform } from 'react-native';
 import { expo } from '#/../app.json';
-import type { PushMessage } from '#/app/pushClient';
+import type { PushMessage } from '#/app/pushTypes';
 import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';

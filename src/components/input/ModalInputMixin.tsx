@@ -1,5 +1,12 @@
 import { type ComponentType, useState } from 'react';
-import { Pressable, type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  type TextInputProps,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
 import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -75,7 +82,7 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
           aria-label={editable ? [label, shown].filter((part) => !isEmpty(part)).join(' ') : undefined}
           disabled={!editable}
           onPress={open}
-          style={({ pressed }) => [styles.area, style, pressed && styles.pressed]}
+          style={({ pressed }) => [styles.area, style as StyleProp<ViewStyle>, pressed && styles.pressed]}
         >
           <Text
             size="h3"
