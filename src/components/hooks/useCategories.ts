@@ -1,5 +1,6 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
+import type { GoodsQuery } from '#/services/commonService/goods';
 import { getCategories } from '#/services/goods/categoryService';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { messageOf } from '#/services/http/reply';
@@ -7,7 +8,7 @@ import { messageOf } from '#/services/http/reply';
 const none: CategoryTreeNode[] = [];
 
 /** The tree of goods categories, empty until it has arrived. The query is read once. */
-export function useCategories(query?: object): CategoryTreeNode[] {
+export function useCategories(query?: GoodsQuery): CategoryTreeNode[] {
   const asked = JSON.stringify(query);
   const { data } = useLoad(() => getCategories(asked && JSON.parse(asked)), [asked], {
     memory: 'categories',

@@ -1,20 +1,6 @@
-/** An order from an outside selling platform, as its slip reads it. */
-export interface OmsShopOrder {
-  seq?: string | number;
-  platform_str?: string;
-  store_name?: string;
-  /** 1 express, 2 pick-up in store, any other delivery in the city. */
-  shipping_type?: string | number;
-  formatted_expected_delivery_time?: string[];
-  display_order_id?: string;
-  created_at?: string;
-  order_items?: { title: string; price?: number; num?: number }[];
-  adjustment_total?: number;
-  original_price?: number;
-  payment?: number;
-  refund_amount?: number;
-}
+import type { OmsShopOrder } from '#/services/mall/omsOrderService';
 
+/** An order from an outside selling platform, as its slip reads it. */
 const control = (...codes: number[]): string => String.fromCharCode(...codes);
 /** What comes from the selling platform brings no controls of its own. */
 const plain = (value: string | number | undefined): string => String(value || '').replace(/\p{Cc}/gu, ' ');

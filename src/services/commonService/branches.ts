@@ -13,14 +13,14 @@ export interface StorehouseRecord {
   enableGarage?: boolean;
 }
 
-const findStorehouses = basic.getList<StorehouseRecord, { branchNum: number; query: object }>(
+interface StorehouseQuery {
+  /** Only those that the user may use. */
+  orderUserCheck?: boolean;
+}
+const findStorehouses = basic.getList<StorehouseRecord, { branchNum: number; query: StorehouseQuery }>(
   ({ branchNum }) => `/storehouse/find/branchNum/${branchNum}`,
   { write: ({ query }) => query, headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }) },
 );
-
-interface StorehouseQuery {
-  orderUserCheck?: boolean;
-}
 
 /** The storehouses in use at a branch. */
 export const readStorehouses = async (branchNum: number, query: StorehouseQuery = {}): Promise<StorehouseRecord[]> =>

@@ -2,39 +2,103 @@ import { byUser } from '#/services/commonService/byUser';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
 import type { GoodsGrade, GoodsRecord, LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 const center = backOffice('/vireon-center/v2', 'content');
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
-/** Filters and paging of a goods lookup. */
-export interface GoodsQuery {
-  offset?: number;
-  limit?: number;
+/** What a lookup reads along with each goods, … */
+type GoodsExtra =
+  | 'queryAppItemLabel'
+  | 'queryBoundGood'
+  | 'queryBranchSalePrice'
+  | 'queryCategoryParam'
+  | 'queryCenterInventory'
+  | 'queryCount'
+  | 'queryFatherItem'
+  | 'queryFindItemGrade'
+  | 'queryInventory'
+  | 'queryItemHasMatrix'
+  | 'queryItemImage'
+  | 'queryItemLabel'
+  | 'queryKit'
+  | 'queryLatestInPrice'
+  | 'queryPolicyPrice'
+  | 'queryPurchasePrice'
+  | 'queryRequestLimit'
+  | 'querySaleCommission'
+  | 'querySaleFlag'
+  | 'queryTransferOutInventory'
+  | 'queryTransferPrice'
+  | 'queryWholesaleParameter'
+  | 'queryWholesalePrice';
+
+/** … and which goods it finds. */
+type GoodsFilter =
+  | 'filterDepartmentRequesTime'
+  | 'filterItemNoKit'
+  | 'filterNoStock'
+  | 'filterRequestNoStock'
+  | 'filterSaleFlag'
+  | 'filterSleep'
+  | 'filterStockCease'
+  | 'filterTypeFilterSleepItem'
+  | 'findItemGrade'
+  | 'findPosItemKit'
+  | 'findWeedOut'
+  | 'itemEliminativeFlag'
+  | 'itemWholesaleFlag'
+  | 'queryAll'
+  | 'queryNew'
+  | 'queryOnlyNew'
+  | 'queryRecentOrder'
+  | 'queryRecommend'
+  | 'queryRecommendPage'
+  | 'queryRequestAdd'
+  | 'wholesaleNoFilterStock';
+
+/** Filters and paging of a goods lookup. Numbers, codes and type codes are joined by ",". */
+export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra | GoodsFilter, boolean>> {
   branchNum?: number;
   centerBranchNum?: number;
+  loginBranchNum?: number;
   storehouseNum?: number;
+  supplierNum?: number;
+  supplierAgreementNo?: string;
+  clientFid?: string;
+  requestBatchId?: number | string;
+  requestOrderType?: number;
+  clientRequestTimeFoodId?: number;
   itemDepartment?: string;
-  /** Joined by ",". */
+  itemBrand?: string;
+  itemMethod?: string;
   itemNumString?: string;
-  queryItemImage?: boolean;
-  queryFindItemGrade?: boolean;
-  queryBranchSalePrice?: boolean;
-  queryKit?: boolean;
-  queryItemHasMatrix?: boolean;
-  queryTransferPrice?: boolean;
-  queryLatestInPrice?: boolean;
-  /** Type codes joined by ",". */
+  itemLabelNums?: string;
+  categoryCode?: string;
   ignoreItemTypes?: string;
-  filterItemNoKit?: boolean;
+  filterItemTypeQuery?: string;
+  /** 0 all goods, 1 without those of direct sale, 2 these alone. */
+  filterDirectItemType?: number;
+  /** The trade, such as "连锁", and the document that the goods are for. */
+  filterType?: string;
+  taskType?: string;
   orderType?: string;
-  [filter: string]: unknown;
+  querySource?: string;
+  lastPriceType?: string;
+  sortField?: string;
+  sortType?: 'asc' | 'desc';
+  /** Finds what was changed after it: "YYYY-MM-DD HH:mm:ss". */
+  lastEditTime?: string;
 }
 
 interface GoodsLookup extends GoodsQuery {
   /** The wanted fields, joined by ",". */
   extract: string;
+  queryFields?: string;
+  barCode?: string;
+  itemCategoryCodes?: string[];
 }
 
 /** Asked for by every lookup, before what the caller wants beside them. */
@@ -131,7 +195,7 @@ const named = (categories: FlatCategory[]): CategoryRecord[] =>
 
 export const getCategories = center.getList<CategoryRecord>('/basic/itemType/findAll', { read: named });
 /** Categories that hold goods for the given filters. */
-export const getGoodsCategories = center.getList<CategoryRecord, object | undefined>('/basic/itemCategory/find');
+export const getGoodsCategories = center.getList<CategoryRecord, GoodsQuery | undefined>('/basic/itemCategory/find');
 export const getAllCategories = center.getList<CategoryRecord>('/basic/itemCategory/findAll', { read: named });
 
 const findGrades = center.getList<GoodsGrade, { itemNum: number; branchNum: number }>(

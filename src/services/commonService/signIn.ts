@@ -207,8 +207,20 @@ interface SignIn {
 const vio = backOffice('/vireon-center/v2', 'content');
 const wholesale = backOffice('/vireon-whs/quorix.whs.app', 'result');
 
-const signInAsStaff = vio.post<User, object>('/basic/login');
-const signInAsClient = wholesale.post<User, object>('.login');
+/** What signs in: the device and the app on it. */
+interface AppInfo {
+  appScreen: string;
+  appSoftware?: string;
+  appSystemVersion: string;
+  appTerminal: string;
+  appType: string;
+  appVersion?: string;
+  appMachineName: string;
+}
+/** With the time in seconds. */
+type SignInForm = SignIn & { appInfo: AppInfo; timestamp: number };
+const signInAsStaff = vio.post<User, SignInForm>('/basic/login');
+const signInAsClient = wholesale.post<User, SignInForm>('.login');
 
 export async function login(form: SignIn): Promise<User> {
   const { name, model, system, screen } = deviceRecord();

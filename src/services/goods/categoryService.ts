@@ -1,12 +1,12 @@
-import { getAllCategories, getGoodsCategories } from '#/services/commonService/goods';
+import { type GoodsQuery, getAllCategories, getGoodsCategories } from '#/services/commonService/goods';
 import { type CategoryTreeNode, categoryTree, extendedCategoryTree } from '#/services/goods/categoryTree';
 
 /** The tree to choose goods by: a category's key asks for its whole subtree. */
-export const getCategories = async (query?: object): Promise<CategoryTreeNode[]> =>
+export const getCategories = async (query?: GoodsQuery): Promise<CategoryTreeNode[]> =>
   extendedCategoryTree(await getGoodsCategories(query));
 
 /** The same tree, with the records that it was made from. */
-export async function getOriginCategories(query?: object) {
+export async function getOriginCategories(query?: GoodsQuery) {
   const data = await getGoodsCategories(query);
   return { categories: extendedCategoryTree(data), data };
 }

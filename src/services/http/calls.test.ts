@@ -39,7 +39,7 @@ test('what stands in a path is escaped, whoever builds the path', async () => {
   await center.get<void, string>((orderFid) => `/read/${orderFid}`)('MO/1?a=%41#1 号');
   expect(requests[0]!.url).toMatch(/\/x\/read\/MO%2F1%3Fa%3D%2541%231%20%E5%8F%B7$/);
 
-  const find = center.postList<object, { codes: string; branchNum: number }>(
+  const find = center.postList<number, { codes: string; branchNum: number }>(
     ({ codes, branchNum }) => `/find/${codes}/${branchNum}`,
     { query: ({ codes }) => ({ codes }) },
   );

@@ -37,6 +37,14 @@ type Parts<Sent> = [Sent] extends [string | number] ? string : { readonly [Name 
 /** A path that holds its argument, such as a document number, takes the place of parameters and body. */
 type Path<Sent> = string | ((parts: Parts<Sent>) => string);
 
+/** `object` names no field, so any misspelt one would pass. */
+type IsVague<Type> = Type extends object ? ([keyof Type] extends [never] ? true : false) : false;
+
+/** The declaration of a call compiles when it says what is sent and answered. */
+type Declared<Answer, Sent, Given> = true extends IsVague<Answer> | IsVague<Sent>
+  ? 'name the fields that are sent and answered'
+  : Given;
+
 /** A list that `get` or `post` promised would be missing when there is nothing: `getList` and `postList` answer []. */
 type NoList<Answer, Given> = [Extract<Answer, List>] extends [never] ? Given : 'a list is declared with getList<Row>';
 
@@ -103,12 +111,15 @@ export function backOffice(prefix: string, usualPayload: Payload) {
 
   const one =
     (method: Method) =>
-    <Answer, Sent = undefined>(path: NoList<Answer, Path<Sent>>, options: CallOptions<Sent, never, Answer> = {}) =>
+    <Answer, Sent = undefined>(
+      path: NoList<Answer, Declared<Answer, Sent, Path<Sent>>>,
+      options: CallOptions<Sent, never, Answer> = {},
+    ) =>
       declare<Answer, Sent>(method, path as Path<Sent>, options, (found) => found);
   const list =
     (method: Method) =>
-    <Row, Sent = undefined>(path: Path<Sent>, options: CallOptions<Sent, never[], Row[]> = {}) =>
-      declare<Row[], Sent>(method, path, options as CallOptions<Sent, never, Row[]>, rowsOf);
+    <Row, Sent = undefined>(path: Declared<Row, Sent, Path<Sent>>, options: CallOptions<Sent, never[], Row[]> = {}) =>
+      declare<Row[], Sent>(method, path as Path<Sent>, options as CallOptions<Sent, never, Row[]>, rowsOf);
 
   return {
     get: one('get'),

@@ -12,6 +12,15 @@ export interface MallEnvelope<Result = unknown> {
   result: Result;
 }
 
+/** Which page of a list is asked for; the first one is 1. */
+export interface MallPaging {
+  page_number?: number;
+  page_size?: number;
+}
+
+/** The newest first, or any other order. */
+export type MallSort = { property: string; direction: 'ASC' | 'DESC' }[];
+
 /** A page of the mall's lists. */
 export interface MallPage<Entry> {
   content?: Entry[];

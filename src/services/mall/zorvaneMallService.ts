@@ -1,5 +1,13 @@
 import { type FilePart, fileForm } from '#/services/http/fileForm';
-import { type MallEnvelope, type MallOption, type MallPage, mall, whole } from '#/services/mall/mall';
+import {
+  type MallEnvelope,
+  type MallOption,
+  type MallPage,
+  type MallPaging,
+  type MallSort,
+  mall,
+  whole,
+} from '#/services/mall/mall';
 import { product } from '#/services/numbers/round';
 import { buildTree } from '#/services/rules/tree';
 import { $t } from '#/services/text/intl';
@@ -24,7 +32,18 @@ interface StoredPromotion {
 
 type Promotion = Omit<StoredPromotion, 'branches'> & { branches: MallOption[] };
 
-export const getOrders = mall.post<MallEnvelope<MallPage<StoredPromotion>>, object>('groupchainpromotion.page', whole);
+export interface PromotionQuery extends MallPaging {
+  branch_ids?: number[];
+  name?: string;
+  /** From and to, "YYYY-MM-DD HH:mm:ss". */
+  created_at?: [string, string];
+  effective_states?: string[];
+  orders?: MallSort;
+}
+export const getOrders = mall.post<MallEnvelope<MallPage<StoredPromotion>>, PromotionQuery>(
+  'groupchainpromotion.page',
+  whole,
+);
 
 /** The promotion as its form shows it: branches to choose from, discounts in tenths, points in per cent. */
 export const getOrder = mall.get<Promotion, { id: number }>('groupchainpromotion.read', {
@@ -39,31 +58,80 @@ export const getOrder = mall.get<Promotion, { id: number }>('groupchainpromotion
   }),
 });
 
-export const saveActivity = mall.post<MallEnvelope, object>('groupchainpromotion.save', whole);
-export const auditedSaveActivity = mall.post<MallEnvelope, object>('groupchainpromotion.audited.save', whole);
-export const breakOrder = mall.post<MallEnvelope, object>('groupchainpromotion.cancel', whole);
-export const deleteOrder = mall.post<MallEnvelope, object>('groupchainpromotion.delete', whole);
-export const groupPromotionSummary = mall.get<MallEnvelope, object>('groupchainpromotion.summary', whole);
-export const groupChainDistributionPromotionFind = mall.post<MallEnvelope, object>(
-  'groupchaindistribution.promotion.find',
+export const saveActivity = mall.post<MallEnvelope, StoredPromotion>('groupchainpromotion.save', whole);
+export const auditedSaveActivity = mall.post<MallEnvelope, StoredPromotion>('groupchainpromotion.audited.save', whole);
+export const breakOrder = mall.post<MallEnvelope, { id: number }>('groupchainpromotion.cancel', whole);
+export const deleteOrder = mall.post<MallEnvelope, { id: number }>('groupchainpromotion.delete', whole);
+
+/** What a promotion has sold, also goods by goods. */
+export interface PromotionSales {
+  order_count: number;
+  customer_count: number;
+  products: {
+    product_name: string;
+    show_name?: string;
+    variant?: string;
+    price?: number;
+    order_money_summary: number;
+    sold_amount: number;
+    order_count: number;
+    customer_count: number;
+    shipped_product_amount: number;
+    shipped_order_count: number;
+    un_shipped_product_amount: number;
+  }[];
+}
+export const groupPromotionSummary = mall.get<MallEnvelope<PromotionSales>, { promotion_id: number }>(
+  'groupchainpromotion.summary',
   whole,
 );
-export const groupChainDistributionPromotionDetailFind = mall.get<MallEnvelope, object>(
+
+// Goods of a promotion that arrive at a branch
+
+export interface ArrivingPromotion {
+  promotion_id: number;
+  promotion_name: string;
+  promotion_end: string;
+  /** When the branch has confirmed the goods. */
+  distributed_at?: string;
+  pick_end?: string;
+  sum_of_order: number;
+  sum_of_un_pick_order: number;
+  sum_of_picked_order: number;
+  param?: { after_distributed_days?: number };
+}
+export const groupChainDistributionPromotionFind = mall.post<
+  MallEnvelope<ArrivingPromotion[]>,
+  { pending: boolean | null; promotion_name?: string; branch_id: number }
+>('groupchaindistribution.promotion.find', whole);
+
+export interface ArrivingGoods {
+  product_id: number;
+  product_name: string;
+  variant?: string;
+  image?: { url: string };
+  sum_of_amount: number;
+  sum_of_un_pick_amount: number;
+  sum_of_pick_amount: number;
+}
+type PromotionAtBranch = { promotion_id: number; branch_id: number };
+export const groupChainDistributionPromotionDetailFind = mall.get<MallEnvelope<ArrivingGoods[]>, PromotionAtBranch>(
   'groupchaindistribution.promotion.detail.find',
   whole,
 );
-export const groupChainDistributionPromotionDistribute = mall.post<MallEnvelope, object>(
+export const groupChainDistributionPromotionDistribute = mall.post<MallEnvelope, PromotionAtBranch>(
   'groupchaindistribution.distribute',
   whole,
 );
 
 // Options of promotion forms
 
-interface CouponQuery {
+interface CouponQuery extends MallPaging {
+  except_categories?: string[];
+  enable?: boolean;
   select_coupon_ids?: number[];
   /** The one that the form is editing stays to choose. */
   select_coupon_id?: number;
-  [filter: string]: unknown;
 }
 export const couponLabelPage = mall.postList<MallOption, CouponQuery>('coupontype.page', {
   read: (coupons: Named[], { select_coupon_ids = [], select_coupon_id }) =>
@@ -74,14 +142,14 @@ interface MemberLabel {
   label_id: number;
   label_name: string;
 }
-export const memberLabelPage = mall.postList<MallOption & { key: number }, object>('memberlabel.page', {
+export const memberLabelPage = mall.postList<MallOption & { key: number }, MallPaging>('memberlabel.page', {
   read: (labels: MemberLabel[]) =>
     labels.map(({ label_id, label_name }) => ({ key: label_id, label: label_name, value: label_id })),
 });
 
-interface PresentQuery {
+interface PresentQuery extends MallPaging {
   selectedIds?: number[];
-  [filter: string]: unknown;
+  effective_states?: string[];
 }
 export const presentLabelPage = mall.postList<MallOption, PresentQuery>('present.page', {
   write: ({ selectedIds: _, ...query }) => query,
@@ -96,10 +164,7 @@ export const getMemberList = mall.getList<MallOption>('merchant.viperlevel.find'
 
 /** A branch of the mall, ready to be chosen. */
 export type MallBranch = Named & MallOption & { [field: string]: unknown };
-export const getbranches = mall.postList<
-  MallBranch,
-  { page_number: number; page_size: number; [filter: string]: unknown }
->('branch.page', {
+export const getbranches = mall.postList<MallBranch, MallPaging & { enable?: boolean; name?: string }>('branch.page', {
   read: (branches: Named[]) => branches.map((branch) => ({ ...branch, ...optionOf(branch) })),
 });
 
@@ -143,13 +208,38 @@ export const getCategories = async (): Promise<GoodsGroupNode[]> =>
     node: ({ id, name }, children) => ({ key: String(id), label: name, children }),
   });
 
-export const getItemsByCategory = mall.postList<object, object>('variant.page');
+/** One variant of a product, as pickers of goods read it. */
+export interface MallVariant {
+  id: number;
+  product_id: number;
+  product_name: string;
+  variant?: string;
+  price?: number;
+  image?: { url?: string };
+}
+interface VariantQuery extends MallPaging {
+  /** The key of a group. */
+  group_id?: string;
+  name?: string;
+  name_or_code?: string;
+  enable?: boolean;
+}
+export const getItemsByCategory = mall.postList<MallVariant, VariantQuery>('variant.page');
 
 // Pictures and films
 
-export const folderCreate = mall.post<MallEnvelope, object>('resource.folder.create', whole);
+export const folderCreate = mall.post<
+  MallEnvelope<{ id: number }>,
+  { name: string; parent_id: number; type: 'IMAGE' | 'VIDEO' }
+>('resource.folder.create', whole);
+
+/** What the object storage wants to see with a file; `dir` is where it goes. */
+export type StorageSignature = Record<
+  'dir' | 'access_id' | 'policy' | 'signature' | 'host' | 'merchant_id' | 'company_id',
+  string
+>;
 /** Lets a film go straight to the object storage. */
-export const getOSSSignature = mall.post<Record<string, string>, object>('resource.video.signature');
+export const getOSSSignature = mall.post<StorageSignature, { file_name: string }>('resource.video.signature');
 
 const LARGEST = 10 * 1024 * 1024;
 export interface MallPicture extends FilePart {

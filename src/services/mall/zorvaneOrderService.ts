@@ -1,4 +1,4 @@
-import { type MallEnvelope, type MallPage, mall, whole } from '#/services/mall/mall';
+import { type MallEnvelope, type MallPage, type MallPaging, type MallSort, mall, whole } from '#/services/mall/mall';
 
 /** A text or a picture that is laid over a poster; more fields say where. */
 export interface PosterMark {
@@ -23,7 +23,8 @@ export interface MallSettings {
   order_no_masking?: boolean;
 }
 export const systemSettingRead = mall.get<MallSettings>('systemsetting.read');
-export const readwecomsuit = mall.get<object | undefined>('wecomsuit.read');
+/** Set up where the mall belongs to an enterprise WeChat; screens ask for nothing else about it. */
+export const readwecomsuit = mall.get<{ id?: number } | undefined>('wecomsuit.read');
 
 interface DeliveryChannel {
   delivery_id: string;
@@ -48,15 +49,37 @@ export interface MallSaleOrder {
 const readOrder = mall.get<MallEnvelope<MallSaleOrder>, { id: string; detail: boolean }>('saleorder.read', whole);
 export const readSaleOrderDetail = (id: string, detail: boolean) => readOrder({ id, detail });
 
-export const querySaleOrderPage = mall.post<MallPage<MallSaleOrder>, object>('saleorder.page');
-
-interface OrderTotals {
-  total_count: number;
-  total_product_count: number;
-  total_payment_money: number;
+/** An empty list asks for all; "YYYY-MM-DD HH:mm:ss" from and to. */
+export interface MallOrderQuery extends MallPaging {
+  created_at?: [string, string];
+  display_states?: string[];
+  pick_types?: string[];
+  pick_branch_ids?: number[];
+  orders?: MallSort;
+  types?: [string];
+  advanced?: boolean | null;
+  started_pick?: boolean | null;
+  overdue?: boolean | null;
+  part_picked?: boolean | null;
+  id_or_pick_name_or_pick_phone_or_product_name?: string;
 }
-export const querySaleOrderNumberPage = mall.post<MallEnvelope<OrderTotals>, object>('saleorder.number.page', whole);
-export const getMallOrders = mall.post<MallEnvelope<MallPage<MallSaleOrder>>, object>('saleorder.find', whole);
+export const querySaleOrderPage = mall.post<MallPage<MallSaleOrder>, MallOrderQuery>('saleorder.page');
+
+type Sums<Group extends string> = Record<`${Group}_${'count' | 'product_count' | 'payment_money'}`, number>;
+/** Orders, goods and money of all orders, and of each group that has any. */
+type OrderTotals = Sums<'total'> & Partial<Sums<'wait_distribution' | 'wait_pick' | 'wait_ship' | 'ship' | 'complete'>>;
+export const querySaleOrderNumberPage = mall.post<MallEnvelope<OrderTotals>, MallOrderQuery>(
+  'saleorder.number.page',
+  whole,
+);
+
+interface RefundQuery extends MallPaging {
+  pick_branch_ids?: number[];
+  start_at?: [string, string];
+  refund_states?: string[];
+  id_or_phone?: string;
+}
+export const getMallOrders = mall.post<MallEnvelope<MallPage<MallSaleOrder>>, RefundQuery>('saleorder.find', whole);
 
 /** Printed before and not asked to print again. */
 export const ALREADY_PRINTED = -18;

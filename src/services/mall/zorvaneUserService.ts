@@ -39,4 +39,6 @@ export const zorvaneSelfShippedCodeRead = mall.post<PickUpCode, number>('selfshi
   query: (branch_id) => ({ branch_id }),
   write: () => undefined,
 });
-export const zorvaneSelfShippedCodeCreate = mall.post<PickUpCode, object>('selfshippedcode.create');
+export const zorvaneSelfShippedCodeCreate = mall.post<PickUpCode, { branch_id: number; deadline?: string }>(
+  'selfshippedcode.create',
+);

@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
 import { sum } from '#/services/numbers/round';
 import { type DatedEntry, formatComparison } from '#/services/report/shaping';
 import { authUserReport } from '#/services/rules/rights';
@@ -112,7 +113,7 @@ const prevValueOf = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueR
 const byKey = (rows: ValueRow[]): DataBlockValue[] =>
   rows.map((row) => ({ id: row.dataBlockKey ?? '', value: currentOf(row), prevValue: prevValueOf(row) }));
 
-export const searchBlocks = report.getList<DataBlockRow, object>('/findDataBlocks');
+export const searchBlocks = report.getList<DataBlockRow, { dataBlockName?: string }>('/findDataBlocks');
 export const getDataBlockSummary = report.postList<DataBlockValue, DataBlockForm>('/findDataBlockSummaries', {
   form: true,
   read: byKey,
@@ -236,17 +237,29 @@ const findDashboards = center.getList<Dashboard, { appUserNum: string | number }
 });
 export const getDashboards = (appUserNum: string | number) => findDashboards({ appUserNum });
 
-const findDashboardDetails = center.getList<object, { dashboardId: number }>('/findDataBlockDashboardDetails');
+/** A card of a dashboard: the block that it shows, and its place. */
+export interface DashboardCard {
+  dataBlockKey: string;
+  [place: string]: unknown;
+}
+type DashboardKey = { dashboardId: number };
+const findDashboardDetails = center.getList<DashboardCard, DashboardKey>('/findDataBlockDashboardDetails');
 /** The cards of a dashboard, each with its place. */
 export const getDashboardDetails = (dashboardId: number) => findDashboardDetails({ dashboardId });
-export const getHotDashboards = center.getList<Dashboard, object>('/findHotDataBlockDashboards');
-export const searchDashboards = center.getList<Dashboard, object>('/findOtherDataBlockDashboards');
+interface DashboardQuery extends Partial<Paging> {
+  appUserNum?: string | number;
+  dashboardName?: string;
+}
+export const getHotDashboards = center.getList<Dashboard, DashboardQuery>('/findHotDataBlockDashboards');
+export const searchDashboards = center.getList<Dashboard, DashboardQuery>('/findOtherDataBlockDashboards');
 
 /** 0 stands for a new dashboard, which has no number yet. */
 export const saveDashboard = center.post<Dashboard, Dashboard>('/saveOrUpdateDashboard', {
   write: ({ dashboardId, ...dashboard }) => (dashboardId ? { dashboardId, ...dashboard } : dashboard),
 });
-export const saveDashboardDetails = center.post<void, object>('/batchSaveDashboardDetails');
-export const removeDashboard = center.post<void, object>('/deleteDashboard');
-export const subscribeDashboard = center.post<void, object>('/subscribeDashboard');
-export const unsubscribeDashboard = center.post<void, object>('/cancelSubscribeDashboard');
+export const saveDashboardDetails = center.post<void, DashboardKey & { details: DashboardCard[] }>(
+  '/batchSaveDashboardDetails',
+);
+export const removeDashboard = center.post<void, DashboardKey>('/deleteDashboard');
+export const subscribeDashboard = center.post<void, DashboardKey>('/subscribeDashboard');
+export const unsubscribeDashboard = center.post<void, DashboardKey>('/cancelSubscribeDashboard');

@@ -73,8 +73,18 @@ export const getPosSummary = report.post<Figures, SummaryForm>('/getPosSummaryNe
   }),
 });
 
-export const getReportInvetory = backOffice('/vireon-report', 'content').post<unknown, object>('/queryInventory', {
+interface StockQuery {
+  start: string;
+  end: string;
+  branchNums: number[];
+  itemNum: number;
+  isCenter: 'TRUE';
+  systemBookCode: string;
+}
+/** The stock of a goods day by day, as a table. */
+export const getReportInvetory = backOffice('/vireon-report', 'content').post<unknown, StockQuery>('/queryInventory', {
   form: true,
 });
 
-export const getSubPosItemType = center.get<unknown, object>('/basic/subPosItemType');
+/** The categories below one, by their codes. */
+export const getSubPosItemType = center.getList<string, { categoryCode: string }>('/basic/subPosItemType');

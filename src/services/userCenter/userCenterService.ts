@@ -112,7 +112,8 @@ export const updateUnionUserPassword = eitherServer(
   identity.post<ResponseEnvelope, NewPassword>('user.password.update.new', signedOutAtUserCenter),
 );
 
-const sendFromIdentityServer = <Form>() => identity.post<ResponseEnvelope, Form>('app.sms.send', signedOut);
+/** The identity server sends every code by the same call. */
+const SEND = 'app.sms.send';
 
 /** `code` is the text read off the picture. */
 interface CaptchaForm {
@@ -122,7 +123,7 @@ interface CaptchaForm {
 
 export const userSMSSend = eitherServer(
   center.post<ResponseEnvelope, CaptchaForm>('sms.send', signedOutAtUserCenter),
-  sendFromIdentityServer<CaptchaForm>(),
+  identity.post<ResponseEnvelope, CaptchaForm>(SEND, signedOut),
 );
 
 interface SecondFactorForm {
@@ -132,12 +133,12 @@ interface SecondFactorForm {
 
 export const userSMSSendMFA = eitherServer(
   center.post<ResponseEnvelope, SecondFactorForm>('sms.send.private.mfa', signedOutAtUserCenter),
-  sendFromIdentityServer<SecondFactorForm>(),
+  identity.post<ResponseEnvelope, SecondFactorForm>(SEND, signedOut),
 );
 
 const sendPrivate = eitherServer(
   center.post<ResponseEnvelope, { phone: string }>('sms.send.private', signedOutAtUserCenter),
-  sendFromIdentityServer<{ phone: string }>(),
+  identity.post<ResponseEnvelope, { phone: string }>(SEND, signedOut),
 );
 
 /** The token never travels: the service knows the person by the phone number. */
@@ -241,7 +242,9 @@ interface BranchQuery extends PageQuery {
 export const listUserCenterBranchService = center.get<Page<UserCenterBranch>, BranchQuery>('branch.page');
 export const getUserCenterBranchById = center.get<UserCenterBranch, { branch_id: string }>('branch.read');
 
-const readDeliveryRule = center.get<object, { branch_id: string; app_type: string }>('branch.delivery.rule.show');
+const readDeliveryRule = center.get<Record<string, unknown>, { branch_id: string; app_type: string }>(
+  'branch.delivery.rule.show',
+);
 
 /** The branch's delivery rule in the online mall ("ZOR2") or the catering line ("KESTO"). */
 export const deliveryBranchDeliveryRuleShow = (branch: { branch_id: string }, app_type: 'ZOR2' | 'KESTO') =>

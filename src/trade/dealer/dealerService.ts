@@ -38,7 +38,7 @@ const extract = (extra: string): string => `${FIELDS},${extra}`;
 /** From here on the codes of a large category travel in the body. */
 const LONGEST_PATH = 1000;
 
-type GoodsLookup = GoodsQuery & { queryFields: string; extract: string };
+type GoodsLookup = GoodsQuery & { queryFields: string; itemCategoryCodes?: string[]; extract: string };
 const byField = whs.postList<WholesaleGoods, GoodsLookup>('item.findshort.queryfield');
 const byCategory = whs.postList<WholesaleGoods, { codes: string; extra: string; body: GoodsQuery }>(
   'item.findshort.itemcategorycode',
