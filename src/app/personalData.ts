@@ -4,6 +4,7 @@ import { STORE_UNIQUE_ID, STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/co
 import { processError } from '#/services/reporting/crashReport';
 import { updateLogin } from '#/services/session/login';
 import { dispatch, getSession, isStateKey } from '#/services/session/session';
+import { forgetPayerCard } from '#/trade/payment/payerCard';
 import { clearGoods, IS_DB_UPDATED } from '#/trade/stockTaking/database';
 
 /** What belongs to the device, whoever uses it. */
@@ -13,6 +14,7 @@ const OF_DEVICE = [STORE_UPDATE_KEY, STORE_USER_ENV, STORE_UNIQUE_ID, IS_DB_UPDA
 export async function removePersonalKeys(kept: string[] = []): Promise<void> {
   const keys = await AsyncStorage.getAllKeys();
   await AsyncStorage.multiRemove(keys.filter((key) => ![...OF_DEVICE, ...kept].includes(key) && !isStateKey(key)));
+  await forgetPayerCard();
 }
 
 /**

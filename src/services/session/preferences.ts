@@ -137,7 +137,6 @@ const defaults = {
   filterPinOrder: false,
   filterZorOrder: true,
   sortingMode: 1,
-  fundRechargeBank: { pay_name: '', pay_bankcard_no: '', bank_name: '' },
   showContact: false,
   locale: 'zh-CN',
   /** The camera reads QR codes as well as barcodes. */
@@ -183,7 +182,9 @@ const isRecord = (value: unknown): value is object =>
  * The defaults under the stored choices, one level deep, so that members added since then are there. What should be a
  * list and isn't one falls back to its default.
  */
-export function withDefaults(chosen: Partial<Preferences>): Preferences {
+export function withDefaults(stored: Partial<Preferences>): Preferences {
+  // Earlier versions kept a bank card here, where anybody could read it.
+  const { fundRechargeBank: _, ...chosen } = stored as typeof stored & { fundRechargeBank?: object };
   const members = Object.entries(initialState).flatMap(([key, value]): [string, unknown][] => {
     const own = chosen[key as keyof Preferences];
     if (Array.isArray(value)) return [[key, Array.isArray(own) ? own : value]];

@@ -157,10 +157,11 @@ export async function finishPayment(payment: Payment): Promise<void> {
   else navigationRef.goBack();
 }
 
-/** Closes what lies over the screen, and reads the order again: it may have been paid meanwhile. */
+/** Closes what lies over the screen. The order may have been paid meanwhile. */
 export async function closeDialog(payment: Payment): Promise<void> {
   payment.set({ dialog: undefined });
-  await reloadPayment(payment);
+  await loadPayment(payment);
+  if (isSettled(payment.get().status)) await finishPayment(payment);
 }
 
 export const say = (error: unknown): void => Modal.error(messageOf(error));

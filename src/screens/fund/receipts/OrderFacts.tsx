@@ -48,7 +48,7 @@ export function OrderFacts({ order, status }: Props) {
             ? [$t({ defaultMessage: '制单时间' }), order.create_at]
             : [$t({ defaultMessage: '审核时间' }), order.audit_at],
           [$t({ defaultMessage: '业务日期' }), order.date],
-          [$t({ defaultMessage: '备注' }), order.description],
+          !!order.description && [$t({ defaultMessage: '备注' }), order.description],
           images.length > 0 && [$t({ defaultMessage: '图片附件' }), <ImagesCards key="" images={images} />],
         ]}
       />

@@ -139,7 +139,6 @@ export function PaymentDialogs({ payment }: { payment: Payment }) {
 
   const close = () => {
     if (CHANGES_NOTHING.includes(shown.kind)) payment.set({ dialog: undefined });
-    else if (shown.kind === 'bankPage') void payment.run(leaveBank);
     else void payment.run(closeDialog);
   };
   const { title, draw } = contents()[shown.kind] as Content<Kind>;
@@ -150,7 +149,7 @@ export function PaymentDialogs({ payment }: { payment: Payment }) {
   );
 }
 
-/** Only the payer knows whether the bank's page was left after a payment. */
+/** The payer says that the bank's page has done its work. */
 async function leaveBank(payment: Payment): Promise<void> {
   if (!(await confirm($t({ defaultMessage: '请确认是否支付完成?' })))) return;
   payment.set({ dialog: undefined });
