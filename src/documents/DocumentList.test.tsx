@@ -132,7 +132,7 @@ test('a failed answer takes the figures of the last one away, and is tried again
   expect(screen.getByText('待审核(2)')).toBeTruthy();
   await press('已审核', 'tab');
   await requests[1]!.reply(new Error('服务繁忙'));
-  expect(screen.getByText('0元')).toBeTruthy();
+  expect(screen.getByText('--')).toBeTruthy();
   expect(screen.getByText('待审核')).toBeTruthy();
   await press('重试');
   await requests[2]!.reply(answer(3));

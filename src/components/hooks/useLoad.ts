@@ -5,7 +5,7 @@ import { useSteady } from '#/components/hooks/useSteady';
 export interface Load<Data> {
   /** The newest answer to the present question; undefined until there is one. */
   data: Data | undefined;
-  /** Why the last request has failed. */
+  /** Why the last request has failed; absent while another one is running. */
   error: unknown;
   isLoading: boolean;
   /** Asks the same question again. The known answer stays until the new one is here. */
@@ -53,6 +53,7 @@ export function useLoad<Data>(
       return true;
     };
     setAsking(true);
+    setAnswer((known) => known && { question: known.question, data: known.data });
     try {
       const data = await load();
       if (key) remember(key, data);

@@ -15,11 +15,12 @@ const opened = async <Picked,>(pick: () => Promise<Picked>) => {
 };
 
 test('a picker returns the choice, and undefined when it is left, on whichever way', async () => {
-  await renderApp('common/select-bank', { below: ['dealer/home'] });
+  const { requests } = await renderApp('common/select-bank', { below: ['dealer/home'] });
   const chosen = opened(() => pickSupplier({ queryPool: true }));
   await user.click(await screen.findByText('山东果品合作社'));
   expect(await chosen).toMatchObject({ supplierName: '山东果品合作社' });
   await waitFor(() => expect(routes()).toEqual(['dealer/home', 'common/select-bank']));
+  expect(requests.find(({ path }) => path.endsWith('supplier/find'))?.query).toMatchObject({ queryPool: 'true' });
 
   const left = [opened(() => pickSupplier()), opened(() => pickSuppliers())];
   act(() => navigationRef.reset({ index: 0, routes: [{ name: 'dealer/home' }] }));

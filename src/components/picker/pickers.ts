@@ -1,7 +1,7 @@
 import { pickFrom } from '#/components/picker/pickFrom';
 import type { Brand } from '#/services/commonService/goods';
 import type { GalleryImage } from '#/services/commonService/images';
-import type { AppUser, Supplier, WholesaleClient } from '#/services/commonService/partners';
+import type { AppUser, ClientQuery, Supplier, SupplierQuery, WholesaleClient } from '#/services/commonService/partners';
 import type { AgreementQuery, SupplierAgreement } from '#/services/commonService/supplierAgreementService';
 import type { Employee } from '#/services/commonService/wholesaleClients';
 import type { Option } from '#/services/constants/sharedEnums';
@@ -126,17 +126,6 @@ export const pickLot = (params: LotSource): Promise<LotRecord | NewLot | undefin
 
 // Partners
 
-/** Further fields of the supplier search. */
-export interface SupplierQuery {
-  /** Only the suppliers of the branch's pool. */
-  queryPool?: boolean;
-  queryShared?: boolean;
-  queryOnlyShared?: boolean;
-  branchNum?: number;
-  /** Branch numbers joined by ",". */
-  branchNums?: string;
-}
-
 export const pickSupplier = (query?: SupplierQuery): Promise<Supplier | undefined> =>
   pick('common/select-supplier', { params: query }, 'onBack');
 export const pickSuppliers = (params?: Many<Supplier>): Promise<Supplier[] | undefined> =>
@@ -146,15 +135,8 @@ type KnownAgreement = Known<SupplierAgreement, 'supplierAgreementNo'>;
 export const pickAgreements = many<KnownAgreement, AgreementQuery>('common/select-supplier-agreements');
 export const pickAgreement = one<KnownAgreement, AgreementQuery>('common/select-supplier-agreements');
 
-/** Further fields of the client search; they take the place of what the user's branch and regions say. */
-export interface ClientFilter {
-  branchNum?: number;
-  regionNums?: string;
-  clientType?: string;
-  filterChild?: boolean;
-}
-
-export const pickClient = (query?: ClientFilter): Promise<WholesaleClient | undefined> =>
+/** The query takes the place of what the user's branch and regions say. */
+export const pickClient = (query?: ClientQuery): Promise<WholesaleClient | undefined> =>
   pick('common/select-client', { params: query }, 'onBack');
 /** Clients as options of name and `clientFid`. */
 export const pickClients = many<Option, { showClientType?: boolean }>('common/select-clients');

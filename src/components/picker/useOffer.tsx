@@ -22,11 +22,12 @@ export function useOffer<Items>(load: () => Promise<Items>): Offer<Items> {
   const { data, error, isLoading, reload } = useLoad(() => latest.current(), [latest], {
     onError: (reason) => Modal.error($t({ defaultMessage: '提示' }), messageOf(reason)),
   });
-  const hasFailed = error !== undefined && !isLoading;
   return {
     data,
     isLoading,
-    failure: hasFailed && <LoadFailure message={$t({ defaultMessage: '加载失败' })} onRetry={() => void reload()} />,
+    failure: error !== undefined && (
+      <LoadFailure message={$t({ defaultMessage: '加载失败' })} onRetry={() => void reload()} />
+    ),
   };
 }
 

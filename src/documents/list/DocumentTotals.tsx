@@ -16,20 +16,24 @@ export interface Total<Answer> {
 
 interface Props<Answer> {
   totals: readonly Total<Answer>[];
-  /** Absent while nothing is known: the figures are 0 then. */
+  /** Absent until it is here, and after a failure. */
   answer: Answer | undefined;
 }
 
 export const DocumentTotals = <Answer,>({ totals, answer }: Props<Answer>) => (
   <View style={styles.bar}>
     {totals.map(({ title, of, unit, authority }) => {
-      const figure = (answer === undefined ? 0 : of(answer)) ?? 0;
+      const figure = answer === undefined ? undefined : (of(answer) ?? 0);
       return (
         <View key={title} style={styles.total}>
           <Text size="h3" color="dark">
             {title}
           </Text>
-          {unit === undefined ? (
+          {figure === undefined ? (
+            <Text size="h3" color="grey">
+              --
+            </Text>
+          ) : unit === undefined ? (
             <Money size="sm" price={figure} authority={authority} />
           ) : (
             <Text size="h3" color="dark">

@@ -1,5 +1,5 @@
 import { createSearchPicker } from '#/components/picker/searchPickers';
-import { getClients, type WholesaleClient } from '#/services/commonService/partners';
+import { type ClientQuery, getClients, type WholesaleClient } from '#/services/commonService/partners';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 
 export interface Params {
   /** Narrows the query further, or widens it. */
-  params?: object;
+  params?: ClientQuery;
 }
 
 /** A wholesaler's staff see the clients of their regions. */

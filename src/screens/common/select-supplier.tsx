@@ -1,12 +1,12 @@
 import { createSearchPicker } from '#/components/picker/searchPickers';
-import { getSuppliers, type Supplier } from '#/services/commonService/partners';
+import { getSuppliers, type Supplier, type SupplierQuery } from '#/services/commonService/partners';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 export interface Params {
   /** Which suppliers are asked for: those of a branch, shared ones … */
-  params?: object;
+  params?: SupplierQuery;
 }
 
 const SelectSupplier = createSearchPicker<Supplier, Params>({

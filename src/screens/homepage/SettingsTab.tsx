@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { Header } from '#/components/header/Header';
-import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useShown } from '#/components/hooks/useShown';
 import { confirm } from '#/components/overlay/ask';
@@ -25,23 +25,14 @@ import { dispatch, useSession } from '#/services/session/session';
 import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 import { getHomepageSetting } from '#/services/userCenter/userCenterCompanyService';
-import {
-  type CompanyAccount,
-  cancelUser,
-  findCurrentCompanyUsers,
-  readAuthorization,
-} from '#/services/userCenter/userCenterService';
+import { cancelUser, findCurrentCompanyUsers, readAuthorization } from '#/services/userCenter/userCenterService';
 
 /** The signed-in person's own page: for whom they work, what they have set, and the way out. */
 export function Settings({ navigation }: { navigation: ScreenNavigation }) {
   const { branchName, branchNum, bookName } = useSession(({ user }) => user);
   const hasShops = useSession(({ unionUser }) => keepsShops(unionUser));
-  const [accounts, setAccounts] = useState<CompanyAccount[]>();
+  const { data: accounts } = useLoad(() => findCurrentCompanyUsers());
   const [userAuth, setUserAuth] = useState<UserAuthorization>();
-  useAsyncEffect(async (token) => {
-    const found = await findCurrentCompanyUsers().catch(console.warn);
-    if (found && !token.cancelled) setAccounts(found);
-  });
   // It may have ended elsewhere since.
   useShown(navigation, () => {
     readAuthorization().then(

@@ -1,7 +1,7 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useRequest } from '#/components/hooks/useRequest';
+import { useLoad } from '#/components/hooks/useLoad';
 import { VirtualList } from '#/components/list/VirtualList';
+import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { ShadowCard } from '#/components/page/ShadowCard';
@@ -9,42 +9,42 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { findNotices, noticeTime, pinnedFirst } from '#/screens/homepage/notices';
 import { useOpenNotice } from '#/screens/homepage/useOpenNotice';
-import type { CenterNotice } from '#/services/commonService/messages';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { shortTime } from '#/trade/messages/messageRules';
 
 function NoticeList({ navigation }: ScreenProps) {
-  const [notices, setNotices] = useState<CenterNotice[]>();
-  const { run: load } = useRequest(findNotices, { onSuccess: setNotices });
+  const found = useLoad(findNotices);
   const open = useOpenNotice(navigation);
-  useEffect(() => void load(), []);
 
   return (
     <Page>
-      <VirtualList
-        data={pinnedFirst(notices ?? [])}
-        keyExtractor={({ noticeId }) => String(noticeId)}
-        contentContainerStyle={styles.list}
-        ListEmptyComponent={notices && <NoData text={$t({ defaultMessage: '暂无公告' })} />}
-        renderItem={({ item }) => (
-          <ShadowCard vertical="large" onPress={() => open(item)}>
-            {item.noticeTop && (
-              <Text size="sm" color="error" fontWeight="bold" style={styles.pin}>
-                {$t({ defaultMessage: '置顶' })}
-              </Text>
+      <Loaded from={found} empty={<NoData text={$t({ defaultMessage: '暂无公告' })} />}>
+        {(notices) => (
+          <VirtualList
+            data={pinnedFirst(notices)}
+            keyExtractor={({ noticeId }) => String(noticeId)}
+            contentContainerStyle={styles.list}
+            renderItem={({ item }) => (
+              <ShadowCard vertical="large" onPress={() => open(item)}>
+                {item.noticeTop && (
+                  <Text size="sm" color="error" fontWeight="bold" style={styles.pin}>
+                    {$t({ defaultMessage: '置顶' })}
+                  </Text>
+                )}
+                <View style={styles.line}>
+                  <Text size="h3" color="dark" numberOfLines={1} style={styles.title}>
+                    {item.noticeTitle}
+                  </Text>
+                  <Text color="light" style={styles.time}>
+                    {shortTime(noticeTime(item))}
+                  </Text>
+                </View>
+              </ShadowCard>
             )}
-            <View style={styles.line}>
-              <Text size="h3" color="dark" numberOfLines={1} style={styles.title}>
-                {item.noticeTitle}
-              </Text>
-              <Text color="light" style={styles.time}>
-                {shortTime(noticeTime(item))}
-              </Text>
-            </View>
-          </ShadowCard>
+          />
         )}
-      />
+      </Loaded>
     </Page>
   );
 }

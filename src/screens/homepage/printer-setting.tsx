@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
 import { Platform } from 'react-native';
-import { useRequest } from '#/components/hooks/useRequest';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Modal } from '#/components/overlay/Modal';
 import { at, choice, type Place, type SettingRow, SettingsPage } from '#/components/page/SettingsPage';
 import type { Option } from '#/components/wheel/wheelSet';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
@@ -10,6 +10,7 @@ import {
   type ReportFormatParam,
   reportFormatParamsRead,
 } from '#/services/goods/priceTagRequestService';
+import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { Preferences } from '#/services/session/preferences';
 import { useSession } from '#/services/session/session';
@@ -28,6 +29,8 @@ async function findFormats(): Promise<ReportFormatParam[]> {
 
 const findWebFormats = async (): Promise<ReportFormatParam[]> =>
   (await reportFormatParamsRead(formatQuery('价签打印'))).params ?? [];
+
+const complain = (error: unknown) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
 
 /** Nothing to choose from until they are here. */
 const asOptions = (formats?: ReportFormatParam[]): Option<string>[] =>
@@ -49,14 +52,8 @@ const formatOf = (kind: keyof Preferences['labelType']): Place<string> => ({
 /** The printer of price tags, and what they look like. */
 function PrinterSetting() {
   const printer = useSession(({ preferences }) => preferences.printer);
-  const [formats, setFormats] = useState<ReportFormatParam[]>();
-  const [webFormats, setWebFormats] = useState<ReportFormatParam[]>();
-  const { run: loadFormats } = useRequest(findFormats, { onSuccess: setFormats });
-  const { run: loadWebFormats } = useRequest(findWebFormats, { toast: false, onSuccess: setWebFormats });
-  useEffect(() => {
-    void loadFormats();
-    void loadWebFormats();
-  }, []);
+  const { data: formats } = useLoad(findFormats, [], { onError: complain });
+  const { data: webFormats } = useLoad(findWebFormats, [], { onError: complain });
 
   const options = asOptions(formats);
   const hardware: SettingRow[] = [

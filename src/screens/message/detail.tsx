@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { KeyboardAvoidingView, Platform, StyleSheet, View } from 'react-native';
 import { useHeaderHeight } from '#/components/header/useHeaderHeight';
-import { useAsyncEffect } from '#/components/hooks/useAsyncEffect';
+import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { FooterInput } from '#/components/input/FooterInput';
 import { Text } from '#/components/text/Text';
@@ -50,11 +50,8 @@ function MessageDetail({ navigation, route }: ScreenProps<Params>) {
   const { mails, mail } = route.params;
   const user = useSession((state) => state.user);
   const { height } = useHeaderHeight();
-  const [pictures, setPictures] = useState<SentPictures>({});
-  useAsyncEffect(async (token) => {
-    const found = await findPictures(mails);
-    if (!token.cancelled) setPictures(found);
-  });
+  const [opened] = useState(mails);
+  const { data: pictures = {} } = useLoad(() => findPictures(opened), [opened]);
 
   const { run: send } = useRequest(
     async (message: MessageBoard, text: string) => {

@@ -23,23 +23,41 @@ export interface Supplier {
   supplierNum: number;
   supplierName: string;
 }
-export const getSuppliers = basic.getList<Supplier, Paging & { queryWord?: string; queryShared?: boolean }>(
-  '/supplier/find',
-);
+/** Which suppliers are searched. */
+export interface SupplierQuery {
+  /** Only the suppliers of the branch's pool. */
+  queryPool?: boolean;
+  queryShared?: boolean;
+  queryOnlyShared?: boolean;
+  branchNum?: number;
+  /** Branch numbers joined by ",". */
+  branchNums?: string;
+}
+export const getSuppliers = basic.getList<Supplier, Paging & SupplierQuery & { queryWord?: string }>('/supplier/find');
 
 export interface WholesaleClient {
   clientFid: string;
   clientName: string;
   clientPhone?: string;
+  clientType?: string;
+  clientShipAddr?: string;
+  clientParentFid?: string;
+  /** The salesman who looks after the client. */
+  clientEmployeeName?: string;
+  regionNum?: number;
+  branchNum?: number;
 }
-interface ClientQuery extends Paging {
-  queryField?: string;
+/** Which clients are searched. */
+export interface ClientQuery {
   clientType?: string;
   branchNum?: number;
+  /** Region numbers joined by ",". */
   regionNums?: string;
   filterChild?: boolean;
 }
-export const getClients = basic.getList<WholesaleClient, ClientQuery>('/client/find');
+export const getClients = basic.getList<WholesaleClient, Paging & ClientQuery & { queryField?: string }>(
+  '/client/find',
+);
 export const getChildClients = basic.getList<WholesaleClient, { parentClientFid: string }>('/client/findChildren');
 
 export interface ExpressCompany {

@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useReturn } from '#/components/hooks/useReturn';
 import { HomeCard } from '#/screens/homepage/home/HomeCard';
 import { Message } from '#/screens/homepage/home/Message';
 import { LoadAgain } from '#/screens/homepage/home/Rows';
-import { useLatestRows } from '#/screens/homepage/home/useLatestRows';
 import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { deviceEvents } from '#/services/platform/deviceEvents';
@@ -15,13 +16,19 @@ const LATEST = 3;
 const findLatest = () => findMessages({ folders: RECEIVED, since: [1, 'month'], limit: LATEST });
 
 export function MessageCard({ navigation }: { navigation: ScreenNavigation }) {
-  const { rows, hasFailed, load } = useLatestRows(navigation, findLatest);
+  const { data: rows, error, reload } = useLoad(findLatest);
+  const load = () => void reload();
+  useReturn(navigation, load);
   const open = useOpenMessage(navigation, load);
   const renew = useEffectEvent(load);
   useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => renew()), []);
   return (
     <HomeCard title={$t({ defaultMessage: '通知' })} list="message/list">
-      {hasFailed ? <LoadAgain onPress={load} /> : <Message messages={rows ?? []} loading={!rows} onPress={open} />}
+      {error !== undefined && !rows ? (
+        <LoadAgain onPress={load} />
+      ) : (
+        <Message messages={rows ?? []} loading={!rows} onPress={open} />
+      )}
     </HomeCard>
   );
 }

@@ -67,6 +67,7 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
     chooseBranches(chosen: BranchOffer[]) {
       setBranches(chosen);
       setFigures({});
+      void renewFigures(period, chosen);
     },
     figures: figures[period],
     counts: known && { ...known, ...shelfLife },

@@ -1,0 +1,22 @@
+import { useEffect, useEffectEvent } from 'react';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+
+/** Acts whenever the user comes back to the screen, such as `reload` of `useLoad`. Not when the screen opens. */
+export function useReturn(navigation: ScreenNavigation, act: () => void): void {
+  const comeBack = useEffectEvent(act);
+  useEffect(() => {
+    let isAway = false;
+    const stops = [
+      navigation.addListener('blur', () => {
+        isAway = true;
+      }),
+      navigation.addListener('focus', () => {
+        if (isAway) comeBack();
+        isAway = false;
+      }),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [navigation]);
+}
