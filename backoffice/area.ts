@@ -58,6 +58,10 @@ export const takes = <const Names extends FieldNames, Answer>(
 ): Handler<Answer> & { fields: Names } =>
   Object.assign((incoming: Incoming, world: World) => answer(incoming as Sent<NameOf<Names>>, world), { fields });
 
+/** The same call with another answer, such as the number of the saved document alone. */
+export const answers = <Given, Answer>(call: Handler<Given>, change: (given: Given) => Answer): Handler<Answer> =>
+  Object.assign((incoming: Incoming, world: World) => change(call(incoming, world)), { fields: call.fields });
+
 /** What every list takes that is read page by page. */
 export const PAGE = ['offset', 'limit'] as const;
 

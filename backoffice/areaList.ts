@@ -15,6 +15,7 @@ import { messages } from './areas/messages';
 import { outsideOrders } from './areas/outsideOrders';
 import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
+import './areas/purchasing';
 import { printing } from './areas/printing';
 import { dashboards, report } from './areas/report';
 import { requestBasics, requests } from './areas/requests';
@@ -47,7 +48,7 @@ export const areas: Area[] = [
   wholesale,
   fund,
   ...fundAccounts,
-  payments,
+  ...payments,
   mall,
   mallOrders,
   outsideOrders,

@@ -10,7 +10,12 @@ export interface KindOptions {
   states?: Record<string, [code: number, name: string]>;
   /** Codes by which lists ask for a state, where they aren't its own. */
   askedAs?: Record<string, number>;
+  /** Filters of its own: by the field of that name, or by a rule. */
+  filters?: Record<string, true | FilterRule>;
 }
+
+/** Whether a document is among those that were asked for; a rule sees the other filters, too. */
+export type FilterRule = (document: Fields, wanted: string, filters: Fields) => boolean;
 
 const USUAL_STATES: NonNullable<KindOptions['states']> = {
   making: [1, '制单'],
@@ -38,7 +43,7 @@ interface Save {
 const sum = (numbers: number[]): number => Math.round(numbers.reduce((total, each) => total + each, 0) * 100) / 100;
 
 /** The documents of one kind, with numbers and states. What a step needs is checked here. */
-export class DocumentKind {
+export class StoredDocuments {
   private readonly stored = new Map<string, StoredDocument>();
   private readonly states: NonNullable<KindOptions['states']>;
   private issued = 0;
@@ -139,7 +144,7 @@ export class DocumentKind {
     const found = [...this.stored.values()]
       .filter((document) => this.isAsked(document, orderState))
       .map((document) => this.shown(document))
-      .filter((document) => visible(document) && matches(document, filters))
+      .filter((document) => visible(document) && matches(document, filters, this.options.filters))
       .sort((one, other) => other.orderCreateTime.localeCompare(one.orderCreateTime));
     const totalMoney = sum(found.map(({ orderTotalMoney = 0 }) => orderTotalMoney));
     const page = found.slice(Number(offset), Number(offset) + Number(limit));
@@ -151,10 +156,11 @@ export class DocumentKind {
   }
 }
 
-const listed = (wanted: unknown): string[] => String(wanted).split(',').filter(Boolean);
+/** Several wanted values are joined by ",", or stand in a list. */
+export const listed = (wanted: unknown): string[] => String(wanted).split(',').filter(Boolean);
 
-/** Filters that mean something of their own; nothing and 0 leave every filter open. */
-const FILTERS: Record<string, (document: Fields, wanted: string, filters: Fields) => boolean> = {
+/** Filters of every kind that mean something of their own; nothing and 0 leave every filter open. */
+const FILTERS: Record<string, FilterRule> = {
   orderFid: ({ orderFid }, part) => orderFid.includes(part),
   // A day without a time means all of it.
   dateFrom: (document, from, { dateType }) => timeOf(document, dateType) >= from,
@@ -163,14 +169,6 @@ const FILTERS: Record<string, (document: Fields, wanted: string, filters: Fields
     details.some(({ itemNum }: { itemNum: number }) => listed(items).includes(String(itemNum))),
   filterRedOrder: ({ repealFlag, antiFlag }) => !repealFlag && !antiFlag,
   branchNumStr: ({ branchNum }, branches) => listed(branches).includes(String(branchNum)),
-  toBranchNums: ({ branchNum, outBranchNum }, branches) =>
-    [branchNum, outBranchNum].some((number) => listed(branches).includes(String(number))),
-  innerType: ({ orderType }, type) => orderType === type,
-  field: ({ orderFid, branchName = '', branchNum }, text) => `${orderFid} ${branchName} ${branchNum}`.includes(text),
-  keywords: ({ orderShelveNum = '' }, text) => orderShelveNum.includes(text),
-  operator: ({ orderSeller }, name) => orderSeller === name,
-  creater: ({ orderCreator }, name) => orderCreator === name,
-  auditor: ({ orderAuditor }, name) => orderAuditor === name,
 };
 
 const timeOf = ({ orderCreateTime, orderAuditTime, requestOrderPurchaseDate }: Fields, dateType: unknown): string => {
@@ -178,10 +176,25 @@ const timeOf = ({ orderCreateTime, orderAuditTime, requestOrderPurchaseDate }: F
   return (dateType === '审核时间' ? orderAuditTime : orderCreateTime) ?? '';
 };
 
-const matches = (document: Fields, filters: Fields): boolean =>
+/** What every list of documents can be asked by. */
+export const USUAL_FILTERS = [
+  ...Object.keys(FILTERS),
+  'orderState',
+  'stateCode',
+  'stateCodes',
+  'dateType',
+  'branchNum',
+  'branchNums',
+  'storehouseNum',
+];
+
+const matches = (document: Fields, filters: Fields, own: KindOptions['filters'] = {}): boolean =>
   Object.entries(filters).every(([name, wanted]) => {
+    const rule = own[name];
+    // 0 is one of the values that such a rule may be asked for.
+    if (typeof rule === 'function' && wanted === 0) return rule(document, '0', filters);
     if (!wanted || (Array.isArray(wanted) && !wanted.length)) return true;
-    const filter = FILTERS[name];
+    const filter = typeof rule === 'function' ? rule : FILTERS[name];
     if (filter) return filter(document, wanted, filters);
     const field = name in document ? name : name.replace(/s$/, '');
     return !(field in document) || listed(wanted).includes(String(document[field]));

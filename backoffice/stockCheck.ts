@@ -6,6 +6,17 @@ interface CheckedLine {
   itemQty: number;
 }
 
+/** What such a check is asked. */
+export const CHECKED_STOCK = [
+  'orderFid',
+  'branchNum',
+  'centerBranchNum',
+  'storehouseNum',
+  'itemDepartment',
+  'audit',
+  { requestOrderCheckItems: ['itemNum', 'itemRate', 'itemQty', 'boundGood', 'itemUnit'] },
+] as const;
+
 /** Whether goods are to be had, as every check before a save answers it. */
 export function checkStock(lines: CheckedLine[], { branchNum, storehouseNum }: Record<string, number>, world: World) {
   const places = world.storehouses.filter((place) =>

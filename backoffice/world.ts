@@ -1,8 +1,9 @@
 import { stamp } from './clock';
-import { DocumentKind } from './documents';
+import { StoredDocuments } from './documents';
+import { kindNamed } from './kinds';
 import { Payments } from './payments';
 import { branches, clients, dashboards, drivers, regions, storehouses, suppliers } from './seed/chain';
-import { documentKinds, type KindName, seedMonth } from './seed/documents';
+import { seedMonth } from './seed/documents';
 import { fundAccounts, huifuCards, withdrawalsBefore } from './seed/fundAccounts';
 import { categories, goods, lotsBefore, stock, units } from './seed/goods';
 import { mallOrdersBefore, promotionsBefore } from './seed/mall';
@@ -13,7 +14,7 @@ import { Tokens } from './tokens';
 /** Everything the stand-in knows. Each back office has a world of its own, begun from the same seed. */
 export function createWorld(clock: () => number, url: string) {
   const copy = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));
-  const kinds = new Map<KindName, DocumentKind>();
+  const kinds = new Map<string, StoredDocuments>();
   const time = () => stamp(clock());
   let issued = 0;
   /** A number that nothing else has. */
@@ -55,10 +56,10 @@ export function createWorld(clock: () => number, url: string) {
     /** What users have stored under a key: configurations, notices' switches, layouts. */
     kept: new Map<string, unknown>(),
     /** The documents of a kind, with those of the last month. */
-    documents(name: KindName): DocumentKind {
+    documents(name: string): StoredDocuments {
       const known = kinds.get(name);
       if (known) return known;
-      const kind = new DocumentKind(documentKinds[name], time);
+      const kind = new StoredDocuments(kindNamed(name), time);
       kinds.set(name, kind);
       seedMonth(name, kind, world);
       return kind;

@@ -1,17 +1,53 @@
-import { area, type Handler, page } from '../area';
+import { answers, area, page, takes } from '../area';
 import { changeStock } from '../changeStock';
-import { documentSteps } from '../documentSteps';
+import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { atShop } from '../seed/documents';
 import type { World } from '../world';
 
-const adjustments = documentSteps('adjustment');
+const adjustments = documentKind('adjustment', {
+  series: 'AD',
+  branches: ['branchNum'],
+  trade: 'Inventory',
+  header: ({ pick }) =>
+    atShop(pick, {
+      adjustmentReasonCode: '01',
+      adjustmentReasonName: '损耗',
+      adjustmentOrderDirection: '出库',
+    }),
+  fields: [
+    'adjustmentOrderDirection',
+    'adjustmentReasonCode',
+    'adjustmentReasonName',
+    'itemNum',
+    'bookCode',
+    'imageFlag',
+    'compress',
+  ],
+  lines: [
+    'itemNum',
+    'itemName',
+    'itemGradeNum',
+    'itemLotNumber',
+    'itemMemo',
+    'itemQty',
+    'itemUseQty',
+    'itemUnit',
+    'itemUseUnit',
+    'itemUseRate',
+    'itemAssistUnit',
+    'itemAssistQty',
+    'itemPrice',
+    'itemUsePrice',
+  ],
+});
 
-const saveAdjustment: Handler = (incoming, world) => {
+const saveAdjustment = takes(adjustments.save.fields, (incoming, world) => {
   const saved = adjustments.save(incoming, world);
   const sign = saved.adjustmentOrderDirection === '出库' ? -1 : 1;
   if (incoming.body.auditFlag) changeStock(world, saved, (there, qty) => there + sign * qty);
   return saved;
-};
+});
 
 /** Stock by storehouse, of branches or of one storehouse. */
 function stockRows({ storehouses, branches, goods, stock }: World, asked: Fields): object[] {
@@ -79,7 +115,7 @@ export const inventory = area({
     'POST findInventory': ({ body }, world) => page(stockRows(world, body), { limit: 1000, ...body }),
 
     'POST adjustmentOrder/find/branchNum': adjustments.find,
-    'GET adjustmentOrder/read/:id': (incoming, world) => adjustments.read(incoming, world).details,
+    'GET adjustmentOrder/read/:id': answers(adjustments.read, ({ details }) => details),
     'POST adjustmentOrder/saveOrUpdate': saveAdjustment,
     'POST adjustmentOrder/delete': adjustments.remove,
   },

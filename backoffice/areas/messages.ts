@@ -1,5 +1,5 @@
 import { area, type Handler, page } from '../area';
-import { documentKinds, type KindName } from '../seed/documents';
+import { kindNamed } from '../kinds';
 import type { World } from '../world';
 
 const SENT = '已发留言';
@@ -28,7 +28,7 @@ export const readNotice: Handler = ({ query }, world) =>
   world.notices.find(({ noticeId }) => noticeId === Number(query.noticeId));
 
 /** What waits on the home page: the kind of to-do, the documents it counts, and which of them. */
-const TO_DOS: [type: string, kind: KindName, filters: object][] = [
+const TO_DOS: [type: string, kind: string, filters: object][] = [
   ['调出单', 'transferOut', { orderState: 1 }],
   ['调入单', 'transferIn', { orderState: 1 }],
   ['要货单', 'request', { orderState: 1 }],
@@ -81,7 +81,7 @@ export const messages = area({
       const { dateFrom, dateTo, branchNum } = query;
       return TO_DOS.map(([type, kind, filters]) => {
         // The branch whose list shows them.
-        const [whose] = documentKinds[kind].branches;
+        const [whose] = kindNamed(kind).branches;
         const asked = { dateFrom, dateTo, [whose!]: branchNum, ...filters, limit: Number.POSITIVE_INFINITY };
         return { type, count: world.documents(kind).find(asked).length };
       });

@@ -1,21 +1,44 @@
 import dayjs from 'dayjs';
-import { area, type Handler, type Incoming, Refusal } from '../area';
+import { answers, area, type Handler, Refusal, takes } from '../area';
 import { complete } from '../documentFields';
-import { documentSteps } from '../documentSteps';
+import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { atShop, CENTRE } from '../seed/documents';
 import { transferPolicies } from '../seed/tradeFields';
 import type { World } from '../world';
 
-const steps = documentSteps('request');
+const steps = documentKind('request', {
+  series: 'YH',
+  states: { making: [1, '制单'], audited: [2, '制单|审核'], void: [3, '制单|审核|作废'] },
+  askedAs: { audited: 3, void: 7 },
+  branches: ['branchNum', 'outBranchNum'],
+  trade: 'Transfer',
+  header: ({ pick }, waits) => ({
+    ...atShop(pick, { outBranchNum: CENTRE }),
+    requestOrderTransferState: waits ? '待处理' : pick(['待处理', '部分发货', '全部发货']),
+    requestOrderSettlementState: 0,
+  }),
+  wire: { names: { orderCreateTime: 'requestOrderCreateTime' }, lines: 'requestDetails' },
+  fields: [
+    'outBranchNum',
+    'requestOrderType',
+    'requestOrderPurchaseDate',
+    'requestOrderSendType',
+    'requestBatchId',
+    'orderDepartment',
+  ],
+  filters: { outBranchNum: true, requestOrderType: true, transferStateCode: true, settlementState: true },
+  reads: ['showPosImageDTOS'],
+});
 
 /** Lines as requisitions read them: with all barcodes of the goods. */
 const savedLines = (lines: Fields[]): Fields[] =>
   lines.map(({ itemBarcodes = '', ...line }) => ({ ...line, itemBarcode: itemBarcodes.split(',') }));
 
-const read = (incoming: Incoming, world: World): Fields => {
-  const { requestDetails, ...order } = steps.read(incoming, world);
-  return { ...order, requestDetails: savedLines(requestDetails) };
-};
+const read = answers(steps.read, ({ requestDetails, ...order }) => ({
+  ...order,
+  requestDetails: savedLines(requestDetails),
+}));
 
 /** The whole answer to a save, under the names that a requisition has for it. */
 const saved = ({ orderFid, orderTotalMoney, requestOrderSettlementState }: Fields) => ({
@@ -24,7 +47,7 @@ const saved = ({ orderFid, orderTotalMoney, requestOrderSettlementState }: Field
   requestOrderSettlementState,
 });
 
-const find: Handler = (incoming, world) => {
+const find = takes(steps.find.fields, (incoming, world) => {
   // The branch is the one that the user has chosen; the orders are those of `branchNums`.
   const { branchNum: _, transferStateCode, settlementState, ...body } = incoming.body;
   const requestOrderTransferState = TRANSFER_STATES[transferStateCode];
@@ -36,7 +59,7 @@ const find: Handler = (incoming, world) => {
     totalBillingFeeMoney: 0,
     totalUseQty: rows[0]?.totalCount ?? 0,
   };
-};
+});
 const TRANSFER_STATES: Record<number, string> = { 1: '待处理', 2: '部分发货', 3: '全部发货', 6: '拣货中' };
 
 interface CheckedLine {
@@ -120,16 +143,17 @@ export const requests = area({
   calls: {
     'POST requestOrder/find': find,
     'GET requestOrder/read/:id': read,
-    'GET requestOrder/readDetails/:id': (incoming, world) => read(incoming, world).requestDetails,
-    'POST requestOrder/saveOrUpdateV2': (incoming, world) => saved(steps.save(incoming, world)),
-    'POST requestOrder/copy': ({ body, ...incoming }, world) =>
+    'GET requestOrder/readDetails/:id': answers(read, ({ requestDetails }) => requestDetails),
+    'POST requestOrder/saveOrUpdateV2': answers(steps.save, saved),
+    'POST requestOrder/copy': takes(steps.save.fields, ({ body, ...incoming }, world) =>
       saved(steps.save({ ...incoming, body: { ...body, orderFid: '', orderUuid: undefined } }, world)),
+    ),
     'POST requestOrder/delete/:id': steps.remove,
-    'POST requestOrder/revoke': (incoming, world) => {
+    'POST requestOrder/revoke': takes(steps.void.fields, (incoming, world) => {
       const { requestOrderTransferState } = world.documents('request').read(incoming.body.orderFid);
       if (requestOrderTransferState !== '待处理') throw new Refusal('要货单已发货，不能作废');
       return steps.void(incoming, world);
-    },
+    }),
     'POST requestOrder/checkOrder': check,
     'POST requestOrder/checkMustRepeat': () => ({ checkType: '校验成功', itemNums: [] }),
     'GET requestOrder/countUnSettlement/:branch': () => 0,

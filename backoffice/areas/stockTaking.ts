@@ -1,13 +1,77 @@
 import { area, type Handler, type Incoming, maySee, Refusal } from '../area';
 import { changeStock } from '../changeStock';
 import { complete } from '../documentFields';
-import { documentSteps } from '../documentSteps';
+import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { atShop } from '../seed/documents';
 import type { World } from '../world';
 
-const orders = documentSteps('stockTaking');
-const tasks = documentSteps('countingTask');
-const shelves = documentSteps('shelfCount');
+const orders = documentKind('stockTaking', {
+  series: 'PD',
+  branches: ['branchNum'],
+  trade: 'Inventory',
+  header: ({ pick }) =>
+    atShop(pick, { checkOrderScope: '自定义盘点', checkOrderUnit: '库存单位', checkOrderExtendParam: {} }),
+  fields: [
+    'checkOrderScope',
+    'checkOrderUnit',
+    'checkOrderCategories',
+    'checkOrderExtendParam',
+    'checkOrderMissionFid',
+  ],
+});
+
+const tasks = documentKind('countingTask', {
+  series: 'PR',
+  branches: ['branchNum'],
+  trade: 'Inventory',
+  header: ({ pick }, waits) =>
+    atShop(pick, {
+      orderScope: '类别盘点',
+      orderUnit: '库存单位',
+      orderExtendParam: {},
+      orderStatus: waits ? '预盘中' : '复盘完成',
+    }),
+  wire: { head: 'checkOrder', names: { orderFid: 'checkOrderMissionFid' } },
+  filters: { checkOrderStatus: true, orderType: true },
+});
+
+const shelves = documentKind('shelfCount', {
+  series: 'YP',
+  branches: ['branchNum'],
+  trade: 'Inventory',
+  header: ({ pick, between }, waits, others) => {
+    const { branchNum, storehouseNum, orderFid } = pick(
+      others.documents('countingTask').find({ orderCreator: '小林', limit: 6 }),
+    );
+    return {
+      branchNum,
+      storehouseNum,
+      orderMissionFid: orderFid,
+      orderType: '预盘单',
+      orderStatus: waits ? '预盘中' : '预盘完成',
+      finish: !waits,
+      orderFirstOperator: '小林',
+      orderShelveNum: `A${between(1, 30)}`,
+    };
+  },
+  wire: {
+    head: 'checkOrder',
+    lines: 'preCheckOrderDetails',
+    names: {
+      orderFid: 'preCheckOrderFid',
+      orderDetailNum: 'checkOrderDetailNum',
+      itemUseQty: 'firstUseQty',
+      itemUseUnit: 'itemInventoryUnit',
+      itemUseRate: 'itemInventoryRate',
+    },
+  },
+  filters: {
+    checkOrderMissionFid: true,
+    checkOrderType: true,
+    keywords: ({ orderShelveNum = '' }, part) => orderShelveNum.includes(part),
+  },
+});
 
 /** An order arrives in pages and is there when the last one is. Pages that came before stay for another attempt. */
 const savePage: Handler = (incoming, world) => {

@@ -1,6 +1,7 @@
 import { area, type Handler, type Incoming, Refusal } from '../area';
-import { documentSteps } from '../documentSteps';
-import type { Fields } from '../documents';
+import { documentKind } from '../documentKind';
+import type { Fields, FilterRule } from '../documents';
+import { toClient } from '../seed/documents';
 import { checkStock } from '../stockCheck';
 import type { World } from '../world';
 import { storeUser } from './center';
@@ -9,10 +10,105 @@ import { olderLocks } from './locks';
 import { readNotice } from './messages';
 import { kitOf } from './requests';
 
-const books = documentSteps('wholesale');
-const sales = documentSteps('sale');
-const returns = documentSteps('saleReturn');
-const afterSales = documentSteps('afterSales');
+/** Filters of all lists of the wholesale service. */
+const OF_SALES: Record<string, true | FilterRule> = {
+  clientFid: true,
+  regionNums: true,
+  operator: ({ orderSeller }, name) => orderSeller === name,
+  creater: ({ orderCreator }, name) => orderCreator === name,
+  auditor: ({ orderAuditor }, name) => orderAuditor === name,
+};
+
+const books = documentKind('wholesale', {
+  series: 'WB',
+  states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '作废'] },
+  branches: ['branchNum'],
+  trade: 'Wholesale',
+  header: ({ pick }, waits) => ({
+    ...toClient(pick),
+    orderSaleState: waits ? '未收货' : pick(['未收货', '部分发货', '发货完成']),
+    orderSettlementState: waits ? 0 : pick([0, 1, 2]),
+  }),
+  wire: {
+    head: 'wholesaleBook',
+    line: 'bookDetail',
+    lines: 'wholesaleBookDetails',
+    names: {
+      ...Object.fromEntries(['Unit', 'Code', 'Spec', 'Name'].map((name) => [`item${name}`, `bookDetailItem${name}`])),
+      deadline: 'wholesaleBookPurchaseDate',
+      innerNo: 'wholesaleBookInnerNo',
+      totalMoney: 'wholesaleBookAllMoney',
+      totalCount: 'wholesaleBookAllCount',
+    },
+  },
+  fields: [
+    'clientFid',
+    'orderSeller',
+    'regionNum',
+    'deadline',
+    'innerNo',
+    'fromClient',
+    'clientRequestTimeFoodId',
+    'wholesaleBookPostFee',
+    'wholesaleBookPayMoney',
+    'wholesaleBookPayType',
+    'wholesaleBookTransferFrom',
+    'wholesaleBookTransferTo',
+  ],
+  filters: { ...OF_SALES, bookOrderState: true, enablePayConfirm: true },
+  reads: ['queryFilter'],
+});
+
+const sales = documentKind('sale', {
+  series: 'WO',
+  states: { making: [1, '制单'], audited: [3, '审核'], void: [5, '作废'] },
+  branches: ['branchNum'],
+  trade: 'Wholesale',
+  header: ({ pick }, waits) => ({ ...toClient(pick), settlementType: waits ? 1 : pick([1, 2, 3]) }),
+  wire: { names: { orderFid: 'wholesaleOrderFid', orderTotalMoney: 'wholesaleOrderTotalMoney' } },
+  fields: [
+    'clientFid',
+    'orderSeller',
+    'regionNum',
+    'innerNo',
+    'wholesaleBookFid',
+    'paymentType',
+    'payMoney',
+    'payDiscount',
+  ],
+  filters: { ...OF_SALES, settlementType: true, storehouseNums: true },
+  reads: ['queryNoAllowReturn'],
+});
+
+const returns = documentKind('saleReturn', {
+  series: 'WR',
+  states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '中止'] },
+  branches: ['branchNum'],
+  trade: 'Wholesale',
+  header: ({ pick }) => toClient(pick),
+  wire: {
+    names: { orderFid: 'wholesaleReturnFid', orderTotalMoney: 'wholesaleReturnTotalMoney', totalMoney: 'allMoney' },
+  },
+  fields: ['clientFid', 'orderSeller', 'regionNum', 'innerNo'],
+  filters: { ...OF_SALES, settlementType: true, storehouseNums: true },
+});
+
+const afterSales = documentKind('afterSales', {
+  series: 'SH',
+  states: {
+    making: [1, '制单'],
+    audited: [3, '待批复'],
+    approved: [7, '批复通过'],
+    rejected: [19, '批复不通过'],
+  },
+  ends: ['approved', 'rejected'],
+  branches: ['branchNum'],
+  trade: 'Wholesale',
+  header: ({ pick }) => ({ ...toClient(pick), orderType: '退货申请', orderReason: pick(['货品损坏', '少发']) }),
+  wire: { head: 'innerOrder', line: 'innerOrderDetail', lines: 'whsInnerOrderDetails' },
+  fields: ['clientFid', 'clientName', 'orderType', 'orderReason', 'wholesaleOrderFid', 'images'],
+  filters: OF_SALES,
+});
 
 /** Sales and returns are answered under both names of their number. */
 const numbered =

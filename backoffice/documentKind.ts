@@ -1,0 +1,162 @@
+import { type Account, type Handler, type Incoming, maySee, PAGE, Refusal } from './area';
+import { complete } from './documentFields';
+import { type Fields, type StoredDocuments, USUAL_FILTERS } from './documents';
+import type { FieldNames } from './fields';
+import { addKind, type KindDeclaration } from './kinds';
+import { wireNames } from './wireNames';
+import type { World } from './world';
+
+/** Clients see their own documents and those of their outlets. */
+const isOwn = ({ clientFid: own }: Account, { clientFid }: Fields, { clients }: World): boolean =>
+  !own ||
+  clients.some(
+    (client) =>
+      client.clientFid === clientFid &&
+      (clientFid === own || ('clientParentFid' in client && client.clientParentFid === own)),
+  );
+
+/** What the back office says about a document; who saves one only sends back what was read. */
+const READ_ONLY = [
+  'user',
+  'state',
+  'orderState',
+  'orderStateName',
+  'orderCreateTime',
+  'orderAuditor',
+  'orderAuditTime',
+];
+
+/** What every save may send. Either name of the request id, and of the wish to audit, will do. */
+const HEAD = [
+  ...READ_ONLY,
+  'orderFid',
+  'orderUuid',
+  'uuid',
+  'isAudit',
+  'auditFlag',
+  'orderCreator',
+  'orderMemo',
+  'orderTotalMoney',
+  'branchNum',
+  'branchName',
+  'storehouseNum',
+  'storehouseName',
+  'systemBookCode',
+  'loginBranchNum',
+  'splitGoods',
+];
+
+/** What a step on one document may send: its number, who takes the step, and what is read along. */
+const STEP = ['orderFid', 'user', 'operator', 'queryBarcode', 'queryItem'];
+
+const SORT = ['sortField', 'sortType'];
+
+/** Whoever doesn't see prices can't have changed one. */
+function checkPrices(sent: Fields[], stored: Fields[]): void {
+  const keyOf = ({ itemNum, itemLotNumber }: Fields) => `${itemNum}/${itemLotNumber || ''}`;
+  const prices = new Map(stored.map((line) => [keyOf(line), Number(line.itemPrice)]));
+  const isChanged = (line: Fields) => Math.abs(Number(line.itemPrice) - (prices.get(keyOf(line)) ?? 0)) >= 0.01;
+  if (sent.some((line) => prices.has(keyOf(line)) && isChanged(line)))
+    throw new Refusal('您没有单价权限，不能修改商品单价', 403);
+}
+
+/**
+ * Declares a kind of document and answers what can be done with it, for an area's table of calls:
+ *
+ *     const receipt = documentKind('receive', { series: 'PI', branches: ['branchNum'], trade: 'Purchase', … });
+ *     'POST receiveOrder/find': receipt.find,
+ *     'GET receiveOrder/read/:id': receipt.read,
+ *
+ * The number stands in the path as `:id`, or in the body or query under the kind's own name or "orderFid".
+ */
+export function documentKind(name: string, declared: KindDeclaration) {
+  addKind(name, declared);
+  const { branches, wire, fields = [], lines, filters = {}, reads = [], priceRight } = declared;
+  const { toWire, fromWire } = wireNames(wire);
+
+  /** Requests may use the names of all documents and those of the kind. */
+  const bothNames = (names: string[]): string[] => [
+    ...new Set([...names, ...Object.keys(toWire(Object.fromEntries(names.map((each) => [each, 0]))))]),
+  ];
+  const lineNames = lines && [
+    ...lines,
+    ...Object.keys(
+      toWire({ details: [Object.fromEntries(lines.map((each) => [each, 0]))] })[wire?.lines ?? 'details'][0],
+    ),
+  ];
+  const details = ['details', wire?.lines ?? 'details'].map((each) => (lineNames ? { [each]: lineNames } : each));
+  const known = {
+    find: bothNames([...PAGE, ...SORT, ...USUAL_FILTERS, ...Object.keys(filters)]),
+    save: [...bothNames([...HEAD, ...fields]), ...details],
+    step: bothNames([...STEP, ...reads]),
+  };
+  const takes = <Answer>(names: FieldNames, answer: (incoming: Incoming, world: World) => Answer) =>
+    Object.assign(answer, { fields: names }) as Handler<Answer> & { fields: FieldNames };
+
+  const isSeen = (account: Account, world: World, document: Fields): boolean =>
+    branches.some((field) => maySee(account, document[field])) && isOwn(account, document, world);
+  const check = (account: Account, world: World, document: Fields): void => {
+    if (!isSeen(account, world, document)) throw new Refusal('您没有该门店的权限', 403, 403);
+  };
+
+  /** A step on one document that the user may see. */
+  const onOne = <Answer extends Fields | void>(
+    step: (documents: StoredDocuments, id: string, sent: Fields, account: Account) => Answer,
+    names: FieldNames = known.step,
+  ) =>
+    takes(names, ({ params, query, body, account }, world): Answer => {
+      const documents = world.documents(name);
+      const sent = fromWire({ ...query, ...body });
+      const id = String(params.id ?? sent.orderFid);
+      check(account, world, documents.read(id));
+      const answer = step(documents, id, sent, account);
+      return answer && (toWire(answer) as Answer);
+    });
+
+  const find = takes(known.find, ({ body, query, account }, world): Fields[] =>
+    world
+      .documents(name)
+      .find(fromWire({ ...query, ...body }), (document) => isSeen(account, world, document))
+      .map(toWire),
+  );
+
+  const save = takes(known.save, ({ body, account }, world): Fields => {
+    const { orderFid: id, isAudit, auditFlag, orderUuid, uuid = orderUuid, orderCreator, ...sent } = fromWire(body);
+    const changed = Object.fromEntries(Object.entries(sent).filter(([field]) => !READ_ONLY.includes(field)));
+    const documents = world.documents(name);
+    const stored = id && documents.read(id);
+    // What is there already counts first: nobody makes another shop's document their own.
+    check(account, world, stored || changed);
+    if (!(id && !changed.details) && !changed.details?.length) throw new Refusal('单据没有商品，不能保存');
+    const seesPrices = !priceRight || !account.privileges || account.privileges.includes(priceRight);
+    if (stored && changed.details && !seesPrices) checkPrices(changed.details, stored.details);
+    const saved = documents.save(complete(changed, world), {
+      id,
+      uuid,
+      creator: orderCreator || account.name,
+      auditor: isAudit || auditFlag ? account.name : undefined,
+    });
+    return toWire(saved);
+  });
+
+  return {
+    find,
+    save,
+    read: onOne((documents, id) => documents.read(id)),
+    /** Also takes the whole document, as a save has answered it. */
+    audit: onOne((documents, id, _, { name: auditor }) => documents.audit(id, auditor), known.save),
+    void: onOne((documents, id) => documents.void(id)),
+    remove: onOne((documents, id) => documents.remove(id)),
+    /** Takes a document from one state to the next; `change` gives the fields that change with it. */
+    move: (
+      from: string | string[],
+      to: string,
+      change?: (document: Fields, sent: Fields, account: Account) => Fields,
+      names: FieldNames = [],
+    ) =>
+      onOne(
+        (documents, id, sent, account) => documents.move(id, from, to, change?.(documents.read(id), sent, account)),
+        [...known.step, ...names],
+      ),
+  };
+}

@@ -1,0 +1,52 @@
+import type { Fields, KindOptions, StoredDocuments } from './documents';
+import type { seeded } from './seed/random';
+import type { WireNames } from './wireNames';
+
+/** What a goods costs in each trade. Units and rates of the trades have their own names, such as "itemTransferUnit". */
+export const PRICES = {
+  Transfer: 'itemTransferPrice',
+  Purchase: 'itemPurchasePrice',
+  Wholesale: 'itemWholesalePrice',
+  Inventory: 'itemInventoryCostPrice',
+} as const;
+
+export type Random = ReturnType<typeof seeded>;
+
+/** The documents of other kinds, for those that belong to one. */
+interface Others {
+  documents(name: string): Pick<StoredDocuments, 'find'>;
+}
+
+/** A kind of document. All names are those that documents have in common ("orderMemo"); `wire` renames them. */
+export interface KindDeclaration extends KindOptions {
+  /** The fields that name the branches concerned: who works for one of them sees the document. */
+  branches: string[];
+  /** Whose unit, rate and price of the goods its lines take. */
+  trade: keyof typeof PRICES;
+  /** Fields of its own that a save may send. */
+  fields?: string[];
+  /** All fields that a saved line may have. Without them lines are not checked, where Parts of the app send them whole. */
+  lines?: string[];
+  /** What is read along with a document when a request asks for it. */
+  reads?: string[];
+  /** The right to see its prices. A save by somebody without it may not change one. */
+  priceRight?: string;
+  wire?: WireNames;
+  /** What a document of last month begins with; the newest still wait to be audited. */
+  header: (random: Random, waits: boolean, others: Others) => Fields;
+  /** What has become of audited ones since, where they go on. */
+  ends?: string[];
+}
+
+const kinds = new Map<string, KindDeclaration>();
+
+export function addKind(name: string, declared: KindDeclaration): void {
+  if (kinds.has(name)) throw new Error(`two kinds of documents are called ${name}`);
+  kinds.set(name, declared);
+}
+
+export function kindNamed(name: string): KindDeclaration {
+  const kind = kinds.get(name);
+  if (!kind) throw new Error(`no kind of documents is called ${name}`);
+  return kind;
+}
