@@ -12,6 +12,9 @@ const holds =
     return String(held) === String(query_value);
   };
 
+/** The fields of such a query. */
+export const FUND_QUERY = ['page', 'size', { query_dtos: ['query_key', 'query_status', 'query_value'] }] as const;
+
 /** The part of a list that a query of the fund server asks for. */
 export function fundPage<Row extends Fields>(
   rows: Row[],

@@ -35,7 +35,7 @@ export class Payments {
   raise(fields: Partial<FundReceiptOrder>): FundReceiptOrder {
     const now = this.world.clock();
     const order: FundReceiptOrder = {
-      id: `FK${stamp(now).replace(/\D/g, '').slice(2, 12)}${this.issue()}`,
+      id: `FK${200000 + this.issue()}`,
       state: 'CREATED',
       pay_type: 'NO_PAY',
       business_type: '商品',

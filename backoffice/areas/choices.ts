@@ -1,7 +1,7 @@
 import type { OrderMemo } from '#/services/commonService/orderMemoService';
-import { area, type Handler } from '../area';
+import { area, type Handler, takes } from '../area';
 import { stamp } from '../clock';
-import { fundPage } from '../fundPage';
+import { FUND_QUERY, fundPage } from '../fundPage';
 import type { World } from '../world';
 
 const employees = [
@@ -75,7 +75,7 @@ const fundChoices = area({
       { id: 2, name: '工商银行', category: 'BANK' },
       { id: 3, name: '现金', category: 'CASH' },
     ],
-    'POST settlementunit.findall': ({ body }) => fundPage(units, body),
+    'POST settlementunit.findall': takes(FUND_QUERY, ({ body }) => fundPage(units, body)),
   },
 });
 

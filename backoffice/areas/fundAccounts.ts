@@ -1,5 +1,5 @@
-import { area, Refusal } from '../area';
-import { fundPage } from '../fundPage';
+import { area, Refusal, takes } from '../area';
+import { FUND_QUERY, fundPage } from '../fundPage';
 import type { World } from '../world';
 
 const account = ({ fundAccounts }: World, id: unknown) => {
@@ -13,21 +13,21 @@ const accounts = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
   calls: {
-    'POST account.findbysearch': ({ body }, { fundAccounts }) => fundPage(fundAccounts, body),
-    'GET account.read': ({ query }, world) => ({ relate_groups: [account(world, query.id).group] }),
-    'GET account.readbalance': ({ query }, world) => ({
+    'POST account.findbysearch': takes(FUND_QUERY, ({ body }, { fundAccounts }) => fundPage(fundAccounts, body)),
+    'GET account.read': takes(['id'], ({ query }, world) => ({ relate_groups: [account(world, query.id).group] })),
+    'GET account.readbalance': takes(['id'], ({ query }, world) => ({
       withdraw_available_amount: account(world, query.id).total_amount,
-    }),
-    'GET other.readSettings': ({ query }, world) => ({
+    })),
+    'GET other.readSettings': takes(['out_sub_id'], ({ query }, world) => ({
       app_id: '10001',
       channel_name: account(world, query.out_sub_id).name.includes('平安') ? '平安' : '汇付',
       merchant_no: '6666000100020003',
       user_id: 'U501',
-    }),
+    })),
     'GET fundrechargeinfo.read': () => ({ info: '<p>请从已绑定的银行卡转账到收款账户，到账后自动入账。</p>' }),
     'GET ordersettings.read': () => ({ system_settings: { fund_balance_calculation_type: 1 } }),
-    'GET settlementunit.wholesalerdefaultgroup': () => 301,
-    'POST app.account.withdraw': ({ body, account: { name } }, world) => {
+    'GET settlementunit.wholesalerdefaultgroup': takes(['branch_id'], () => 301),
+    'POST app.account.withdraw': takes(['money', 'dst_account_id', 'remark'], ({ body, account: { name } }, world) => {
       const { money, dst_account_id, remark } = body;
       const from = account(world, dst_account_id);
       if (!(money > 0) || money > (from.total_amount ?? 0)) throw new Refusal('可提现余额不足');
@@ -41,25 +41,26 @@ const accounts = area({
         operate_by_name: name,
         remark,
       });
-    },
-    'GET app.withdraw.findmonthneedappeal': ({ query }, { withdrawals }) =>
+    }),
+    'GET app.withdraw.findmonthneedappeal': takes(['account_id'], ({ query }, { withdrawals }) =>
       withdrawals.flatMap(({ id, account_id, state }) =>
         account_id === query.account_id && state === 'WITHDRAWING' ? id : [],
       ),
-    'POST app.withdraw.appeal': ({ query }, world) => {
+    ),
+    'POST app.withdraw.appeal': takes(['id'], ({ query }, world) => {
       const found = withdrawal(world, query.id);
       if (!found) throw new Refusal('提现单不存在');
       Object.assign(found, { state: 'SUCCESS', actual_amount: found.amount });
-    },
-    'GET app.withdraw.findone': ({ query }, world) => withdrawal(world, query.id),
-    'POST app.withdraw.findall': ({ body }, { withdrawals }) => fundPage(withdrawals, body),
+    }),
+    'GET app.withdraw.findone': takes(['id'], ({ query }, world) => withdrawal(world, query.id)),
+    'POST app.withdraw.findall': takes(FUND_QUERY, ({ body }, { withdrawals }) => fundPage(withdrawals, body)),
   },
 });
 
 const defaultGroup = area({
   prefix: '/fund-server/quorix.vio.',
   payload: 'result',
-  calls: { 'GET defaultsrcgroup': () => ({ id: 301, name: '鲜果汇资金组织' }) },
+  calls: { 'GET defaultsrcgroup': takes(['branch_id'], () => ({ id: 301, name: '鲜果汇资金组织' })) },
 });
 
 /** The payment channel, whose own answer lies in the payload's `data`. */
@@ -67,18 +68,21 @@ const channel = area({
   prefix: '/trelix/huifunew/fund/quorix.trelix.huifunew.merchant.business.',
   payload: 'data',
   calls: {
-    'GET bankbigamt.queryonestatus': () => ({ data: { apply_status: 'Y' } }),
-    'GET bankbigamt.openwithcardpay': () => ({ data: {} }),
-    'POST bindcard.quey': (_, { huifuCards }) => ({ data: { card_list: huifuCards } }),
-    'POST bindcard.bind': ({ body }, { huifuCards }) => {
-      const { huifu_id: _, mobile_no: __, ...card } = body;
-      huifuCards.push({ ...card, status: 'N' });
-    },
-    'POST bindcard.unbind': ({ body }, { huifuCards }) => {
+    'GET bankbigamt.queryonestatus': takes(['user_id'], () => ({ data: { apply_status: 'Y' } })),
+    'GET bankbigamt.openwithcardpay': takes(['user_id'], () => ({ data: {} })),
+    'POST bindcard.quey': takes(['huifu_id'], (_, { huifuCards }) => ({ data: { card_list: huifuCards } })),
+    'POST bindcard.bind': takes(
+      ['huifu_id', 'card_type', 'bank_code', 'card_name', 'card_no', 'mobile_no'],
+      ({ body }, { huifuCards }) => {
+        const { huifu_id: _, mobile_no: __, ...card } = body;
+        huifuCards.push({ ...card, status: 'N' });
+      },
+    ),
+    'POST bindcard.unbind': takes(['card_no', 'huifu_id'], ({ body }, { huifuCards }) => {
       const place = huifuCards.findIndex(({ card_no }) => card_no === body.card_no);
       if (place < 0) throw new Refusal('银行卡未绑定');
       huifuCards.splice(place, 1);
-    },
+    }),
   },
 });
 

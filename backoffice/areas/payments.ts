@@ -1,8 +1,10 @@
-import { area, type Handler, Refusal } from '../area';
+import { area, takes } from '../area';
 import { picture } from '../seed/pictures';
 import type { World } from '../world';
 
-const find: Handler = ({ query }, { payments }) => {
+const SEARCH = 'id state pay_type business_type start_at end_at settlement_type abc_recharge'.split(' ');
+
+const find = takes(SEARCH, ({ query }, { payments }) => {
   const states = query.state ? query.state.split(',') : [];
   const settlements = query.settlement_type ? query.settlement_type.split(',') : [];
   return payments.orders.filter(
@@ -15,7 +17,7 @@ const find: Handler = ({ query }, { payments }) => {
       order.date! >= (query.start_at ?? '') &&
       order.date! <= (query.end_at ?? '9'),
   );
-};
+});
 
 /** The payment order of a requisition; one that has none yet gets it now. */
 function ofDocument(ref_bill_no: string, { payments, documents }: World) {
@@ -30,45 +32,63 @@ function ofDocument(ref_bill_no: string, { payments, documents }: World) {
   });
 }
 
-const balance: Handler = ({ body }, { payments }) => {
+const balance = takes(['business_types', 'dst_unit_id', 'src_group_id'], ({ body }, { payments }) => {
   const asked = (body.business_types as string[]).flatMap((type) => payments.balances[type] ?? []);
   const total = (field: 'amount' | 'frozen_amount') =>
     Math.round(asked.reduce((sum, each) => sum + each[field], 0) * 100) / 100;
   return { amount: total('amount'), frozen_amount: total('frozen_amount'), third_party_balance: 5200 };
-};
+});
 
-const PAY_FIELDS = 'id cash amount balance frozen transfer pay_type extra no_redo version'.split(' ');
+const CARD = ['certificate_name', 'bank_card_no', 'bank_name'] as const;
+const PAYMENT = ['amount', 'balance', 'frozen', 'pay_type', { extra: CARD }] as const;
+const payOrAppeal = takes(['id', 'cash', 'transfer', 'no_redo', 'version', ...PAYMENT], ({ body }, { payments }) =>
+  body.transfer ? payments.pay(body) : payments.appeal(body),
+);
 
-const payOrAppeal: Handler = ({ body }, { payments }) => {
-  const unknown = Object.keys(body).find((field) => !PAY_FIELDS.includes(field));
-  if (unknown) throw new Refusal(`未知字段${unknown}`);
-  return body.transfer ? payments.pay(body) : payments.appeal(body);
-};
+const PAY_TYPES = ['ALI', 'WX', 'TRANSFER', 'BALANCE', 'RECHARGE_BRANCH', 'RECHARGE'];
 
-/** Payment orders, and the money that pays them. */
-export const payments = area({
+const orders = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
   calls: {
     'GET receiptordernotchecked.find': find,
-    'GET receiptordernotchecked.read': ({ query }, world) => ofDocument(query.redBillNo!, world),
+    'GET receiptordernotchecked.read': takes(['redBillNo'], ({ query }, world) => ofDocument(query.redBillNo!, world)),
     'POST receiptorderbalance.read': balance,
-    'GET account.readtrelixaccount': () => ({ big_transfer_available_amount: 5200 }),
-    'GET paytype.find': () => ['ALI', 'WX', 'TRANSFER', 'BALANCE', 'RECHARGE_BRANCH', 'RECHARGE'],
+    'GET account.readtrelixaccount': takes(['id'], () => ({ big_transfer_available_amount: 5200 })),
+    'GET paytype.find': takes(['order_type', 'account_id'], () => PAY_TYPES),
     'POST receiptorder.payorappeal': payOrAppeal,
-    'POST receiptorder.prepay': ({ body }, world) => world.payments.prepay(body.order_id, body.cash),
-    'POST receiptorder.lastpay': ({ body }, world) => world.payments.lastPay(body.order_id),
-    'POST trelix.smsconfirm': ({ body }, world) => world.payments.confirm(body.order_id, body.sms_code),
-    'POST trelix.sendsms': () => null,
-    'POST fundpaylog.updatefail': ({ body }, world) => world.payments.fail(body.order_id),
-    'POST receiptorder.reject': ({ body }, world) => world.payments.void(body.id),
+    'POST receiptorder.prepay': takes(['order_id', 'cash'], ({ body }, world) =>
+      world.payments.prepay(body.order_id, body.cash),
+    ),
+    'POST receiptorder.lastpay': takes(['order_id'], ({ body }, world) => world.payments.lastPay(body.order_id)),
+    'POST trelix.smsconfirm': takes(['order_id', 'order_type', 'sms_code'], ({ body }, world) =>
+      world.payments.confirm(body.order_id, body.sms_code),
+    ),
+    'POST trelix.sendsms': takes(['order_id', 'order_type'], () => null),
+    'POST fundpaylog.updatefail': takes(['order_id'], ({ body }, world) => world.payments.fail(body.order_id)),
+    'POST receiptorder.reject': takes(['id'], ({ body }, world) => world.payments.void(body.id)),
     'GET businesstypeinfo.findall': () => [],
     'GET fundappruleconfig.find': () => ({
       enable_tamblo_pay: true,
       enable_tamblo_pay_recharge: true,
       tamblo_pay_recharge_rate: 0.6,
     }),
-    'GET ossobject.find': ({ query }, { payments: { orders } }) =>
+    'GET ossobject.find': takes(['ref_id', 'ref_type'], ({ query }, { payments: { orders } }) =>
       query.ref_id === orders[0]?.id ? [{ id: 1, url: picture('据', '0301') }] : [],
+    ),
   },
 });
+
+/** Numbers of reservations begin with "YD". */
+const requisitionTypes = area({
+  prefix: '/vireon-center/v2/chain/requestOrder/',
+  payload: 'content',
+  calls: {
+    'POST findType': takes(['orderFids'], ({ body }) =>
+      body.orderFids.map((orderFid: string) => ({ orderFid, orderType: orderFid.startsWith('YD') ? 2 : 1 })),
+    ),
+  },
+});
+
+/** Payment orders, and the money that pays them. */
+export const payments = [orders, requisitionTypes];

@@ -45,7 +45,7 @@ export const paymentsBefore = (now: number): FundReceiptOrder[] =>
     const made = now - (hoursAgo * DAY) / 24;
     const isOpen = !order.pay_type;
     return {
-      id: `FK${stamp(made).replace(/\D/g, '').slice(2, 12)}${i}`,
+      id: `FK${100001 + i}`,
       state: 'CREATED',
       pay_type: 'NO_PAY',
       original_total_amount: isOpen ? null : order.total_amount,

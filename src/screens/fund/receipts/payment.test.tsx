@@ -1,0 +1,141 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
+import { navigationRef } from '#/services/navigation/rootNavigation';
+import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
+import { createBackOffice } from '#backoffice/backOffice';
+import { renderApp } from '#test/renderApp';
+
+const user = userEvent.setup();
+const arriveAt = (name: string) => waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(name));
+const press = async (name: string | RegExp) => user.click((await screen.findAllByRole('button', { name })).at(-1)!);
+async function answer(question: string, name = '确定') {
+  const dialog = (await screen.findByText(question)).closest<HTMLElement>('[role=alertdialog]')!;
+  await user.click(within(dialog).getByText(name));
+  await waitFor(() => expect(dialog.isConnected).toBe(false));
+}
+
+const PAY = 'receiptorder.payorappeal';
+const payer = {
+  group: { group_id: 301, group_name: '鲜果汇资金组织' },
+  authorities: ['付款单管理', '付款单管理作废'],
+};
+
+/** Opens an unpaid order that a back office of its own has raised. */
+async function open(fields: Partial<FundReceiptOrder>, options: Omit<Parameters<typeof renderApp>[1], 'params'> = {}) {
+  const backOffice = createBackOffice();
+  const order = backOffice.world.payments.raise({ total_amount: 1000, ...fields });
+  await renderApp('fund/receipts/order', {
+    ...options,
+    below: ['dealer/home'],
+    params: { order: { id: order.id } },
+    backOffice,
+  });
+  await screen.findByText('详情');
+  const sent = () => backOffice.requests.filter(({ path }) => path.endsWith(PAY)).map(({ body }) => body as object);
+  return { ...backOffice, order, sent };
+}
+
+test('a payment whose reply is lost ends with its result, and a double press pays once', async () => {
+  const { faults, order, sent } = await open({ total_amount: 300 });
+  faults.push({ path: PAY, drop: 'reply', times: 1 });
+  await user.dblClick(await screen.findByRole('button', { name: '付款' }));
+  await arriveAt('fund/receipts/result');
+  expect(order.pay_type).toBe('ALL_PAY');
+  expect(sent()).toEqual([
+    { id: order.id, cash: 0, amount: 300, balance: 860.5, frozen: 60, transfer: true, no_redo: true, version: 1 },
+  ]);
+});
+
+test('an order that was paid elsewhere meanwhile is not paid again', async () => {
+  const { world, order, sent } = await open({});
+  world.payments.arrive(order.id);
+  await press('付款');
+  await arriveAt('fund/receipts/result');
+  expect(sent()).toEqual([]);
+});
+
+test('a moved balance is shown before anything is paid by it', async () => {
+  const { world, sent } = await open({ total_amount: 300 });
+  world.payments.balances.商品!.amount = 100;
+  await press('付款');
+  await screen.findByText(/可用余额变为40.00元，本次需支付260.00元/);
+  expect(sent()).toEqual([]);
+});
+
+test('a company that appeals at once after a bank page takes the step that the appeal is answered with', async () => {
+  const { faults } = await open({}, { user: { bookCode: '4173' } });
+  await press('付款');
+  await press(/^余额$/);
+  faults.push({ path: PAY, times: 1, reply: { code: 0, result: { action: 'VERIFICATION' } } });
+  await press('已完成付款');
+  await answer('请确认是否支付完成?');
+  await user.type(await screen.findByPlaceholderText('输入短信验证码'), '123456');
+  await press('确定');
+  await arriveAt('fund/receipts/result');
+});
+
+test('a bank page without a payment voids an order for goods, in those companies', async () => {
+  const { faults, order } = await open({}, { user: { bookCode: '4173' } });
+  await press('付款');
+  await press(/^余额$/);
+  faults.push({ path: PAY, times: 1, reply: { code: 1, msg: '交易不存在' } });
+  await press('已完成付款');
+  await answer('请确认是否支付完成?');
+  await waitFor(() => expect(order).toMatchObject({ pay_type: 'REJECT', pay_state: 'FAILED' }));
+});
+
+test('goods short in stock are listed, and nothing else happens', async () => {
+  const { faults } = await open({});
+  await press('付款');
+  faults.push({
+    path: PAY,
+    times: 1,
+    reply: { code: 0, result: { error_msg: '苹果缺2;梨缺1', action: 'VERIFICATION' } },
+  });
+  await press('微信');
+  await screen.findByText(/苹果缺2 梨缺1 无法审核/);
+  expect(screen.queryByPlaceholderText('输入短信验证码')).toBeNull();
+});
+
+test('an order is voided by those who may, and not where it pays a reservation', async () => {
+  const { world, order } = await open(
+    { ref_bill_no: 'YD1' },
+    { user: { bookCode: '60506' }, state: { unionUser: payer } },
+  );
+  await press('作废');
+  await answer('预定单付款单不允许作废');
+  order.ref_bill_no = 'YH1';
+  await press('付款');
+  await press('关闭');
+  await press('作废');
+  await answer('是否确认作废此单据？');
+  await waitFor(() => expect(world.payments.read(order.id).pay_type).toBe('REJECT'));
+});
+
+test('nobody without the right voids an order', async () => {
+  await open({}, { state: { unionUser: { ...payer, authorities: ['付款单管理'] } } });
+  await screen.findByRole('button', { name: '付款' });
+  expect(screen.queryByRole('button', { name: '作废' })).toBeNull();
+});
+
+test('another screen leads to a new payment order above the list, for those who may pay', async () => {
+  const backOffice = createBackOffice();
+  const { id } = backOffice.world.payments.raise({ total_amount: 10 });
+  const { store } = await renderApp('fund/receipts/result', {
+    below: ['dealer/home'],
+    backOffice,
+    state: { unionUser: payer },
+  });
+  expect(mayPay('newRequisition')).toBe(true);
+  await openNewPayment(id, { overList: true });
+  await arriveAt('fund/receipts/order');
+  expect(navigationRef.getRootState()!.routes.map(({ name }) => name)).toEqual([
+    'dealer/home',
+    'fund/receipts/orders',
+    'fund/receipts/order',
+  ]);
+  store.dispatch({ type: 'union-user/setUnionUser', payload: { ...store.getState().unionUser, authorities: [] } });
+  expect(mayPay('newRequisition')).toBe(false);
+  await screen.findByText('付款单管理模块无权限，请联系管理员');
+});
