@@ -1,22 +1,24 @@
 import { getSession } from '#/services/session/session';
 
-/** Whose records are remembered: another user or branch sees none of them. */
-const owner = (): string => {
+const records = new Map<string, unknown>();
+
+/** A key for what is remembered until the app closes. Another user or branch has another one, and so sees none of it. */
+export function memoryKey(...name: unknown[]): string {
   const { login, user } = getSession();
-  return [login.bookCode, login.userId, user.branchNum].join('/');
-};
-
-let owned = '';
-let records = new Map<string, unknown>();
-
-/** Records that the last user has loaded since the start of the app. */
-export function recall(key: string): unknown {
-  return owned === owner() ? records.get(key) : undefined;
+  return JSON.stringify([login.bookCode, login.userId, user.branchNum, ...name]);
 }
 
-export function remember(key: string, value: unknown): void {
-  const who = owner();
-  if (who !== owned) records = new Map();
-  owned = who;
-  records.set(key, value);
+export const recall = (key: string): unknown => records.get(key);
+export const remember = (key: string, value: unknown): void => void records.set(key, value);
+
+/** For lists that are searched on the device: the known records at once, renewed behind for the next search. */
+export async function loadRemembered<Data>(name: string, load: () => Promise<Data>): Promise<Data> {
+  const key = memoryKey(name);
+  const renewed = load().then((data) => {
+    remember(key, data);
+    return data;
+  });
+  if (!records.has(key)) return renewed;
+  renewed.catch(console.warn);
+  return recall(key) as Data;
 }

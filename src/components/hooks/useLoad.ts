@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { recall, remember } from '#/components/hooks/memory';
+import { memoryKey, recall, remember } from '#/components/hooks/memory';
 import { useSteady } from '#/components/hooks/useSteady';
 
 export interface Load<Data> {
@@ -41,7 +41,7 @@ export function useLoad<Data>(
   const [answer, setAnswer] = useState<Answer<Data>>();
   const [isAsking, setAsking] = useState(true);
   const newest = useRef<object>(undefined);
-  const key = memory && JSON.stringify([memory, question]);
+  const key = memory && memoryKey(memory, question);
 
   const ask = async () => {
     const request = {};

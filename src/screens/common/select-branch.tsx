@@ -1,3 +1,4 @@
+import { loadRemembered } from '#/components/hooks/memory';
 import { createSearchPicker } from '#/components/picker/searchPickers';
 import { getAllBranches } from '#/services/commonService/branches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -10,7 +11,7 @@ export interface Params {
 }
 
 const findBranches = async (keywords: string) =>
-  (await getAllBranches()).filter(({ branchName }) => branchName.includes(keywords));
+  (await loadRemembered('branches', () => getAllBranches())).filter(({ branchName }) => branchName.includes(keywords));
 
 const SelectBranch = createSearchPicker<BranchRecord, Params>({
   fetch: ({ keywords }, { fetch = findBranches }) => fetch(keywords),
