@@ -1,6 +1,8 @@
 import { useMemo } from 'react';
 import Svg, { Path } from 'react-native-svg';
 import { encode } from 'uqr';
+import { Text } from '#/components/text/Text';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   text: string;
@@ -24,9 +26,26 @@ const strokes = (rows: boolean[][]): string =>
     )
     .join('');
 
-/** A text as a QR code, for another phone to scan. Throws when the text is longer than a code can hold. */
+/** Undefined when the text is longer than a code can hold. */
+function encoded(text: string) {
+  try {
+    return encode(text, { ecc: 'M', border: 2 });
+  } catch {
+    return undefined;
+  }
+}
+
+/** A text as a QR code, for another phone to scan. */
 export function QrCode({ text, size, 'aria-label': label }: Props) {
-  const { size: modules, data } = useMemo(() => encode(text, { ecc: 'M', border: 2 }), [text]);
+  const code = useMemo(() => encoded(text), [text]);
+  if (!code) {
+    return (
+      <Text size="h3" color="error">
+        {$t({ defaultMessage: '未生成二维码' })}
+      </Text>
+    );
+  }
+  const { size: modules, data } = code;
   return (
     <Svg role="img" aria-label={label} width={size} height={size} viewBox={`0 0 ${modules} ${modules}`}>
       <Path fill="#fff" d={`M0 0h${modules}v${modules}H0z`} />

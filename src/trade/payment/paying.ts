@@ -3,7 +3,9 @@ import { isUnanswered } from '#/documents/saveDocument';
 import {
   confirmSms,
   type FundPayType,
+  type FundReceiptOrder,
   type LastPayAttempt,
+  type PayerCardRecord,
   paytypeFund,
   type ReceiptOrderPayRequest,
   receiptorderLastpay,
@@ -36,21 +38,27 @@ import { takeStep } from '#/trade/payment/takeStep';
 export const REQUEST = { no_redo: true, version: 1 } as const;
 
 /**
- * "付款". The server says first what became of the last attempt: its reply may have been lost, and another device may
- * have paid.
+ * Goes by what the server says of the last attempt: its reply may have been lost, and another device may have paid. False
+ * when the order turns out to be paid.
  */
-export async function pay(payment: Payment): Promise<void> {
-  const seen = payment.get();
-  const [order, balance] = await Promise.all([readOrder(payment), readBalanceAgain(payment)]);
-  if (isSettled(order.pay_type)) return finishPayment(payment);
-  if (order.pay_type === 'REJECT') throw new Error($t({ defaultMessage: '付款单已作废' }));
-  if (!waysOn({ order, status: order.pay_type }).pay) {
-    throw new Error($t({ defaultMessage: '上一次付款还没有结果，请先申诉' }));
+async function isPayable(payment: Payment, order: FundReceiptOrder): Promise<boolean> {
+  if (isSettled(order.pay_type)) {
+    await finishPayment(payment);
+    return false;
   }
+  if (order.pay_type === 'REJECT') throw new Error($t({ defaultMessage: '付款单已作废' }));
+  if (waysOn({ order, status: order.pay_type }).pay) return true;
+  throw new Error($t({ defaultMessage: '上一次付款还没有结果，请先申诉' }));
+}
+
+/** "付款". */
+export async function pay(payment: Payment): Promise<void> {
+  const before = availableOf(payment.get().balance);
+  const [order, balance] = await Promise.all([readOrder(payment), readBalanceAgain(payment)]);
+  if (!(await isPayable(payment, order))) return;
 
   payment.set({ balance, cash: cashOf(order, balance) });
   if (isPaidByCode(order)) return showPaymentCode(payment);
-  const before = availableOf(seen.balance);
   const hasMoved = !order.amount_lock && before !== undefined && before !== availableOf(balance);
   if (hasMoved) payment.set({ dialog: { kind: 'balanceChanged' } });
   else await startPayment(payment);
@@ -93,7 +101,7 @@ export async function startPayment(payment: Payment): Promise<void> {
   const [only] = options;
   if (!only) throw new Error($t({ defaultMessage: '服务端返回未知的支付方式' }));
   if (options.length > 1) payment.set({ dialog: { kind: 'payTypes', options } });
-  else await choosePayType(payment, only.value);
+  else await payBy(payment, only.value);
 }
 
 /** The paying fund account has to hold what is paid from it. */
@@ -104,18 +112,30 @@ function checkAccount(payment: Payment): void {
   }
 }
 
-export async function choosePayType(payment: Payment, payType: FundPayType): Promise<void> {
+async function payBy(payment: Payment, payType: FundPayType): Promise<void> {
   if (comesFromAccount(payType)) checkAccount(payment);
   payment.set({ dialog: undefined });
-  if (payType !== 'RECHARGE') return sendPayment(payment, { pay_type: payType });
-  navigate('fund/receipts/select-bank', {
-    dst_account_id: orderOf(payment).dst_account_id,
-    submitBankInfo: (card) => void payment.run(() => payByCard(payment, card)),
-  });
+  if (payType === 'RECHARGE') chooseCard(payment);
+  else await sendPayment(payment, { pay_type: payType });
 }
 
-export const payByCard = (payment: Payment, card: PayerBankCard): Promise<void> =>
-  sendPayment(payment, { pay_type: 'RECHARGE', extra: cardRecord(card) });
+/** The payer has chosen, which may have taken a while. */
+export async function choosePayType(payment: Payment, payType: FundPayType): Promise<void> {
+  if (await isPayable(payment, await readOrder(payment))) await payBy(payment, payType);
+}
+
+/** Asks for the bank card that the money comes from, and pays. `failed` is the card of an attempt that has failed. */
+export function chooseCard(payment: Payment, failed?: PayerCardRecord): void {
+  const payByCard = async (card: PayerBankCard) => {
+    const way = { pay_type: 'RECHARGE', extra: cardRecord(card) } as const;
+    if (await isPayable(payment, await readOrder(payment))) await sendPayment(payment, way);
+  };
+  navigate('fund/receipts/select-bank', {
+    bankInfo: failed,
+    dst_account_id: orderOf(payment).dst_account_id,
+    submitBankInfo: (card) => void payment.run(() => payByCard(card)),
+  });
+}
 
 async function sendPayment(
   payment: Payment,
@@ -187,12 +207,4 @@ export async function confirmCode(payment: Payment, code: string): Promise<void>
     if (!isSettled(order?.pay_type)) return void Toast.info(messageOf(error), 1.5);
   }
   await finishPayment(payment);
-}
-
-/** Pays with another card than the one that has failed. */
-export async function changeCard(payment: Payment, card: PayerBankCard): Promise<void> {
-  const order = await readOrder(payment);
-  if (isSettled(order.pay_type)) await finishPayment(payment);
-  else if (order.pay_state !== 'FAILED') throw new Error($t({ defaultMessage: '上一次付款还没有结果，请先申诉' }));
-  else await payByCard(payment, card);
 }

@@ -5,10 +5,9 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { giveUpTransfer } from '#/trade/payment/appealing';
-import { changeCard } from '#/trade/payment/paying';
+import { chooseCard } from '#/trade/payment/paying';
 import type { Payment } from '#/trade/payment/payment';
 import { mayGiveUp, payStateTag, transferOf } from '#/trade/payment/paymentOrder';
 import { copy } from '#/trade/payment/takeStep';
@@ -71,7 +70,7 @@ export function TransferSection({ payment, order }: Props) {
 
 /** The card of the last payment. One that has failed can be changed. */
 export function CardSection({ payment, order }: Props) {
-  const { pay_extra: card, transfer_type, pay_state, dst_account_id } = order;
+  const { pay_extra: card, transfer_type, pay_state } = order;
   if (!card || Object.keys(card).length === 0 || transfer_type !== 'RECHARGE') return null;
   const facts = (
     <InfoCard
@@ -89,14 +88,8 @@ export function CardSection({ payment, order }: Props) {
     />
   );
   if (pay_state !== 'FAILED') return facts;
-  const change = () =>
-    navigate('fund/receipts/select-bank', {
-      bankInfo: card,
-      dst_account_id,
-      submitBankInfo: (chosen) => void payment.run(() => changeCard(payment, chosen)),
-    });
   return (
-    <Pressable role="button" onPress={change}>
+    <Pressable role="button" onPress={() => chooseCard(payment, card)}>
       {facts}
     </Pressable>
   );

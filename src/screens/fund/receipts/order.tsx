@@ -22,7 +22,7 @@ import { appeal, askAndVoid } from '#/trade/payment/appealing';
 import type { PaymentParams } from '#/trade/payment/openPayment';
 import { pay } from '#/trade/payment/paying';
 import { createPayment, HiddenOrder, reloadPayment, say, usePaymentState } from '#/trade/payment/payment';
-import { isVoidable, statusTag, waysOn } from '#/trade/payment/paymentOrder';
+import { amountDue, isVoidable, statusTag, waysOn } from '#/trade/payment/paymentOrder';
 import { VoidCountdown } from '#/trade/payment/VoidCountdown';
 
 export type Params = PaymentParams;
@@ -68,11 +68,19 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
       {(ways.pay || ways.appeal) && (
         <ActionFooter
           left={
-            ways.appeal && (
-              <Text size="h4" color="grey">
-                {$t({ defaultMessage: '已付款请点“申诉”，由系统核对付款结果' })}
+            <>
+              <Text size="h3" color="dark">
+                {$t({ defaultMessage: '需支付：' })}
+                <Text size="h1" color="error" fontWeight="bold">
+                  ¥{amountDue(figures)}
+                </Text>
               </Text>
-            )
+              {ways.appeal && (
+                <Text size="h4" color="grey">
+                  {$t({ defaultMessage: '已付款请点“申诉”核对' })}
+                </Text>
+              )}
+            </>
           }
           actions={[
             ways.appeal && {

@@ -17,6 +17,7 @@ import type { PayerCardRecord } from '#/services/fund/fundPaymentService';
 import { messageOf } from '#/services/http/reply';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { processError } from '#/services/reporting/crashReport';
 import { $t } from '#/services/text/intl';
 import { hasCardRecharge, openCardRecharge } from '#/trade/payment/openCardRecharge';
 import {
@@ -54,7 +55,8 @@ function CardForm({ navigation, route, known }: ScreenProps<Params> & { known: P
     const typed = { ...card, pay_bankcard_no: card.pay_bankcard_no.replace(/\s/g, '') };
     const fault = cardFault(typed);
     if (fault) return Modal.error(fault);
-    await rememberPayerCard(typed);
+    // A phone that can't keep the card can still pay.
+    await rememberPayerCard(typed).catch((error) => processError(error, '付款银行卡保存异常'));
     closeScreen(navigation, route);
     submitBankInfo(typed);
   });
