@@ -48,7 +48,7 @@ export const areas: Area[] = [
   wholesale,
   fund,
   ...fundAccounts,
-  payments,
+  ...payments,
   mall,
   mallOrders,
   outsideOrders,
