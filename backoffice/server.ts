@@ -1,5 +1,6 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import type { Duplex } from 'node:stream';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { demoDevices, paperBluetooth } from './bluetooth';
 import { drawCaptcha } from './captcha';
@@ -7,11 +8,19 @@ import { outsidePages } from './outsidePages';
 import { drawReceipt, escaped } from './paper';
 import { sendFile } from './siteFiles';
 
+/** Sends what the browser app is made of. */
+export interface Site {
+  /** `furnish` adds to the page what the stand-in brings. */
+  send: (request: IncomingMessage, response: ServerResponse, furnish: (page: string) => string) => void;
+  /** Takes a connection that stays open. */
+  upgrade?: (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
+}
+
 interface Options {
   /** 0 takes any free port. */
   port: number;
-  /** Folder of the built browser app. */
-  site: string;
+  /** The browser app: the folder in which it was built, or whatever else sends it. */
+  site: string | Site;
 }
 
 export interface Served {
@@ -99,7 +108,8 @@ export async function serve({ port, site }: Options): Promise<Served> {
         body: await bodyOf(request),
       });
       response.writeHead(status, headers).end(text);
-    } else sendFile(site, decodeURIComponent(pathname), request, response, furnish);
+    } else if (typeof site === 'string') sendFile(site, decodeURIComponent(pathname), request, response, furnish);
+    else site.send(request, response, furnish);
   }
 
   const server = createServer((request, response) =>
@@ -110,6 +120,7 @@ export async function serve({ port, site }: Options): Promise<Served> {
       response.destroy();
     }),
   );
+  if (typeof site !== 'string' && site.upgrade) server.on('upgrade', site.upgrade);
   await new Promise<void>((resolve, reject) => server.on('error', reject).listen(port, resolve));
   const url = `http://localhost:${(server.address() as AddressInfo).port}`;
   backOffice = createBackOffice({ url });

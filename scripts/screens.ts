@@ -1,15 +1,17 @@
-import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { parse } from '@babel/parser';
 import type { Expression, ObjectExpression, ObjectProperty, Program } from '@babel/types';
 
 /**
  * Reads every file under `src/screens` that is named like a route, and writes the registry of screens, with the header
- * that each declares in plain words, and the type of all routes, with the `Params` that each exports. With --check it
- * only tells whether these are up to date.
+ * that each declares in plain words, the modules by which the screens of a folder are loaded, and the type of all routes,
+ * with the `Params` that each exports. With --check it only tells whether these are up to date.
  */
 const SCREENS = 'src/screens';
 const REGISTRY = 'src/app/screens.ts';
+/** A module for each folder of screens, which the browser fetches as a whole. */
+const FOLDERS = 'src/app/folders';
 const ROUTES = 'src/app/routes.ts';
 const TO_COME = 'src/services/navigation/routesToCome.ts';
 /** What the frame around a screen shows before the screen itself is here. */
@@ -89,7 +91,7 @@ function entry(route: string): Entry {
   const known = frame.length ? `, frame: () => ({ ${frame.join(', ')} })` : '';
   return {
     route,
-    screen: `  { name: '${route}', load: () => import('#/screens/${route}')${known} },`,
+    screen: `    { name: '${route}'${known} },`,
     hasParams: hasParams(program),
   };
 }
@@ -107,14 +109,36 @@ const entries = readdirSync(SCREENS, { recursive: true, encoding: 'utf8' })
       return [];
     }
   });
+/** The first screens that a signed-in user sees come alone, so that they come soon. */
+const FIRST = ['homepage/index', 'dealer/home'];
+
+/** `vio/transfer-out` for routes of three parts, else the area. */
+function folderOf(route: string): string {
+  const [area = '', folder, ...rest] = route.split('/');
+  if (FIRST.includes(route)) return route;
+  return rest.length ? `${area}/${folder}` : area;
+}
+
+const folders = new Map<string, Entry[]>();
+for (const each of entries) {
+  const folder = folderOf(each.route);
+  folders.set(folder, [...(folders.get(folder) ?? []), each]);
+}
+const moduleOf = (folder: string): string => folder.replace('/', '-');
+
 const usesTexts = entries.some(({ screen }) => screen.includes('$t('));
 
 const made: Record<string, string> = {
   [REGISTRY]: `// Made by \`npm run screens\`.
-import type { RegisteredScreen } from '#/app/registry';
+import { inFolder, type RegisteredScreen } from '#/app/registry';
 ${usesTexts ? "import { $t } from '#/services/text/intl';\n" : ''}
 export const screens: RegisteredScreen[] = [
-${entries.map(({ screen }) => screen).join('\n')}
+${[...folders]
+  .map(
+    ([folder, screens]) =>
+      `  ...inFolder(() => import('#/app/folders/${moduleOf(folder)}'), [\n${screens.map(({ screen }) => screen).join('\n')}\n  ]),`,
+  )
+  .join('\n')}
 ];
 `,
   [ROUTES]: `// Made by \`npm run screens\`.
@@ -129,6 +153,14 @@ ${entries
 }
 `,
 };
+for (const [folder, screens] of folders)
+  made[join(FOLDERS, `${moduleOf(folder)}.ts`)] = `// Made by \`npm run screens\`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+${screens.map(({ route }) => `  '${route}': () => require('#/screens/${route}'),`).join('\n')}
+};
+`;
 const standing = new Set(entries.map(({ route }) => route));
 if (existsSync(TO_COME)) {
   const [head, list = ''] = readFileSync(TO_COME, 'utf8').split('RouteToCome =');
@@ -136,10 +168,18 @@ if (existsSync(TO_COME)) {
   made[TO_COME] = `${head}RouteToCome =${left.join('') || ' never'};\n`;
 }
 
+for (const file of existsSync(FOLDERS) ? readdirSync(FOLDERS).map((name) => join(FOLDERS, name)) : []) {
+  if (file in made) continue;
+  if (process.argv.includes('--check')) complaints.push(`${file} is out of date: run npm run screens`);
+  else rmSync(file);
+}
 for (const [file, text] of Object.entries(made)) {
   if (existsSync(file) && readFileSync(file, 'utf8') === text) continue;
   if (process.argv.includes('--check')) complaints.push(`${file} is out of date: run npm run screens`);
-  else writeFileSync(file, text);
+  else {
+    mkdirSync(dirname(file), { recursive: true });
+    writeFileSync(file, text);
+  }
 }
 
 if (complaints.length) {

@@ -26,7 +26,7 @@ function check(title: string, ...command: [string, ...string[]]): void {
 /** Jest counts for itself; a run that ends without its counts has failed as a whole. */
 function jest(title: string, ...args: string[]): void {
   console.log(`\n— ${title}`);
-  const file = join(results, `${args.length}.json`);
+  const file = join(results, `${title}.json`);
   const good = run('npx', 'jest', '--json', `--outputFile=${file}`, '--silent', ...args);
   try {
     const counts = JSON.parse(readFileSync(file, 'utf8'));
@@ -38,11 +38,11 @@ function jest(title: string, ...args: string[]): void {
   }
 }
 
-check('types', 'npx', 'tsc', '--noEmit');
+check('types', 'npm', 'run', '--silent', 'check');
 check('lint', 'npm', 'run', '--silent', 'lint');
-check('screen registry', 'npx', 'tsx', 'scripts/screens.ts', '--check');
-check('message catalogues', 'npx', 'tsx', 'scripts/messages.ts', '--check');
+check('generated files', 'npx', 'tsx', 'scripts/generate.ts', '--check');
 jest('unit and screen tests');
+jest('screens on a phone', '--config', 'test/phone/jest.config.js');
 
 if (chromiumPath()) {
   check('browser app', 'npm', 'run', '--silent', 'build');

@@ -22,7 +22,7 @@ function project(files: Record<string, string>) {
   const entries = () =>
     readFileSync(join(cwd, 'src/app/screens.ts'), 'utf8')
       .split('\n')
-      .filter((line) => line.startsWith('  {'))
+      .filter((line) => line.startsWith('  '))
       .map((line) => line.trim());
   return { run, write, entries };
 }
@@ -44,9 +44,13 @@ test('a line for every screen, in route order, with the header it declares in pl
   });
   expect(run()).toEqual({ status: 0, stderr: '' });
   expect(entries()).toEqual([
-    `{ name: 'common/scan', load: () => import('#/screens/common/scan'), frame: () => ({ title: '扫码' }) },`,
-    `{ name: 'vio/order/detail', load: () => import('#/screens/vio/order/detail') },`,
-    `{ name: 'vio/order/list', load: () => import('#/screens/vio/order/list'), frame: () => ({ title: $t({ defaultMessage: '单据' }) }) },`,
+    `...inFolder(() => import('#/app/folders/common'), [`,
+    `{ name: 'common/scan', frame: () => ({ title: '扫码' }) },`,
+    `]),`,
+    `...inFolder(() => import('#/app/folders/vio-order'), [`,
+    `{ name: 'vio/order/detail' },`,
+    `{ name: 'vio/order/list', frame: () => ({ title: $t({ defaultMessage: '单据' }) }) },`,
+    `]),`,
   ]);
   expect(run('--check').status).toBe(0);
 });
@@ -63,9 +67,9 @@ test('the check names every file that breaks the form, and a registry that is ou
   expect(stderr).toContain(`src/screens/vio/a.tsx: must be named 'vio/a'`);
   expect(stderr).toContain('src/screens/vio/c.tsx: exports no StackScreen');
   expect(stderr).toContain('src/screens/vio/d.tsx: Unexpected token');
-  expect(entries()).toHaveLength(1);
+  expect(entries()).toHaveLength(3);
 
   for (const name of ['a', 'c', 'd']) write(`src/screens/vio/${name}.tsx`, screen(`vio/${name}`));
   expect(run('--check')).toMatchObject({ status: 1, stderr: expect.stringContaining('npm run screens') });
-  expect(entries()).toHaveLength(1);
+  expect(entries()).toHaveLength(3);
 });

@@ -36,9 +36,12 @@ const idle = () =>
 
 const AT_ONCE = 4;
 
-/** Fetches screens before anybody opens them, while the browser is idle. Phones have them all on board. */
+/**
+ * Fetches screens before anybody opens them, while the browser is idle. Phones have them all on board, and the bundler of a
+ * developer would make each of them first.
+ */
 export async function fetchAhead(): Promise<void> {
-  if (Platform.OS !== 'web') return;
+  if (Platform.OS !== 'web' || __DEV__) return;
   const missing = reachable().flatMap((area) =>
     screens.filter(({ name }) => name.startsWith(`${area}/`) && !declarationOf(name)),
   );

@@ -6,9 +6,22 @@ import type { ScreenDeclaration } from '#/services/navigation/screenDefinition';
 /** A screen before its module has arrived: its route, and as much of its header as it declares in plain words. */
 export interface RegisteredScreen {
   name: string;
-  load: () => Promise<{ StackScreen: ScreenDeclaration<never> }>;
+  load: () => Promise<ScreenModule>;
   frame?: () => Pick<NativeStackNavigationOptions, 'title' | 'headerShown' | 'headerBackVisible' | 'gestureEnabled'>;
 }
+
+interface ScreenModule {
+  StackScreen: ScreenDeclaration<never>;
+}
+
+/** The screens of a folder by their routes. They arrive together, and each runs when it is first opened. */
+export type ScreenFolder = Record<string, () => ScreenModule>;
+
+export const inFolder = (
+  fetch: () => Promise<{ folder: ScreenFolder }>,
+  screens: Omit<RegisteredScreen, 'load'>[],
+): RegisteredScreen[] =>
+  screens.map((screen) => ({ ...screen, load: async () => (await fetch()).folder[screen.name]!() }));
 
 const declarations = new Map<string, ScreenDeclaration<never>>();
 
