@@ -15,7 +15,7 @@ import { messages } from './areas/messages';
 import { outsideOrders } from './areas/outsideOrders';
 import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
-import './areas/purchasing';
+import { purchasePrints, purchasing } from './areas/purchasing';
 import { printing } from './areas/printing';
 import { dashboards, report } from './areas/report';
 import { requestBasics, requests } from './areas/requests';
@@ -37,7 +37,9 @@ export const areas: Area[] = [
   adjustmentReasons,
   stockTaking,
   chain,
+  purchasePrints,
   transferPrints,
+  purchasing,
   requests,
   requestBasics,
   messages,

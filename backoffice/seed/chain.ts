@@ -97,6 +97,8 @@ export const suppliers = [
   supplierCode: `S${101 + i}`,
   supplierLinkman: ['王强', '李芳', '赵敏', '陈刚'][i % 4],
   supplierPhone: `1370000${1001 + i}`,
+  supplierMethod: i % 4 === 3 ? '代销' : '购销',
+  ...(i % 3 === 0 && { supplierMinOrderMoney: 500, supplierMinMoneyType: 1 }),
 }));
 
 export const clients = [

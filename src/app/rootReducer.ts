@@ -28,11 +28,11 @@ import {
 } from '#/trade/process/processDrafts';
 import {
   purchaseBackSlice,
-  purchaseOrderSlice,
   purchaseReceiveSlice,
   supplierDeliverySlice,
   supplierPriceAdjustSlice,
 } from '#/trade/purchase/purchaseDrafts';
+import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { branchReserveSlice } from '#/trade/request/branchReserve';
 import { cartSlice, requestOrderSlice } from '#/trade/request/cart';
 import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';

@@ -1,17 +1,22 @@
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
-import { readStorehouses } from '#/services/commonService/branches';
+import { readStorehouses, type StorehouseRecord } from '#/services/commonService/branches';
 
 /**
  * The storehouses that the user may use at a branch, and the one chosen: the preferred one where the branch has it, or
- * else the first. Those of another branch are never offered.
+ * else the first. Those of another branch are never offered, nor those that don't serve the purpose.
  */
-export function useStorehouses(branchNum: number | undefined, preferred = 0) {
-  const { data: list = [] } = useLoad(
+export function useStorehouses(
+  branchNum: number | undefined,
+  preferred = 0,
+  serves: (storehouse: StorehouseRecord) => boolean = () => true,
+) {
+  const { data = [] } = useLoad(
     async () => (branchNum ? readStorehouses(branchNum, { orderUserCheck: true }) : []),
     [branchNum],
     { memory: 'storehouses for orders' },
   );
+  const list = data.filter(serves);
   const [choice, setChoice] = useState<{ branchNum?: number; storehouseNum: number }>();
   const find = (wanted: number) => list.find(({ storehouseNum }) => storehouseNum === wanted);
   const chosen = choice?.branchNum === branchNum ? find(choice?.storehouseNum ?? 0) : undefined;

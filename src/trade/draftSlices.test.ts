@@ -5,12 +5,8 @@ import { inventoryTransferSlice } from '#/trade/inventory/inventoryTransfer';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { type PriceTagLine, posPriceTagSlice } from '#/trade/pos/posDrafts';
 import { branchProcessSlice, materialBillSlice } from '#/trade/process/processDrafts';
-import {
-  purchaseBackSlice,
-  purchaseOrderSlice,
-  purchaseReceiveSlice,
-  supplierDeliverySlice,
-} from '#/trade/purchase/purchaseDrafts';
+import { purchaseBackSlice, purchaseReceiveSlice, supplierDeliverySlice } from '#/trade/purchase/purchaseDrafts';
+import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 
 const line = (more: Partial<OrderLine> = {}): OrderLine => ({
   itemNum: 1,
@@ -112,6 +108,11 @@ test('a purchase tells grades apart, a delivery does not, and one without pictur
     supplierDeliverySlice.initialState,
   );
   expect([bought.order.details.length, brought.order.details.length]).toEqual([2, 1]);
+  // New lines are numbered by their goods.
+  const [first, second] = graded.map((each) => ({ ...each, orderDetailNum: 1 }));
+  const numbered = purchaseOrderSlice.actions.setState({ order: { ...bought.order, details: [first!, second!] } });
+  const left = [numbered, purchaseOrderSlice.actions.removeItem(second!)].reduce(purchaseOrderSlice.reducer, bought);
+  expect(left.order.details).toEqual([first]);
   expect(
     supplierDeliverySlice.reducer(brought, supplierDeliverySlice.actions.setState({ order: { orderMemo: '急' } })),
   ).toEqual({ order: { ...brought.order, orderMemo: '急' }, images: undefined });

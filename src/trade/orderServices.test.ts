@@ -3,6 +3,9 @@ import * as inner from '#/trade/internalApply/innerOrderService';
 import { createApplicationLine, type InnerOrder } from '#/trade/internalApply/internalApply';
 import { emptyAdjustment } from '#/trade/inventory/inventoryAdjust';
 import * as adjustments from '#/trade/inventory/inventoryAdjustService';
+import { createOrderItem } from '#/trade/purchase/purchaseLines';
+import { emptyPurchase } from '#/trade/purchase/purchaseOrder';
+import * as purchases from '#/trade/purchase/purchaseService';
 import type { CartOrder } from '#/trade/request/cart';
 import { createRequestLine } from '#/trade/request/requestLine';
 import * as requests from '#/trade/request/requestOrderService';
@@ -96,6 +99,24 @@ const walks: Record<string, Walk> = {
         .move(orderFid, 'audited', 'audited', { requestOrderTransferState: '待处理' });
       return requests.revokeRequestOrder({ orderFid, operator: '陈晨' });
     },
+  },
+  'purchase orders': {
+    save: async (isAudit) => {
+      const details = [counted(createOrderItem(milk()))];
+      const order = { ...emptyPurchase, branchNum: 2, storehouseNum: 21, supplierNum: 105, details };
+      return (await purchases.saveOrder(order, isAudit)).orderFid;
+    },
+    list: async () => {
+      const rows = await purchases.getOrders(1, 5, { branchNums: 2 });
+      expect(rows[0]).toMatchObject({ supplierName: expect.any(String), purchaseOrderTotalMoney: expect.any(Number) });
+      return rows;
+    },
+    read: async (id) => {
+      const [line] = (await purchases.getOrder(id, { queryPosItem: true, queryBarcode: true })).details;
+      return [line?.itemNum, line?.itemUseQty];
+    },
+    remove: purchases.deleteOrder,
+    void: purchases.cancelOrder,
   },
   'internal applications': {
     save: async (isAudit) => (await inner.createOrder(application(), isAudit, getSession().user)).innerOrderFid,

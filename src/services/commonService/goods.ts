@@ -50,7 +50,9 @@ type GoodsFilter =
   | 'findWeedOut'
   | 'itemEliminativeFlag'
   | 'itemWholesaleFlag'
+  | 'purchaseUsual'
   | 'queryAll'
+  | 'queryGradeItem'
   | 'queryNew'
   | 'queryOnlyNew'
   | 'queryRecentOrder'
@@ -66,6 +68,8 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   loginBranchNum?: number;
   storehouseNum?: number;
   supplierNum?: number;
+  /** Finds the goods of one supplier. */
+  querySupplierNum?: number;
   supplierAgreementNo?: string;
   clientFid?: string;
   requestBatchId?: number | string;

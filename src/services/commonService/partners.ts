@@ -22,6 +22,11 @@ export const getUserByPhone = basic.get<number, { phone: string; appUserCode: st
 export interface Supplier {
   supplierNum: number;
   supplierName: string;
+  /** How the business is done, such as "购销". */
+  supplierMethod?: string;
+  supplierMinOrderMoney?: number;
+  /** 1: an order below the minimum money can't be audited without a question. */
+  supplierMinMoneyType?: number;
 }
 /** Which suppliers are searched. */
 export interface SupplierQuery {

@@ -1,4 +1,5 @@
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import { isSupermarket } from '#/services/rules/productLine';
 
 /** The goods in the form of one of its grades: what the grade says takes the place of what the goods says. */
 export const gradeOver = <Goods extends GoodsRecord>(goods: Goods, grade: GoodsGrade) => ({
@@ -37,7 +38,13 @@ export const gradeOf = ({ itemNum, posItemGrades }: GoodsRecord, code: string): 
   posItemGrades?.find((grade) => grade.itemGradeBarcode === code && (grade.itemNum ?? itemNum) === itemNum);
 
 /** The goods as the grade that a scanned code names; nothing where it names none. */
-export function scannedGrade<Goods extends GoodsRecord>(goods: Goods, code: string) {
-  const grade = goods.itemType === GRADED ? gradeOf(goods, code) : undefined;
+export function scannedGrade<Goods extends GoodsRecord>(goods: Goods, code: string, find = gradeOf) {
+  const grade = goods.itemType === GRADED ? find(goods, code) : undefined;
   return grade && gradeOver(goods, grade);
 }
+
+/** What a scanned code has found. A supermarket trades graded goods by their grades only. */
+export const scannedByGrade = <Goods extends GoodsRecord>(rows: Goods[], code: string, find = gradeOf): Goods[] =>
+  isSupermarket()
+    ? rows.flatMap((goods) => (goods.itemType === GRADED ? (scannedGrade(goods, code, find) ?? []) : goods))
+    : rows;

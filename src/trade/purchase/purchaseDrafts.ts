@@ -5,17 +5,10 @@ import { lineKey } from '#/services/goods/lineKey';
 import { newOrder, type OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
+import { noSupply, type PurchaseOrderLine, type Supplied } from '#/trade/purchase/purchaseOrder';
 
 /** Drafts of purchasing survive a restart and are stamped when they change. */
 const kept = { stored: true, stamped: true } as const;
-
-interface Supplied {
-  storehouseNum: number;
-  storehouseName: string;
-  supplierNum: number;
-  supplierName: string;
-}
-const noSupply: Supplied = { storehouseNum: 0, storehouseName: '', supplierNum: 0, supplierName: '' };
 
 const detailsOf = <Line>({ order }: { order: { details: Line[] } }): Line[] => order.details;
 const byNumber = (line: OrderLine, { orderDetailNum }: { orderDetailNum?: number }): boolean =>
@@ -112,45 +105,6 @@ export const purchaseBackSlice = defineSlice({
   ...kept,
 });
 
-// Orders to a supplier
-
-export interface PurchaseOrder extends OrderHead, Supplied {
-  branchNum: number;
-  branchName: string;
-  storehouseBranchNum: number;
-  storehouseBranchName: string;
-  details: OrderLine[];
-}
-
-const noPurchase = {
-  order: {
-    ...newOrder,
-    ...noSupply,
-    branchNum: 0,
-    branchName: '',
-    storehouseBranchNum: 0,
-    storehouseBranchName: '',
-    details: [],
-  } as PurchaseOrder,
-  images: [] as GalleryImage[],
-};
-type Purchase = typeof noPurchase;
-
-const purchased = draftLines<Purchase, OrderLine>({ lines: detailsOf, same: by('itemNum', 'itemGradeNum') });
-
-export const purchaseOrderSlice = defineSlice({
-  key: 'purchaseOrder',
-  initialState: noPurchase,
-  reducers: {
-    setState: merge<Purchase>,
-    setItem: purchased.setItem,
-    removeItem: purchased.removeBy(byNumber),
-    clearItems: purchased.clearItems,
-    clear: () => noPurchase,
-  },
-  ...kept,
-});
-
 // Goods that the supplier brings to the branches
 
 export interface SupplierDeliveryOrder extends OrderHead, Supplied {
@@ -160,7 +114,7 @@ export interface SupplierDeliveryOrder extends OrderHead, Supplied {
   receiveBranchName: string;
   bookStorehouseNum: number;
   bookStorehouseName: string;
-  details: OrderLine[];
+  details: PurchaseOrderLine[];
 }
 
 interface Delivery {
@@ -182,7 +136,7 @@ const noDelivery: Delivery = {
   images: [],
 };
 
-const delivered = draftLines<Delivery, OrderLine>({ lines: detailsOf, same: by('itemNum') });
+const delivered = draftLines<Delivery, PurchaseOrderLine>({ lines: detailsOf, same: by('itemNum') });
 
 export const supplierDeliverySlice = defineSlice({
   key: 'supplierDelivery',

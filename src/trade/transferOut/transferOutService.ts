@@ -1,11 +1,11 @@
 import { assistQuantity } from '#/services/goods/assistQuantity';
 import { goodsLookups } from '#/services/goods/goodsLookups';
-import { GRADED, scannedGrade } from '#/services/goods/gradeOver';
+import { scannedByGrade } from '#/services/goods/gradeOver';
 import { lineMoney } from '#/services/goods/lineMoney';
 import { formatOrderDetailNum } from '#/services/goods/lineNumber';
 import type { DocumentFilters } from '#/services/goods/orderFields';
 import { pricedLot } from '#/services/goods/pricedLot';
-import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import type { LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
@@ -23,12 +23,6 @@ function directItemType({ outBranchNum, orderFid, orderSource }: TransferOutOrde
   const supplier = getSession().user.branchs.find(({ branchNum }) => branchNum === outBranchNum);
   return supplier?.branchRdc && !orderFid ? 0 : 1;
 }
-
-/** A supermarket sells graded goods by their grades only. */
-const byGrade = (rows: GoodsRecord[], code: string): GoodsRecord[] =>
-  isSupermarket()
-    ? rows.flatMap((goods) => (goods.itemType === GRADED ? (scannedGrade(goods, code) ?? []) : goods))
-    : rows;
 
 /** How goods are looked up for a transfer. */
 export function transferGoods(order: TransferOutOrder) {
@@ -51,7 +45,7 @@ export function transferGoods(order: TransferOutOrder) {
     fixed: { ...scope, storehouseNum: order.storehouseNum },
     scanScope: { ignoreItemTypes: '4', ...scope, findPosItemKit: isSupermarket() },
     scanFixed: {},
-    prepareScanned: byGrade,
+    prepareScanned: scannedByGrade,
   });
 }
 
@@ -175,6 +169,15 @@ export interface TransferOutQuery extends DocumentFilters {
   queryUnSend?: false;
   filterRedOrder?: boolean;
   itemNums?: string;
+  storehouseNums?: number[];
+  /** For the branch that receives: who sent, and what still has to arrive. */
+  branchNum?: number;
+  outBranchName?: string;
+  outBranchNotRdc?: boolean;
+  queryFilterCenterBranch?: boolean;
+  unIn?: boolean;
+  unInType?: number;
+  queryWarehouseOrder?: boolean;
 }
 const find = orders.postList<TransferOutOrder & { totalMoney?: number }, TransferOutQuery & Paging>('/find');
 /** The first row of the list carries the money of the whole query. */

@@ -1,0 +1,132 @@
+import { type ComponentProps, useState } from 'react';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickAgreement, pickBranch, pickSupplier } from '#/components/picker/pickers';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { Icon } from '#/components/text/Icon';
+import { font_size_h1, primary_color } from '#/components/theme/themeTokens';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { useStorehouses } from '#/documents/useStorehouses';
+import type { StorehouseRecord } from '#/services/commonService/branches';
+import type { Supplier } from '#/services/commonService/partners';
+import { isSupermarket } from '#/services/rules/productLine';
+import { useSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import type { Supplied, SupplierTerms } from '#/trade/purchase/purchaseOrder';
+import { openBranches } from '#/trade/transferOut/receivingBranches';
+
+type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
+
+/** What the user has chosen for a new document. */
+export interface PreselectResult extends Supplied, SupplierTerms {
+  branchNum: number;
+  branchName: string;
+  /** The user wants to take the goods from a photo. */
+  isOcr?: true;
+}
+
+interface Props extends Pick<ComponentProps<typeof HeaderForm>, 'unfinished'> {
+  /** The storehouse that the user prefers at their own branch. */
+  defaultStorehouseNum?: number;
+  onConfirm: (result: PreselectResult) => void;
+  showOcr?: boolean;
+}
+
+const isNoGarage = ({ enableGarage }: StorehouseRecord): boolean => !enableGarage;
+
+/** The header that documents with a supplier begin with: orders, receipts and returns. */
+export function Preselect({ defaultStorehouseNum, onConfirm, showOcr = false, unfinished }: Props) {
+  const user = useSession((state) => state.user);
+  const needsContract = useSession((state) => state.setting.noAgreementNoItemNoOrderUpdate) && isSupermarket(user);
+  const [branch, setBranch] = useState<Branch | undefined>(() =>
+    user.branchs.find(({ branchNum }) => branchNum === user.branchNum),
+  );
+  const [supplier, setSupplier] = useState<Supplier>();
+  const [contract, setContract] = useState<string>();
+  const preferred = branch?.branchNum === user.branchNum ? defaultStorehouseNum : undefined;
+  const storehouses = useStorehouses(branch?.branchNum, preferred, isNoGarage);
+  const storehouse = storehouses.chosen;
+
+  const changeSupplier = (chosen: Supplier | undefined) => {
+    setSupplier(chosen);
+    setContract(undefined);
+  };
+  const changeBranch = (chosen: Branch) => {
+    setBranch(chosen);
+    changeSupplier(undefined);
+  };
+  const pickContract = async () => {
+    if (branch && supplier) {
+      const value = contract ? { supplierAgreementNo: contract } : undefined;
+      return pickAgreement({ value, branchNum: branch.branchNum, supplierNum: supplier.supplierNum });
+    }
+    Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请先选择门店和供应商' }));
+  };
+
+  /** What is still to be chosen, in the order of the rows. */
+  const missing =
+    (!branch && $t({ defaultMessage: '请选择门店' })) ||
+    (!supplier && $t({ defaultMessage: '请选择供应商' })) ||
+    (needsContract && !contract && $t({ defaultMessage: '请选择合同' })) ||
+    (!storehouse && $t({ defaultMessage: '请选择仓库' }));
+  const confirm = (extra?: Pick<PreselectResult, 'isOcr'>) => {
+    if (missing) return Modal.error($t({ defaultMessage: '提示' }), missing);
+    if (!branch || !supplier || !storehouse) return;
+    onConfirm({
+      branchNum: branch.branchNum,
+      branchName: branch.branchName,
+      storehouseNum: storehouse.storehouseNum,
+      storehouseName: storehouse.storehouseName,
+      supplierNum: supplier.supplierNum,
+      supplierName: supplier.supplierName,
+      supplierAgreementNo: contract ?? '',
+      supplierMethod: supplier.supplierMethod,
+      supplierMinOrderMoney: supplier.supplierMinOrderMoney ?? 0,
+      supplierMinMoneyType: supplier.supplierMinMoneyType,
+      ...extra,
+    });
+  };
+
+  return (
+    <HeaderForm isComplete={!missing} onStart={() => confirm()} unfinished={unfinished}>
+      {showOcr && (
+        <ListItem
+          title={$t({ defaultMessage: 'OCR识别' })}
+          extra={<Icon name="camera" size={font_size_h1} color={primary_color} />}
+          onPress={() => confirm({ isOcr: true })}
+        />
+      )}
+      {user.branchRdc && (
+        <PickItem
+          title={$t({ defaultMessage: '门店' })}
+          extra={branch?.branchName}
+          pick={() => pickBranch<Branch>({ fetch: async (keywords) => openBranches(keywords) })}
+          onChange={changeBranch}
+        />
+      )}
+      <PickItem
+        title={$t({ defaultMessage: '供应商' })}
+        extra={supplier?.supplierName}
+        pick={() => pickSupplier({ queryPool: true, branchNum: branch?.branchNum ?? user.branchNum })}
+        onChange={changeSupplier}
+      />
+      {isSupermarket(user) && (
+        <PickItem
+          title={$t({ defaultMessage: '合同' })}
+          required={needsContract}
+          extra={contract}
+          pick={pickContract}
+          onChange={({ supplierAgreementNo }) => setContract(supplierAgreementNo)}
+        />
+      )}
+      <SelectStorehouses
+        title={$t({ defaultMessage: '仓库' })}
+        data={storehouses.options}
+        value={storehouse?.storehouseNum}
+        onChange={storehouses.choose}
+      />
+    </HeaderForm>
+  );
+}

@@ -1,0 +1,119 @@
+import { getBarcode } from '#/services/goods/barcode';
+import type { GoodsRecord } from '#/services/goods/records';
+import { type CountedUnit, countedIn, packUnit } from '#/services/goods/units';
+import { product, quotient } from '#/services/numbers/round';
+import { isSupermarket } from '#/services/rules/productLine';
+import type { PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
+
+/** Goods as purchasing looks them up. */
+export interface PurchaseGoods extends GoodsRecord {
+  orderBase?: number;
+  minimumOrderQuantity?: number;
+  /** May be bought above the price agreed with the supplier. */
+  enableHighPriceThanSupplierPrice?: boolean;
+  /** A fraction, such as 0.13. */
+  itemTaxRate?: number;
+  /** On its way. */
+  afloatQty?: number;
+  newItem?: boolean;
+  itemGradeUnit?: string;
+  itemGradeRate?: number;
+  itemGradeRegularPrice?: number;
+}
+
+const KIT = 4;
+
+/** Supermarkets buy a grade in the unit of the grade. */
+function purchaseUnit(goods: PurchaseGoods, useAssistUnit: boolean, isGraded: boolean): CountedUnit {
+  if (useAssistUnit && goods.itemAssistUnit) return packUnit(goods, 'Assist');
+  return isGraded && goods.itemGradeNum && goods.itemGradeRate
+    ? countedIn(goods, goods.itemGradeUnit, goods.itemGradeRate)
+    : packUnit(goods, 'Purchase');
+}
+
+const agreedPrice = ({ itemType, itemCostPrice, storeItemSupplierCost, itemPurchasePrice }: PurchaseGoods): number =>
+  (itemType === KIT ? itemCostPrice : storeItemSupplierCost || itemPurchasePrice) || 0;
+
+/** The unit in which goods are bought, and their price today: that of a promotion where it is lower. */
+export function getOriginUse(goods: PurchaseGoods, useAssistUnit = false, isGraded = isSupermarket()) {
+  const unit = purchaseUnit(goods, useAssistUnit, isGraded);
+  const { policyPrice, itemTransferPrice, itemBranchTransferPrice } = goods;
+  const agreed = agreedPrice(goods);
+  const isPromoted = !!policyPrice && policyPrice < agreed;
+  const itemPrice = isPromoted ? policyPrice : agreed;
+  return {
+    ...unit,
+    itemPrice,
+    itemUsePrice: product(unit.itemUseRate, itemPrice),
+    itemMemo: isPromoted ? `采购促销价：${policyPrice}元` : '',
+    itemTransferPrice,
+    itemBranchTransferPrice,
+  };
+}
+
+/** A line for the goods. Those that the supplier brings to a branch are transferred at the branch's own price. */
+export function createOrderItem(goods: PurchaseGoods, useAssistUnit = false, isDirect = false): PurchaseOrderLine {
+  const { itemTransferPrice, itemBranchTransferPrice, ...use } = getOriginUse(goods, useAssistUnit);
+  return {
+    orderDetailNum: goods.itemNum,
+    itemNum: goods.itemNum,
+    itemGradeNum: goods.itemGradeNum,
+    itemCode: goods.itemCode,
+    itemName: goods.itemName,
+    itemSpec: goods.itemSpec,
+    itemPinyin: goods.itemPinyin,
+    itemBarcodes: goods.itemBarcode,
+    itemUnit: goods.itemUnit,
+    itemCostMode: goods.itemCostMode,
+    itemAssistUnit: goods.itemAssistUnit,
+    itemRegularPrice: goods.itemRegularPrice,
+    ...use,
+    itemUseQty: 0,
+    itemQty: 0,
+    itemPresentUseQty: 0,
+    itemPresentQty: 0,
+    itemPresentUnit: use.itemUseUnit,
+    itemPresentUseRate: use.itemUseRate,
+    recievedAmount: 0,
+    orderBase: goods.orderBase,
+    minimumOrderQuantity: goods.minimumOrderQuantity,
+    itemTransferPrice: isDirect ? itemBranchTransferPrice : itemTransferPrice,
+    itemTaxRate: product(goods.itemTaxRate || 0, 100),
+  };
+}
+
+/** A line as the back office stores it. */
+export interface StoredPurchaseLine extends PurchaseOrderLine {
+  purchaseOrderPresentUnit?: string;
+  purchaseOrderPresentUseQty?: number;
+  purchaseOrderPresentQty?: number;
+  itemPurchaseReceivePresentAmount?: number;
+}
+
+export function readLine(line: StoredPurchaseLine): PurchaseOrderLine {
+  const { purchaseOrderPresentUseQty: useQty, purchaseOrderPresentQty: qty } = line;
+  const presentUnit = useQty
+    ? { itemPresentUnit: line.purchaseOrderPresentUnit, itemPresentUseRate: quotient(qty || 0, useQty) }
+    : { itemPresentUnit: line.itemUseUnit, itemPresentUseRate: line.itemUseRate };
+  return {
+    ...line,
+    ...presentUnit,
+    itemMoney: product(line.itemUsePrice || 0, line.itemUseQty || 0),
+    itemPresentUseQty: useQty || 0,
+    itemPresentQty: qty || 0,
+    itemPresentAmount: line.itemPurchaseReceivePresentAmount || 0,
+    checkFlag: (line.itemBranchReceivedUseQty ?? 0) > 0,
+    itemTaxRate: product(line.itemTaxRate || 0, 100),
+  };
+}
+
+/** Only a line counted in its assist unit has a quantity in it. */
+export function savedLine({ itemAssistQty: _, ...line }: PurchaseOrderLine) {
+  const { itemUseUnit, itemAssistUnit, itemUseQty } = line;
+  return {
+    ...line,
+    ...(itemAssistUnit && itemUseUnit === itemAssistUnit && { itemAssistQty: itemUseQty }),
+    itemBarcodes: getBarcode(line.itemBarcodes),
+    itemTaxRate: quotient(line.itemTaxRate || 0, 100),
+  };
+}
