@@ -89,6 +89,7 @@ declare module '#/services/navigation/routes' {
     'vio/inventory-adjust/related-search': import('#/screens/vio/inventory-adjust/related-search').Params;
     'vio/inventory-adjust/scan-result': import('#/screens/vio/inventory-adjust/scan-result').Params;
     'vio/inventory-adjust/search': NoParams;
+    'vio/purchase-order/preselect': NoParams;
     'vio/transfer-out-orders/detail': import('#/screens/vio/transfer-out-orders/detail').Params;
     'vio/transfer-out-orders/order': import('#/screens/vio/transfer-out-orders/order').Params;
     'vio/transfer-out-orders/orders': import('#/screens/vio/transfer-out-orders/orders').Params;

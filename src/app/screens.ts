@@ -109,6 +109,9 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/inventory-adjust/scan-result', frame: () => ({ title: $t({ defaultMessage: '库存调整' }) }) },
     { name: 'vio/inventory-adjust/search', frame: () => ({ title: $t({ defaultMessage: '搜索商品' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-purchase-order'), [
+    { name: 'vio/purchase-order/preselect', frame: () => ({ title: $t({ defaultMessage: '采购订货' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-transfer-out-orders'), [
     { name: 'vio/transfer-out-orders/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/transfer-out-orders/order', frame: () => ({ title: $t({ defaultMessage: '调出明细' }) }) },

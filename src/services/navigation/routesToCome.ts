@@ -400,7 +400,6 @@ export type RouteToCome =
   | 'vio/purchase-order/goods'
   | 'vio/purchase-order/order'
   | 'vio/purchase-order/orders'
-  | 'vio/purchase-order/preselect'
   | 'vio/purchase-order/search'
   | 'vio/purchase-receive/detail'
   | 'vio/purchase-receive/goods'
