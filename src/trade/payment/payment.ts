@@ -97,7 +97,9 @@ export function tellChange(payment: Payment): void {
 export class HiddenOrder extends Error {}
 
 export async function readOrder(payment: Payment): Promise<FundReceiptOrder> {
-  const [order] = await getOrders({ id: payment.id });
+  // Without a number the server would answer with all orders.
+  const found = payment.id ? await getOrders({ id: payment.id }) : [];
+  const order = found.find(({ id }) => id === payment.id);
   if (!order) throw new HiddenOrder($t({ defaultMessage: '不显示付款方式非资金归集以及无查看权限的付款单' }));
   payment.set({ order, status: order.pay_type });
   return order;

@@ -24,6 +24,7 @@ export const BankPage = ({ html, height }: BankPageProps) => (
     source={{ html }}
     originWhitelist={['*']}
     setSupportMultipleWindows={false}
+    nestedScrollEnabled
     onShouldStartLoadWithRequest={({ url }) => {
       const bank = bankOfApp(url);
       if (bank) void openBankApp(url, bank);

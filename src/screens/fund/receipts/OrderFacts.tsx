@@ -24,6 +24,8 @@ export function OrderFacts({ order, status }: Props) {
   );
   const isOpen = status === 'NO_PAY' || status === 'CANCEL_PAY';
   const attempt = payStateTag(order.pay_state);
+  // Elsewhere the amounts stand above.
+  const hasOwnAmount = status === 'REJECT' || !!order.amount_lock;
   const { ref_bill_no, quick_order_type, confirmed_total_amount: amount } = order;
   const leadsOn = quick_order_type === '要货单' && hasRoute(REQUISITION);
   return (
@@ -32,6 +34,7 @@ export function OrderFacts({ order, status }: Props) {
         title={$t({ defaultMessage: '详情' })}
         facts={[
           [$t({ defaultMessage: '单据编号' }), order.id],
+          hasOwnAmount && [$t({ defaultMessage: '单据金额' }), `¥${Number(order.total_amount ?? 0).toFixed(2)}`],
           [
             $t({ defaultMessage: '支付状态' }),
             <Text key="" size="h3" color={attempt.color}>

@@ -108,8 +108,11 @@ const styles = StyleSheet.create({
   },
 });
 
+/** A screen that is returned to with another order begins anew. */
+const AnyPaymentOrder = (props: ScreenProps<Params>) => <PaymentOrder key={props.route.params.order.id} {...props} />;
+
 export const StackScreen = defineScreen({
   name: 'fund/receipts/order',
-  component: PaymentOrder,
+  component: AnyPaymentOrder,
   options: { title: $t({ defaultMessage: '付款单' }) },
 });

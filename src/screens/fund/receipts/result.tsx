@@ -11,7 +11,7 @@ export interface Params {
 }
 
 function PaymentResult({ navigation, route }: ScreenProps<Params>) {
-  if (!route.params) return <Page />;
+  if (!route.params.title) return <Page />;
   const goOn = () => {
     paymentChanges.next();
     navigation.navigate('fund/receipts/orders');
