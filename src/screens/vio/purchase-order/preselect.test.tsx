@@ -2,6 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { initialState } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 
@@ -22,7 +23,10 @@ test('a supermarket chooses branch, supplier and contract, and a change above ta
   const { store } = await renderApp(ROUTE, {
     backOffice,
     user: { branchNum: 2, branchRdc: true, branchProduct: LICENSE_SUPERMARKET },
-    state: { setting: { noAgreementNoItemNoOrderUpdate: true }, preferences: { storehouse: { purchaseRecieve: 22 } } },
+    state: {
+      setting: { noAgreementNoItemNoOrderUpdate: true },
+      preferences: { storehouse: { ...initialState.storehouse, purchaseRecieve: 22 } },
+    },
   });
   await screen.findByText('城南配送中心冷库');
   await press('合同');
