@@ -9,6 +9,7 @@ import { expirations, homeCards, homeFigures } from './areas/homepage';
 import { images } from './areas/images';
 import { adjustmentReasons, inventory } from './areas/inventory';
 import { locks } from './areas/locks';
+import { logistics } from './areas/logistics';
 import { mall } from './areas/mall';
 import { mallOrders } from './areas/mallOrders';
 import { messages } from './areas/messages';
@@ -46,6 +47,7 @@ export const areas: Area[] = [
   images,
   ...printing,
   ...warehouse,
+  ...logistics,
   ...locks,
   wholesale,
   fund,

@@ -1,0 +1,320 @@
+import dayjs from 'dayjs';
+import { area, PAGE, page, Refusal, takes } from '../area';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+import { addressOf, filesOf } from './images';
+
+/** Names a distribution centre in every call. */
+const CENTRE = ['systemBookCode', 'dcBranchNum'] as const;
+
+const CONTAINERS = ['蓝色大筐', '蓝色小筐', '绿色蔬菜筐', '保温箱', '鸡蛋托'].map((containerName, i) => ({
+  containerNum: 501 + i,
+  containerCode: `K${501 + i}`,
+  containerName,
+  containerGroupNum: i < 3 ? 1 : 2,
+  containerGroupName: i < 3 ? '塑料筐' : '其他',
+  containerPrice: [20, 12, 15, 86.5, 2.6][i]!,
+}));
+
+/** What a store has of each kind; of some it has none. */
+const basketsOf = (clientNum: number): Fields[] =>
+  CONTAINERS.map((container, i) => {
+    const qty = (clientNum * 7 + i * 5) % 30;
+    return { ...container, baskId: clientNum * 10 + i, qty, money: qty * container.containerPrice };
+  });
+
+const listOf = (world: World, name: string, seed: () => Fields[] = () => []): Fields[] => {
+  if (!world.kept.has(name)) world.kept.set(name, seed());
+  return world.kept.get(name) as Fields[];
+};
+
+// Baskets that stores give back
+
+const returnsOf = (world: World) => listOf(world, 'basketReturns');
+const readReturn = (world: World, id: string): Fields => {
+  const found = returnsOf(world).find(({ basketReturnOrderFid }) => basketReturnOrderFid === id);
+  if (!found) throw new Refusal(`单据${id}不存在`);
+  return found;
+};
+
+const APPLICATION = [
+  ...CENTRE,
+  'clientNum',
+  'clientName',
+  'createTime',
+  'updateTime',
+  'creator',
+  'updator',
+  'auditor',
+  'bizday',
+  'driverNum',
+  {
+    basketReturnOrderDetails: [
+      ...CENTRE,
+      'baskId',
+      'containerCode',
+      'containerGroupName',
+      'containerGroupNum',
+      'containerName',
+      'containerNum',
+      'inventoryQty',
+      'returnQty',
+      'lossQty',
+      'price',
+      'money',
+    ],
+  },
+] as const;
+
+const apply = takes(APPLICATION, ({ body }, world) => {
+  if (!body.basketReturnOrderDetails?.length) throw new Refusal('请录入还筐数量');
+  const basketReturnOrderFid = `HK${String(world.issue()).padStart(6, '0')}`;
+  const driver = world.drivers.find(({ userNum }) => userNum === Number(body.driverNum));
+  const order = {
+    ...body,
+    basketReturnOrderFid,
+    stateCode: 3,
+    stateName: '制单|审核',
+    auditTime: world.time(),
+    driverName: driver?.personnelName,
+    driverPhone: driver?.personnelPhone,
+    wmsAttachementDTOS: [],
+    basketReturnOrderDetails: body.basketReturnOrderDetails.map((line: Fields, i: number) => ({
+      ...line,
+      basketReturnOrderFid,
+      basketReturnOrderDetailNum: i + 1,
+    })),
+  };
+  returnsOf(world).unshift(order);
+  return order;
+});
+
+const storePictures = async (world: World, file?: Blob | Blob[]) =>
+  Promise.all(
+    filesOf(file).map(async (each) => ({
+      wmsAttachementNum: world.issue(),
+      wmsAttachementUrl: await addressOf(each),
+    })),
+  );
+
+const baskets = area({
+  prefix: '/vireon-wms/v1/wms/',
+  payload: 'data',
+  calls: {
+    'POST std/basketInventory/listInventory': takes([...CENTRE, 'clientNums', 'sortField', 'sortBy'], ({ body }) =>
+      (body.clientNums as number[]).flatMap(basketsOf).filter(({ qty }) => qty > 0),
+    ),
+    'POST container/listContainerWithInventory': takes(
+      [...CENTRE, 'keyword', 'paging', 'clientNum', 'exceptContainerNums', ...PAGE],
+      ({ body }) =>
+        page(
+          basketsOf(body.clientNum).filter(
+            ({ containerNum, containerName }) =>
+              containerName.includes(body.keyword ?? '') && !body.exceptContainerNums?.includes(containerNum),
+          ),
+          body,
+        ),
+    ),
+    'POST std/basketReturnOrder/saveAndAudit': apply,
+    'POST std/basketReturnOrder/list': takes(
+      [...CENTRE, 'clientNums', 'dateFrom', 'dateTo', 'dateType', 'appUserName', 'withDetail', 'stateCodes', 'keyword'],
+      ({ body }, world) => ({
+        data: returnsOf(world).filter(
+          ({ clientNum, auditTime, stateCode, basketReturnOrderFid }) =>
+            body.clientNums.includes(clientNum) &&
+            auditTime >= body.dateFrom &&
+            auditTime <= body.dateTo &&
+            (!body.stateCodes.length || body.stateCodes.includes(stateCode)) &&
+            basketReturnOrderFid.includes(body.keyword ?? ''),
+        ),
+      }),
+    ),
+    'GET std/basketReturnOrder/read': takes([...CENTRE, 'fid'], ({ query }, world) => readReturn(world, query.fid!)),
+    'POST std/basketReturnOrder/refuse': takes(
+      [
+        'basketReturnOrderFid',
+        'stateCode',
+        'stateName',
+        'auditTime',
+        'reason',
+        'handler',
+        'handleTime',
+        'driverName',
+        'driverPhone',
+        'wmsAttachementDTOS',
+        ...APPLICATION.filter((name) => typeof name === 'string'),
+        'basketReturnOrderDetails',
+      ],
+      ({ body }, world) => {
+        const order = readReturn(world, body.basketReturnOrderFid);
+        if (order.stateCode !== 3) throw new Refusal('单据状态已改变，请刷新后重试');
+        const { reason, handler, handleTime } = body;
+        Object.assign(order, { stateCode: 11, stateName: '制单|审核|作废', reason, handler, handleTime });
+      },
+    ),
+    'POST file/upload/basketReturnOrder/image': takes(
+      ['basketReturnOrderFid', 'systemBookCode', 'userName', 'file'],
+      async ({ body }, world) => {
+        const order = readReturn(world, body.basketReturnOrderFid);
+        order.wmsAttachementDTOS.push(...(await storePictures(world, body.file)));
+      },
+    ),
+    'POST std/basketReturnOrder/checkDriverQrCode': takes([...CENTRE, 'qrCodeContent'], ({ body }, { drivers }) => {
+      if (!drivers.some(({ userNum }) => body.qrCodeContent.includes(userNum))) throw new Refusal('司机二维码无效');
+    }),
+    'GET param/readBasketApplyEnableDriverConfirmDTO': takes(CENTRE, () => ({ enable: false })),
+    'GET param/basketReturnApplyNegativeInventory/get': takes(CENTRE, () => ({ notAllowNegativeInventory: true })),
+  },
+});
+
+// Goods that suppliers deliver to the centre
+
+/** Today's tasks: one goods each, from one supplier or two. */
+const tasksOf = (world: World): Fields[] =>
+  listOf(world, 'receiveTasks', () =>
+    world.goods.slice(0, 12).map((item, i) => {
+      const receiveTaskFid = `SR${String(i + 1).padStart(4, '0')}`;
+      const rate = item.itemPurchaseRate ?? 1;
+      const wmsReceiveTaskDetailList = world.suppliers.slice(i % 4, (i % 4) + 1 + (i % 2)).map((supplier, line) => ({
+        receiveTaskFid,
+        receiveTaskDetailNum: line + 1,
+        receiveTaskDetailSupplierNum: supplier.supplierNum,
+        receiveTaskDetailSupplierName: supplier.supplierName,
+        purchaseTaskFid: `CR${receiveTaskFid}`,
+        purchaseTaskDetailNum: line + 1,
+        purchaseUseQty: 10 + i,
+        purchaseBaseQty: (10 + i) * rate,
+        receiveTaskDetailUseRate: rate,
+      }));
+      return {
+        receiveTaskFid,
+        receiveTaskStateCode: 1,
+        receiveTaskStateName: '待收货',
+        receiveTaskModel: '直配商品',
+        receiveTaskItemBarcode: item.itemBarcode,
+        receiveTaskItemCode: item.itemCode,
+        receiveTaskItemName: item.itemName,
+        receiveTaskItemUseUnit: item.itemPurchaseUnit,
+        receiveTaskItemPlanUseQty: wmsReceiveTaskDetailList.length * (10 + i),
+        receiveTaskItemRealUseQty: 0,
+        departmentName: item.itemDepartment,
+        supplierName: wmsReceiveTaskDetailList[0]?.receiveTaskDetailSupplierName,
+        wmsReceiveTaskDetailList,
+      };
+    }),
+  );
+const lineOf = (world: World, { receiveTaskFid, receiveTaskDetailNum }: Fields) => {
+  const task = tasksOf(world).find((each) => each.receiveTaskFid === receiveTaskFid);
+  const line = task?.wmsReceiveTaskDetailList.find(
+    (each: Fields) => each.receiveTaskDetailNum === receiveTaskDetailNum,
+  );
+  if (!task || !line) throw new Refusal('收货任务不存在');
+  return { task, line };
+};
+
+const DELIVERED = [
+  'receiveTaskFid',
+  'receiveTaskDetailNum',
+  'receiveTaskDetailUseRate',
+  'receiveTaskDetailPerTare',
+  'receiveTaskDetailToStorehouseNum',
+  'receiveTaskDetailToStorehouseName',
+  'receiveTaskDetailUseQty',
+  'receiveTaskDetailBaseQty',
+  'receiveTaskDetailPresentQty',
+  'receiveTaskDetailBasketPrice',
+  'receiveTaskDetailMemo',
+  'attachementDtoList',
+  'userName',
+] as const;
+const deliver = takes(DELIVERED, ({ body }, world) => {
+  const { task, line } = lineOf(world, body);
+  Object.assign(line, body);
+  const received = task.wmsReceiveTaskDetailList.map((each: Fields) => each.receiveTaskDetailUseQty ?? 0);
+  task.receiveTaskItemRealUseQty = received.reduce((sum: number, each: number) => sum + each, 0);
+});
+
+const TASKS = [...CENTRE, 'wmsBizday', 'itemKeyword', 'departmentNames'] as const;
+
+const tasks = area({
+  prefix: '/vireon-wms/v1/wms/',
+  payload: 'data',
+  calls: {
+    'POST receiveTask/list': takes(
+      [...TASKS, 'queryStateName', 'itemBarCode', 'findThirdOrder', 'supplierName', 'sortField', 'sortBy'],
+      ({ body }, world) =>
+        tasksOf(world).filter(
+          (task) =>
+            (!body.queryStateName || task.receiveTaskStateName.endsWith(body.queryStateName)) &&
+            (!body.itemBarCode || task.receiveTaskItemBarcode === body.itemBarCode) &&
+            (!body.departmentNames?.length || body.departmentNames.includes(task.departmentName)) &&
+            (!body.supplierName || task.supplierName === body.supplierName) &&
+            `${task.receiveTaskItemName} ${task.receiveTaskItemCode}`.includes(body.itemKeyword ?? ''),
+        ),
+    ),
+    'GET receiveTask/read': takes(
+      ['receiveTaskFid'],
+      ({ query }, world) =>
+        tasksOf(world).find(({ receiveTaskFid }) => receiveTaskFid === query.receiveTaskFid)?.wmsReceiveTaskDetailList,
+    ),
+    'POST receiveTask/confirm': takes([...TASKS, 'userNum', 'userName', 'supplierNum'], () => null),
+    'POST receiveTask/single/confirm': takes(
+      [
+        'systemBookCode',
+        'receiveTaskFid',
+        'userNum',
+        'userName',
+        'purchaseTaskFid',
+        'purchaseTaskDetailNum',
+        'receiveTaskDetailNum',
+      ],
+      ({ body }, world) => {
+        const { task, line } = lineOf(world, body);
+        line.receiveTaskDetailCompleteTime = world.time();
+        const isDone = task.wmsReceiveTaskDetailList.every((each: Fields) => each.receiveTaskDetailCompleteTime);
+        if (isDone) Object.assign(task, { receiveTaskStateCode: 3, receiveTaskStateName: '收货完成' });
+      },
+    ),
+    'POST receiveTask/detail/append': deliver,
+    'POST receiveTask/detail/update': deliver,
+    'POST file/upload/receiveTask/image': takes(['systemBookCode', 'file'], ({ body }, world) =>
+      storePictures(world, body.file),
+    ),
+    'GET bizday/getRealBizday': takes(CENTRE, (_, { clock }) => dayjs(clock()).format('YYYYMMDD')),
+    'GET storehouse/list': takes(CENTRE, ({ query }, { storehouses }) =>
+      storehouses
+        .filter(({ branchNum }) => branchNum === Number(query.dcBranchNum))
+        .map((storehouse, i) => ({ ...storehouse, storehouseReceiveTag: i === 0 })),
+    ),
+    'GET param/enablePurchaseSubTareQty/get': takes(CENTRE, () => ({ enable: false })),
+  },
+});
+
+// Deliveries
+
+const deliveries = area({
+  prefix: '/vireon-wms/v1/wms/',
+  payload: 'data',
+  calls: {
+    // The newest shop is no client of the centre yet.
+    'GET client/readByOutNum': takes([...CENTRE, 'outClientNum'], ({ query }, { branches }) => {
+      const branch = branches.find(({ branchNum }) => branchNum === Number(query.outClientNum));
+      if (!branch || branch.branchNum === 21) return null;
+      const { branchNum, branchName } = branch;
+      return {
+        wmsClientNum: 7000 + branchNum,
+        wmsClientName: branchName,
+        lat: 30.25 + branchNum / 500,
+        lng: 120.15 + branchNum / 500,
+      };
+    }),
+    'POST std/carTask/logisticsBulletinBoard': takes([...CENTRE, 'outOrderFid'], (_, { clock }) =>
+      ['订单已审核', '拣货完成', '装车完成，司机赵师傅', '配送中'].map((desc, i) => ({
+        desc,
+        time: i < 3 ? dayjs(clock()).format(`YYYY-MM-DD 0${5 + i}:30:00`) : '',
+      })),
+    ),
+  },
+});
+
+export const logistics = [baskets, tasks, deliveries];
