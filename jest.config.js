@@ -11,6 +11,6 @@ module.exports = {
     '/node_modules/(?!((jest-)?react-native|@react-native|expo|@expo|react-navigation|@react-navigation))',
   ],
   setupFilesAfterEnv: ['<rootDir>/test/setup.ts'],
-  // Whole screens are walked through, on machines that may be busy with other work.
-  testTimeout: 30_000,
+  // Whole screens are walked through, on machines that may be busy with other work. What is waited for ends sooner.
+  testTimeout: 180_000,
 };

@@ -1,11 +1,24 @@
 import '#test/computedStyle';
+import { availableParallelism, loadavg } from 'node:os';
 import { configure } from '@testing-library/react';
 import { setTransport } from '#/services/http/wire';
 import { setLookup, speak } from '#/services/text/intl';
 import { refusedFields } from '#backoffice/fields';
+import { pageText } from '#test/pageText';
 
-// Long enough for a busy machine; what is there at once is found at once.
-configure({ asyncUtilTimeout: 5000 });
+/** How many programs wait for each processor. On a busy machine everything takes longer. */
+const crowd = loadavg()[0]! / availableParallelism();
+
+/** A few lines in place of the whole page. */
+function elementError(message: string | null, container: Element): Error {
+  const [reason] = (message ?? '').split(/\n\n(?:Here are|Ignored nodes|The page shows)/);
+  const error = new Error(`${reason}\n\nThe page shows:\n${pageText(container)}`);
+  error.name = 'TestingLibraryElementError';
+  Error.captureStackTrace(error, elementError);
+  return error;
+}
+
+configure({ asyncUtilTimeout: 5000 * (1 + crowd), getElementError: elementError });
 
 /** jsdom measures nothing, so nothing ever changes its size either. */
 class NoResizes implements ResizeObserver {

@@ -1,0 +1,30 @@
+const LINES = 40;
+
+const ROLES: Record<string, string> = { BUTTON: 'button', INPUT: 'textbox', TEXTAREA: 'textbox', IMG: 'img' };
+/** What has one of these is read as a whole. */
+const WHOLE = ['button', 'tab', 'heading', 'option', 'radio', 'checkbox', 'switch', 'link', 'img', 'textbox'];
+
+/** What a page shows, a line for each text, field and button: enough to see where a test has got to. */
+export function pageText(page: Element | Document): string {
+  const lines: string[] = [];
+  const read = (element: Element) => {
+    const role = element.getAttribute('role') ?? ROLES[element.tagName];
+    const { value, placeholder } = element as HTMLInputElement;
+    const name = element.getAttribute('aria-label') ?? placeholder ?? '';
+    const text = element.textContent?.trim() ?? '';
+    if (role && WHOLE.includes(role)) {
+      const shown = [name, role === 'textbox' ? `"${value ?? ''}"` : text === name ? '' : text]
+        .filter(Boolean)
+        .join(' ');
+      lines.push(`${role} ${shown}`);
+    } else if (element.children.length === 0) {
+      if (text) lines.push(text);
+    } else {
+      if (role === 'dialog' || role === 'alertdialog') lines.push(`${role} ${name}`);
+      for (const child of element.children) read(child);
+    }
+  };
+  read('body' in page ? page.body : page);
+  const left = lines.length - LINES;
+  return [...lines.slice(0, LINES), ...(left > 0 ? [`… and ${left} more`] : [])].map((line) => `  ${line}`).join('\n');
+}
