@@ -64,6 +64,8 @@ export const answers = <Given, Answer>(call: Handler<Given>, change: (given: Giv
 
 /** What every list takes that is read page by page. */
 export const PAGE = ['offset', 'limit'] as const;
+/** The same at the mall. */
+export const MALL_PAGE = ['page_number', 'page_size'] as const;
 
 export interface Area {
   /** All its paths begin with this. */

@@ -124,8 +124,8 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
     const account = world.tokens.whoHas(headers.authorization?.replace('Bearer ', '') ?? '');
     if (!account && !route.open) return reply(401, { code: 401, msg: '用户凭证已失效，请重新登录' });
 
-    const unknown = route.handler.fields && unknownFields([logged.query, logged.body], route.handler.fields);
-    if (unknown?.length) {
+    const unknown = unknownFields([logged.query, logged.body], route.handler.fields ?? []);
+    if (unknown.length) {
       const msg = `${method} ${path} doesn't know the field ${unknown.join(', ')}`;
       refusedFields.push(msg);
       return reply(400, { code: 400, msg });

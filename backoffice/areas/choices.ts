@@ -1,5 +1,5 @@
 import type { OrderMemo } from '#/services/commonService/orderMemoService';
-import { area, type Handler, takes } from '../area';
+import { area, PAGE, takes } from '../area';
 import { stamp } from '../clock';
 import { FUND_QUERY, fundPage } from '../fundPage';
 import type { World } from '../world';
@@ -22,17 +22,20 @@ const wholesaleChoices = area({
   prefix: '/vireon-whs/quorix.whs.app.',
   payload: 'result',
   snake: true,
-  calls: { 'POST employee.find': () => employees, 'GET client.gettype': () => clientTypes },
+  calls: {
+    'POST employee.find': takes(['branchNum', 'keywords', 'orderType', 'branchNums', ...PAGE], () => employees),
+    'GET client.gettype': () => clientTypes,
+  },
 });
 
-const agreements: Handler = ({ query, body }) => {
+const agreements = takes(['branchNum', 'supplierNum', 'branchNums'], ({ query, body }) => {
   const supplierNum = Number({ ...query, ...body }.supplierNum);
   return ['直供合同', '代销合同'].map((agreementName, place) => ({
     supplierAgreementNo: `HT${supplierNum}${place + 1}`,
     agreementName,
     managementStyleType: place ? '代销' : '购销',
   }));
-};
+});
 
 const memosOf = (world: World, id: string) => (world.kept.get(`memos/${id}`) ?? []) as OrderMemo[];
 
@@ -44,11 +47,14 @@ const centerChoices = area({
     'GET supplierAgreement/find': agreements,
     'POST supplierAgreement/find': agreements,
     'GET orderMemo/find/:id': ({ params }, world) => memosOf(world, params.id!),
-    'POST orderMemo/save': ({ body }, world) => {
-      const memo = { ...body, orderMemoTime: stamp(world.clock()) };
-      world.kept.set(`memos/${body.orderMemoBillNo}`, [...memosOf(world, body.orderMemoBillNo), memo]);
-      return memo;
-    },
+    'POST orderMemo/save': takes(
+      ['orderMemoBillNo', 'branchNum', 'orderMemoOperator', 'orderMemoContext'],
+      ({ body }, world) => {
+        const memo = { ...body, orderMemoTime: stamp(world.clock()) };
+        world.kept.set(`memos/${body.orderMemoBillNo}`, [...memosOf(world, body.orderMemoBillNo), memo]);
+        return memo;
+      },
+    ),
   },
 });
 
@@ -56,11 +62,11 @@ const departments = area({
   prefix: '/vireon-wms/v1/wms/department/',
   payload: 'data',
   calls: {
-    'GET list': () => [
+    'GET list': takes(['systemBookCode'], () => [
       { posItemDepartmentName: '生鲜部', posItemDepartmentActived: true },
       { posItemDepartmentName: '食百部', posItemDepartmentActived: true },
       { posItemDepartmentName: '旧部门', posItemDepartmentActived: false },
-    ],
+    ]),
   },
 });
 

@@ -1,4 +1,4 @@
-import { area } from '../area';
+import { area, takes } from '../area';
 
 const group = { group_id: 301, group_name: '鲜果汇资金组织', settle_type: 'CENTER' };
 
@@ -6,11 +6,20 @@ export const fund = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
   calls: {
-    'POST group.change': () => group,
+    'POST group.change': takes(['out_app_type', 'out_app_id', 'out_unit_id', 'branch_id', 'partner_id'], () => group),
     'GET group.current.read': () => group,
     'GET authority.find': () => ['付款单管理', '付款单管理作废', '资金账户', '往来对账', '资金账户流水'],
-    'GET notification.state.read': ({ query }, world) => world.kept.get(`fund/${query.notify_type}`) ?? true,
-    'POST notification.state.save': ({ body }, world) => void world.kept.set(`fund/${body.notify_type}`, true),
-    'POST notification.state.delete': ({ body }, world) => void world.kept.set(`fund/${body.notify_type}`, false),
+    'GET notification.state.read': takes(
+      ['notify_type'],
+      ({ query }, world) => world.kept.get(`fund/${query.notify_type}`) ?? true,
+    ),
+    'POST notification.state.save': takes(
+      ['notify_type'],
+      ({ body }, world) => void world.kept.set(`fund/${body.notify_type}`, true),
+    ),
+    'POST notification.state.delete': takes(
+      ['notify_type'],
+      ({ body }, world) => void world.kept.set(`fund/${body.notify_type}`, false),
+    ),
   },
 });

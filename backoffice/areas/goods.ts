@@ -1,4 +1,5 @@
-import { area, type Handler, type Incoming, page, Refusal } from '../area';
+import { area, type Incoming, PAGE, page, Refusal, takes } from '../area';
+import { GOODS_QUERY } from '../goodsQuery';
 import { ean13, type SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
@@ -64,7 +65,7 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
   );
 }
 
-const byText: Handler = (incoming, world) => {
+const byText = takes(GOODS_QUERY, (incoming, world) => {
   const text = String(incoming.body.queryFields ?? '')
     .trim()
     .toLowerCase();
@@ -72,9 +73,9 @@ const byText: Handler = (incoming, world) => {
     [itemName, itemCode, itemBarcodes, itemPinyin].some((field) => field?.toLowerCase().includes(text)),
   );
   return answer(found, incoming, world);
-};
+});
 
-const byBarcode: Handler = (incoming, world) => {
+const byBarcode = takes(GOODS_QUERY, (incoming, world) => {
   const { barCode } = incoming.body;
   const found = world.goods.filter(
     ({ itemCode, itemBarcodes, posItemGrades = [] }) =>
@@ -83,14 +84,14 @@ const byBarcode: Handler = (incoming, world) => {
       posItemGrades.some(({ itemGradeBarcode }) => itemGradeBarcode === barCode),
   );
   return answer(found, incoming, world);
-};
+});
 
 /** The codes stand in the path, or at the wholesale service in the query; a blank means all categories. */
-const byCategory: Handler = (incoming, world) => {
+const byCategory = takes(['itemCategoryCode', ...GOODS_QUERY], (incoming, world) => {
   const codes = String(incoming.params.codes ?? incoming.query.itemCategoryCode).trim();
   const found = world.goods.filter(({ itemCategoryCode }) => !codes || codes.split(',').includes(itemCategoryCode));
   return answer(found, incoming, world);
-};
+});
 
 export const goodsLookups = { byText, byBarcode, byCategory };
 
@@ -110,86 +111,99 @@ export const goods = area({
     'POST item/findShort/queryField': byText,
     'POST item/findShort/barCodeV2': byBarcode,
     'POST item/findShort/itemCategoryCode/:codes/:extract': byCategory,
-    'POST item/findShort/itemFlag': (incoming, world) => {
+    'POST item/findShort/itemFlag': takes(['itemFlagNum', ...GOODS_QUERY], (incoming, world) => {
       const template = templates.find(({ itemFlagNum }) => itemFlagNum === Number(incoming.body.itemFlagNum));
       const found = world.goods.filter(({ itemCategoryCode }) => template?.categories.includes(itemCategoryCode));
       return answer(found, incoming, world);
-    },
-    'GET item/findGrade/itemNum/:item/branchNum/:branch': ({ params }, world) =>
-      goodsOf(world, params.item)?.posItemGrades ?? [],
+    }),
+    'GET item/findGrade/itemNum/:item/branchNum/:branch': takes(
+      ['itemDepartment'],
+      ({ params }, world) => goodsOf(world, params.item)?.posItemGrades ?? [],
+    ),
     'GET item/branchSalePrice/itemNum/:item': ({ params }, world) => ({
       itemSalePrice: goodsOf(world, params.item)?.itemBranchSalePrice,
     }),
-    'POST item/findLotPrice': ({ body }, world) =>
-      (body.itemPriceDTOs as { itemNum: number; itemLotNumber?: string }[]).map(({ itemNum, itemLotNumber }) => {
-        const item = goodsOf(world, itemNum);
-        const lot = world.lots.find(
-          (each) =>
-            each.itemNum === itemNum &&
-            each.lotNumber === itemLotNumber &&
-            each.storehouseNum === Number(body.storehouseNum),
-        );
-        return {
-          itemTransferPrice: item?.itemTransferPrice,
-          itemWholesalePrice: item?.itemWholesalePrice,
-          itemCostPrice: lot?.lotCostPrice ?? item?.itemCostPrice,
-        };
-      }),
-    'POST item/generateBarCode': ({ body }) => ean13(Number(body.itemCode) || 0),
-    'POST item/findPreMemo': ({ body }) =>
+    'POST item/findLotPrice': takes(
+      ['itemPriceDTOs', 'storehouseNum', 'branchNum', 'centerBranchNum', 'clientFid'],
+      ({ body }, world) =>
+        (body.itemPriceDTOs as { itemNum: number; itemLotNumber?: string }[]).map(({ itemNum, itemLotNumber }) => {
+          const item = goodsOf(world, itemNum);
+          const lot = world.lots.find(
+            (each) =>
+              each.itemNum === itemNum &&
+              each.lotNumber === itemLotNumber &&
+              each.storehouseNum === Number(body.storehouseNum),
+          );
+          return {
+            itemTransferPrice: item?.itemTransferPrice,
+            itemWholesalePrice: item?.itemWholesalePrice,
+            itemCostPrice: lot?.lotCostPrice ?? item?.itemCostPrice,
+          };
+        }),
+    ),
+    'POST item/generateBarCode': takes(['itemCode', 'itemCategoryCode'], ({ body }) =>
+      ean13(Number(body.itemCode) || 0),
+    ),
+    'POST item/findPreMemo': takes(['itemNums', 'clientFid'], ({ body }) =>
       (body.itemNums as number[]).slice(0, 1).map((itemNum) => ({ itemNum, itemMemo: '要熟一点的' })),
+    ),
 
     'GET itemType/findAll': (_, world) => world.categories,
     'GET itemCategory/findAll': (_, world) => world.categories,
-    'GET itemCategory/find': (_, world) =>
+    'GET itemCategory/find': takes(GOODS_QUERY, (_, world) =>
       world.categories.map(({ categoryParentCode, ...category }) => ({
         ...category,
         parentCategoryCode: categoryParentCode,
       })),
-    'POST itemCategory/save': ({ body }, world) => {
-      const { categoryCode, categoryName, parentCategoryCode } = body;
-      const known = world.categories.find((category) => category.categoryCode === categoryCode);
-      if (known) known.categoryName = categoryName;
-      else
-        world.categories.push({
-          categoryCode,
-          categoryName,
-          categoryParentCode: parentCategoryCode || undefined,
-          categorySequence: world.categories.length + 1,
-        });
-      return body;
-    },
+    ),
+    'POST itemCategory/save': takes(
+      ['categoryCode', 'categoryName', 'parentCategoryCode', 'categorySequence'],
+      ({ body }, world) => {
+        const { categoryCode, categoryName, parentCategoryCode } = body;
+        const known = world.categories.find((category) => category.categoryCode === categoryCode);
+        if (known) known.categoryName = categoryName;
+        else
+          world.categories.push({
+            categoryCode,
+            categoryName,
+            categoryParentCode: parentCategoryCode || undefined,
+            categorySequence: world.categories.length + 1,
+          });
+        return body;
+      },
+    ),
 
-    'GET itemFlag/find': ({ query }) =>
+    'GET itemFlag/find': takes(['var', 'type', ...PAGE], ({ query }) =>
       page(
         templates.filter(({ itemFlagName }) => itemFlagName.includes(query.var ?? '')),
         query,
       ),
+    ),
     'GET itemFlag/read/:num': ({ params }) => templates.find(({ itemFlagNum }) => itemFlagNum === Number(params.num)),
     'GET itemUnit/find': (_, world) => world.units,
-    'POST itemUnit/save': ({ body }, world) => {
+    'POST itemUnit/save': takes(['itemUnitName'], ({ body }, world) => {
       if (world.units.some(({ itemUnitName }) => itemUnitName === body.itemUnitName)) throw new Refusal('单位已存在');
       const unit = { itemUnitName: body.itemUnitName, itemUnitRate: 1, itemUnitType: '固定换算' };
       world.units.push(unit);
       return unit;
-    },
+    }),
     'GET itemDepartment/find': () => [{ itemDepartmentName: '生鲜部' }, { itemDepartmentName: '食百部' }],
     'GET itemBrand/find': () =>
       ['晨光', '福满', '洁诺', '金穗'].map((posItemBrandName, i) => ({
         posItemBrandCode: String(i + 1),
         posItemBrandName,
       })),
-    'GET managementTemplate/find': () => [
+    'GET managementTemplate/find': takes(['branchNums'], () => [
       { managementTemplateNum: 1, managementTemplateName: '全品类' },
       { managementTemplateNum: 2, managementTemplateName: '生鲜' },
-    ],
+    ]),
     'GET standardGoods/read/:barcode': ({ params }, world) => {
       const known = world.goods.find(({ itemBarcodes }) => itemBarcodes?.split(',').includes(params.barcode!));
       return known && { itemBarcode: params.barcode, itemName: known.itemName, itemSpec: known.itemSpec };
     },
-    'GET findSingleParams/branchNum/:branch/paramType/:type': () => [
+    'GET findSingleParams/branchNum/:branch/paramType/:type': takes(['requestBranchNum'], () => [
       { itemLabelNum: 1, paramName: '当季', appType: true },
       { itemLabelNum: 2, paramName: '促销', appType: false },
-    ],
+    ]),
   },
 });

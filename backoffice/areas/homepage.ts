@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { area, type Handler } from '../area';
+import { area, takes } from '../area';
 import { type Sales, salesOf, sumOf } from '../seed/sales';
 
 const share = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0);
@@ -34,18 +34,21 @@ function daysBetween(from: string, to: string): Dayjs[] {
 }
 
 /** Only the figures that were asked for. */
-const figures: Handler = ({ body }) => {
-  const sold = (from: string, to: string) =>
-    sumOf((body.branchNums as number[]).flatMap((num) => daysBetween(from, to).map((day) => salesOf(num, day))));
-  const now = sold(body.dateFrom, body.dateTo);
-  const earlier = sold(body.lastDateFrom, body.lastDateTo);
-  return Object.fromEntries(
-    (body.names as string[]).flatMap((name) => {
-      const of = FIGURES[name];
-      return of ? [[name, of(now)] as const, [`${name}Month`, of(earlier)] as const] : [];
-    }),
-  );
-};
+const figures = takes(
+  ['branchNums', 'dateFrom', 'dateTo', 'lastDateFrom', 'lastDateTo', 'names', 'itemDepartments'],
+  ({ body }) => {
+    const sold = (from: string, to: string) =>
+      sumOf((body.branchNums as number[]).flatMap((num) => daysBetween(from, to).map((day) => salesOf(num, day))));
+    const now = sold(body.dateFrom, body.dateTo);
+    const earlier = sold(body.lastDateFrom, body.lastDateTo);
+    return Object.fromEntries(
+      (body.names as string[]).flatMap((name) => {
+        const of = FIGURES[name];
+        return of ? [[name, of(now)] as const, [`${name}Month`, of(earlier)] as const] : [];
+      }),
+    );
+  },
+);
 
 export const homeFigures = area({
   prefix: '/vireon-report/report/center/quorix.vireon.datahomepageanalysis.',
@@ -65,11 +68,20 @@ export const homeCards = area({
   prefix: '/user-center-v2/quorix.user.customize.config.',
   payload: 'result',
   calls: {
-    'POST read': ({ query, account }, { kept }) =>
-      kept.get(`customize/${query.type}/${account.userId}`) ?? kept.get(`customize/${query.type}`),
-    'POST save': ({ body, account }, world) =>
-      void world.kept.set(`customize/${body.type}/${account.userId}`, { ...body, id: body.id ?? world.issue() }),
-    'POST company.sync': ({ body }, { kept }) => void kept.set(`customize/${body.type}`, body),
+    'POST read': takes(
+      ['type'],
+      ({ query, account }, { kept }) =>
+        kept.get(`customize/${query.type}/${account.userId}`) ?? kept.get(`customize/${query.type}`),
+    ),
+    'POST save': takes(
+      ['type', 'id', 'content'],
+      ({ body, account }, world) =>
+        void world.kept.set(`customize/${body.type}/${account.userId}`, { ...body, id: body.id ?? world.issue() }),
+    ),
+    'POST company.sync': takes(
+      ['type', 'id', 'content'],
+      ({ body }, { kept }) => void kept.set(`customize/${body.type}`, body),
+    ),
   },
 });
 
@@ -80,7 +92,10 @@ export const expirations = area({
   prefix: '/vireon-center/v2/basic/itemExpiration/',
   payload: 'content',
   calls: {
-    'GET count': (_, { lots, clock }) =>
-      lots.filter(({ lotProducingDate }) => clock() - dayjs(lotProducingDate).valueOf() > FRESH).length,
+    'GET count': takes(
+      ['branchNums', 'taskComplete'],
+      (_, { lots, clock }) =>
+        lots.filter(({ lotProducingDate }) => clock() - dayjs(lotProducingDate).valueOf() > FRESH).length,
+    ),
   },
 });

@@ -1,4 +1,4 @@
-import { area, type Handler } from '../area';
+import { area, takes } from '../area';
 import type { World } from '../world';
 
 const toBase64 = (bytes: Uint8Array): string => btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
@@ -24,11 +24,14 @@ const keepPicture = (world: World, picture: { kind?: string; refBill?: string },
   return stored;
 };
 
-const upload: Handler = async ({ body }, world) => {
-  const { kind, refBill, posFile } = body;
-  const addresses = await Promise.all(filesOf(posFile).map(addressOf));
-  return addresses.map((address) => keepPicture(world, { kind, refBill }, address));
-};
+const upload = takes(
+  ['kind', 'refBill', 'posFile', 'branchNum', 'appUserName', 'widths', 'heights'],
+  async ({ body }, world) => {
+    const { kind, refBill, posFile } = body;
+    const addresses = await Promise.all(filesOf(posFile).map(addressOf));
+    return addresses.map((address) => keepPicture(world, { kind, refBill }, address));
+  },
+);
 
 const letGo = (world: World, isGone: (picture: World['pictures'][number]) => boolean) => {
   world.pictures = world.pictures.filter((picture) => !isGone(picture));
@@ -40,22 +43,26 @@ export const images = area({
   payload: 'content',
   calls: {
     'POST systemImageUploads': upload,
-    'POST uploadsByBase64': ({ body: { imgByte, ...picture } }, world) => [
-      keepPicture(world, picture, `data:image/jpeg;base64,${imgByte}`),
-    ],
-    'GET systemImage/find': ({ query }, world) =>
+    'POST uploadsByBase64': takes(
+      ['imgByte', 'kind', 'refBill', 'branchNum', 'appUserName'],
+      ({ body: { imgByte, ...picture } }, world) => [keepPicture(world, picture, `data:image/jpeg;base64,${imgByte}`)],
+    ),
+    'GET systemImage/find': takes(['kind', 'refBill'], ({ query }, world) =>
       world.pictures.filter(({ kind, refBill }) => kind === query.kind && refBill === query.refBill),
-    'POST systemImage/remove': ({ body }, world) =>
+    ),
+    'POST systemImage/remove': takes(['ids', 'kind'], ({ body }, world) =>
       letGo(world, ({ systemImageId }) => body.ids.map(Number).includes(systemImageId)),
-    'POST systemImage/updateRef': ({ body: { refBill, ossFids } }, world) => {
+    ),
+    'POST systemImage/updateRef': takes(['refBill', 'ossFids'], ({ body: { refBill, ossFids } }, world) => {
       const staying = ossFids.map(Number);
       letGo(world, (picture) => picture.refBill === refBill && !staying.includes(picture.systemImageId));
       for (const picture of world.pictures) if (staying.includes(picture.systemImageId)) picture.refBill = refBill;
-    },
-    'POST posImage/upload': async ({ body }, world) =>
+    }),
+    'POST posImage/upload': takes(['posFile'], async ({ body }, world) =>
       Promise.all(
         filesOf(body.posFile).map(async (file) => ({ posImageId: world.issue(), posImageUrl: await addressOf(file) })),
       ),
+    ),
     'POST posImage/remove': ({ body }, world) => {
       for (const item of world.goods)
         item.posImageDTOS = item.posImageDTOS?.filter(({ posImageId }) => !body.includes(posImageId));

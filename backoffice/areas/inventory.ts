@@ -1,4 +1,4 @@
-import { answers, area, page, takes } from '../area';
+import { answers, area, PAGE, page, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -90,29 +90,46 @@ export const inventory = area({
   payload: 'content',
   ownBranches: true,
   calls: {
-    'GET findItemLots/storehouseNum/:storehouse/itemNum/:item': ({ params }, world) =>
+    'GET findItemLots/storehouseNum/:storehouse/itemNum/:item': takes(['noAmount'], ({ params }, world) =>
       world.lots.filter(
         ({ storehouseNum, itemNum }) => storehouseNum === Number(params.storehouse) && itemNum === Number(params.item),
       ),
-    'POST findItemLotsAll': ({ body }, world) =>
-      world.lots.filter(
-        ({ storehouseNum, itemNum }) =>
-          storehouseNum === Number(body.storehouseNum) && body.itemNums?.map(Number).includes(itemNum),
-      ),
-    'GET findBatchItemLots': ({ query }, world) =>
+    ),
+    'POST findItemLotsAll': takes(
+      ['storehouseNum', 'itemNums', 'itemNum', 'branchNum', 'limit', 'filterZero'],
+      ({ body }, world) => {
+        const { storehouseNum: place, branchNum, filterZero, limit } = body;
+        const items = [body.itemNums ?? body.itemNum].flat().map(Number);
+        const places = world.storehouses.filter((each) =>
+          place ? each.storehouseNum === Number(place) : each.branchNum === Number(branchNum),
+        );
+        const found = world.lots.filter(
+          ({ storehouseNum, itemNum, lotAmount }) =>
+            items.includes(itemNum) &&
+            places.some((each) => each.storehouseNum === storehouseNum) &&
+            (!filterZero || lotAmount > 0),
+        );
+        return found.slice(0, limit);
+      },
+    ),
+    'GET findBatchItemLots': takes(['storehouseNum', 'itemNum'], ({ query }, world) =>
       world.lots
         .filter(
           ({ storehouseNum, itemNum }) =>
             storehouseNum === Number(query.storehouseNum) && itemNum === Number(query.itemNum),
         )
         .map(({ lotProducingDate }, i) => ({ pri: i + 1, lotProducingDate })),
-    'POST findItemInventories': ({ body }, world) =>
+    ),
+    'POST findItemInventories': takes(['itemNums', 'storehouseNum', 'branchNum'], ({ body }, world) =>
       (body.itemNums as number[]).map((itemNum) => ({
         itemNum,
         inventoryAmount: world.stock.get(`${body.storehouseNum}/${itemNum}`) ?? 0,
         inventoryAssistAmount: 0,
       })),
-    'POST findInventory': ({ body }, world) => page(stockRows(world, body), { limit: 1000, ...body }),
+    ),
+    'POST findInventory': takes(['branchNum', 'branchNums', 'storehouseNum', 'itemNums', ...PAGE], ({ body }, world) =>
+      page(stockRows(world, body), { offset: body.offset, limit: body.limit ?? 1000 }),
+    ),
 
     'POST adjustmentOrder/find/branchNum': adjustments.find,
     'GET adjustmentOrder/read/:id': answers(adjustments.read, ({ details }) => details),

@@ -1,4 +1,6 @@
-import { area, type Handler, Refusal } from '../area';
+import { area, Refusal, takes } from '../area';
+
+const LOCK = ['orderFid', 'orderType', 'user', 'lockTime'] as const;
 
 interface LockEntry {
   document_id: string;
@@ -12,35 +14,36 @@ const atUserCenter = area({
   prefix: '/user-center-v2/quorix.user.document.lock.',
   payload: 'result',
   calls: {
-    'POST hold': ({ body, account }, { locks }) =>
+    'POST hold': takes(['lock_list'], ({ body, account }, { locks }) =>
       (body.lock_list as LockEntry[]).map((entry) => {
         const holder = locks.get(keyOf(entry)) ?? account.name;
         const lock = holder === account.name;
         if (lock) locks.set(keyOf(entry), holder);
         return { ...entry, lock, holder: { company_user_name: holder } };
       }),
-    'POST release.batch': ({ body, account }, { locks }) => {
+    ),
+    'POST release.batch': takes(['lock_list'], ({ body, account }, { locks }) => {
       for (const entry of body.lock_list as LockEntry[])
         if (locks.get(keyOf(entry)) === account.name) locks.delete(keyOf(entry));
-    },
+    }),
   },
 });
 
 /** The older interface keeps locks of its own; the numbers of several documents are joined by ",". */
-const hold: Handler = ({ body, account }, { locks }) => {
+const hold = takes(LOCK, ({ body, account }, { locks }) => {
   const keys = String(body.orderFid)
     .split(',')
     .map((orderFid) => `older/${body.orderType}/${orderFid}`);
   const other = keys.map((key) => locks.get(key)).find((holder) => holder && holder !== account.name);
   if (other) throw new Refusal(`单据正在被${other}操作`);
   for (const key of keys) locks.set(key, account.name);
-};
-const release: Handler = ({ body, account }, { locks }) => {
+});
+const release = takes(LOCK, ({ body, account }, { locks }) => {
   for (const orderFid of String(body.orderFid).split(',')) {
     const key = `older/${body.orderType}/${orderFid}`;
     if (locks.get(key) === account.name) locks.delete(key);
   }
-};
+});
 export const olderLocks = { hold, release };
 
 const atBackOffice = area({

@@ -1,4 +1,4 @@
-import { area, type Handler, Refusal } from '../area';
+import { area, type Handler, MALL_PAGE, Refusal, takes } from '../area';
 import { mallAuthorities } from '../seed/privileges';
 import type { World } from '../world';
 import { addressOf, filesOf } from './images';
@@ -39,7 +39,7 @@ const savePromotion =
     Object.assign(known, body);
   };
 
-const upload: Handler = async ({ body }) => Promise.all(filesOf(body.files).map(addressOf));
+const upload = takes(['files'], async ({ body }) => Promise.all(filesOf(body.files).map(addressOf)));
 
 export const mall = area({
   prefix: '/zorvane-server-v2/quorix.zorvane.business.',
@@ -53,33 +53,47 @@ export const mall = area({
 
     'GET appuserbranch.read': ({ account }, { kept }) =>
       kept.get(`mall-branch/${account.userId}`) ?? { id: 911, name: '人民路店', all_branch: !account.branchNums },
-    'POST appuserbranch.save': ({ body, account }, { kept }) => void kept.set(`mall-branch/${account.userId}`, body),
-    'POST selfshippedcode.read': ({ query }, { kept }) => kept.get(`pick-up-code/${query.branch_id}`),
-    'POST selfshippedcode.create': ({ body }, { kept, issue, time }) => {
+    'POST appuserbranch.save': takes(
+      ['id', 'all_branch'],
+      ({ body, account }, { kept }) => void kept.set(`mall-branch/${account.userId}`, body),
+    ),
+    'POST selfshippedcode.read': takes(['branch_id'], ({ query }, { kept }) =>
+      kept.get(`pick-up-code/${query.branch_id}`),
+    ),
+    'POST selfshippedcode.create': takes(['branch_id', 'deadline'], ({ body }, { kept, issue, time }) => {
       const code = { code: String(880_000 + issue()), deadline: time().slice(0, 10) };
       kept.set(`pick-up-code/${body.branch_id}`, code);
       return code;
-    },
+    }),
 
-    'POST groupchainpromotion.page': ({ body }, { promotions }) => {
-      const { name = '', effective_states = [] } = body;
-      const isAsked = (each: World['promotions'][number]) =>
-        each.name.includes(name ?? '') &&
-        (!effective_states?.length || effective_states.includes(each.effective_state));
-      return mallPage(promotions.filter(isAsked), body);
-    },
-    'GET groupchainpromotion.read': ({ query }, world) => promotion(world, query.id),
-    'POST groupchainpromotion.save': savePromotion('NOT_YET'),
-    'POST groupchainpromotion.audited.save': savePromotion('IN_TIME'),
-    'POST groupchainpromotion.cancel': ({ body }, world) => {
+    'POST groupchainpromotion.page': takes(
+      ['name', 'effective_states', 'branch_ids', 'created_at', 'orders', ...MALL_PAGE],
+      ({ body }, { promotions }) => {
+        const { name = '', effective_states = [] } = body;
+        const isAsked = (each: World['promotions'][number]) =>
+          each.name.includes(name ?? '') &&
+          (!effective_states?.length || effective_states.includes(each.effective_state));
+        return mallPage(promotions.filter(isAsked), body);
+      },
+    ),
+    'GET groupchainpromotion.read': takes(['id'], ({ query }, world) => promotion(world, query.id)),
+    'POST groupchainpromotion.save': takes(
+      ['branches', 'member_discount_params', 'point_max_ratio'],
+      savePromotion('NOT_YET'),
+    ),
+    'POST groupchainpromotion.audited.save': takes(
+      ['branches', 'member_discount_params', 'point_max_ratio'],
+      savePromotion('IN_TIME'),
+    ),
+    'POST groupchainpromotion.cancel': takes(['id'], ({ body }, world) => {
       promotion(world, body.id).effective_state = 'EXPIRED';
-    },
-    'POST groupchainpromotion.delete': ({ body }, world) => {
+    }),
+    'POST groupchainpromotion.delete': takes(['id'], ({ body }, world) => {
       const { id, effective_state } = promotion(world, body.id);
       if (effective_state !== 'NOT_YET') throw new Refusal('活动已开始，不能删除');
       world.promotions = world.promotions.filter((each) => each.id !== id);
-    },
-    'GET groupchainpromotion.summary': ({ query }, world) => ({
+    }),
+    'GET groupchainpromotion.summary': takes(['promotion_id'], ({ query }, world) => ({
       order_count: 26,
       customer_count: 21,
       products: promotion(world, query.promotion_id).products.map((product) => ({
@@ -93,8 +107,8 @@ export const mall = area({
         shipped_order_count: 6,
         un_shipped_product_amount: 4,
       })),
-    }),
-    'POST groupchaindistribution.promotion.find': ({ body }, world) =>
+    })),
+    'POST groupchaindistribution.promotion.find': takes(['branch_id', 'pending', 'promotion_name'], ({ body }, world) =>
       world.promotions
         .filter(({ id, effective_state }) => {
           const arrived = world.kept.has(`arrived/${body.branch_id}/${id}`);
@@ -110,21 +124,34 @@ export const mall = area({
           sum_of_picked_order: 16,
           param: { after_distributed_days: 3 },
         })),
-    'GET groupchaindistribution.promotion.detail.find': ({ query }, world) =>
+    ),
+    'GET groupchaindistribution.promotion.detail.find': takes(['promotion_id', 'branch_id'], ({ query }, world) =>
       promotion(world, query.promotion_id).products.map((product) => ({
         ...product,
         sum_of_amount: 12,
         sum_of_un_pick_amount: 4,
         sum_of_pick_amount: 8,
       })),
-    'POST groupchaindistribution.distribute': ({ body }, world) =>
-      void world.kept.set(`arrived/${body.branch_id}/${body.promotion_id}`, world.time()),
+    ),
+    'POST groupchaindistribution.distribute': takes(
+      ['branch_id', 'promotion_id'],
+      ({ body }, world) => void world.kept.set(`arrived/${body.branch_id}/${body.promotion_id}`, world.time()),
+    ),
 
-    'POST coupontype.page': pageOf(['满50减5', '满100减12', '生鲜8折'].map((name, i) => ({ id: i + 1, name }))),
-    'POST memberlabel.page': pageOf(['新客', '常客', '宝妈'].map((label_name, i) => ({ label_id: i + 1, label_name }))),
-    'POST present.page': pageOf(['帆布袋', '保温杯'].map((name, i) => ({ id: i + 1, name }))),
+    'POST coupontype.page': takes(
+      ['except_categories', 'enable', 'select_coupon_ids', 'select_coupon_id', ...MALL_PAGE],
+      pageOf(['满50减5', '满100减12', '生鲜8折'].map((name, i) => ({ id: i + 1, name }))),
+    ),
+    'POST memberlabel.page': takes(
+      [...MALL_PAGE],
+      pageOf(['新客', '常客', '宝妈'].map((label_name, i) => ({ label_id: i + 1, label_name }))),
+    ),
+    'POST present.page': takes(
+      ['effective_states', ...MALL_PAGE],
+      pageOf(['帆布袋', '保温杯'].map((name, i) => ({ id: i + 1, name }))),
+    ),
     'GET merchant.viperlevel.find': () => ['普通会员', '金卡会员'].map((name, i) => ({ name, member_level: i + 1 })),
-    'POST branch.page': ({ body }, { branches }) =>
+    'POST branch.page': takes(['enable', 'name', ...MALL_PAGE], ({ body }, { branches }) =>
       mallPage(
         branches
           .filter(({ branchRdc, branchType }) => !branchRdc && branchType !== '总部')
@@ -136,17 +163,19 @@ export const mall = area({
           })),
         body,
       ),
+    ),
     'GET express.template': () => [
       { id: 1, template_name: '默认', template_type: 'WEIGHT' },
       { id: 2, template_name: '包邮', template_type: 'UNIFIED' },
     ],
-    'GET product.group.find': (_, { categories }) =>
+    'GET product.group.find': takes(['is_count'], (_, { categories }) =>
       categories.map(({ categoryCode, categoryName, categoryParentCode }) => ({
         id: groupId(categoryCode),
         name: categoryName,
         parent_id: categoryParentCode && groupId(categoryParentCode),
       })),
-    'POST variant.page': ({ body }, { goods }) =>
+    ),
+    'POST variant.page': takes(['name', 'group_id', 'name_or_code', 'enable', ...MALL_PAGE], ({ body }, { goods }) =>
       mallPage(
         goods
           .filter(({ itemName }) => itemName.includes(body.name ?? ''))
@@ -160,9 +189,13 @@ export const mall = area({
           })),
         body,
       ),
+    ),
 
-    'POST resource.folder.create': ({ body }, world) => ({ id: world.issue(), ...body }),
-    'POST resource.video.signature': (_, { url }) => ({
+    'POST resource.folder.create': takes(['name', 'parent_id', 'type'], ({ body }, world) => ({
+      id: world.issue(),
+      ...body,
+    })),
+    'POST resource.video.signature': takes(['file_name'], (_, { url }) => ({
       host: `${url}/videos`,
       dir: 'demo/',
       access_id: 'demo',
@@ -170,12 +203,15 @@ export const mall = area({
       signature: 'demo',
       merchant_id: '1',
       company_id: '10001',
-    }),
+    })),
     'POST resource.batchsimpleupload': upload,
     'POST resource.batchupload': upload,
-    'POST share.code.url': (_, { url }) => `${url}/share-code.png`,
+    'POST share.code.url': takes(['page', 'query'], (_, { url }) => `${url}/share-code.png`),
     'GET share.code.version': () => ({ version: 'release' }),
-    'POST resource.watermark': ({ body }) => body.image_url,
+    'POST resource.watermark': takes(
+      ['image_url', 'image_width', 'image_height', 'mode', 'watermark_details'],
+      ({ body }) => body.image_url,
+    ),
   },
 });
 

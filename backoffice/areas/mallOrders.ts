@@ -1,4 +1,4 @@
-import { area, type Handler, type Incoming, Refusal } from '../area';
+import { area, type Incoming, MALL_PAGE, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import type { MallOrder } from '../seed/mall';
 import type { World } from '../world';
@@ -30,20 +30,55 @@ const isAsked = (asked: Fields) => (each: MallOrder) => {
     each.created_at <= to
   );
 };
-const find: Handler = ({ body }, { mallOrders: all }) => mallPage(all.filter(isAsked(body)), body);
+const find = takes(
+  [
+    'display_states',
+    'pick_types',
+    'created_at',
+    'pick_branch_ids',
+    'orders',
+    'types',
+    'advanced',
+    'started_pick',
+    'overdue',
+    'part_picked',
+    'id_or_pick_name_or_pick_phone_or_product_name',
+    'refund_states',
+    'start_at',
+    'id_or_phone',
+    ...MALL_PAGE,
+  ],
+  ({ body }, { mallOrders: all }) => mallPage(all.filter(isAsked(body)), body),
+);
 
-const totals: Handler = ({ body }, { mallOrders: all }) => {
-  const sums = (prefix: string, display_states?: string[]) => {
-    const rows = all.filter(isAsked(display_states ? { ...body, display_states } : body));
-    const amounts = rows.flatMap(({ sale_order_detail_dtos }) => sale_order_detail_dtos).map(({ amount }) => amount);
-    return {
-      [`${prefix}_count`]: rows.length,
-      [`${prefix}_product_count`]: amounts.reduce((sum, amount) => sum + amount, 0),
-      [`${prefix}_payment_money`]: rows.reduce((sum, { buyer_pay_money }) => sum + buyer_pay_money, 0),
+const totals = takes(
+  [
+    'created_at',
+    'display_states',
+    'pick_types',
+    'pick_branch_ids',
+    'orders',
+    'types',
+    'advanced',
+    'started_pick',
+    'overdue',
+    'part_picked',
+    'id_or_pick_name_or_pick_phone_or_product_name',
+    ...MALL_PAGE,
+  ],
+  ({ body }, { mallOrders: all }) => {
+    const sums = (prefix: string, display_states?: string[]) => {
+      const rows = all.filter(isAsked(display_states ? { ...body, display_states } : body));
+      const amounts = rows.flatMap(({ sale_order_detail_dtos }) => sale_order_detail_dtos).map(({ amount }) => amount);
+      return {
+        [`${prefix}_count`]: rows.length,
+        [`${prefix}_product_count`]: amounts.reduce((sum, amount) => sum + amount, 0),
+        [`${prefix}_payment_money`]: rows.reduce((sum, { buyer_pay_money }) => sum + buyer_pay_money, 0),
+      };
     };
-  };
-  return { ...sums('total'), ...sums('wait_distribution', ['WAIT_DISTRIBUTION']), ...sums('wait_pick', ['PAID']) };
-};
+    return { ...sums('total'), ...sums('wait_distribution', ['WAIT_DISTRIBUTION']), ...sums('wait_pick', ['PAID']) };
+  },
+);
 
 const ship = (found: MallOrder) =>
   Object.assign(found, { display_state: 'SHIPPED', sale_order_state: 'SHIPPED', sale_order_state_desc: '已发货' });
@@ -77,51 +112,65 @@ export const mallOrders = area({
     'POST saleorder.page': find,
     'POST saleorder.find': find,
     'POST saleorder.number.page': totals,
-    'GET saleorder.read': ({ query }, world) => order(world, query.id),
-    'POST saleorder.print': ({ body }, world) => {
+    'GET saleorder.read': takes(['id', 'detail'], ({ query }, world) => order(world, query.id)),
+    'POST saleorder.print': takes(['order_id', 'repeat'], ({ body }, world) => {
       const found = order(world, body.order_id);
       if (found.printed && !body.repeat) throw new Refusal('该订单已打印', ALREADY_PRINTED);
       found.printed = true;
-    },
-    'POST weightdiffpay.query': () => ({ code: 0 }),
-    'POST weightdiffpay.pay': () => ({ code: 0 }),
+    }),
+    'POST weightdiffpay.query': takes(['branch_id', 'order_id', 'items'], () => ({ code: 0 })),
+    'POST weightdiffpay.pay': takes(['branch_id', 'order_id', 'items'], () => ({ code: 0 })),
 
-    'POST saleorder.distribution.start': from('WAIT_DISTRIBUTION', (found, { details }) =>
-      mark(
-        found,
-        details.map(({ detail_num }: Fields) => detail_num),
-        'SUCCESS',
+    'POST saleorder.distribution.start': takes(
+      ['id', 'branch_id', 'details'],
+      from('WAIT_DISTRIBUTION', (found, { details }) =>
+        mark(
+          found,
+          details.map(({ detail_num }: Fields) => detail_num),
+          'SUCCESS',
+        ),
       ),
     ),
-    'POST saleorder.distribution.cancel': from('WAIT_DISTRIBUTION', (found, { detail_num }) =>
-      mark(found, [detail_num], 'UNDONE'),
+    'POST saleorder.distribution.cancel': takes(
+      ['id', 'detail_num'],
+      from('WAIT_DISTRIBUTION', (found, { detail_num }) => mark(found, [detail_num], 'UNDONE')),
     ),
-    'POST saleorder.distribution.complete': from('WAIT_DISTRIBUTION', (found) => {
-      mark(found, undefined, 'SUCCESS');
-      Object.assign(found, { display_state: 'PAID', sale_order_state: 'PAID', sale_order_state_desc: '待核销' });
-    }),
+    'POST saleorder.distribution.complete': takes(
+      ['id'],
+      from('WAIT_DISTRIBUTION', (found) => {
+        mark(found, undefined, 'SUCCESS');
+        Object.assign(found, { display_state: 'PAID', sale_order_state: 'PAID', sale_order_state_desc: '待核销' });
+      }),
+    ),
 
     'GET express.company.map': () => EXPRESS,
     'GET express.company.find': () => Object.keys(EXPRESS).map((name) => ({ label: name, value: name })),
-    'POST express.package.add': from('PAID', (found, { detail_nums, express_no, company_name }) => {
-      for (const line of found.sale_order_detail_dtos)
-        if (detail_nums.includes(line.detail_num))
-          line.param = { ...line.param, express_no, express_company: company_name };
-      ship(found);
-    }),
-    'POST express.package.read': (_, world) => ({
+    'POST express.package.add': takes(
+      ['order_id', 'detail_nums', 'company_name', 'express_no'],
+      from('PAID', (found, { detail_nums, express_no, company_name }) => {
+        for (const line of found.sale_order_detail_dtos)
+          if (detail_nums.includes(line.detail_num))
+            line.param = { ...line.param, express_no, express_company: company_name };
+        ship(found);
+      }),
+    ),
+    'POST express.package.read': takes(['id', 'express_no', 'company'], (_, world) => ({
       path_item_list: [{ action_time: world.clock(), action_msg: '包裹已揽收' }],
-    }),
-    'GET saleorder.deliverychannel.find': () => [
+    })),
+    'GET saleorder.deliverychannel.find': takes(['order_id'], () => [
       { delivery_id: 'OWN', delivery_name: '门店自送' },
       { delivery_id: 'RIDER', delivery_name: '同城骑手' },
-    ],
-    'POST delivery.precreate': ({ body }) => (body.delivery_id === 'OWN' ? 0 : 6.5),
-    'POST delivery.create': from('PAID', ship),
-    'GET delivery.rider.position': () => ({ rider_name: '马师傅', rider_phone: '13400000000' }),
+    ]),
+    'POST delivery.precreate': takes(['delivery_id', 'order_id', 'weight'], ({ body }) =>
+      body.delivery_id === 'OWN' ? 0 : 6.5,
+    ),
+    'POST delivery.create': takes(['order_id', 'delivery_id', 'weight'], from('PAID', ship)),
+    'GET delivery.rider.position': takes(['order_id'], () => ({ rider_name: '马师傅', rider_phone: '13400000000' })),
 
-    'POST refundorder.approve': ({ body }, world) => settleRefund(world, body.id, 'SUCCESS'),
-    'POST refundorder.reject': ({ body }, world) => settleRefund(world, body.id, 'REJECTED'),
+    'POST refundorder.approve': takes(['id'], ({ body }, world) => settleRefund(world, body.id, 'SUCCESS')),
+    'POST refundorder.reject': takes(['id', 'reject_reason'], ({ body }, world) =>
+      settleRefund(world, body.id, 'REJECTED'),
+    ),
   },
 });
 

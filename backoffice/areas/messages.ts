@@ -1,4 +1,4 @@
-import { area, type Handler, page } from '../area';
+import { area, PAGE, page, takes } from '../area';
 import { kindNamed } from '../kinds';
 import type { World } from '../world';
 
@@ -24,8 +24,9 @@ function mailbox(world: World, user: unknown, folders = '留言箱,系统留言,
   });
 }
 
-export const readNotice: Handler = ({ query }, world) =>
-  world.notices.find(({ noticeId }) => noticeId === Number(query.noticeId));
+export const readNotice = takes(['noticeId'], ({ query }, world) =>
+  world.notices.find(({ noticeId }) => noticeId === Number(query.noticeId)),
+);
 
 /** What waits on the home page: the kind of to-do, the documents it counts, and which of them. */
 const TO_DOS: [type: string, kind: string, filters: object][] = [
@@ -42,42 +43,87 @@ export const messages = area({
   prefix: '/vireon-center/v2/basic/',
   payload: 'content',
   calls: {
-    'GET messageBoard/find': ({ query }, world) => {
-      const { dateStart = '', dateEnd = '9', queryField = '', readFlag } = query;
-      const found = mailbox(world, query.appUserNum ?? query.wholesaleUserId, query.messageCategory).filter(
-        ({ messageBoardCreateTime: time, messageBoardSubject, messageBoardSender, messageBoardDetails: [own] }) =>
-          time >= dateStart &&
-          time <= dateEnd &&
-          `${messageBoardSubject} ${messageBoardSender}`.includes(queryField) &&
-          (!readFlag || !!own?.messageReadTime === (readFlag === 'true')),
-      );
-      return page(found, query);
-    },
-    'GET messageBoard/countUnread': ({ query }, world) =>
-      mailbox(world, query.appUserNum ?? query.wholesaleUserId).filter(
-        ({ messageBoardDetails: [own] }) => !own?.messageReadTime,
-      ).length,
-    'GET messageBoard/read': ({ query }, world) =>
-      world.messages.filter((message) =>
-        [message.messageBoardId, message.messageBoardRefId].includes(query.messageBoardId!),
-      ),
-    'POST messageBoard/save': ({ body }, world) => {
-      const messageBoardId = `L${world.messages.length + 1}`;
-      const messageBoardDetails = body.messageBoardDetails.map((copy: object) => ({ ...copy, messageBoardId }));
-      world.messages.unshift({ messageBoardCreateTime: world.time(), ...body, messageBoardId, messageBoardDetails });
-      return messageBoardId;
-    },
-    'POST messageBoard/markRead': ({ body, account }, world) => {
-      const message = world.messages.find(({ messageBoardId }) => messageBoardId === body.messageBoardId);
-      const own = message?.messageBoardDetails.find(({ appUserNum }) => appUserNum === account.userId);
-      if (own) own.messageReadTime = body.messageReadTime || world.time();
-    },
+    'GET messageBoard/find': takes(
+      [
+        'dateStart',
+        'dateEnd',
+        'queryField',
+        'readFlag',
+        'appUserNum',
+        'wholesaleUserId',
+        'messageCategory',
+        'dateType',
+        ...PAGE,
+      ],
+      ({ query }, world) => {
+        const { dateStart = '', dateEnd = '9', queryField = '', readFlag } = query;
+        const found = mailbox(world, query.appUserNum ?? query.wholesaleUserId, query.messageCategory).filter(
+          ({ messageBoardCreateTime: time, messageBoardSubject, messageBoardSender, messageBoardDetails: [own] }) =>
+            time >= dateStart &&
+            time <= dateEnd &&
+            `${messageBoardSubject} ${messageBoardSender}`.includes(queryField) &&
+            (!readFlag || !!own?.messageReadTime === (readFlag === 'true')),
+        );
+        return page(found, query);
+      },
+    ),
+    'GET messageBoard/countUnread': takes(
+      ['appUserNum', 'wholesaleUserId'],
+      ({ query }, world) =>
+        mailbox(world, query.appUserNum ?? query.wholesaleUserId).filter(
+          ({ messageBoardDetails: [own] }) => !own?.messageReadTime,
+        ).length,
+    ),
+    'GET messageBoard/read': takes(
+      ['messageBoardId', 'appUserNum', 'receiverUserNum', 'wholesaleUserId'],
+      ({ query }, world) =>
+        world.messages.filter((message) =>
+          [message.messageBoardId, message.messageBoardRefId].includes(query.messageBoardId!),
+        ),
+    ),
+    'POST messageBoard/save': takes(
+      [
+        'messageBoardDetails',
+        'appUserNum',
+        'messageBoardContent',
+        'messageBoardCreateTime',
+        'messageBoardSender',
+        'messageBoardSubject',
+        'systemBookCode',
+        'messageBoardId',
+        'messageBoardRefId',
+      ],
+      ({ body }, world) => {
+        const messageBoardId = `L${world.messages.length + 1}`;
+        const messageBoardDetails = body.messageBoardDetails.map((copy: object) => ({ ...copy, messageBoardId }));
+        const messageBoardCreateTime = body.messageBoardCreateTime ?? world.time();
+        world.messages.unshift({ ...body, messageBoardCreateTime, messageBoardId, messageBoardDetails });
+        return messageBoardId;
+      },
+    ),
+    'POST messageBoard/markRead': takes(
+      [
+        'messageBoardId',
+        'messageReadTime',
+        'messageBoardDetailNum',
+        'appUserNum',
+        'messageCategory',
+        'messageReceiver',
+        'messageReceiverBranch',
+        'systemBookCode',
+      ],
+      ({ body, account }, world) => {
+        const message = world.messages.find(({ messageBoardId }) => messageBoardId === body.messageBoardId);
+        const own = message?.messageBoardDetails.find(({ appUserNum }) => appUserNum === account.userId);
+        if (own) own.messageReadTime = body.messageReadTime || world.time();
+      },
+    ),
 
-    'GET centerNotice/find': (_, world) => world.notices,
+    'GET centerNotice/find': takes(['branchNum', 'roleId'], (_, world) => world.notices),
     'GET centerNotice/read': readNotice,
-    'POST centerNotice/markRead': () => null,
+    'POST centerNotice/markRead': takes(['noticeIds'], () => null),
 
-    'GET toDo/find': ({ query }, world) => {
+    'GET toDo/find': takes(['dateFrom', 'dateTo', 'branchNum', 'branchTransferOutOrder'], ({ query }, world) => {
       const { dateFrom, dateTo, branchNum } = query;
       return TO_DOS.map(([type, kind, filters]) => {
         // The branch whose list shows them.
@@ -85,6 +131,6 @@ export const messages = area({
         const asked = { dateFrom, dateTo, [whose!]: branchNum, ...filters, limit: Number.POSITIVE_INFINITY };
         return { type, count: world.documents(kind).find(asked).length };
       });
-    },
+    }),
   },
 });

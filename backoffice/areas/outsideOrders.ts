@@ -1,7 +1,25 @@
 import dayjs from 'dayjs';
-import { area } from '../area';
+import { area, takes } from '../area';
 import { seeded } from '../seed/random';
 import type { World } from '../world';
+
+const ORDER_QUERY = [
+  'page',
+  'per_page',
+  'state',
+  'display_order_id',
+  'branch_num',
+  'platform',
+  'start_time',
+  'end_time',
+  'oms_branch_num',
+  'query_criteria',
+  'book_code',
+  'channel',
+  'login_information',
+  'show_zorvane_stock_name',
+  'filter_pin_order',
+] as const;
 
 /** The groups of the order page, by the state that asks for them. */
 const GROUPS: Record<number, { status: number; name: string }> = {
@@ -83,15 +101,32 @@ export const outsideOrders = area({
   prefix: '/oms/shop_order/',
   payload: 'data',
   calls: {
-    'POST for_app': ({ body: { page = 1, per_page = 20, ...asked } }, world) => ({
+    'POST for_app': takes(ORDER_QUERY, ({ body: { page = 1, per_page = 20, ...asked } }, world) => ({
       data: found(world, asked).slice((page - 1) * per_page, page * per_page),
-    }),
-    'GET count_by_status': ({ query }, world) =>
-      Object.entries(GROUPS).map(([state, { name }]) => ({
-        status_name: name,
-        count: found(world, { ...query, state }).length,
-      })),
-    'POST item_for_app': ({ body }, world) => {
+    })),
+    'GET count_by_status': takes(
+      [
+        'createdat_from',
+        'createdat_to',
+        'store_ids',
+        'multi_query_param',
+        'platform_order_id',
+        'book_code',
+        'state',
+        'page',
+        'per_page',
+        'channel',
+        'login_information',
+        'show_zorvane_stock_name',
+        'filter_pin_order',
+      ],
+      ({ query }, world) =>
+        Object.entries(GROUPS).map(([state, { name }]) => ({
+          status_name: name,
+          count: found(world, { state, display_order_id: query.platform_order_id }).length,
+        })),
+    ),
+    'POST item_for_app': takes(ORDER_QUERY, ({ body }, world) => {
       const rows = found(world, body);
       const items = rows.flatMap(({ order_items }) => order_items);
       return {
@@ -100,6 +135,6 @@ export const outsideOrders = area({
         no_arrive_delivery_num: 0,
         refunded_num: items.reduce((sum, { refunded_num }) => sum + refunded_num, 0),
       };
-    },
+    }),
   },
 });

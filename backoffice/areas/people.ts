@@ -1,4 +1,4 @@
-import { type Account, area, type Handler, type Incoming, Refusal } from '../area';
+import { type Account, area, Refusal, takes } from '../area';
 import { isRead } from '../captcha';
 import { DAY, stamp } from '../clock';
 import type { World } from '../world';
@@ -10,19 +10,19 @@ const numbered = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; s
   content: rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size)),
 });
 
-const sendCode: Handler = ({ body }, world) => {
+const sendCode = takes(['mfa_id', 'phone', 'code'], ({ body }, world) => {
   if (!body.mfa_id && !isRead(world, body.phone, body.code)) throw new Refusal('图片验证码错误');
   if (!world.accounts.some(({ userCode }) => userCode === body.phone)) throw new Refusal('手机号未注册');
-};
+});
 
 /** Whoever knows the old password or the code of a short message may set a new one. */
-function changePassword({ body }: Incoming, { accounts }: World): void {
+const changePassword = takes(['phone', 'password', 'code', 'login_type', 'new_password'], ({ body }, { accounts }) => {
   const { phone, password, code = password, login_type, new_password } = body;
   const own = accounts.filter(({ userCode }) => userCode === phone);
   const known = (account: Account) => (login_type === 'SMS' ? code === CHECK_CODE : account.password === password);
   if (!own.some(known)) throw new Refusal(login_type === 'SMS' ? '验证码错误' : '原密码错误');
   for (const account of own) account.password = new_password;
-}
+});
 
 const branchOf = ({
   branchUserCenterId,
@@ -64,21 +64,29 @@ export const people = area({
     'POST sms.send': sendCode,
     'POST sms.send.private.mfa': sendCode,
     'POST sms.send.private': sendCode,
-    'POST companyuser.password.update': ({ body, account }) => {
-      if (body.vertify_code !== CHECK_CODE) throw new Refusal('验证码错误');
-      account.password = body.new_password;
-    },
+    'POST companyuser.password.update': takes(
+      ['vertify_code', 'new_password', 'company_id', 'phone', 'username'],
+      ({ body, account }) => {
+        if (body.vertify_code !== CHECK_CODE) throw new Refusal('验证码错误');
+        account.password = body.new_password;
+      },
+    ),
 
-    'GET branch.page': ({ query }, world) =>
+    'GET branch.page': takes(['name', 'scene', 'page', 'size'], ({ query }, world) =>
       numbered(world.branches.filter(({ branchName }) => branchName.includes(query.name ?? '')).map(branchOf), query),
-    'GET branch.read': ({ query }, world) =>
+    ),
+    'GET branch.read': takes(['branch_id'], ({ query }, world) =>
       world.branches.map(branchOf).find(({ id }) => id === Number(query.branch_id)),
-    'GET branch.delivery.rule.show': () => ({ delivery_radius: 3000, delivery_min_money: 30 }),
+    ),
+    'GET branch.delivery.rule.show': takes(['branch_id', 'app_type'], () => ({
+      delivery_radius: 3000,
+      delivery_min_money: 30,
+    })),
     'GET branch.group.find': () => [{ id: 1, name: '市区门店' }],
-    'GET role.find': () => [
+    'GET role.find': takes(['enable_apply'], () => [
       { id: 1, name: '店长' },
       { id: 2, name: '店员' },
-    ],
+    ]),
     'GET vio.role.find': () => [
       { system_role_num: 1, system_role_name: '店长' },
       { system_role_num: 2, system_role_name: '店员' },
@@ -89,51 +97,70 @@ export const people = area({
       { app_type: 'VIO', name: 'Tamblo零售', edition: 'STANDARD' },
       { app_type: 'ZOR2', name: 'Tamblo新零售', edition: 'STANDARD' },
     ],
-    'GET companyuser.page': ({ query, account }, world) => {
+    'GET companyuser.page': takes(['keywords', 'page', 'size'], ({ query, account }, world) => {
       const company = world.accounts.filter(({ bookCode }) => bookCode === account.bookCode);
       const users = company.map(({ userId, name, userCode }) => ({ id: userId, name, phone: userCode }));
       return numbered(
         users.filter(({ name, phone }) => `${name} ${phone}`.includes(query.keywords ?? '')),
         query,
       );
-    },
-    'GET user.app.setting.find': () => [{ app_type: 'VIO', settings: {} }],
-    'POST vio.user.save': () => null,
+    }),
+    'GET user.app.setting.find': takes(['company_user_id'], () => [{ app_type: 'VIO', settings: {} }]),
+    'POST vio.user.save': takes(
+      [
+        'app_user_name',
+        'app_user_code',
+        'app_user_password',
+        'app_user_department',
+        'app_user_center_id',
+        'company_user_id',
+        'user_center_branch_id',
+      ],
+      () => null,
+    ),
 
-    'POST user.apply.page': ({ body }, world) => {
+    'POST user.apply.page': takes(['state', 'keywords', 'orders', 'page', 'size'], ({ body }, world) => {
       const { state, keywords = '' } = body;
       const found = world.applications.filter(
         (each) => each.state === state && `${each.name} ${each.phone}`.includes(keywords),
       );
       return numbered(found.toReversed(), body);
-    },
-    'GET user.apply.read': ({ query }, world) => world.applications.find(({ id }) => id === Number(query.id)),
-    'POST user.apply.create': ({ body }, world) => {
-      const settings = Object.fromEntries(
-        (body.settings ?? []).map((each: { app_type: string; settings: object }) => [each.app_type, each.settings]),
-      );
-      const others = world.applications.filter(({ id }) => id !== body.id);
-      const application = { ...body, id: body.id ?? world.issue(), state: 'INIT', settings, create_at: world.time() };
-      world.applications = [...others, application];
-      return application;
-    },
-    'POST user.apply.handle': ({ body }, world) => {
+    }),
+    'GET user.apply.read': takes(['id'], ({ query }, world) =>
+      world.applications.find(({ id }) => id === Number(query.id)),
+    ),
+    'POST user.apply.create': takes(
+      ['settings', 'id', 'name', 'phone', 'password', 'exists_flag', 'type', 'branch_id', 'roles', 'app_types'],
+      ({ body }, world) => {
+        const settings = Object.fromEntries(
+          (body.settings ?? []).map((each: { app_type: string; settings: object }) => [each.app_type, each.settings]),
+        );
+        const others = world.applications.filter(({ id }) => id !== body.id);
+        const application = { ...body, id: body.id ?? world.issue(), state: 'INIT', settings, create_at: world.time() };
+        world.applications = [...others, application];
+        return application;
+      },
+    ),
+    'POST user.apply.handle': takes(['id', 'action', 'reject_reason', 'branch_group_ids'], ({ body }, world) => {
       const application = world.applications.find(({ id }) => id === body.id);
       if (!application) throw new Refusal('申请不存在');
       application.state = STATES[body.action] ?? application.state;
       return { ...application, user_id: application.id + 50_000 };
-    },
+    }),
 
-    'POST company.partner.page': () => null,
+    'POST company.partner.page': takes(['partner_type', 'partner_id', 'page', 'size'], () => null),
 
     'GET sms.application.find': () => [SMS],
-    'POST sms.count.read': () => ({ num_total: 1000, num_consume: 380 }),
-    'GET sms.recharge.rule.find': () => [
+    'POST sms.count.read': takes(['slug', 'secret'], () => ({ num_total: 1000, num_consume: 380 })),
+    'GET sms.recharge.rule.find': takes(['slug'], () => [
       { id: 1, amount: 1000, fee: 6000 },
       { id: 2, amount: 5000, fee: 27_500 },
-    ],
-    'POST sms.recharge.pay': (_, world) => ({ uuid: `sms-${world.issue()}`, alipay_form: '<form></form>' }),
-    'GET sms.recharge.order.read': () => ({ pay_order_status: 1 }),
+    ]),
+    'POST sms.recharge.pay': takes(['slug', 'secret', 'money', 'num', 'name', 'operator'], (_, world) => ({
+      uuid: `sms-${world.issue()}`,
+      alipay_form: '<form></form>',
+    })),
+    'GET sms.recharge.order.read': takes(['uuid'], () => ({ pay_order_status: 1 })),
     'POST support.authorization.create': ({ account }, world) => {
       const authorization = {
         create_at: world.time(),

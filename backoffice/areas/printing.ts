@@ -1,11 +1,11 @@
-import { area } from '../area';
+import { area, takes } from '../area';
 import type { World } from '../world';
 
 /** Layouts of receipts: this back office has none, so the app's own serve. */
 const receipts = area({
   prefix: '/vireon-center/center/base/quorix.vio.',
   payload: 'data',
-  calls: { 'POST reportformat.finddefaultbyname': () => null },
+  calls: { 'POST reportformat.finddefaultbyname': takes(['param'], () => null) },
 });
 
 /** A price tag of 60 by 40 millimetres, in pixels of 96 an inch. */
@@ -52,15 +52,15 @@ const labels = area({
   prefix: '/vireon-base/quorix.base.business.item.price.tag.',
   payload: 'result',
   calls: {
-    'POST print': ({ body }, world) => {
+    'POST print': takes(['price_tags', 'branch_num'], ({ body }, world) => {
       const key = `price-tags/${world.issue()}`;
       world.kept.set(key, prepared(world, body.price_tags));
       return key;
-    },
-    'GET json.find': ({ query }, world) => ({
+    }),
+    'GET json.find': takes(['ossKey', 'reportId', 'type'], ({ query }, world) => ({
       report_json: PRICE_TAG,
       item_json: JSON.stringify(world.kept.get(query.ossKey!) ?? []),
-    }),
+    })),
     'GET type': () => FIELDS,
   },
 });
@@ -68,16 +68,16 @@ const labels = area({
 const labelFields = area({
   prefix: '/vireon-center/other/quorix.basic.',
   payload: 'content',
-  calls: { 'GET appPriceTag.type': () => FIELDS },
+  calls: { 'GET appPriceTag.type': takes(['type', 'reportId'], () => FIELDS) },
 });
 
 const labelTemplates = area({
   prefix: '/vireon-retail/quorix.retail.business.',
   payload: 'result',
   calls: {
-    'GET tamblopricetag.version.read': () => true,
-    'GET reportformatparam.read': () => ({ report_json: PRICE_TAG }),
-    'GET reportformatparams.read': ({ query }) => ({
+    'GET tamblopricetag.version.read': takes(['report_id'], () => true),
+    'GET reportformatparam.read': takes(['report_id', 'report_type'], () => ({ report_json: PRICE_TAG })),
+    'GET reportformatparams.read': takes(['report_type', 'branch_nums', 'branch_region_num'], ({ query }) => ({
       params:
         query.report_type === '价签打印'
           ? [{ report_id: 'web-1', report_name: '网页价签', report_default: true }]
@@ -85,10 +85,10 @@ const labelTemplates = area({
               { report_id: 'tag-1', report_name: '标准价签', report_default: true },
               { report_id: 'tag-2', report_name: '特惠价签', report_default: false },
             ],
-    }),
-    'GET oldreportformatparams.read': () => ({
+    })),
+    'GET oldreportformatparams.read': takes(['report_type', 'branch_nums', 'branch_region_num'], () => ({
       params: [{ report_id: 'old-1', report_name: '旧版价签', report_default: false }],
-    }),
+    })),
   },
 });
 

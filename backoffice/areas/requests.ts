@@ -1,11 +1,53 @@
 import dayjs from 'dayjs';
-import { answers, area, type Handler, Refusal, takes } from '../area';
+import { answers, area, PAGE, Refusal, takes } from '../area';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop, CENTRE } from '../seed/documents';
 import { transferPolicies } from '../seed/tradeFields';
 import type { World } from '../world';
+
+const RESERVATION = [
+  'orderFid',
+  'orderName',
+  'dateFrom',
+  'dateTo',
+  'branchNum',
+  'itemNum',
+  'itemCode',
+  'itemName',
+  'itemBarcode',
+  'itemSpec',
+  'itemCategoryCode',
+  'itemTransferUnit',
+  'itemTransferRate',
+  'itemAssistUnit',
+  'itemAssistRate',
+  'itemBranchTransferPrice',
+  'itemTransferPrice',
+  'reserveAmount',
+  'proponentAmount',
+  'lowerLimit',
+  'upperLimit',
+  'baseAmount',
+  'totalAmount',
+  'reserveTotalAmount',
+  'discountValue',
+  'systemBookCode',
+  'orderMemo',
+  'discountPriceType',
+  'confirm',
+] as const;
+
+const CATEGORY_QUERY = [
+  'itemDepartment',
+  'branchNum',
+  'requestBatchId',
+  'requestAdd',
+  'filterTypeFilterSleepItem',
+  'loginBranchNum',
+  'filterItemTypeQuery',
+] as const;
 
 const steps = documentKind('request', {
   series: 'YH',
@@ -69,27 +111,40 @@ interface CheckedLine {
 }
 
 /** The first rule that an order breaks. */
-const check: Handler = ({ body }, { goods }) => {
-  const failing = (broken: (item: World['goods'][number], line: CheckedLine) => boolean) =>
-    (body.requestOrderCheckItems as CheckedLine[]).flatMap((line) => {
-      const item = goods.find(({ itemNum }) => itemNum === line.itemNum);
-      return item && broken(item, line)
-        ? { itemNum: line.itemNum, itemName: item.itemName, itemLastQty: item.dcmRequestMultiple }
-        : [];
-    });
-  const rules = {
-    要货范围校验失败: failing(({ itemDelTag, itemSaleCeaseFlag }) => itemDelTag || !!itemSaleCeaseFlag),
-    订购基数校验失败: failing(
-      ({ dcmRequestMultiple }, { itemQty, itemRate }) =>
-        dcmRequestMultiple > 0 && (itemQty / itemRate) % dcmRequestMultiple !== 0,
-    ),
-  };
-  const broken = Object.entries(rules).find(([, itemNums]) => itemNums.length);
-  return { checkType: broken?.[0] ?? '校验成功', itemNums: broken?.[1] ?? [] };
-};
+const check = takes(
+  [
+    'requestOrderCheckItems',
+    'branchNum',
+    'centerBranchNum',
+    'orderFid',
+    'itemDepartment',
+    'add',
+    'forceTypeFlag',
+    'audit',
+    'requestBatchId',
+  ],
+  ({ body }, { goods }) => {
+    const failing = (broken: (item: World['goods'][number], line: CheckedLine) => boolean) =>
+      (body.requestOrderCheckItems as CheckedLine[]).flatMap((line) => {
+        const item = goods.find(({ itemNum }) => itemNum === line.itemNum);
+        return item && broken(item, line)
+          ? { itemNum: line.itemNum, itemName: item.itemName, itemLastQty: item.dcmRequestMultiple }
+          : [];
+      });
+    const rules = {
+      要货范围校验失败: failing(({ itemDelTag, itemSaleCeaseFlag }) => itemDelTag || !!itemSaleCeaseFlag),
+      订购基数校验失败: failing(
+        ({ dcmRequestMultiple }, { itemQty, itemRate }) =>
+          dcmRequestMultiple > 0 && (itemQty / itemRate) % dcmRequestMultiple !== 0,
+      ),
+    };
+    const broken = Object.entries(rules).find(([, itemNums]) => itemNums.length);
+    return { checkType: broken?.[0] ?? '校验成功', itemNums: broken?.[1] ?? [] };
+  },
+);
 
 /** Every day a shop orders until four in the afternoon what arrives the next morning. */
-const calendar: Handler = ({ query }, world) => {
+const calendar = takes(['dateType', 'branchNumString', 'dateFrom', 'dateTo', 'stateCodes'], ({ query }, world) => {
   const byArrival = query.dateType === '采购日';
   const orders = world.documents('request').find({ branchNums: query.branchNumString, orderState: 3, limit: 1000 });
   const from = dayjs(query.dateFrom).subtract(byArrival ? 1 : 0, 'day');
@@ -107,7 +162,7 @@ const calendar: Handler = ({ query }, world) => {
       inDate: arrives.valueOf() < world.clock() ? arrives.format('YYYY-MM-DD 06:30:00') : undefined,
     };
   });
-};
+});
 
 const batch = {
   sendBranchNum: 2,
@@ -121,7 +176,7 @@ const batches = [
 ];
 
 /** What the centre proposes for a cycle: some of everything that isn't plenty. */
-const proposal: Handler = ({ query }, world) => {
+const proposal = takes(['requestBatchId', 'branchNum', 'centerBranchNum'], ({ query }, world) => {
   const cycle = batches.find(({ id }) => id === Number(query.requestBatchId));
   if (!cycle) return null;
   const today = dayjs(world.clock());
@@ -135,7 +190,7 @@ const proposal: Handler = ({ query }, world) => {
       .slice(0, 12)
       .map(({ itemNum, itemTransferRate = 1 }) => ({ itemNum, itemQty: itemTransferRate * 2 })),
   };
-};
+});
 
 export const requests = area({
   prefix: '/vireon-center/v2/chain/',
@@ -155,17 +210,21 @@ export const requests = area({
       return steps.void(incoming, world);
     }),
     'POST requestOrder/checkOrder': check,
-    'POST requestOrder/checkMustRepeat': () => ({ checkType: '校验成功', itemNums: [] }),
+    'POST requestOrder/checkMustRepeat': takes(
+      ['orderFid', 'branchNum', 'centerBranchNum', 'itemDepartment', 'add', 'requestOrderCheckItems', 'forceTypeFlag'],
+      () => ({ checkType: '校验成功', itemNums: [] }),
+    ),
     'GET requestOrder/countUnSettlement/:branch': () => 0,
-    'GET requestOrder/findOutItem': ({ query }, world) =>
+    'GET requestOrder/findOutItem': takes(['branchNum', 'day', 'requestBatchId'], ({ query }, world) =>
       world.goods.filter(({ itemNum }) => world.stock.get(`${query.branchNum}1/${itemNum}`) === 0),
+    ),
     'GET requestOrder/findBill/:id': (_, world) => ({
       out_orders: world.documents('transferOut').find({ orderState: 2, limit: 1 }),
       inner_orders: [],
     }),
     'GET requestordercalendar/find': calendar,
     'GET requestordercalendar/read': proposal,
-    'GET requestorderitem/read': ({ query }, world) => ({
+    'GET requestorderitem/read': takes(['centerBranchNum', 'itemNum', 'branchNum'], ({ query }, world) => ({
       yesSaleQty: 6,
       sevenAvgQty: 5.4,
       fourTeenAvgQty: 5.1,
@@ -174,24 +233,27 @@ export const requests = area({
       requestQty: 10,
       onroadQty: 0,
       inventoryCenterQty: world.stock.get(`${query.centerBranchNum}1/${query.itemNum}`) ?? 0,
-    }),
-    'POST reserve/saveRequestOrder': ({ body, account }, world) => {
-      const { branchNum, orderMemo, orderUuid, reserveOrderFid } = body;
-      const details = reservations(world, reserveOrderFid, branchNum)
-        .filter(({ reserveAmount }) => reserveAmount > 0)
-        .map(({ itemNum, reserveAmount, itemTransferRate = 1, itemTransferUnit, itemTransferPrice = 0 }) => ({
-          itemNum,
-          itemUseQty: reserveAmount,
-          itemUseUnit: itemTransferUnit,
-          itemUseRate: itemTransferRate,
-          itemQty: reserveAmount * itemTransferRate,
-          itemPrice: itemTransferPrice,
-          itemUsePrice: itemTransferPrice * itemTransferRate,
-        }));
-      if (!details.length) throw new Refusal('没有差异数量');
-      const fields = complete({ branchNum, outBranchNum: 2, orderMemo, details }, world);
-      world.documents('request').save(fields, { uuid: orderUuid, creator: account.name });
-    },
+    })),
+    'POST reserve/saveRequestOrder': takes(
+      ['branchNum', 'orderMemo', 'orderUuid', 'reserveOrderFid', 'user', 'orderCreator', 'dateFrom', 'dateTo'],
+      ({ body, account }, world) => {
+        const { branchNum, orderMemo, orderUuid, reserveOrderFid } = body;
+        const details = reservations(world, reserveOrderFid, branchNum)
+          .filter(({ reserveAmount }) => reserveAmount > 0)
+          .map(({ itemNum, reserveAmount, itemTransferRate = 1, itemTransferUnit, itemTransferPrice = 0 }) => ({
+            itemNum,
+            itemUseQty: reserveAmount,
+            itemUseUnit: itemTransferUnit,
+            itemUseRate: itemTransferRate,
+            itemQty: reserveAmount * itemTransferRate,
+            itemPrice: itemTransferPrice,
+            itemUsePrice: itemTransferPrice * itemTransferRate,
+          }));
+        if (!details.length) throw new Refusal('没有差异数量');
+        const fields = complete({ branchNum, outBranchNum: 2, orderMemo, details }, world);
+        world.documents('request').save(fields, { uuid: orderUuid, creator: account.name });
+      },
+    ),
   },
 });
 
@@ -237,24 +299,28 @@ function reserve({ kept }: World, { branchNum, itemNum, reserveAmount, upperLimi
   kept.set(`reserve/${branchNum}/${itemNum}`, reserveAmount);
 }
 
-const reserved: Handler = ({ query }, world) => {
-  const rows = reservations(world, query.orderFid!, Number(query.branchNum))
-    .filter(({ reserveAmount, itemName }) => reserveAmount > 0 && itemName.includes(query.var ?? ''))
-    .map((row) => ({ ...row, requestUseQty: 0, requestDiffUseQty: row.reserveAmount }));
-  const sum = (of: (row: Fields) => number) => rows.reduce((total, row) => total + of(row), 0);
-  const sums = {
-    count: rows.length,
-    reserveAmountSum: sum(({ reserveAmount }) => reserveAmount),
-    reserveMoneySum: sum(
-      ({ reserveAmount, itemTransferRate, itemBranchTransferPrice }) =>
-        reserveAmount * itemTransferRate * itemBranchTransferPrice,
-    ),
-  };
-  return rows.map((row, i) => (i ? row : { ...row, ...sums }));
-};
+const reserved = takes(
+  ['orderFid', 'branchNum', 'var', 'dateFrom', 'dateTo', 'dateType', 'findDiffData', ...PAGE],
+  ({ query }, world) => {
+    const rows = reservations(world, query.orderFid!, Number(query.branchNum))
+      .filter(({ reserveAmount, itemName }) => reserveAmount > 0 && itemName.includes(query.var ?? ''))
+      .map((row) => ({ ...row, requestUseQty: 0, requestDiffUseQty: row.reserveAmount }));
+    const sum = (of: (row: Fields) => number) => rows.reduce((total, row) => total + of(row), 0);
+    const sums = {
+      count: rows.length,
+      reserveAmountSum: sum(({ reserveAmount }) => reserveAmount),
+      reserveMoneySum: sum(
+        ({ reserveAmount, itemTransferRate, itemBranchTransferPrice }) =>
+          reserveAmount * itemTransferRate * itemBranchTransferPrice,
+      ),
+    };
+    return rows.map((row, i) => (i ? row : { ...row, ...sums }));
+  },
+);
 
-const categories: Handler = ({ query }, world) =>
-  world.categories.filter(({ categoryCode }) => !query.itemDepartment || categoryCode < '05');
+const categories = takes(CATEGORY_QUERY, ({ query }, world) =>
+  world.categories.filter(({ categoryCode }) => !query.itemDepartment || categoryCode < '05'),
+);
 
 /** What requisitions read beside themselves. */
 export const requestBasics = area({
@@ -263,43 +329,62 @@ export const requestBasics = area({
   calls: {
     'GET findPolicyPromotionQuantity/:out/:branch': (_, world) => transferPolicies(world.goods),
     'GET requestCategory/find': categories,
-    'GET requestCategory/findOverdue': (_, world) => ({
+    'GET requestCategory/findOverdue': takes(CATEGORY_QUERY, (_, world) => ({
       itemCount: 4,
       itemCategories: world.categories.filter(({ categoryCode }) => categoryCode === '07'),
-    }),
-    'GET requestDepartment/find': () => [{ itemDepartmentName: '生鲜部' }, { itemDepartmentName: '食百部' }],
-    'GET requestBatch/find': () => batches,
-    'GET item/reportAddress': ({ query }, { url }) => `${url}/reports/item/${query.itemNum ?? query.item_num}`,
+    })),
+    'GET requestDepartment/find': takes(CATEGORY_QUERY, () => [
+      { itemDepartmentName: '生鲜部' },
+      { itemDepartmentName: '食百部' },
+    ]),
+    'GET requestBatch/find': takes(['branchNum', 'all', 'headOffice'], () => batches),
+    'GET item/reportAddress': takes(
+      ['itemNum', 'item_num'],
+      ({ query }, { url }) => `${url}/reports/item/${query.itemNum ?? query.item_num}`,
+    ),
     'GET item/findFather/:item': ({ params }, world) => kitOf(world, Number(params.item)),
-    'GET itemData/get/itemNum/:item/branchNum/:branch': ({ params }, world) => ({
-      posYesSaleQty: 6,
-      posThreeSaleQty: 17,
-      itemTransferRate: world.goods.find(({ itemNum }) => itemNum === Number(params.item))?.itemTransferRate,
-      itemInventoryQty: world.stock.get(`${params.branch}1/${params.item}`) ?? 0,
-    }),
-    'GET weather/find': ({ query }) =>
+    'GET itemData/get/itemNum/:item/branchNum/:branch': takes(
+      ['isQueryToday', 'isQueryThreeQty', 'isQueryYesday', 'isQuerySaleQty', 'isQueryInventory', 'isQueryLastWeekQty'],
+      ({ params }, world) => ({
+        posYesSaleQty: 6,
+        posThreeSaleQty: 17,
+        itemTransferRate: world.goods.find(({ itemNum }) => itemNum === Number(params.item))?.itemTransferRate,
+        itemInventoryQty: world.stock.get(`${params.branch}1/${params.item}`) ?? 0,
+      }),
+    ),
+    'GET weather/find': takes(['dateTo', 'dateFrom', 'branchNum'], ({ query }) =>
       Array.from({ length: dayjs(query.dateTo).diff(query.dateFrom, 'day') + 1 }, (_, i) => ({
         day: dayjs(query.dateFrom).add(i, 'day').format('YYYY-MM-DD'),
         day_weather: ['晴', '多云', '小雨'][i % 3],
         night_air_temperature: '12',
         day_air_temperature: '21',
       })),
+    ),
     'GET assisItemAppInfor': () => ({}),
 
-    'GET findReserveRequest': ({ query }, world) =>
-      [activity(world)].filter(({ name }) => name.includes(query.var ?? '') && !Number(query.offset)),
-    'GET reserveRequestItemCategory': (_, world) =>
+    'GET findReserveRequest': takes(
+      ['var', 'branchNum', 'orderFid', 'dateFrom', 'dateTo', 'dateType', ...PAGE],
+      ({ query }, world) =>
+        [activity(world)].filter(({ name }) => name.includes(query.var ?? '') && !Number(query.offset)),
+    ),
+    'GET reserveRequestItemCategory': takes(['branchNum', 'orderFid'], (_, world) =>
       world.categories.filter(({ categoryCode }) => '0104'.startsWith(categoryCode)),
-    'GET reserve/findByOrder': ({ query }, world) => reservations(world, query.orderFid!, Number(query.branchNum)),
+    ),
+    'GET reserve/findByOrder': takes(['orderFid', 'branchNum'], ({ query }, world) =>
+      reservations(world, query.orderFid!, Number(query.branchNum)),
+    ),
     'GET reserve/find': reserved,
-    'POST reserve/findV2': ({ body }, world) =>
-      reservations(world, body.orderFid, body.branchNum)
-        .filter(({ itemName }) => itemName.includes(body.var ?? ''))
-        .slice(body.offset, body.offset + body.limit),
-    'POST reserve/saveOrUpdate': ({ body }, world) => reserve(world, body),
-    'POST reserve/saveOrUpdateBatch': ({ body }, world) => {
-      for (const line of body as Fields[]) reserve(world, line);
-    },
+    'POST reserve/findV2': takes(
+      ['orderFid', 'branchNum', 'var', 'dateFrom', 'dateTo', 'categoryCodes', ...PAGE],
+      ({ body }, world) =>
+        reservations(world, body.orderFid, body.branchNum)
+          .filter(({ itemName }) => itemName.includes(body.var ?? ''))
+          .slice(body.offset, body.offset + body.limit),
+    ),
+    'POST reserve/saveOrUpdate': takes(RESERVATION, ({ body }, world) => reserve(world, body)),
+    'POST reserve/saveOrUpdateBatch': takes(RESERVATION, ({ body }, world) => {
+      for (const line of [body].flat()) reserve(world, line);
+    }),
   },
 });
 

@@ -1,6 +1,6 @@
 import md5 from 'blueimp-md5';
 import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/platform/buildConfig';
-import { type Account, area, type Handler, Refusal } from '../area';
+import { type Account, area, type Handler, Refusal, takes } from '../area';
 import { outsideAddress } from '../outsidePages';
 import { reportNames } from '../seed/privileges';
 import type { World } from '../world';
@@ -46,7 +46,21 @@ export const serviceDesk = area({
 });
 
 /** A name and password, or what is left of the last sign-in, for new tokens. */
-const issueToken: Handler = ({ headers, body }, world) => {
+const TOKEN_FORM = [
+  'grant_type',
+  'username',
+  'password',
+  'refresh_token',
+  'company_id',
+  'company_user_id',
+  'user_id',
+  'login_type',
+  'mfa_id',
+  'mfa_code',
+  'machine_terminal',
+  'machine_software',
+] as const;
+const issueToken = takes(TOKEN_FORM, ({ headers, body }, world) => {
   if (headers.authorization !== `Basic ${BASIC_TOKEN}`) throw new Refusal('客户端认证失败', 401, 401);
   if (body.grant_type === 'refresh_token') {
     const account = world.tokens.trade(body.refresh_token);
@@ -68,7 +82,7 @@ const issueToken: Handler = ({ headers, body }, world) => {
     if (body.mfa_id !== mfa_id || body.mfa_code !== CHECK_CODE) throw new Refusal('验证码错误', 400, 400);
   }
   return world.tokens.issue(account);
-};
+});
 
 const tokenCall = { payload: 'plain', calls: { 'POST oauth/token': issueToken }, open: ['POST oauth/token'] } as const;
 export const tokens = ['/user-center-v2/', '/id-server/'].map((prefix) =>
@@ -132,7 +146,22 @@ export const userCenter = area({
     'GET companyuser.current.read': readCompanyUser,
     'GET company.current.find': currentCompanies,
     'GET security.setting.find': () => [{ enable: false, security_type: 'WATERMARK', app_types: ['VIO'] }],
-    'POST machine.record.create': () => null,
+    'POST machine.record.create': takes(
+      [
+        'machine_name',
+        'machine_screen',
+        'machine_software',
+        'machine_system_version',
+        'machine_terminal',
+        'machine_type',
+        'machine_version',
+        'terminal_type',
+        'branch_num',
+        'app_user_num',
+        'app_version',
+      ],
+      () => null,
+    ),
   },
 });
 

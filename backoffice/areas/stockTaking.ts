@@ -1,10 +1,9 @@
-import { area, type Handler, type Incoming, maySee, Refusal } from '../area';
+import { answers, area, maySee, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop } from '../seed/documents';
-import type { World } from '../world';
 
 const orders = documentKind('stockTaking', {
   series: 'PD',
@@ -19,6 +18,7 @@ const orders = documentKind('stockTaking', {
     'checkOrderExtendParam',
     'checkOrderMissionFid',
   ],
+  reads: ['branchNum', 'storehouseNum', 'userCode', 'userId', 'userName'],
 });
 
 const tasks = documentKind('countingTask', {
@@ -33,7 +33,7 @@ const tasks = documentKind('countingTask', {
       orderStatus: waits ? '预盘中' : '复盘完成',
     }),
   wire: { head: 'checkOrder', names: { orderFid: 'checkOrderMissionFid' } },
-  filters: { checkOrderStatus: true, orderType: true },
+  filters: { orderStatus: true, orderType: true },
 });
 
 const shelves = documentKind('shelfCount', {
@@ -66,34 +66,60 @@ const shelves = documentKind('shelfCount', {
       itemUseRate: 'itemInventoryRate',
     },
   },
+  fields: [
+    'orderMissionFid',
+    'orderType',
+    'orderStatus',
+    'orderShelveNum',
+    'orderFirstOperator',
+    'orderSecondOperator',
+    'orderScope',
+    'orderUnit',
+    'orderMode',
+    'orderExtendParam',
+    'finish',
+  ],
   filters: {
-    checkOrderMissionFid: true,
-    checkOrderType: true,
+    orderMissionFid: true,
+    orderType: true,
     keywords: ({ orderShelveNum = '' }, part) => orderShelveNum.includes(part),
   },
 });
 
 /** An order arrives in pages and is there when the last one is. Pages that came before stay for another attempt. */
-const savePage: Handler = (incoming, world) => {
-  const { pc, zpc, finish, details, orderUuid, ...order } = incoming.body;
-  const key = `pages/${orderUuid}`;
-  const pages = (world.kept.get(key) as Fields[][] | undefined) ?? [];
-  pages[pc - 1] = details;
-  world.kept.set(key, pages);
-  if (!finish) return [];
-  const all = Array.from({ length: zpc }, (_, i) => pages[i]);
-  if (!all.every(Boolean)) throw new Refusal('盘点单明细不完整，请重新保存');
+const savePage = takes(
+  [
+    ...orders.save.fields,
+    'pc',
+    'zpc',
+    'finish',
+    'category',
+    'snapshot',
+    'checkOrderSnapshot',
+    'checkOrderDepartments',
+    'checkOrderLastEditTime',
+  ],
+  (incoming, world) => {
+    const { pc, zpc, finish, details, orderUuid, ...order } = incoming.body;
+    const key = `pages/${orderUuid}`;
+    const pages = (world.kept.get(key) as Fields[][] | undefined) ?? [];
+    pages[pc - 1] = details;
+    world.kept.set(key, pages);
+    if (!finish) return [];
+    const all = Array.from({ length: zpc }, (_, i) => pages[i]);
+    if (!all.every(Boolean)) throw new Refusal('盘点单明细不完整，请重新保存');
 
-  const checkOrderLastEditTime = world.time();
-  const body = { ...order, orderUuid, checkOrderLastEditTime, details: all.flat() };
-  const isNew = !order.orderFid || world.documents('stockTaking').read(order.orderFid).orderState === 1;
-  const saved = orders.save({ ...incoming, body }, world);
-  if (order.isAudit && isNew) changeStock(world, saved, (_, counted) => counted);
-  return [{ orderFid: saved.orderFid }];
-};
+    const checkOrderLastEditTime = world.time();
+    const body = { ...order, orderUuid, checkOrderLastEditTime, details: all.flat() };
+    const isNew = !order.orderFid || world.documents('stockTaking').read(order.orderFid).orderState === 1;
+    const saved = orders.save({ ...incoming, body }, world);
+    if (order.isAudit && isNew) changeStock(world, saved, (_, counted) => counted);
+    return [{ orderFid: saved.orderFid }];
+  },
+);
 
 /** One order out of several of the same storehouse, with what was counted of each goods in all of them. */
-const merge: Handler = ({ body, account }, world) => {
+const merge = takes(['orderFids'], ({ body, account }, world) => {
   const kind = world.documents('stockTaking');
   const merged = [body.orderFids ?? body].flat().map((each) => kind.read(each.orderFid ?? each));
   const [first, ...others] = merged;
@@ -111,40 +137,53 @@ const merge: Handler = ({ body, account }, world) => {
   const head = { branchNum, storehouseNum, checkOrderScope, checkOrderUnit, details: [...lines.values()] };
   for (const { orderFid } of merged) kind.remove(orderFid);
   kind.save(complete(head, world), { creator: account.name });
-};
+});
 
 // Counting by task: shelf by shelf, and then once more
 
 const TASK_STATUS: Record<string, string> = { 3: '预盘中', 4: '复盘中' };
 
-const findTasks = (incoming: Incoming, world: World): Fields[] => {
+const findTasks = takes(tasks.find.fields, (incoming, world) => {
   const { orderState = '', ...query } = incoming.query;
   const checkOrderStatus = TASK_STATUS[orderState] ?? '';
   const asked = { ...query, checkOrderStatus, orderState: checkOrderStatus ? '' : orderState };
   return tasks.find({ ...incoming, query: asked }, world);
-};
+});
 
-const saveTask: Handler = ({ body, account }, world) => {
-  if (!maySee(account, body.branchNum)) throw new Refusal('您没有该门店的权限', 403, 403);
-  const { itemCategorys = [], itemDepartments = [], supplierNums = [], checkOrderScope, checkOrderUnit } = body;
-  const details = world.goods
-    .filter(
-      ({ itemCategoryCode, itemDepartment, supplierNum }) =>
-        checkOrderScope === '全场盘点' ||
-        itemCategorys.includes(itemCategoryCode) ||
-        itemDepartments.includes(itemDepartment) ||
-        supplierNums.includes(supplierNum),
-    )
-    .map(({ itemNum }) => ({ itemNum }));
-  if (!details.length) throw new Refusal('盘点范围内没有商品');
-  const { branchNum, storehouseNum, checkOrderExtendParam: orderExtendParam } = body;
-  const head = { branchNum, storehouseNum, orderScope: checkOrderScope, orderUnit: checkOrderUnit, orderExtendParam };
-  world
-    .documents('countingTask')
-    .save(complete({ ...head, orderStatus: '', details }, world), { creator: body.checkOrderCreator || account.name });
-};
+const saveTask = takes(
+  [
+    'branchNum',
+    'itemCategorys',
+    'itemDepartments',
+    'supplierNums',
+    'checkOrderScope',
+    'checkOrderUnit',
+    'storehouseNum',
+    'checkOrderExtendParam',
+    'checkOrderCreator',
+  ],
+  ({ body, account }, world) => {
+    if (!maySee(account, body.branchNum)) throw new Refusal('您没有该门店的权限', 403, 403);
+    const { itemCategorys = [], itemDepartments = [], supplierNums = [], checkOrderScope, checkOrderUnit } = body;
+    const details = world.goods
+      .filter(
+        ({ itemCategoryCode, itemDepartment, supplierNum }) =>
+          checkOrderScope === '全场盘点' ||
+          itemCategorys.includes(itemCategoryCode) ||
+          itemDepartments.includes(itemDepartment) ||
+          supplierNums.includes(supplierNum),
+      )
+      .map(({ itemNum }) => ({ itemNum }));
+    if (!details.length) throw new Refusal('盘点范围内没有商品');
+    const { branchNum, storehouseNum, checkOrderExtendParam: orderExtendParam } = body;
+    const head = { branchNum, storehouseNum, orderScope: checkOrderScope, orderUnit: checkOrderUnit, orderExtendParam };
+    world.documents('countingTask').save(complete({ ...head, orderStatus: '', details }, world), {
+      creator: body.checkOrderCreator || account.name,
+    });
+  },
+);
 
-const saveShelf: Handler = (incoming, world) => {
+const saveShelf = takes(shelves.save.fields, (incoming, world) => {
   const { body } = incoming;
   const first = body.checkOrderType === '预盘单';
   const task = world.documents('countingTask').read(body.checkOrderMissionFid);
@@ -152,10 +191,10 @@ const saveShelf: Handler = (incoming, world) => {
   const status = `${first ? '预盘' : '复盘'}${body.finish ? '完成' : '中'}`;
   shelves.save({ ...incoming, body: { ...body, checkOrderStatus: status } }, world);
   world.documents('countingTask').save({ orderStatus: first ? '预盘中' : '复盘中' }, { id: task.orderFid });
-};
+});
 
 /** What was counted the first time, on all shelves together. */
-const firstCounts: Handler = ({ query }, world) => {
+const firstCounts = takes(['itemNums', 'orderFid'], ({ query }, world) => {
   const kind = world.documents('shelfCount');
   const wanted = [query.itemNums ?? []].flat().join(',').split(',');
   const counts = new Map<string, { itemNum: number; itemGradeNum?: number; firstUseQty: number }>();
@@ -167,7 +206,7 @@ const firstCounts: Handler = ({ query }, world) => {
       counts.set(key, { itemNum, itemGradeNum, firstUseQty: before + itemUseQty });
     }
   return [...counts.values()];
-};
+});
 
 export const stockTaking = area({
   prefix: '/vireon-center/v2/inventory/',
@@ -176,33 +215,35 @@ export const stockTaking = area({
   calls: {
     'POST checkOrder/saveList': savePage,
     'POST checkOrder/find/branchNum': orders.find,
-    'GET checkOrder/findDetails/orderFid/:id': (incoming, world) => orders.read(incoming, world).details,
+    'GET checkOrder/findDetails/orderFid/:id': answers(orders.read, ({ details }) => details),
     'POST checkOrder/delete/:id': orders.remove,
     'POST checkOrder/snapshot/:id': (incoming, world) => {
       const snapshot = { checkOrderSnapshotTime: world.time() };
       return orders.move('making', 'making', () => ({ snapshot }))(incoming, world);
     },
     'POST checkOrder/merge': merge,
-    'POST checkOrder/check': () => null,
-    'POST checkOrder/getCostPrices': ({ body }, world) =>
+    'POST checkOrder/check': takes(['orderFid'], () => null),
+    'POST checkOrder/getCostPrices': takes(['itemNums', 'branchNum', 'storehouseNum'], ({ body }, world) =>
       world.goods
         .filter(({ itemNum }) => body.itemNums.includes(itemNum))
         .map(({ itemNum, itemLatestInPrice }) => ({ itemNum, lastPrice: itemLatestInPrice })),
+    ),
 
     'GET checkOrderMiss/find': findTasks,
-    'GET checkOrderMiss/read': (incoming, world) => {
-      const { details, ...task } = tasks.read(incoming, world);
-      return { ...task, itemNums: details.map(({ itemNum }: Fields) => itemNum) };
-    },
+    'GET checkOrderMiss/read': answers(tasks.read, ({ details, ...task }) => ({
+      ...task,
+      itemNums: details.map(({ itemNum }: Fields) => itemNum),
+    })),
     'POST checkOrderMiss/save': saveTask,
-    'GET checkOrderMissPre/read': ({ query: { orderFid, orderType, ...query }, ...incoming }, world) => {
-      const asked = { ...query, checkOrderMissionFid: orderFid, checkOrderType: orderType } as Record<string, string>;
+    'GET checkOrderMissPre/read': takes(shelves.find.fields, ({ query, ...incoming }, world) => {
+      const { orderFid = '', orderType = '', ...others } = query;
+      const asked = { ...others, checkOrderMissionFid: orderFid, checkOrderType: orderType };
       return shelves
         .find({ ...incoming, query: asked }, world)
         .map(({ preCheckOrderFid }) =>
           shelves.read({ ...incoming, query: {}, params: { id: preCheckOrderFid } }, world),
         );
-    },
+    }),
     'GET checkOrderMissPre/findqty': firstCounts,
     'POST checkOrderMissPre/save': saveShelf,
     'POST checkOrderMissPre/returnFinish/:id': shelves.move('making', 'making', ({ orderType }) => ({

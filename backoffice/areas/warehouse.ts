@@ -1,12 +1,13 @@
-import { area } from '../area';
+import { area, takes } from '../area';
 
 /** The distribution centre's own system. */
 const drivers = area({
   prefix: '/vireon-wms/v1/wms/std/carTask/',
   payload: 'data',
   calls: {
-    'POST listUserManagement': ({ body }, world) =>
+    'POST listUserManagement': takes(['dcBranchNum', 'systemBookCode', 'userType'], ({ body }, world) =>
       world.drivers.filter(({ dcBranchNum }) => dcBranchNum === Number(body.dcBranchNum)),
+    ),
   },
 });
 
@@ -15,10 +16,10 @@ const centres = area({
   prefix: '/vireon-center/center/base/quorix.vio.branchgroup.',
   payload: 'data',
   calls: {
-    'GET readtransferbranch': ({ query }, world) => {
+    'GET readtransferbranch': takes(['branch_num'], ({ query }, world) => {
       const branch = world.branches.find(({ branchNum }) => branchNum === Number(query.branch_num));
       return branch && { branch_num: branch.centerBranchNum, branch_name: branch.centerBranchName };
-    },
+    }),
   },
 });
 
