@@ -1,4 +1,4 @@
-import { type Account, area, type Handler, maySee, page, Refusal, takes } from '../area';
+import { type Account, area, type Handler, maySee, PAGE, page, Refusal, takes } from '../area';
 import { DAY, stamp } from '../clock';
 import { serviceCode } from '../outsidePages';
 import { WEIGHING_PREFIX } from '../seed/goods';
@@ -49,10 +49,10 @@ export function storeUser(account: Account, world: World) {
 /** What every short message says. */
 export const CHECK_CODE = '123456';
 
-const signIn: Handler = ({ account }, world) => {
+const signIn = takes(['bookCode', 'type', 'token', 'appInfo', 'timestamp'], ({ account }, world) => {
   if (account.refusal) throw new Refusal(account.refusal.msg, account.refusal.code);
   return storeUser(account, world);
-};
+});
 
 /** A record that users keep under a key of their own. */
 const keep =
@@ -73,32 +73,55 @@ export const center = area({
       showCenterInventoryName: false,
     }),
     'GET basic/barCodeParam/read': () => ({ preBarcode: WEIGHING_PREFIX }),
-    'POST basic/heartbeat': () => null,
-    'POST basic/webLog/save': () => null,
+    'POST basic/heartbeat': takes(['ids', 'of', 'appUserNum'], () => null),
+    'POST basic/webLog/save': takes(['action', 'module', 'memo', 'system'], () => null),
     'GET basic/appMachine/find/:user': ({ account }, world) =>
       world.kept.get(`notices/${account.userId}`) ?? { onlineOrderFetchNotice: true },
-    'POST basic/appMachine/update': keep('notices'),
-    'GET basic/customapp/find': () => [],
-    'POST basic/branchResource/find': ({ body }, world) =>
+    'POST basic/appMachine/update': takes(
+      [
+        'supplierPurchaseOrderNotice',
+        'receiptOrderAudited',
+        'onlineReturnOrderNotice',
+        'appUserNum',
+        'onlineOrderFetchNotice',
+        'onlineOrderTransferNotice',
+        'onlineTransferErrorNotice',
+        'onlineRequestBatchNotice',
+        'onlinePriceAdjustmentNotice',
+      ],
+      keep('notices'),
+    ),
+    'GET basic/customapp/find': takes(['customAppType'], () => []),
+    'POST basic/branchResource/find': takes(['keys', 'branchNum'], ({ body }, world) =>
       (body.keys as string[]).flatMap((key) => (world.kept.has(key) ? { key, value: world.kept.get(key) } : [])),
-    'POST basic/branchResource/batchSave': ({ body }, world) => {
-      for (const { key, value } of body as { key: string; value: string }[]) world.kept.set(key, value);
-    },
-    'GET basic/branchResource/read': ({ query }, world) => ({ key: query.key, value: world.kept.get(query.key!) }),
-    'GET basic/appConfig/read': ({ account }, world) =>
-      ((world.kept.get(`apps/${account.userId}`) ?? world.kept.get('apps')) as { context: string } | undefined)
-        ?.context ?? '',
-    'POST basic/appConfig/save': keep('apps'),
-    'POST basic/appConfig/saveCenter': ({ body }, world) => void world.kept.set('apps', body),
+    ),
+    'POST basic/branchResource/batchSave': takes(['branchNum', 'key', 'value'], ({ body }, world) => {
+      for (const { key, value } of [body].flat()) world.kept.set(key, value);
+    }),
+    'GET basic/branchResource/read': takes(['key', 'branchNum'], ({ query }, world) => ({
+      key: query.key,
+      value: world.kept.get(query.key!),
+    })),
+    'GET basic/appConfig/read': takes(
+      ['configTypeCode'],
+      ({ account }, world) =>
+        ((world.kept.get(`apps/${account.userId}`) ?? world.kept.get('apps')) as { context: string } | undefined)
+          ?.context ?? '',
+    ),
+    'POST basic/appConfig/save': takes(['configTypeCode', 'configTypeName', 'context'], keep('apps')),
+    'POST basic/appConfig/saveCenter': takes(
+      ['configTypeCode', 'configTypeName', 'context'],
+      ({ body }, world) => void world.kept.set('apps', body),
+    ),
     'GET basic/contactInfo/read': () => ({ qrcodeUrl: serviceCode, phone: '4000000000' }),
 
-    'GET basic/branch/findAll': ({ query }, world) => {
+    'GET basic/branch/findAll': takes(['branchNums', 'labelId'], ({ query }, world) => {
       const asked = query.branchNums?.split(',').map(Number);
       const labelled = labels.find(({ labelId }) => labelId === Number(query.labelId))?.carriers;
       return world.branches.filter(({ branchNum }) =>
         [asked, labelled].every((wanted) => !wanted || wanted.includes(branchNum)),
       );
-    },
+    }),
     'GET basic/branch/findAllActive': (_, world) => world.branches.filter(({ branchStatus }) => branchStatus !== 1),
     'GET basic/branch/findByCenter': takes(['branchNum', 'branchNums', 'queryWord'], ({ query }, world) =>
       world.branches.filter(
@@ -110,22 +133,30 @@ export const center = area({
       world.branches.find(({ branchNum }) => branchNum === Number(params.num)),
     'GET basic/branchRegion/find': (_, world) => world.regions,
     'GET basic/branchLabel/find': () => labels.map(({ carriers, ...label }) => label),
-    'GET basic/storehouse/find/branchNum/:branch': ({ params }, world) =>
+    'GET basic/storehouse/find/branchNum/:branch': takes(['orderUserCheck'], ({ params }, world) =>
       world.storehouses.filter(({ branchNum }) => branchNum === Number(params.branch)),
+    ),
 
-    'GET basic/supplier/find': ({ query }, world) =>
-      page(
-        world.suppliers.filter(({ supplierName }) => supplierName.includes(query.queryWord ?? '')),
-        query,
-      ),
-    'GET basic/client/find': ({ query }, world) =>
-      page(
-        world.clients.filter(({ clientName }) => clientName.includes(query.queryField ?? '')),
-        query,
-      ),
-    'GET basic/client/findChildren': ({ query }, world) =>
+    'GET basic/supplier/find': takes(
+      ['queryWord', 'queryPool', 'queryShared', 'queryOnlyShared', 'branchNum', 'branchNums', ...PAGE],
+      ({ query }, world) =>
+        page(
+          world.suppliers.filter(({ supplierName }) => supplierName.includes(query.queryWord ?? '')),
+          query,
+        ),
+    ),
+    'GET basic/client/find': takes(
+      ['queryField', 'branchNum', 'clientType', 'regionNums', 'filterChild', ...PAGE],
+      ({ query }, world) =>
+        page(
+          world.clients.filter(({ clientName }) => clientName.includes(query.queryField ?? '')),
+          query,
+        ),
+    ),
+    'GET basic/client/findChildren': takes(['parentClientFid'], ({ query }, world) =>
       world.clients.filter((client) => 'clientParentFid' in client && client.clientParentFid === query.parentClientFid),
-    'GET basic/appUser/find': ({ account }, world) =>
+    ),
+    'GET basic/appUser/find': takes(['branchNums'], ({ account }, world) =>
       world.accounts
         .filter(({ bookCode, kind }) => bookCode === account.bookCode && kind === 'STORE')
         .map((user) => {
@@ -139,18 +170,25 @@ export const center = area({
             systemRoleName: user.branchNums ? '店员' : '店长',
           };
         }),
-    'GET basic/appUser/readByPhone': ({ query }, world) => {
+    ),
+    'GET basic/appUser/readByPhone': takes(['phone', 'appUserCode'], ({ query }, world) => {
       const account = world.accounts.find(({ userCode }) => userCode === query.phone);
       if (!account) throw new Refusal('用户名和手机号不匹配');
       return account.userId;
-    },
-    'POST basic/checkCode/send': ({ body }, world) => void world.kept.set(`code/${body.phone}`, CHECK_CODE),
-    'POST basic/appUser/updatePassword': ({ body }, world) => {
-      if (body.check_code !== world.kept.get(`code/${body.phone}`)) throw new Refusal('验证码错误');
-      const account = world.accounts.find(({ userId }) => userId === Number(body.app_user_num));
-      if (!account) throw new Refusal('用户不存在');
-      account.password = body.new_password;
-    },
+    }),
+    'POST basic/checkCode/send': takes(
+      ['phone', 'app_user_num', 'type'],
+      ({ body }, world) => void world.kept.set(`code/${body.phone}`, CHECK_CODE),
+    ),
+    'POST basic/appUser/updatePassword': takes(
+      ['check_code', 'phone', 'app_user_num', 'new_password'],
+      ({ body }, world) => {
+        if (body.check_code !== world.kept.get(`code/${body.phone}`)) throw new Refusal('验证码错误');
+        const account = world.accounts.find(({ userId }) => userId === Number(body.app_user_num));
+        if (!account) throw new Refusal('用户不存在');
+        account.password = body.new_password;
+      },
+    ),
     'GET basic/expressCompany/find/:branch': () => [
       { expressCompanyName: '顺达快运', expressCompanyLinkMan: '周经理' },
       { expressCompanyName: '城际货运', expressCompanyLinkMan: '吴经理' },
@@ -160,10 +198,10 @@ export const center = area({
         paymentTypeName,
         paymentNeedCheck: paymentTypeName === '现金',
       })),
-    'GET basic/webPrint/find': ({ query }) => [
+    'GET basic/webPrint/find': takes(['param_name', 'branch_num'], ({ query }) => [
       { param_name: query.param_name, report_default: true, report_id: 'R1' },
       { param_name: `${query.param_name}New`, report_default: true, report_id: 'R2' },
-    ],
+    ]),
     'GET basic/priceTag/config/:template': () => '',
   },
 });
