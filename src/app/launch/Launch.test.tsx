@@ -1,6 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { render, screen, waitFor, within } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import { render, screen, waitFor } from '@testing-library/react';
 import { App } from '#/app/App';
 import { startApp } from '#/app/startApp';
 import { STORE_USER_ENV } from '#/services/constants/appConstants';
@@ -10,8 +9,8 @@ import { delay } from '#/services/platform/runtime';
 import { type Login, updateLogin } from '#/services/session/login';
 import { getSession } from '#/services/session/session';
 import { createBackOffice } from '#backoffice/backOffice';
+import { answer, pressButton, user } from '#test/hands';
 
-const user = userEvent.setup();
 let backOffice = createBackOffice();
 
 beforeEach(async () => {
@@ -43,15 +42,6 @@ const retype = async (label: string, text: string) => {
   await user.clear(input);
   await user.type(input, text);
 };
-const press = async (name: string) => user.click(await screen.findByRole('button', { name }));
-
-/** Reads what a dialog says, and closes it. */
-async function readDialog(text: string | RegExp) {
-  const dialog = await screen.findByRole('alertdialog');
-  expect(within(dialog).getByText(text)).toBeTruthy();
-  await user.click(within(dialog).getByRole('button', { name: '确定' }));
-  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
-}
 
 test('a first start asks for the account set, then for name and password, then opens the home page', async () => {
   const { store } = await start();
@@ -74,7 +64,7 @@ test('a first start asks for the account set, then for name and password, then o
 test('a wrong password leaves everything typed in its place', async () => {
   await start(known);
   await retype('密码', 'demo{Enter}');
-  await readDialog('用户名或密码错误');
+  await answer('用户名或密码错误');
   expect((await field('用户名或手机号')).value).toBe('13800000000');
   expect((await field('密码')).value).toBe('demo');
 });
@@ -91,17 +81,17 @@ test('an account with a second factor signs in with the code sent to its phone',
   await start({ ...known, userCode: '13800000004' });
   await retype('密码', 'demo1234{Enter}');
   expect(await screen.findByText('验证码已发送至：138****0004')).toBeTruthy();
-  await press('关闭');
+  await pressButton('关闭');
   await waitFor(() => expect(screen.queryByText(/验证码已发送至/)).toBeNull());
 
   // A second press within 300 ms counts as a double tap.
   await delay(300);
-  await press('登录');
+  await pressButton('登录');
   await retype('验证码', '111111{Enter}');
-  await readDialog('验证码错误');
+  await answer('验证码错误');
   await retype('验证码', '1234567');
   expect((await field('验证码')).value).toBe('123456');
-  await press('确定');
+  await pressButton('确定');
   await opensHomeOf('财务');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('sms.send.private.mfa'))).toHaveLength(2);
 });
@@ -118,7 +108,7 @@ test('whoever is still signed in goes straight home; without the service desk th
 
   await AsyncStorage.removeItem(STORE_USER_ENV);
   await start({ ...known, ...tokens() });
-  await readDialog('网络连接异常，请检查网络');
+  await answer('网络连接异常，请检查网络');
   expect((await field('输入账套号')).value).toBe('10001');
 });
 
@@ -143,12 +133,12 @@ test('a refresh token is spent only when the access token is due or refused', as
 
 test('a refused refresh token leads to the login form, a wrong account set back to its own', async () => {
   const { store } = await start({ ...known, access_token: 'old', refresh_token: 'old', expires: 1 });
-  await readDialog('登录已过期，请重新登录');
+  await answer('登录已过期，请重新登录');
   expect((await field('用户名或手机号')).value).toBe('13800000000');
 
-  await press('切换账套');
+  await pressButton('切换账套');
   await retype('输入账套号', '999{Enter}');
-  await readDialog('获取配置信息失败：账套号999错误，所选区域中国');
+  await answer('获取配置信息失败：账套号999错误，所选区域中国');
   expect((await field('输入账套号')).value).toBe('999');
 
   // What is left of the last sign-in is shown to no other account set.

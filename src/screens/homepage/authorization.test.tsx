@@ -1,15 +1,13 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
-import { navigationRef } from '#/services/navigation/rootNavigation';
 import { copyText } from '#/services/platform/clipboard';
 import { delay } from '#/services/platform/runtime';
+import { pressButton, shownRoute } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/services/platform/clipboard', () => ({ copyText: jest.fn(async () => {}) }));
 
-const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
 const answer = async (name: string) =>
   fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name }));
-const place = () => navigationRef.getCurrentRoute()?.name;
 
 test('grants access, passes the code on and goes back', async () => {
   const onChange = jest.fn();
@@ -17,7 +15,7 @@ test('grants access, passes the code on and goes back', async () => {
   await screen.findByText('从确认起48小时内');
   await screen.findByRole('heading', { name: '授权确认' });
 
-  await press('确定');
+  await pressButton('确定');
   await screen.findByText('授权码846201');
   expect(onChange).toHaveBeenCalledWith({
     create: expect.any(String),
@@ -27,7 +25,7 @@ test('grants access, passes the code on and goes back', async () => {
   await screen.findByRole('heading', { name: '取消授权' });
   await answer('复制');
   expect(copyText).toHaveBeenCalledWith('846201');
-  await waitFor(() => expect(place()).toBe('download/index'));
+  await waitFor(() => expect(shownRoute()).toBe('download/index'));
 });
 
 test('ends it after a question; a failure leaves it as it was', async () => {
@@ -41,7 +39,7 @@ test('ends it after a question; a failure leaves it as it was', async () => {
 
   backOffice.faults.push({ path: 'support.authorization.cancel', reply: { code: 9, msg: '服务繁忙' }, times: 1 });
   const end = async () => {
-    await press('确定');
+    await pressButton('确定');
     const question = await screen.findByText('请确认是否取消授权？');
     await answer('确定');
     await waitFor(() => expect(question.isConnected).toBe(false));
@@ -58,5 +56,5 @@ test('ends it after a question; a failure leaves it as it was', async () => {
   await end();
   await screen.findByText('取消授权成功');
   expect(onChange.mock.calls).toEqual([[]]);
-  await waitFor(() => expect(place()).toBe('download/index'));
+  await waitFor(() => expect(shownRoute()).toBe('download/index'));
 });

@@ -1,8 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
+import { pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
-
-const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
 
 test('shows how to reach the service, and gives it a tab on the home page or takes it away', async () => {
   const { store } = await renderApp('homepage/contact');
@@ -11,16 +10,16 @@ test('shows how to reach the service, and gives it a tab on the home page or tak
   expect(screen.getAllByRole('heading').map(({ textContent }) => textContent)).toEqual(['联系客服']);
 
   const isShown = () => store.getState().preferences.showContact;
-  await press('设置');
+  await pressButton('设置');
   fireEvent.click(await screen.findByRole('switch', { name: '首页导航是否显示在线客服' }));
   expect(isShown()).toBe(false);
-  await press('确定');
+  await pressButton('确定');
   expect(isShown()).toBe(true);
 
   await waitFor(() => expect(screen.queryByRole('switch')).toBeNull());
-  await press('设置');
+  await pressButton('设置');
   expect(await screen.findByRole('switch')).toHaveProperty('checked', true);
-  await press('重置');
+  await pressButton('重置');
   expect(isShown()).toBe(false);
 });
 
@@ -38,7 +37,7 @@ test('without an answer there is still the chat, which is told who asks', async 
       branchName: '城东',
     },
   });
-  await press('在线客服');
+  await pressButton('在线客服');
   const chat = await screen.findByTitle<HTMLIFrameElement>('在线客服');
   const { pathname, searchParams } = new URL(chat.src);
   expect(pathname).toBe('/chat/h5/v6/index.html');

@@ -1,20 +1,15 @@
-import { fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { delay } from '#/services/platform/runtime';
 import { noStorehouses } from '#/services/session/preferences';
 import { getPartnerList } from '#/services/userCenter/userCenterCompanyService';
 import { createBackOffice } from '#backoffice/backOffice';
+import { answer, press } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 type App = Awaited<ReturnType<typeof renderApp>>;
 
-const press = async (text: string) => fireEvent.click((await screen.findAllByText(text)).at(-1)!);
 /** Reads the open dialog and answers it. */
-async function answer(text: string, button: string) {
-  const dialog = (await screen.findByText(text)).closest<HTMLElement>('[role=alertdialog]')!;
-  fireEvent.click(within(dialog).getByText(button));
-  await waitFor(() => expect(dialog.isConnected).toBe(false));
-}
 const preferences = ({ store }: App) => store.getState().preferences;
 const openSettings = async (options: Parameters<typeof renderApp>[1] = {}) => {
   const app = await renderApp('homepage/index', options);

@@ -4,6 +4,7 @@ import { chooseFromAlbum, type PickedFile } from '#/devices/pictures/takeFiles';
 import type { Draft } from '#/screens/message/useDraft';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
+import { pressButton, shownRoute } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseFromAlbum: jest.fn() }));
@@ -11,11 +12,9 @@ jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseF
 // A browser reads a chosen file by its address.
 beforeAll(() => Object.assign(globalThis, { fetch: async () => ({ blob: async () => new Blob(['picture']) }) }));
 
-const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
 const fill = async (name: string, text: string) =>
   fireEvent.change(await screen.findByRole('textbox', { name }), { target: { value: text } });
 const stored = async () => JSON.parse((await AsyncStorage.getItem('message/edit')) ?? 'null');
-const route = () => navigationRef.getCurrentRoute()?.name;
 
 const lin = { appUserNum: 7002, appUserName: '小林', branchName: '人民路店' };
 const gone = { appUserNum: 1, appUserName: '老周' };
@@ -39,7 +38,7 @@ async function open(left: Partial<Draft> | undefined, backOffice = createBackOff
 test('what is missing is said one after the other', async () => {
   await open(undefined);
   const complain = async (text: string) => {
-    await press('发送');
+    await pressButton('发送');
     expect(await screen.findByText(text)).toBeTruthy();
     fireEvent.keyDown(document.activeElement!, { key: 'Escape' });
     await waitFor(() => expect(screen.queryByText(text)).toBeNull());
@@ -47,7 +46,7 @@ test('what is missing is said one after the other', async () => {
   await complain('请选择接收人');
   fireEvent.click(screen.getByText('接收人'));
   fireEvent.click(await screen.findByText('小林'));
-  await press('确定');
+  await pressButton('确定');
   await complain('请填写主题');
   await fill('主题', '盘点');
   await complain('请填写正文');
@@ -56,9 +55,9 @@ test('what is missing is said one after the other', async () => {
 test('a message that was left comes back, and goes out with its pictures', async () => {
   const { backOffice, requests } = await open(draft);
   expect(await screen.findByText('小林')).toBeTruthy();
-  await press('发送');
+  await pressButton('发送');
   expect(await screen.findByText('请确认是否发送留言?')).toBeTruthy();
-  await press('确定');
+  await pressButton('确定');
   expect(await screen.findByText('发送成功')).toBeTruthy();
   expect(requests.find(({ path }) => path.endsWith('/messageBoard/save'))?.body).toEqual({
     appUserNum: 7001,
@@ -80,7 +79,7 @@ test('a message that was left comes back, and goes out with its pictures', async
   });
   const refBill = backOffice.world.messages[0]!.messageBoardId;
   expect(backOffice.world.pictures).toMatchObject([{ kind: 'message_image', refBill }]);
-  await waitFor(() => expect(route()).toBe('homepage/about'));
+  await waitFor(() => expect(shownRoute()).toBe('homepage/about'));
   expect(await stored()).toBeNull();
 });
 
@@ -98,8 +97,8 @@ test.each<[string, string, object]>([
 ])('pictures that %s are reported', async (_, path, reply) => {
   const { backOffice } = await open({ ...draft, users: [lin] });
   backOffice.faults.push({ path, reply });
-  await press('发送');
-  await press('确定');
+  await pressButton('发送');
+  await pressButton('确定');
   expect(await screen.findByText('图片上传失败')).toBeTruthy();
   expect(screen.queryByText('发送成功')).toBeNull();
 });
@@ -107,10 +106,10 @@ test.each<[string, string, object]>([
 test('a message that can’t be sent stays, on the screen and on the device', async () => {
   const { backOffice } = await open({ ...draft, users: [lin] });
   backOffice.faults.push({ path: 'messageBoard/save', reply: { code: 1, msg: '服务繁忙' } });
-  await press('发送');
-  await press('确定');
+  await pressButton('发送');
+  await pressButton('确定');
   expect(await screen.findByText('服务繁忙')).toBeTruthy();
-  expect(route()).toBe('message/edit');
+  expect(shownRoute()).toBe('message/edit');
   expect(screen.getByDisplayValue('盘点')).toBeTruthy();
   expect(await stored()).toMatchObject({ topic: '盘点' });
 });
@@ -119,7 +118,7 @@ test('what was typed last is kept when the screen closes, and three pictures at 
   const file = (path: string): PickedFile => ({ path, size: 1, width: 4, height: 3, mime: 'image/jpeg' });
   await open({ images: ['a', 'b'].map((url) => ({ ...picture, id: url, url })) });
   jest.mocked(chooseFromAlbum).mockResolvedValue([file('c'), file('blob:http://app/d')]);
-  await press('添加图片');
+  await pressButton('添加图片');
   fireEvent.click(await screen.findByText('从相册中选择'));
   await waitFor(() => expect(screen.getAllByRole('button', { name: /^移除/ })).toHaveLength(3), { timeout: 5000 });
   await fill('正文', '马上');

@@ -1,11 +1,9 @@
-import { screen, waitFor, within } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import { screen, waitFor } from '@testing-library/react';
 import { captchaAddress } from '#/screens/user/CaptchaDialog';
 import { productionEnv, setEnv } from '#/services/platform/appEnvironment';
 import { createBackOffice } from '#backoffice/backOffice';
+import { answer, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
-
-const user = userEvent.setup();
 
 const fill = async (fields: Record<string, string>) => {
   for (const [label, text] of Object.entries(fields)) {
@@ -14,13 +12,6 @@ const fill = async (fields: Record<string, string>) => {
     if (text) await user.type(input, text);
   }
 };
-const press = async (name: string) => user.click((await screen.findAllByRole('button', { name })).at(-1)!);
-async function readDialog(text: string) {
-  const dialog = await screen.findByRole('alertdialog');
-  expect(within(dialog).getByText(text)).toBeTruthy();
-  await user.click(within(dialog).getByRole('button', { name: '确定' }));
-  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
-}
 const isDisabled = (name: string) => screen.getByRole('button', { name }).getAttribute('aria-disabled') === 'true';
 const passwordOf = (backOffice: ReturnType<typeof createBackOffice>) =>
   backOffice.world.accounts.find(({ userCode }) => userCode === '13800000000')?.password;
@@ -28,15 +19,15 @@ const passwordOf = (backOffice: ReturnType<typeof createBackOffice>) =>
 test('who knows the old password sets a new one and stays signed in', async () => {
   const { backOffice, store } = await renderApp('homepage/update-password', { below: ['dealer/home'] });
   await fill({ 原密码: 'demo', 新密码: 'secret12', 确认密码: 'secret13' });
-  await press('确定');
-  await readDialog('两次密码输入不同');
+  await pressButton('确定');
+  await answer('两次密码输入不同');
   expect(backOffice.requests).toEqual([]);
 
   await fill({ 确认密码: 'secret12' });
-  await press('确定');
-  await readDialog('原密码错误');
+  await pressButton('确定');
+  await answer('原密码错误');
   await fill({ 原密码: 'demo1234' });
-  await press('确定');
+  await pressButton('确定');
   await waitFor(() => expect(screen.queryByLabelText('原密码')).toBeNull());
   expect(passwordOf(backOffice)).toBe('secret12');
   expect(store.getState().login.access_token).toBeTruthy();
@@ -47,26 +38,26 @@ test('a lost password is set anew with a code that a picture guards', async () =
   backOffice.world.kept.set('captcha/13800000000', 'AB12');
   await renderApp('user/update-user-center-password', { backOffice });
   await fill({ 手机号: '12800000000' });
-  await press('发送验证码');
-  await readDialog('手机号格式不正确');
+  await pressButton('发送验证码');
+  await answer('手机号格式不正确');
 
   await fill({ 手机号: '13800000000', 新密码: 'secret12' });
-  await press('发送验证码');
+  await pressButton('发送验证码');
   await fill({ 请输入右侧图片文字: 'wrong' });
-  await press('确定');
-  await readDialog('图片验证码错误');
-  await press('发送验证码');
+  await pressButton('确定');
+  await answer('图片验证码错误');
+  await pressButton('发送验证码');
   expect((await screen.findByLabelText<HTMLInputElement>('请输入右侧图片文字')).value).toBe('');
   await fill({ 请输入右侧图片文字: 'ab12' });
-  await press('确定');
+  await pressButton('确定');
   expect(await screen.findByText('重新发送60s')).toBeTruthy();
 
   // The repeated password may be missing, but then nothing is sent.
   await fill({ 验证码: '123456' });
-  await press('确定');
-  await readDialog('两次密码输入不同');
+  await pressButton('确定');
+  await answer('两次密码输入不同');
   await fill({ 确认密码: 'secret12' });
-  await press('确定');
+  await pressButton('确定');
   expect(await screen.findByText('修改成功')).toBeTruthy();
   expect(passwordOf(backOffice)).toBe('secret12');
 });
@@ -76,16 +67,16 @@ test('a user of the account set is found by name and phone', async () => {
   await fill({ 用户名: 'A01' });
   expect(screen.queryByLabelText('验证码')).toBeNull();
   await fill({ 手机号: '13800000009' });
-  await press('发送验证码');
-  await readDialog('用户名和手机号不匹配');
+  await pressButton('发送验证码');
+  await answer('用户名和手机号不匹配');
 
   await fill({ 手机号: '13800000000' });
-  await press('发送验证码');
+  await pressButton('发送验证码');
   expect(await screen.findByText('重新发送180s')).toBeTruthy();
   await fill({ 新密码: 'secret12', 确认密码: 'secret12' });
   expect(isDisabled('确定')).toBe(true);
   await fill({ 验证码: '123456' });
-  await press('确定');
+  await pressButton('确定');
   expect(await screen.findByText('修改成功')).toBeTruthy();
   expect(passwordOf(backOffice)).toBe('secret12');
 });
@@ -94,7 +85,7 @@ test('the phone of the account proves who is signed in, and then the new passwor
   const { store } = await renderApp('user/update-password-special');
   expect((await screen.findByLabelText<HTMLInputElement>('手机号')).value).toBe('13800000000');
   await fill({ 新密码: 'secret12', 确认密码: 'secret12', 验证码: '123456' });
-  await press('确定');
+  await pressButton('确定');
   await waitFor(() => expect(store.getState().login.access_token).toBe(''), { timeout: 3000 });
 });
 

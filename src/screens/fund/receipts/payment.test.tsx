@@ -1,19 +1,10 @@
-import { screen, waitFor, within } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import { screen, waitFor } from '@testing-library/react';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
 import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
-
-const user = userEvent.setup();
-const arriveAt = (name: string) => waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(name));
-const press = async (name: string | RegExp) => user.click((await screen.findAllByRole('button', { name })).at(-1)!);
-async function answer(question: string, name = '确定') {
-  const dialog = (await screen.findByText(question)).closest<HTMLElement>('[role=alertdialog]')!;
-  await user.click(within(dialog).getByText(name));
-  await waitFor(() => expect(dialog.isConnected).toBe(false));
-}
 
 const PAY = 'receiptorder.payorappeal';
 const payer = {
@@ -50,7 +41,7 @@ test('a payment whose reply is lost ends with its result, and a double press pay
 test('an order that was paid elsewhere meanwhile is not paid again', async () => {
   const { world, order, sent } = await open({});
   world.payments.arrive(order.id);
-  await press('付款');
+  await pressButton('付款');
   await arriveAt('fund/receipts/result');
   expect(sent()).toEqual([]);
 });
@@ -58,42 +49,42 @@ test('an order that was paid elsewhere meanwhile is not paid again', async () =>
 test('a moved balance is shown before anything is paid by it', async () => {
   const { world, sent } = await open({ total_amount: 300 });
   world.payments.balances.商品!.amount = 100;
-  await press('付款');
+  await pressButton('付款');
   await screen.findByText(/可用余额变为40.00元，本次需支付260.00元/);
   expect(sent()).toEqual([]);
 });
 
 test('a company that appeals at once after a bank page takes the step that the appeal is answered with', async () => {
   const { faults } = await open({}, { user: { bookCode: '4173' } });
-  await press('付款');
-  await press(/^余额$/);
+  await pressButton('付款');
+  await pressButton(/^余额$/);
   faults.push({ path: PAY, times: 1, reply: { code: 0, result: { action: 'VERIFICATION' } } });
-  await press('已完成付款');
+  await pressButton('已完成付款');
   await answer('请确认是否支付完成?');
   await user.type(await screen.findByPlaceholderText('输入短信验证码'), '123456');
-  await press('确定');
+  await pressButton('确定');
   await arriveAt('fund/receipts/result');
 });
 
 test('a bank page without a payment voids an order for goods, in those companies', async () => {
   const { faults, order } = await open({}, { user: { bookCode: '4173' } });
-  await press('付款');
-  await press(/^余额$/);
+  await pressButton('付款');
+  await pressButton(/^余额$/);
   faults.push({ path: PAY, times: 1, reply: { code: 1, msg: '交易不存在' } });
-  await press('已完成付款');
+  await pressButton('已完成付款');
   await answer('请确认是否支付完成?');
   await waitFor(() => expect(order).toMatchObject({ pay_type: 'REJECT', pay_state: 'FAILED' }));
 });
 
 test('goods short in stock are listed, and nothing else happens', async () => {
   const { faults } = await open({});
-  await press('付款');
+  await pressButton('付款');
   faults.push({
     path: PAY,
     times: 1,
     reply: { code: 0, result: { error_msg: '苹果缺2;梨缺1', action: 'VERIFICATION' } },
   });
-  await press('微信');
+  await pressButton('微信');
   await screen.findByText(/苹果缺2 梨缺1 无法审核/);
   expect(screen.queryByPlaceholderText('输入短信验证码')).toBeNull();
 });
@@ -103,12 +94,12 @@ test('an order is voided by those who may, and not where it pays a reservation',
     { ref_bill_no: 'YD1' },
     { user: { bookCode: '60506' }, state: { unionUser: payer } },
   );
-  await press('作废');
+  await pressButton('作废');
   await answer('预定单付款单不允许作废');
   order.ref_bill_no = 'YH1';
-  await press('付款');
-  await press('关闭');
-  await press('作废');
+  await pressButton('付款');
+  await pressButton('关闭');
+  await pressButton('作废');
   await answer('是否确认作废此单据？');
   await waitFor(() => expect(world.payments.read(order.id).pay_type).toBe('REJECT'));
 });

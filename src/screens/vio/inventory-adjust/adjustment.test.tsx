@@ -1,5 +1,4 @@
-import { act, screen, waitFor, within } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import { act, screen, waitFor } from '@testing-library/react';
 import { stockText } from '#/screens/vio/inventory-adjust/ItemInventory';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { navigationRef } from '#/services/navigation/rootNavigation';
@@ -7,18 +6,8 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { reasonsFor } from '#/trade/inventory/adjustReasons';
 import type { AdjustReason } from '#/trade/inventory/inventoryAdjustService';
 import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
-
-const user = userEvent.setup();
-const arriveAt = (name: string) => waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(name));
-const press = async (text: string | RegExp) => user.click((await screen.findAllByText(text)).at(-1)!);
-const pressIcon = async (label: string) => user.click((await screen.findAllByLabelText(label)).at(-1)!);
-async function answer(question: string | RegExp) {
-  const dialog = await screen.findByRole('alertdialog');
-  expect(within(dialog).getByText(question)).toBeTruthy();
-  await user.click(within(dialog).getByText('确定'));
-  await waitFor(() => expect(dialog.isConnected).toBe(false));
-}
 
 const begun = {
   branchNum: 11,
@@ -35,7 +24,7 @@ test('an adjustment from its first tap to its result', async () => {
   await press('确定');
   await press('确定');
   await arriveAt('vio/inventory-adjust/goods');
-  await pressIcon('添加');
+  await pressButton('添加');
   const [line] = await waitFor(() => {
     const { details } = store.getState().inventoryAdjust.order;
     expect(details).toHaveLength(1);

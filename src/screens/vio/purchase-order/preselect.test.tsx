@@ -1,15 +1,13 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
 import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { initialState } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
+import { press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-const user = userEvent.setup();
 const ROUTE = 'vio/purchase-order/preselect';
 const isHere = () => waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe(ROUTE));
-const press = async (text: string | RegExp) => user.click((await screen.findAllByText(text)).at(-1)!);
 const choose = async (row: string, choice: string | RegExp) => {
   await press(row);
   await press(choice);

@@ -1,26 +1,14 @@
-import { act, screen, waitFor, within } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import { act, screen, waitFor } from '@testing-library/react';
 import { openedDocument } from '#/documents/openDocument';
 import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { changeTransfer } from '#/trade/transferOut/transferDocument';
 import { transferOutSlice } from '#/trade/transferOut/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-const user = userEvent.setup();
-const route = () => navigationRef.getCurrentRoute()?.name;
-const arriveAt = (name: string) => waitFor(() => expect(route()).toBe(name));
 /** Screens below stay mounted, so the newest of several is meant. Full screens take long to be searched by role. */
-const press = async (text: string | RegExp) => user.click((await screen.findAllByText(text)).at(-1)!);
-const pressIcon = async (label: string) => user.click((await screen.findAllByLabelText(label)).at(-1)!);
-async function answer(question: string | RegExp, action = '确定') {
-  const dialog = await screen.findByRole('alertdialog');
-  expect(within(dialog).getByText(question)).toBeTruthy();
-  await user.click(within(dialog).getByRole('button', { name: action }));
-  // Another question may follow at once.
-  await waitFor(() => expect(dialog.isConnected).toBe(false));
-}
 
 const shop = { privileges: ['调出单审核', '调出单查看', '配送价查看'] };
 const transfers = (backOffice: ReturnType<typeof createBackOffice>, since: number) =>
@@ -36,7 +24,7 @@ test('a transfer is begun, filled, saved through a broken connection, and there 
   await press('确定');
   await arriveAt('vio/transfer-out/goods');
 
-  await pressIcon('添加');
+  await pressButton('添加');
   await waitFor(() => expect(store.getState().transferOut.order.details).toHaveLength(1));
   await press('清单');
   await arriveAt('vio/transfer-out/order');
@@ -49,7 +37,7 @@ test('a transfer is begun, filled, saved through a broken connection, and there 
   const [line] = store.getState().transferOut.order.details;
   expect(line).toMatchObject({ itemUseQty: 1 });
 
-  await pressIcon('增加');
+  await pressButton('增加');
   await press('保存');
   await answer('请确认是否保存调出单?');
   await arriveAt('common/result');
@@ -181,7 +169,7 @@ test('a scan never costs what was typed: the next line opens above, and no quest
   await press('保存');
   await scan(second!);
   await answer('请确认是否保存调出单?', '取消');
-  expect(route()).toBe('vio/transfer-out/order');
+  expect(shownRoute()).toBe('vio/transfer-out/order');
 });
 
 test('goods that are short are cut or looked at again, and an unknown verdict of the stock check stops the transfer', async () => {

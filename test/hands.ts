@@ -1,0 +1,23 @@
+import { screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { navigationRef } from '#/services/navigation/rootNavigation';
+
+/** What tests of whole screens do with their hands. Each step waits until its thing is there. */
+export const user = userEvent.setup();
+
+/** Presses what shows the text. Screens below stay drawn, so the last one counts. */
+export const press = async (text: string | RegExp) => user.click((await screen.findAllByText(text)).at(-1)!);
+
+/** Presses a button by the name that is read out: an icon shows no text. */
+export const pressButton = async (name: string | RegExp) =>
+  user.click((await screen.findAllByRole('button', { name })).at(-1)!);
+
+/** Answers a question of a dialog. Another one may follow at once. */
+export async function answer(question: string | RegExp, action = '确定') {
+  const dialog = (await screen.findByText(question)).closest<HTMLElement>('[role=alertdialog]')!;
+  await user.click(within(dialog).getByText(action));
+  await waitFor(() => expect(dialog.isConnected).toBe(false));
+}
+
+export const shownRoute = () => navigationRef.getCurrentRoute()?.name;
+export const arriveAt = (route: string) => waitFor(() => expect(shownRoute()).toBe(route));
