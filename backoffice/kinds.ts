@@ -17,6 +17,15 @@ interface Others {
   documents(name: string): Pick<StoredDocuments, 'find'>;
 }
 
+/** Where a document stands in the month. */
+interface Place {
+  /** How many came before it, and how many days ago it was made. */
+  step: number;
+  days: number;
+  /** The document that it follows. */
+  source?: Fields;
+}
+
 /** A kind of document. All names are those that documents have in common ("orderMemo"); `wire` renames them. */
 export interface KindDeclaration extends KindOptions {
   /** The fields that name the branches concerned: who works for one of them sees the document. */
@@ -33,7 +42,13 @@ export interface KindDeclaration extends KindOptions {
   priceRight?: string;
   wire?: WireNames;
   /** What a document of last month begins with; the newest still wait to be audited. */
-  header: (random: Random, waits: boolean, others: Others) => Fields;
+  header: (random: Random, waits: boolean, others: Others, place: Place) => Fields;
+  /** What its lines say besides. */
+  line?: (line: Fields, header: Fields, index: number) => Fields;
+  /** Documents of this kind come two days after those of another, which they follow. */
+  follows?: string;
+  /** The first of each day is audited at once. */
+  quick?: boolean;
   /** What has become of audited ones since, where they go on. */
   ends?: string[];
 }

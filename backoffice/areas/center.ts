@@ -67,10 +67,11 @@ export const center = area({
   open: ['GET basic/appUser/readByPhone', 'POST basic/checkCode/send', 'POST basic/appUser/updatePassword'],
   calls: {
     'POST basic/login': signIn,
-    'GET basic/bookParam/find': () => ({
+    'GET basic/bookParam/find': ({ account }, world) => ({
       appMaxCategoryLevelSet: 3,
       enableDiscountShare: false,
       showCenterInventoryName: false,
+      ...world.books[account.bookCode]?.setting,
     }),
     'GET basic/barCodeParam/read': () => ({ preBarcode: WEIGHING_PREFIX }),
     'POST basic/heartbeat': takes(['ids', 'of', 'appUserNum'], () => null),

@@ -1,85 +1,8 @@
-import { answers, area, Refusal, takes } from '../area';
+import { area, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
 import { atShop, CENTRE, SHOPS } from '../seed/documents';
-import { CHECKED_STOCK, checkStock } from '../stockCheck';
-
-const out = documentKind('transferOut', {
-  series: 'MO',
-  branches: ['outBranchNum', 'branchNum'],
-  trade: 'Transfer',
-  fields: ['outBranchNum', 'wtnAudit'],
-  lines: [
-    'orderDetailNum',
-    'orderDetailBatchId',
-    'itemNum',
-    'itemName',
-    'itemCode',
-    'itemGradeNum',
-    'itemLotNumber',
-    'itemProductDate',
-    'itemMemo',
-    'itemQty',
-    'itemUseQty',
-    'itemUseUnit',
-    'itemUseRate',
-    'preItemUseRate',
-    'itemAssistUnit',
-    'itemAssistQty',
-    'itemPrice',
-    'itemUsePrice',
-    'itemStdPrice',
-    'itemMoney',
-    'otherFee',
-    'policyNo',
-    'itemTare',
-    'itemStdTare',
-    'itemPresentUnit',
-    'itemPresentUseRate',
-    'itemPresentUseQty',
-    'itemPresentQty',
-  ],
-  filters: {
-    outBranchNum: true,
-    outInState: ({ outOrderInState }, state) => outOrderInState === IN_STATES[Number(state)],
-    queryUnPick: true,
-    queryUnSend: true,
-  },
-  header: ({ pick }, waits) => ({
-    outBranchNum: CENTRE,
-    branchNum: pick(SHOPS),
-    storehouseNum: 21,
-    outOrderInState: waits ? '待处理' : pick(['待处理', '部分调入', '全部调入']),
-  }),
-});
-
-/** How far the goods have arrived, by the numbers that lists ask with. */
-const IN_STATES = ['待处理', '部分调入', '全部调入'];
-
-const into = documentKind('transferIn', {
-  series: 'MI',
-  branches: ['branchNum', 'outBranchNum'],
-  trade: 'Transfer',
-  fields: ['outBranchNum', 'outOrderFid'],
-  filters: {
-    outBranchNums: true,
-    outBranchName: ({ outBranchName = '' }, part) => outBranchName.includes(part),
-    refOrderFid: ({ outOrderFid = '' }, part) => outOrderFid.includes(part),
-    checkState: ({ inOrderCheckState = '未复核' }, state) => inOrderCheckState === state,
-    queryWarehouseOrder: true,
-    findCheckOrder: true,
-    queryCheckMoney: true,
-  },
-  reads: [
-    'queryBoxCode',
-    'queryParentItemBarcode',
-    'multiCheck',
-    'checkOrderFid',
-    'findCheckOrder',
-    'queryWarehouseOrder',
-  ],
-  header: ({ pick }) => atShop(pick, { outBranchNum: CENTRE }),
-});
+import { transfers } from './transfers';
 
 const inner = documentKind('innerApply', {
   series: 'NB',
@@ -186,31 +109,12 @@ const approval = (document: Fields, sent: Fields): Fields => {
   return answered(document, sent);
 };
 
-const checkOut = takes(CHECKED_STOCK, ({ body }, world) => {
-  const { checkType, itemNums } = checkStock(body.requestOrderCheckItems, body, world);
-  return itemNums.length ? { checkType, itemNums } : {};
-});
-
 /** Goods on their way between the branches of the chain. */
 export const chain = area({
   prefix: '/vireon-center/v2/chain/',
   payload: 'content',
   calls: {
-    'POST transferOutOrder/find': out.find,
-    'GET transferOutOrder/read/:id': out.read,
-    'POST transferOutOrder/saveOrUpdate': answers(out.save, ({ orderFid }) => orderFid),
-    'POST transferOutOrder/delete/:id': out.remove,
-    'POST transferOutOrder/checkOrder': checkOut,
-    'GET transferOutOrder/checkOtherFeeOrder': takes(['orderFid'], () => false),
-    'POST transferOutOrder/saveOrUpdateCheckQty': takes(['orderFid', 'details', 'audit'], (incoming, world) => {
-      const { audit, ...order } = incoming.body;
-      out.save({ ...incoming, body: { ...order, isAudit: audit } }, world);
-      return { flag: false };
-    }),
-    'POST transferInOrder/findV2': into.find,
-    'GET transferInOrder/read/:id': into.read,
-    'POST transferInOrder/saveOrUpdate': into.save,
-    'POST transferInOrder/delete': into.remove,
+    ...transfers,
 
     'POST innerOrder/find': inner.find,
     'GET innerOrder/read': inner.read,

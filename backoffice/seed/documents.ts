@@ -48,13 +48,20 @@ const TIMES = ['08:12:30', '10:45:00', '15:20:10'];
 
 /** Three a day for a month. Those of the last two days wait for somebody, and now and then one was void. */
 export function seedMonth(name: string, documents: StoredDocuments, world: World): void {
-  const { header, trade, ends } = kindNamed(name);
+  const { header, trade, ends, quick, follows, line: more } = kindNamed(name);
   const random = seeded(name.length * 7919);
+  const followed = follows ? world.documents(follows) : undefined;
+  const sources = followed?.find({ orderState: 2, dateTo: before(world.clock(), 3, '23:59:59'), limit: 1000 }) ?? [];
+  let step = 0;
   for (let days = DAYS; days > 0; days -= 1) {
     const waits = days <= 2;
     for (const time of TIMES) {
-      const fields = header(random, waits, world);
-      const details = Array.from({ length: random.between(2, 7) }, () => {
+      // The newest follows the newest.
+      const source = sources[DAYS * TIMES.length - 1 - step];
+      const place = { step, days, source: source && followed!.read(source.orderFid) };
+      step += 1;
+      const { details: given, ...fields } = header(random, waits, world, place);
+      const own = Array.from({ length: random.between(2, 7) }, () => {
         const item = random.pick(world.goods);
         const lot = world.lots.find(
           ({ itemNum, storehouseNum, lotAmount }) =>
@@ -62,6 +69,7 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         );
         return line(item, trade, random.between(1, 8), lot?.lotNumber);
       });
+      const details = (given ?? own).map((each: Fields, i: number) => ({ ...each, ...more?.(each, fields, i) }));
       const made = before(world.clock(), days, time);
       const document = documents.add(
         complete({ ...fields, details, orderCreator: '小林', orderMemo: '' }, world),
@@ -69,7 +77,7 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
       );
       const id = document.orderFid;
       // Where somebody has to answer, the first of each day already waits for that.
-      if (waits && !(ends && time === TIMES[0])) continue;
+      if (waits && !((ends || quick) && time === TIMES[0])) continue;
       documents.audit(id, '陈晨', made);
       if (waits) continue;
       if (ends) documents.move(id, 'audited', random.pick(ends));

@@ -21,7 +21,9 @@ export const accounts: Account[] = [
     refusal: { code: 20030, msg: '用户未绑定门店，部分功能不可用' },
   },
   { ...store, userCode: '13800000004', userId: 7005, name: '财务', mfa: true },
+  { ...store, userCode: '13800000005', userId: 7006, name: '周店长', branchNums: [11] },
   { ...store, userCode: '13800000000', userId: 8001, name: '陈晨', bookCode: '10002' },
+  { ...store, userCode: '13800000005', userId: 8002, name: '周店长', branchNums: [11], bookCode: '10002' },
   {
     password,
     kind: 'WHOLESALE',
@@ -33,7 +35,25 @@ export const accounts: Account[] = [
   },
 ];
 
-export const books: Record<string, { name: string; scope: string }> = {
+interface Book {
+  name: string;
+  scope: string;
+  /** Its book parameters; the app knows the usual value of each. */
+  setting?: Record<string, unknown>;
+}
+
+export const books: Record<string, Book> = {
   10001: { name: '鲜果汇连锁', scope: 'scope-10001' },
-  10002: { name: '邻里优选', scope: 'scope-10002' },
+  // The same chain, which has configured its back office the other way round.
+  10002: {
+    name: '邻里优选',
+    scope: 'scope-10002',
+    setting: {
+      branchReceiveUseInOrder: true,
+      centerOutOrderGenerateBranchInOrderState: 1,
+      appInOrderElectronicSign: true,
+      branchInnerNotAllot: true,
+      purchaseUseBoxDeposit: true,
+    },
+  },
 };

@@ -90,6 +90,13 @@ declare module '#/services/navigation/routes' {
     'vio/inventory-adjust/scan-result': import('#/screens/vio/inventory-adjust/scan-result').Params;
     'vio/inventory-adjust/search': NoParams;
     'vio/purchase-order/preselect': NoParams;
+    'vio/transfer-confirm/associated-order': import('#/screens/vio/transfer-confirm/associated-order').Params;
+    'vio/transfer-confirm/detail': import('#/screens/vio/transfer-confirm/detail').Params;
+    'vio/transfer-confirm/order': NoParams;
+    'vio/transfer-confirm/orders': import('#/screens/vio/transfer-confirm/orders').Params;
+    'vio/transfer-confirm/scan-result': NoParams;
+    'vio/transfer-confirm/sign': import('#/screens/vio/transfer-confirm/sign').Params;
+    'vio/transfer-confirm/wms-scan-result': import('#/screens/vio/transfer-confirm/wms-scan-result').Params;
     'vio/transfer-out-orders/detail': import('#/screens/vio/transfer-out-orders/detail').Params;
     'vio/transfer-out-orders/order': import('#/screens/vio/transfer-out-orders/order').Params;
     'vio/transfer-out-orders/orders': import('#/screens/vio/transfer-out-orders/orders').Params;

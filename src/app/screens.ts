@@ -112,6 +112,15 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/vio-purchase-order'), [
     { name: 'vio/purchase-order/preselect', frame: () => ({ title: $t({ defaultMessage: '采购订货' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-transfer-confirm'), [
+    { name: 'vio/transfer-confirm/associated-order', frame: () => ({ title: $t({ defaultMessage: '关联单据' }) }) },
+    { name: 'vio/transfer-confirm/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/transfer-confirm/order', frame: () => ({ title: $t({ defaultMessage: '调拨明细' }) }) },
+    { name: 'vio/transfer-confirm/orders', frame: () => ({ title: $t({ defaultMessage: '调拨收货' }) }) },
+    { name: 'vio/transfer-confirm/scan-result', frame: () => ({ title: $t({ defaultMessage: '调拨收货' }), gestureEnabled: false }) },
+    { name: 'vio/transfer-confirm/sign', frame: () => ({ title: $t({ defaultMessage: '电子签名' }) }) },
+    { name: 'vio/transfer-confirm/wms-scan-result', frame: () => ({ title: $t({ defaultMessage: '确认收货' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-transfer-out-orders'), [
     { name: 'vio/transfer-out-orders/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/transfer-out-orders/order', frame: () => ({ title: $t({ defaultMessage: '调出明细' }) }) },

@@ -1,16 +1,15 @@
 import { type ReactElement, type ReactNode, useState } from 'react';
-import { useDebounce } from '#/components/hooks/useDebounce';
-import { SearchBar } from '#/components/list/SearchBar';
 import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
+import { DocumentSearchBar } from '#/documents/list/DocumentSearchBar';
 import { filterItemsByKeywords } from '#/services/goods/filterItems';
 import type { OrderLine } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
 interface Props<Line> {
   /** Stands above the lines and scrolls with them. */
-  head: ReactElement;
+  head?: ReactElement;
   lines: Line[];
   keyExtractor: (line: Line) => string;
   renderLine: (line: Line) => ReactNode;
@@ -18,6 +17,12 @@ interface Props<Line> {
   footer: ReactNode;
   /** What the rows depend on besides their lines. */
   extraData?: unknown;
+  /** Scanned codes are searched for. */
+  scans?: boolean;
+  /** Takes the place of the usual search by name, code and barcode. */
+  find?: (lines: Line[], keywords: string) => Line[];
+  /** Stands above the lines and doesn't scroll, such as tabs. */
+  bar?: ReactNode;
 }
 
 /** A document as a whole. The search only hides lines: totals and saves always mean all of them. */
@@ -28,14 +33,21 @@ export function DocumentScreen<Line extends OrderLine>({
   renderLine,
   footer,
   extraData,
+  scans,
+  find = filterItemsByKeywords,
+  bar,
 }: Props<Line>) {
   const [keywords, setKeywords] = useState('');
-  const search = useDebounce(setKeywords, 300);
   return (
     <Page>
-      <SearchBar placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })} onChange={search} />
+      <DocumentSearchBar
+        placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
+        onSearch={setKeywords}
+        onScan={scans ? (code, search) => search(code) : undefined}
+      />
+      {bar}
       <VirtualList
-        data={keywords ? filterItemsByKeywords(lines, keywords) : lines}
+        data={keywords ? find(lines, keywords) : lines}
         extraData={extraData}
         keyExtractor={keyExtractor}
         renderItem={({ item }) => renderLine(item)}

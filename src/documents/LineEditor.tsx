@@ -24,7 +24,8 @@ interface Props {
   fields: readonly (NumberField | false | undefined)[];
   /** Further rows: unit, lot, remark, pictures. */
   children?: ReactNode;
-  onConfirm: () => void;
+  /** Left out where the line is only looked at. */
+  onConfirm?: () => void;
 }
 
 const FieldRow = ({ title, value, onChange, extra, precision = 3, editable = true, hidden = false }: NumberField) =>
@@ -53,6 +54,6 @@ export const LineEditor = ({ head, fields, children, onConfirm }: Props) => (
         {children}
       </List>
     </ScrollView>
-    <ConfirmFooter onPress={onConfirm} />
+    {onConfirm && <ConfirmFooter onPress={onConfirm} />}
   </Form>
 );

@@ -13,11 +13,14 @@ import { $t } from '#/services/text/intl';
 interface Props {
   /** The line that was scanned or changed last. */
   line?: OrderLine;
-  facts: readonly Fact[];
+  /** Those that don't hold are left out. */
+  facts: readonly (Fact | false | undefined)[];
   quantityTitle: string;
-  onChangeQuantity: (quantity: number) => void;
-  units: readonly UnitOption[];
-  onChangeUnit: (unit: UnitOption) => void;
+  /** Without it the quantity is only shown. */
+  onChangeQuantity?: (quantity: number) => void;
+  /** What the line can be counted in. Without a choice its unit stands there. */
+  units?: readonly UnitOption[];
+  onChangeUnit?: (unit: UnitOption) => void;
   /** The row for the lot, where the goods are kept by lot. */
   lot?: ReactNode;
   /** A code was scanned, or typed. */
@@ -27,8 +30,8 @@ interface Props {
 /** Goods one after the other, on a handheld: each scan adds, and the line stays at hand for a correction. */
 export function ScanEntry({ line, facts, quantityTitle, onChangeQuantity, units, onChangeUnit, lot, onScan }: Props) {
   const chooseUnit = ([name]: string[]) => {
-    const unit = units.find(({ label }) => label === name);
-    if (unit) onChangeUnit(unit);
+    const unit = units?.find(({ label }) => label === name);
+    if (unit) onChangeUnit?.(unit);
   };
   const entersCode = useRef(false);
   const [scans, setScans] = useState(0);
@@ -43,24 +46,29 @@ export function ScanEntry({ line, facts, quantityTitle, onChangeQuantity, units,
     <Page>
       <Scanner onSuccess={scan} />
       <ScrollView keyboardShouldPersistTaps="handled">
-        {facts.map(([title, value]) => (
-          <CompactListItem key={title} title={title}>
-            {value ?? ''}
-          </CompactListItem>
-        ))}
+        {facts.map(
+          (fact) =>
+            fact && (
+              <CompactListItem key={fact[0]} title={fact[0]}>
+                {fact[1] ?? ''}
+              </CompactListItem>
+            ),
+        )}
         <ModalInputItem
           title={quantityTitle}
           value={line?.itemUseQty ?? 0}
-          editable={!!line}
+          editable={!!line && !!onChangeQuantity}
           onChangeText={onChangeQuantity}
           extra={
-            line && (
+            line && !units ? (
+              line.itemUseUnit
+            ) : line ? (
               <DropDown
                 value={line.itemUseUnit}
-                data={units.map(({ label }) => ({ label, value: label }))}
+                data={units!.map(({ label }) => ({ label, value: label }))}
                 onChange={chooseUnit}
               />
-            )
+            ) : undefined
           }
         />
         {lot}

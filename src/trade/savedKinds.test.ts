@@ -9,6 +9,11 @@ import { createAdjustmentLine } from '#/trade/inventory/inventoryAdjustService';
 import { cartSlice } from '#/trade/request/cart';
 import { createRequestLine } from '#/trade/request/requestLine';
 import { requisitionKind } from '#/trade/request/requisitionKind';
+import type { TransferReceiveLine } from '#/trade/transferConfirm/chainTransferService';
+import type { WaitingOrder } from '#/trade/transferConfirm/openReceipt';
+import { receiptKind } from '#/trade/transferConfirm/receiptKind';
+import { receiveOut, receivingRules } from '#/trade/transferConfirm/receiptLines';
+import { transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
 import { transferKind } from '#/trade/transferOut/transferKind';
 import { transferOutSlice } from '#/trade/transferOut/transferOut';
 import { createTransferLine } from '#/trade/transferOut/transferPrices';
@@ -85,6 +90,22 @@ const kinds: Record<string, Case<never>> = {
     },
     change: (state) => ({ order: { ...state.order, innerOrderMemo: '改' } }),
   }),
+  调拨收货: one({
+    slice: transferConfirmSlice,
+    kind: { ...receiptKind, checks: [] },
+    path: 'transferOutOrder/receive',
+    documents: 'transferIn',
+    begin: ({ world }) => {
+      const transfers = world.documents('transferOut');
+      const { details, ...order } = transfers.read(transfers.find({ outInState: 0, orderState: 2 })[0]!.orderFid);
+      const head = { ...order, orderStateType: 1 } as WaitingOrder;
+      const received = receiveOut(head, details as TransferReceiveLine[], receivingRules());
+      const { reducer, actions, initialState } = transferConfirmSlice;
+      const begun = reducer(initialState, actions.setState([received]));
+      return { ...begun, items: begun.items.map((line) => ({ ...line, confirmed: true })) };
+    },
+    change: (state) => ({ ...state, items: state.items.slice(1) }),
+  }),
   批发订单: one({
     slice: wholesaleSlice,
     kind: bookingKind,
@@ -145,7 +166,10 @@ describe.each(Object.entries(kinds))('%s', (_, { slice, kind, path, documents, b
   const drop = (what: 'request' | 'reply') => void office.faults.push({ path, drop: what, times: 1 });
 
   test('is saved, and saved again under its number', async () => {
-    expect(await press(false)).toMatchObject({ number: expect.stringMatching(/./) });
+    const saved = await press(false);
+    // Several documents that are saved as one have no number, and aren't saved again.
+    if (!kind.number) return expect(made()).toHaveLength(1);
+    expect(saved).toMatchObject({ number: expect.stringMatching(/./) });
     document.set(change(document.get()));
     await press(false);
     expect(made()).toHaveLength(1);

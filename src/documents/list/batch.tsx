@@ -12,7 +12,7 @@ import { $t } from '#/services/text/intl';
 export interface BatchSelection<Row> {
   /** The most documents of one batch. */
   limit?: number;
-  /** Why a document can't join those that are ticked, as a text for the user. */
+  /** Why a document can't join those that are ticked, as a text for the user; the empty text refuses without a word. */
   refuse?: (row: Row, ticked: readonly Row[]) => string | undefined;
   /** Those that need documents are disabled while none is ticked: `disabled: !ticked.length`. */
   actions: (ticked: Row[]) => readonly (FooterAction | false | undefined)[];
@@ -72,7 +72,7 @@ export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>
         if (checked) return tick(ticked.filter((other) => other !== row));
         const text = objection(row, ticked);
         if (text === undefined) tick([...ticked, row]);
-        else Toast.fail(text);
+        else if (text) Toast.fail(text);
       };
       return { checked, onPress: press };
     },

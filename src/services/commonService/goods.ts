@@ -11,6 +11,7 @@ const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
 /** What a lookup reads along with each goods, … */
 type GoodsExtra =
+  | 'checkWmsBarCode'
   | 'queryAppItemLabel'
   | 'queryBoundGood'
   | 'queryBranchSalePrice'

@@ -20,6 +20,7 @@ export type ImageKind =
   | 'receive_image'
   | 'return_order_image'
   | 'out_order_image'
+  | 'in_order_image'
   | 'check_order_image'
   | 'adjustment_order_image'
   | 'supplier_adjustment_image'

@@ -30,6 +30,9 @@ export const directSaleCatalogueBookCodes = list(
   '99675,99676,4301,99658',
 );
 
+/** They can look at goods of direct sale alone. */
+export const directSaleBookCodes = list(process.env.EXPO_PUBLIC_DIRECT_SALE_BOOK_CODES, '99675,99676,4301');
+
 /** Their requisitions show what is on its way to the branch. */
 export const stockOnTheWayBookCodes = list(process.env.EXPO_PUBLIC_STOCK_ON_THE_WAY_BOOK_CODES, '2095,60506,20000');
 
@@ -48,3 +51,9 @@ export const noVoidReservationBookCodes = list(
   process.env.EXPO_PUBLIC_NO_VOID_RESERVATION_BOOK_CODES,
   '99676,60506,10398',
 );
+/** Lists and orders of transfers in show how many pieces the warehouse has packed, … */
+export const warehouseOrderBookCodes = list(process.env.EXPO_PUBLIC_WAREHOUSE_ORDER_BOOK_CODES, '99678,99658,16818');
+/** … their lines what to mind about the goods, … */
+export const itemNoteBookCodes = list(process.env.EXPO_PUBLIC_ITEM_NOTE_BOOK_CODES, '99676,99675,12012');
+/** … and when the goods were made. */
+export const producingDateBookCodes = list(process.env.EXPO_PUBLIC_PRODUCING_DATE_BOOK_CODES, '99676,99675,4173');

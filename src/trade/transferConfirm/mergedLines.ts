@@ -3,25 +3,31 @@ import { keyWithUnit } from '#/services/goods/lineKey';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { rateOf } from '#/services/goods/units';
 import { quotient, sum } from '#/services/numbers/round';
-import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
+import type { TransferInOrder, TransferReceiveLine } from '#/trade/transferConfirm/chainTransferService';
 
 /** A line of one or several orders that is received or reviewed as one. */
-export interface ReceivedLine extends TransferOutLine {
+export interface ReceivedLine extends TransferReceiveLine {
   /** The most that can still be received, in base and in use units. */
   maxItemQty?: number;
   maxItemUseQty?: number;
   /** The user has confirmed what was received. */
   confirmed?: boolean;
-  /** Several dates are joined by ",". */
-  itemProducingDate?: string;
 }
 
-/** A transfer-out or a transfer-in order. The unit of new lines and the pictures aren't read with either. */
-export type ReceivedOrder = Omit<TransferOutOrder, 'details' | 'unitType' | 'images'> & { details: ReceivedLine[] };
+/** How far a document was received: 1 not at all, 2 in part, 3 as a whole. */
+export type ReceivedState = 1 | 2 | 3;
+
+/** A transfer-out or a transfer-in order that is received or reviewed. */
+export interface ReceivedOrder extends Omit<TransferInOrder, 'details'> {
+  details: ReceivedLine[];
+  orderStateType?: ReceivedState;
+}
 
 /** What one order has put into a merged line, in base units. */
 export interface Contribution {
   orderFid: string;
+  /** Names the line within its order. */
+  orderDetailNum?: number;
   maxItemQty: number;
   itemUseRate: number;
   itemUseUnit: string;
@@ -65,6 +71,7 @@ export function mergeForReceiving(orders: ReceivedOrder[]) {
       merged.set(key, known ? joined(known, line) : { ...line, ...presents });
       const contribution = {
         orderFid,
+        orderDetailNum: line.orderDetailNum,
         maxItemQty: line.maxItemQty ?? 0,
         itemUseRate: rateOf(line),
         itemUseUnit: line.itemUseUnit,

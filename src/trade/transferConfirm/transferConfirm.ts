@@ -1,6 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { draftLines } from '#/documents/draftLines';
 import { keyWithUnit } from '#/services/goods/lineKey';
+import type { Attempt } from '#/services/goods/orderFields';
 import { defineSlice, mapsAsPairs } from '#/services/session/slice';
 import {
   type Contribution,
@@ -14,17 +15,25 @@ const sameLine = (line: ReceivedLine, other: ReceivedLine): boolean => keyWithUn
 const byNumber = (orders: ReceivedOrder[]) => new Map(orders.map((order) => [order.orderFid, order]));
 
 /** Transfer orders that are received together. */
-const receiving = {
+export interface Receiving {
   /** Those of the last order given. */
+  outBranchNum: number;
+  outBranchName: string;
+  orderCreateTime: string;
+  items: ReceivedLine[];
+  orders: Map<string, ReceivedOrder>;
+  /** What each order has put into a merged line. */
+  itemOrderMap: Map<string, Contribution[]>;
+  attempt?: Attempt;
+}
+const receiving: Receiving = {
   outBranchNum: 0,
   outBranchName: '',
   orderCreateTime: '',
-  items: [] as ReceivedLine[],
-  orders: new Map<string, ReceivedOrder>(),
-  /** What each order has put into a merged line. */
-  itemOrderMap: new Map<string, Contribution[]>(),
+  items: [],
+  orders: new Map(),
+  itemOrderMap: new Map(),
 };
-type Receiving = typeof receiving;
 
 const received = draftLines<Receiving, ReceivedLine>({ lines: ({ items }) => items, same: sameLine });
 

@@ -1,0 +1,352 @@
+import { answers, checkBranch, type Handler, PAGE, Refusal, takes } from '../area';
+import { changeStock } from '../changeStock';
+import { documentKind } from '../documentKind';
+import type { Fields } from '../documents';
+import { CENTRE, SHOPS } from '../seed/documents';
+import { CHECKED_STOCK, checkStock } from '../stockCheck';
+import type { World } from '../world';
+
+/** How far the goods have arrived, by the numbers that lists ask with; 4 asks for what isn't all there. */
+const IN_STATES = ['待处理', '部分调入', '全部调入'];
+const isOpen = ({ outOrderInState }: Fields) => outOrderInState !== '全部调入';
+
+const out = documentKind('transferOut', {
+  series: 'MO',
+  branches: ['outBranchNum', 'branchNum'],
+  trade: 'Transfer',
+  quick: true,
+  fields: ['outBranchNum', 'wtnAudit'],
+  lines: [
+    'orderDetailNum',
+    'orderDetailBatchId',
+    'itemNum',
+    'itemName',
+    'itemCode',
+    'itemGradeNum',
+    'itemLotNumber',
+    'itemProductDate',
+    'itemMemo',
+    'itemQty',
+    'itemUseQty',
+    'itemUseUnit',
+    'itemUseRate',
+    'preItemUseRate',
+    'itemAssistUnit',
+    'itemAssistQty',
+    'itemPrice',
+    'itemUsePrice',
+    'itemStdPrice',
+    'itemMoney',
+    'otherFee',
+    'policyNo',
+    'itemTare',
+    'itemStdTare',
+    'itemPresentUnit',
+    'itemPresentUseRate',
+    'itemPresentUseQty',
+    'itemPresentQty',
+  ],
+  filters: {
+    outBranchNum: true,
+    outInState: (document, state) =>
+      state === '4' ? isOpen(document) : document.outOrderInState === IN_STATES[+state],
+    outBranchName: ({ outBranchName = '' }, part) => outBranchName.includes(part),
+    outBranchNotRdc: ({ outBranchNum }) => outBranchNum !== CENTRE,
+    queryFilterCenterBranch: ({ outBranchNum }) => outBranchNum !== CENTRE,
+    queryUnPick: true,
+    queryUnSend: true,
+    unIn: true,
+    unInType: true,
+    queryWarehouseOrder: true,
+    storehouseNums: true,
+  },
+  // A delivery to each shop every day. What is older than a few days has arrived.
+  header: ({ pick }, _, __, { step, days }) => ({
+    outBranchNum: CENTRE,
+    branchNum: SHOPS[step % SHOPS.length],
+    storehouseNum: 21,
+    outOrderInState: days <= 4 ? '待处理' : pick(['部分调入', '全部调入', '全部调入']),
+  }),
+  line: ({ itemQty }, { outOrderInState }, i) => ({
+    outOrderDetailInQty: outOrderInState === '全部调入' || (outOrderInState === '部分调入' && !i) ? itemQty : 0,
+  }),
+});
+
+const into = documentKind('transferIn', {
+  series: 'MI',
+  branches: ['branchNum', 'outBranchNum'],
+  trade: 'Transfer',
+  fields: ['outBranchNum', 'outOrderFid'],
+  filters: {
+    outBranchNums: true,
+    outBranchName: ({ outBranchName = '' }, part) => outBranchName.includes(part),
+    refOrderFid: ({ outOrderFid = '' }, part) => outOrderFid.includes(part),
+    checkState: ({ inOrderCheckState = '未复核' }, state) => inOrderCheckState === state,
+    queryWarehouseOrder: true,
+    findCheckOrder: true,
+    queryCheckMoney: true,
+  },
+  reads: [
+    'queryBoxCode',
+    'queryParentItemBarcode',
+    'multiCheck',
+    'checkOrderFid',
+    'findCheckOrder',
+    'queryWarehouseOrder',
+  ],
+  follows: 'transferOut',
+  header: (_, __, ___, { step, source }) => {
+    const branchNum = source?.branchNum ?? SHOPS[step % SHOPS.length];
+    const { outBranchNum = CENTRE, orderFid: outOrderFid, details } = source ?? {};
+    return { branchNum, storehouseNum: branchNum * 10 + 1, outBranchNum, outOrderFid, details };
+  },
+});
+
+const sumOf = (numbers: number[]): number => numbers.reduce((total, each) => total + each, 0);
+const cents = (money: number): number => Math.round(money * 100) / 100;
+
+/** Goods leave the storehouse when the order that sends them is audited. */
+const send: Handler<Fields> = (incoming, world) => {
+  const sent = out.save(incoming, world);
+  if (incoming.body.isAudit) changeStock(world, sent, (there, qty) => there - qty);
+  return sent;
+};
+
+/** Notes on a transfer-out order what has arrived of it. Nobody receives more than was sent. */
+function arrive(world: World, orderFid: string | undefined, received: Fields[]): void {
+  if (!orderFid) return;
+  const transfers = world.documents('transferOut');
+  const details: Fields[] = transfers.read(orderFid).details.map((line: Fields) => ({ ...line }));
+  for (const { itemNum, itemLotNumber, itemName, itemQty } of received) {
+    let left = Number(itemQty);
+    const lines = details.filter(
+      (line) => line.itemNum === itemNum && (line.itemLotNumber || '') === (itemLotNumber || ''),
+    );
+    for (const line of lines) {
+      const arrived = Math.min(left, line.itemQty - (line.outOrderDetailInQty ?? 0));
+      line.outOrderDetailInQty = (line.outOrderDetailInQty ?? 0) + arrived;
+      left -= arrived;
+    }
+    if (left > 0.001) throw new Refusal(`商品${itemName}收货数量超过配送数量`);
+  }
+  const hasAll = details.every((line) => line.outOrderDetailInQty >= line.itemQty - 0.001);
+  transfers.move(orderFid, 'audited', 'audited', { details, outOrderInState: IN_STATES[hasAll ? 2 : 1] });
+}
+
+/** A transfer-in order whose goods count once it is audited. */
+const saveIn: Handler<Fields> = (incoming, world) => {
+  const { orderFid, isAudit } = incoming.body;
+  if (isAudit) {
+    const stored = orderFid && world.documents('transferIn').read(orderFid);
+    if (stored && stored.orderState !== 1) throw new Refusal('单据已审核，不能修改');
+    const { outOrderFid, details } = { ...stored, ...incoming.body };
+    arrive(world, outOrderFid, details);
+  }
+  const saved = into.save(incoming, world);
+  if (isAudit) changeStock(world, saved, (there, qty) => there + qty);
+  return saved;
+};
+
+/** What the lines of several transfer-out orders bring becomes a transfer-in order for each of them. */
+const receiveOut = takes(['isAudit', 'orderAuditor', 'details', 'user'], (incoming, world) => {
+  const { details, isAudit } = incoming.body as { details: Fields[]; isAudit: boolean };
+  const numbers = [...new Set(details.map(({ orderFid }) => orderFid as string))];
+  return numbers.map((outOrderFid) => {
+    const { branchNum, outBranchNum } = world.documents('transferOut').read(outOrderFid);
+    const lines = details.flatMap(({ orderFid, ...line }) => (orderFid === outOrderFid ? line : []));
+    const head = { outOrderFid, branchNum, outBranchNum, storehouseNum: branchNum * 10 + 1 };
+    return saveIn({ ...incoming, body: { ...head, details: lines, isAudit } }, world).orderFid;
+  });
+});
+
+const linesOf = (kind: 'transferOut' | 'transferIn') =>
+  takes(
+    [
+      'queryBarcode',
+      'queryItem',
+      'branchNum',
+      'queryValidQty',
+      'filterInPresentQty',
+      'queryBoxCode',
+      'queryPalletNumber',
+    ],
+    ({ params, account }, world): Fields[] =>
+      params.ids!.split(',').flatMap((id) => {
+        const { branchNum, outBranchNum, details } = world.documents(kind).read(id);
+        checkBranch(account, branchNum, outBranchNum);
+        return details;
+      }),
+  );
+
+/** A pallet of the warehouse carries the first goods of an order; its label is named like the order. */
+function labelled(world: World, label: string, branchNum: unknown): { outOrderFid: string; lines: Fields[] } {
+  const outOrderFid = label.replace(/^WMS/, 'MO');
+  const [found] = world.documents('transferOut').find({ orderFid: outOrderFid, orderState: 2, branchNum });
+  if (!found || outOrderFid === label) throw new Refusal('标签不存在');
+  const { details } = world.documents('transferOut').read(outOrderFid);
+  const lines = (details as Fields[])
+    .slice(0, 2)
+    .filter(({ itemQty, outOrderDetailInQty = 0 }) => itemQty > outOrderDetailInQty);
+  return { outOrderFid, lines };
+}
+const LABEL = ['wmsLabel', 'branchNum'] as const;
+
+const receiveLabel = takes(LABEL, (incoming, world) => {
+  const { outOrderFid, lines } = labelled(world, incoming.query.wmsLabel ?? '', incoming.query.branchNum);
+  if (!lines.length) throw new Refusal('标签商品已收货');
+  const details = lines.map((line) => ({ ...line, orderFid: outOrderFid }));
+  receiveOut({ ...incoming, body: { details, isAudit: true, orderAuditor: '', user: {} } }, world);
+});
+
+/** The documents that belong to a transfer: itself, and what has arrived of it. */
+const associated = takes(PAGE, ({ params, query }, world) => {
+  const outOrderFid = params.id!;
+  const own = world.documents('transferOut').read(outOrderFid);
+  const arrived = world.documents('transferIn').find({ refOrderFid: outOrderFid, limit: 1000 });
+  const rows = [
+    { orderType: '调出单', ...own },
+    ...arrived.map((order): Fields => ({ orderType: '调入单', ...order })),
+  ].map(({ orderFid, orderType, orderAuditor, orderAuditTime, orderTotalMoney }: Fields) => ({
+    orderFid,
+    orderType,
+    orderAuditor,
+    orderAuditTime,
+    money: orderTotalMoney,
+  }));
+  return rows.slice(Number(query.offset), Number(query.offset) + Number(query.limit));
+});
+
+/** What a review has counted of an order's lines, and what that says about the order. */
+function reviewed(document: Fields, counts: Fields[]): Fields {
+  const details: Fields[] = document.details.map((line: Fields) => {
+    const counted = counts.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
+    return { ...line, checkUseQty: counted?.checkUseQty ?? line.checkUseQty ?? 0 };
+  });
+  const isWhole = details.every(({ checkUseQty, itemUseQty }) => checkUseQty >= itemUseQty);
+  const isBegun = details.some(({ checkUseQty }) => checkUseQty > 0);
+  return {
+    details,
+    inOrderCheckState: isWhole ? '已复核' : isBegun ? '部分复核' : '未复核',
+    orderCheckMoney: cents(sumOf(details.map(({ checkUseQty, itemUsePrice }) => checkUseQty * itemUsePrice))),
+  };
+}
+const review = (world: World, orderFid: string, change: (document: Fields) => Fields) => {
+  const documents = world.documents('transferIn');
+  documents.move(orderFid, 'audited', 'audited', change(documents.read(orderFid)));
+};
+
+/** Shares of reviews by several people, by their numbers. */
+type Shares = Map<string, Fields>;
+const sharesOf = (world: World): Shares => {
+  if (!world.kept.has('reviewShares')) world.kept.set('reviewShares', new Map());
+  return world.kept.get('reviewShares') as Shares;
+};
+/** The order's counts are those of all its shares. */
+const addUpShares = (world: World, inOrderFid: string) => {
+  const shares = [...sharesOf(world).values()].filter((share) => share.inOrderFid === inOrderFid);
+  review(world, inOrderFid, (document) => {
+    const counts = document.details.map(({ orderDetailNum }: Fields) => ({
+      orderDetailNum,
+      checkUseQty: sumOf(
+        shares.map(
+          ({ details }) => details.find((one: Fields) => one.orderDetailNum === orderDetailNum)?.checkUseQty ?? 0,
+        ),
+      ),
+    }));
+    return { ...reviewed(document, counts), checkOrderFids: shares.map(({ orderFid }) => orderFid) };
+  });
+};
+
+const saveShare = takes(
+  ['orderFid', 'inOrderFid', 'branchNum', 'creator', 'details', 'user'],
+  ({ body, account }, world) => {
+    const orderFid = body.orderFid || `FH${world.issue()}`;
+    const { branchNum, branchName } = world.documents('transferIn').read(body.inOrderFid);
+    const known = sharesOf(world).get(orderFid) ?? { creator: account.name, createTime: world.time() };
+    sharesOf(world).set(orderFid, {
+      ...known,
+      orderFid,
+      inOrderFid: body.inOrderFid,
+      branchNum,
+      branchName,
+      details: body.details,
+    });
+    addUpShares(world, body.inOrderFid);
+    return orderFid;
+  },
+);
+
+/** Read for a share of a review, an order holds the counts of that share alone. */
+const readIn = Object.assign(
+  ((incoming, world) => {
+    const order = into.read(incoming, world);
+    const { checkOrderFid, multiCheck } = incoming.query;
+    if (!multiCheck) return order;
+    const counts: Fields[] = sharesOf(world).get(checkOrderFid ?? '')?.details ?? [];
+    const details = order.details.map((line: Fields) => ({
+      ...line,
+      checkUseQty: counts.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum)?.checkUseQty ?? 0,
+    }));
+    return { ...order, details };
+  }) as Handler<Fields>,
+  { fields: into.read.fields },
+);
+
+const checkOut = takes(CHECKED_STOCK, ({ body }, world) => {
+  const { checkType, itemNums } = checkStock(body.requestOrderCheckItems, body, world);
+  return itemNums.length ? { checkType, itemNums } : {};
+});
+
+/** Goods that leave one branch for another, and arrive there. */
+export const transfers: Record<string, Handler> = {
+  'POST transferOutOrder/find': out.find,
+  'GET transferOutOrder/read/:id': out.read,
+  'POST transferOutOrder/saveOrUpdate': Object.assign(
+    answers(send, ({ orderFid }) => orderFid),
+    { fields: out.save.fields },
+  ),
+  'POST transferOutOrder/delete/:id': out.remove,
+  'POST transferOutOrder/checkOrder': checkOut,
+  'GET transferOutOrder/checkOtherFeeOrder': takes(['orderFid'], () => false),
+  // Keeps the counts, and leaves the audit to a call of its own.
+  'POST transferOutOrder/saveOrUpdateCheckQty': takes(['orderFid', 'details', 'audit'], ({ body }, world) => {
+    const documents = world.documents('transferOut');
+    documents.save({ details: reviewed(documents.read(body.orderFid), body.details).details }, { id: body.orderFid });
+    return { flag: !!body.audit };
+  }),
+  'GET transferOutOrder/findDetails/orderFids/:ids': linesOf('transferOut'),
+  'POST transferOutOrder/receive': receiveOut,
+
+  'POST transferInOrder/findV2': into.find,
+  'GET transferInOrder/read/:id': readIn,
+  'GET transferInOrder/findDetails/orderFids/:ids': linesOf('transferIn'),
+  'POST transferInOrder/saveOrUpdate': Object.assign(saveIn, { fields: [...into.save.fields, 'orderAuditor'] }),
+  'POST transferInOrder/saveOrUpdateList': takes(['transferInOrderList', 'user'], (incoming, world) =>
+    (incoming.body.transferInOrderList as Fields[]).map((body) => saveIn({ ...incoming, body }, world).orderFid),
+  ),
+  'POST transferInOrder/delete': into.remove,
+
+  'POST transferInOrder/saveOrUpdateCheckQty': takes(['transferInOrderList'], ({ body }, world) => {
+    for (const { orderFid, details } of body.transferInOrderList as Fields[])
+      review(world, orderFid, (document) => reviewed(document, details));
+  }),
+  'POST transferInOrder/findTransferInCheck': takes(
+    [...PAGE, 'sortField', 'sortType', 'branchNums', 'orderFid', 'dateFrom', 'dateTo', 'orderState', 'checkState'],
+    ({ body }, world) =>
+      [...sharesOf(world).values()]
+        .reverse()
+        .filter(({ orderFid, inOrderFid }) => `${orderFid} ${inOrderFid}`.includes(body.orderFid ?? ''))
+        .slice(Number(body.offset), Number(body.offset) + Number(body.limit)),
+  ),
+  'POST transferInOrder/saveOrUpdateCheckOrder': saveShare,
+  'POST transferInOrder/deleteCheckOrder': takes(['orderFid'], ({ body }, world) => {
+    const share = sharesOf(world).get(body.orderFid);
+    if (!share) throw new Refusal('复核单不存在');
+    sharesOf(world).delete(body.orderFid);
+    addUpShares(world, share.inOrderFid);
+  }),
+
+  'GET findByOutOrder/:id': associated,
+  'GET findWMSLabel': takes(LABEL, ({ query }, world) => labelled(world, query.wmsLabel ?? '', query.branchNum).lines),
+  'GET confWMSLabel': receiveLabel,
+};

@@ -1,0 +1,53 @@
+import { draftOf, type SliceOf } from '#/documents/documentStore';
+import type { TakeLock } from '#/documents/openDocument';
+import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
+
+interface Held {
+  unlock: () => void;
+  screens: readonly RouteName[];
+  /** Whether one of the screens was open by now. */
+  wasShown: boolean;
+}
+
+const held = new Map<string, Held>();
+
+function letGo(key: string): void {
+  held.get(key)?.unlock();
+  held.delete(key);
+}
+
+followPlace(() => {
+  for (const [key, entry] of held) {
+    const isShown = !!getPlace()?.routes.some(({ name }) => entry.screens.includes(name as RouteName));
+    if (isShown) entry.wasShown = true;
+    else if (entry.wasShown) letGo(key);
+  }
+});
+
+interface Loading<State> {
+  slice: SliceOf<State>;
+  /** Of the saved documents that the draft is about. */
+  lock?: TakeLock;
+  /** Reads them. Without it the draft stays as it is, and only its lock is taken. */
+  read?: () => Promise<State>;
+  /** The documents stay locked while one of these is open. */
+  screens: readonly RouteName[];
+}
+
+/**
+ * Makes saved documents the draft of a kind that works on them, such as a receipt or a review: the device keeps what was
+ * counted. Their lock takes the place of the last draft's. Whatever fails, the new lock is given back and the draft stays.
+ */
+export async function loadDraft<State>({ slice, lock, read, screens }: Loading<State>): Promise<void> {
+  const unlock = await lock?.();
+  try {
+    const state = await read?.();
+    if (state) draftOf(slice).set(state);
+  } catch (error) {
+    unlock?.();
+    throw error;
+  }
+  letGo(slice.key);
+  if (unlock) held.set(slice.key, { unlock, screens, wasShown: false });
+}

@@ -1,0 +1,20 @@
+import { HeaderBack } from '#/components/header/HeaderBack';
+import { Modal } from '#/components/overlay/Modal';
+import { $t } from '#/services/text/intl';
+import { useReceipt } from '#/trade/transferConfirm/receiptDocument';
+
+/** The way back from scanning. Whoever has scanned something chooses whether the device keeps it. */
+export function LeaveScan({ goBack }: { goBack: () => void }) {
+  const { state, clear } = useReceipt();
+  const amount = state.items.filter(({ itemQty, confirmed }) => itemQty && confirmed).length;
+  const drop = () => {
+    goBack();
+    clear();
+  };
+  const ask = () =>
+    Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '是否暂存收货数据' }), [
+      { text: $t({ defaultMessage: '取消' }), onPress: drop },
+      { text: $t({ defaultMessage: '暂存' }), onPress: goBack },
+    ]);
+  return <HeaderBack onPress={amount > 0 ? ask : drop} />;
+}

@@ -1,0 +1,26 @@
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+import { useReceipt } from '#/trade/transferConfirm/receiptDocument';
+import { isTransferIn } from '#/trade/transferConfirm/receiptKind';
+
+/** A receipt of one transfer leads to the documents that belong to it. */
+export function ReceiptActions() {
+  const { first, state } = useReceipt();
+  const orderFid = isTransferIn(first?.orderFid) ? first?.outOrderFid : first?.orderFid;
+  if (state.orders.size !== 1 || !orderFid) return <CameraScanner />;
+  return (
+    <HeaderOperators
+      collapsed
+      actions={[
+        { title: $t({ defaultMessage: '扫一扫' }), onPress: () => navigate('common/scan') },
+        {
+          title: $t({ defaultMessage: '关联单据' }),
+          onPress: () => navigate('vio/transfer-confirm/associated-order', { orderFid }),
+        },
+        { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,92 @@
+import { memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { LotNumber } from '#/components/goods/LotNumber';
+import { Check } from '#/components/input/Check';
+import { Price } from '#/components/money/Price';
+import { Card } from '#/components/page/Card';
+import { Icon } from '#/components/text/Icon';
+import { Text, type TextColor } from '#/components/text/Text';
+import { scaleFont } from '#/components/theme/sizeScale';
+import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { getBarcode } from '#/services/goods/barcode';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+import { isShort } from '#/trade/transferConfirm/receiptLines';
+
+interface Props {
+  item: ReceivedLine;
+  /** Who may see the price. */
+  authority: string;
+  /** The receipt can't be changed any more. */
+  done: boolean;
+  onPress: (item: ReceivedLine) => void;
+  onChange: (item: ReceivedLine, confirmed: boolean) => void;
+}
+
+/** A line that is received: what was sent, and what has arrived of it. */
+export const ReceiptLineCard = memo(function ReceiptLineCard({ item, authority, done, onPress, onChange }: Props) {
+  const { itemName, itemUseUnit, itemUnit, confirmed, maxItemQty = 0 } = item;
+  const isOpen = Math.abs(item.outOrderDetailInQty ?? 0) < Math.abs(maxItemQty);
+  const received: TextColor = !isOpen ? 'dark' : !done && isShort(item) ? 'error' : 'primary';
+  const figures: [label: string, quantity: number, color: TextColor][] = [
+    [$t({ defaultMessage: '调拨数量({unit})' }, { unit: itemUseUnit }), item.maxItemUseQty ?? 0, 'dark'],
+    [$t({ defaultMessage: '实收数量({unit})' }, { unit: itemUseUnit }), item.itemUseQty, received],
+    [$t({ defaultMessage: '基本数量({unit})' }, { unit: itemUnit }), item.itemQty, received],
+  ];
+  return (
+    <Card style={styles.card}>
+      <View style={styles.row}>
+        <View style={styles.facts}>
+          <Text size="h1" color="dark" fontWeight="bold">
+            {itemName}
+          </Text>
+          <View style={styles.spec}>
+            <Text size="h4" color="grey">
+              {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec || '--' })}
+            </Text>
+            {!!item.itemLotNumber && <LotNumber number={item.itemLotNumber} />}
+          </View>
+          <Text size="h4" color="grey">
+            {$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode || getBarcode(item.itemBarcodes) })}
+          </Text>
+          <Price price={round(item.itemUsePrice || 0, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
+        </View>
+        {!done && maxItemQty >= 0 && (
+          <Pressable
+            role="button"
+            aria-label={$t({ defaultMessage: '修改{itemName}' }, { itemName })}
+            onPress={() => onPress(item)}
+            style={({ pressed }) => [styles.edit, pressed && styles.pressed]}
+          >
+            <Icon name="edit" size={scaleFont(40)} color={primary_color} />
+          </Pressable>
+        )}
+        {!done && <Check checked={confirmed} aria-label={itemName} onChange={(ticked) => onChange(item, ticked)} />}
+      </View>
+      <View style={styles.figures}>
+        {figures.map(([label, quantity, color]) => (
+          <View key={label} style={styles.figure}>
+            <Text size="h2" color={color} fontWeight="bold">
+              {round(quantity, 3, 'halfUp')}
+            </Text>
+            <Text size="sm" color="grey">
+              {label}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </Card>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: { marginBottom: whitespace },
+  row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
+  facts: { flex: 1, gap: whitespace_xs },
+  spec: { flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
+  edit: { padding: whitespace },
+  pressed: { opacity: 0.6 },
+  figures: { flexDirection: 'row', marginTop: whitespace },
+  figure: { flex: 1, alignItems: 'center', gap: whitespace_xs },
+});

@@ -1,0 +1,89 @@
+import { Money } from '#/components/money/Money';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { paging } from '#/services/http/paging';
+import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { type AssociatedOrder, getAssociatedOrders } from '#/trade/transferConfirm/chainTransferService';
+import { TRANSFER_PRICE } from '#/trade/transferOut/transferDocument';
+
+export interface Params {
+  /** The number of a transfer-out order. */
+  orderFid: string;
+}
+
+const ALL = '全部';
+interface Filter {
+  type: typeof ALL | AssociatedOrder['orderType'];
+}
+
+const types = (): { value: Filter['type']; label: string }[] => [
+  { value: ALL, label: $t({ defaultMessage: '全部' }) },
+  { value: '要货单', label: $t({ defaultMessage: '要货单' }) },
+  { value: '调出单', label: $t({ defaultMessage: '调出单' }) },
+  { value: '调入单', label: $t({ defaultMessage: '调入单' }) },
+];
+
+const SCREENS = {
+  调入单: 'vio/transfer-in-orders/order',
+  调出单: 'vio/transfer-out-orders/order',
+  要货单: 'vio/request-orders/order',
+} as const;
+
+function open({ orderType, orderFid }: AssociatedOrder): void {
+  const screen = SCREENS[orderType];
+  if (screen && hasRoute(screen)) navigate(screen, { id: orderFid });
+}
+
+/** The back office doesn't ask for a type: all pages are read at once, and those of the type are left. */
+async function findOfType(orderFid: string, type: Filter['type'], limit: number): Promise<AssociatedOrder[]> {
+  const found: AssociatedOrder[] = [];
+  for (let page = 1; ; page += 1) {
+    const rows = await getAssociatedOrders(orderFid, paging(page, limit));
+    found.push(...rows.filter(({ orderType }) => orderType === type));
+    if (rows.length < limit) return found;
+  }
+}
+
+/** The documents that belong to one transfer. */
+function AssociatedOrders({ navigation, route }: ScreenProps<Params>) {
+  const { orderFid: outOrderFid } = route.params;
+  const find = async ({ page, limit, filter: { type } }: DocumentQuery<Filter>) => {
+    if (type === ALL) return getAssociatedOrders(outOrderFid, paging(page, limit));
+    return page === 1 ? findOfType(outOrderFid, type, limit) : [];
+  };
+  return (
+    <DocumentList<AssociatedOrder, Filter>
+      navigation={navigation}
+      filter={{
+        defaultValue: { type: ALL },
+        data: [{ key: 'type', type: 'radio', label: $t({ defaultMessage: '单据类型' }), group: types() }],
+      }}
+      fetch={find}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => (
+        <DocumentRow
+          number={order.orderFid}
+          facts={[
+            [$t({ defaultMessage: '单据类型：' }), types().find(({ value }) => value === order.orderType)?.label],
+            [$t({ defaultMessage: '审核人：' }), order.orderAuditor],
+            [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+            [
+              $t({ defaultMessage: '金额：' }),
+              <Money key="money" size="sm" price={round(order.money || 0, 2, 'halfUp')} authority={TRANSFER_PRICE} />,
+            ],
+          ]}
+          onPress={() => open(order)}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/transfer-confirm/associated-order',
+  component: AssociatedOrders,
+  options: { title: $t({ defaultMessage: '关联单据' }) },
+});

@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { CheckAll } from '#/components/input/CheckAll';
+import { confirm } from '#/components/overlay/ask';
+import { TabBar } from '#/components/page/TabBar';
+import { Text } from '#/components/text/Text';
+import { whitespace_xs } from '#/components/theme/themeTokens';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { findLines, type LineTab, linesOfTab } from '#/screens/vio/transfer-confirm/findLines';
+import { ReceiptActions } from '#/screens/vio/transfer-confirm/ReceiptActions';
+import { ReceiptLineCard } from '#/screens/vio/transfer-confirm/ReceiptLineCard';
+import { showReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
+import { keyWithUnit } from '#/services/goods/lineKey';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+import { receiptPriceAuthority, useReceipt } from '#/trade/transferConfirm/receiptDocument';
+import { isTransferIn, receiptKind } from '#/trade/transferConfirm/receiptKind';
+import { packsOf, receivingRules, tickAll, tickLine, ticksWhole } from '#/trade/transferConfirm/receiptLines';
+import { splitReceipt } from '#/trade/transferConfirm/splitReceipt';
+
+const tabs = (): { key: LineTab; title: string }[] => [
+  { key: 'open', title: $t({ defaultMessage: '未收货' }) },
+  { key: 'received', title: $t({ defaultMessage: '已收货' }) },
+  { key: 'all', title: $t({ defaultMessage: '全部' }) },
+];
+
+/** The goods of one or several transfers, as one list to tick off. */
+function ReceiptOrder() {
+  const { document, state, first, isDone, setLine, setLines } = useReceipt();
+  const user = useSession((session) => session.user);
+  const [activeTab, setActiveTab] = useState(isDone ? 2 : 0);
+  const { items } = state;
+  const rules = receivingRules();
+  const isWhole = ticksWhole(first, rules);
+  const hasAll = items.length > 0 && items.every(({ confirmed }) => confirmed);
+  const { wholeNumber, zeroNumber } = packsOf(items);
+
+  const submit = useDocumentSubmit(receiptKind, document, ({ doc, how, clear }) => {
+    const needsSignature = how.audit && isTransferIn(first?.orderFid) && getSession().setting.appInOrderElectronicSign;
+    if (!needsSignature) return showReceiptDone($t({ defaultMessage: '提交成功' }), clear);
+    const audited = splitReceipt(doc);
+    // Nobody comes back to documents that are audited.
+    clear();
+    replace('vio/transfer-confirm/sign', {
+      orderFids: audited.map(({ orderFid }) => orderFid),
+      branchNum: audited[0]!.branchNum,
+    });
+  });
+
+  const selectAll = async () => {
+    if (rules.isFixed) return setLines(tickAll(items, false));
+    if (hasAll) return setLines(items.map((line) => ({ ...line, confirmed: false })));
+    const title = $t({ defaultMessage: '全选' });
+    if (await confirm($t({ defaultMessage: '确认全选收货吗?' }), { title }))
+      setLines(tickAll(items, isWhole && !rules.byHand));
+  };
+  const open = (item: ReceivedLine) =>
+    first &&
+    navigate('vio/transfer-confirm/detail', {
+      item,
+      order: first,
+      fromCenterBranch: state.outBranchNum === user.centerBranchNum,
+      editable: !isDone && !rules.isFixed,
+      onConfirm: setLine,
+    });
+
+  return (
+    <DocumentScreen
+      scans
+      find={findLines}
+      bar={<TabBar tabs={tabs()} activeTab={activeTab} onChange={(_, index) => setActiveTab(index)} />}
+      lines={linesOfTab(items, tabs()[activeTab]!.key)}
+      keyExtractor={keyWithUnit}
+      renderLine={(line) => (
+        <ReceiptLineCard
+          item={line}
+          authority={receiptPriceAuthority(first)}
+          done={isDone}
+          onPress={open}
+          onChange={(ticked, confirmed) => setLine(tickLine(ticked, confirmed, isWhole))}
+        />
+      )}
+      footer={
+        <ActionFooter
+          left={
+            <View style={styles.left}>
+              {!isDone && <CheckAll checked={hasAll} onPress={() => void selectAll()} />}
+              <Text size="md" color="dark">
+                {$t({ defaultMessage: '整件：{whole} 散件：{single}' }, { whole: wholeNumber, single: zeroNumber })}
+              </Text>
+            </View>
+          }
+          actions={[
+            !isDone && {
+              text: $t({ defaultMessage: '保存' }),
+              type: 'warning',
+              disabled: !items.length,
+              onPress: () => void submit({ audit: false }),
+            },
+            !isDone &&
+              authUser(user.privileges, '调入单审核') && {
+                text: $t({ defaultMessage: '审核' }),
+                type: 'primary',
+                disabled: !items.length,
+                onPress: () => void submit({ audit: true }),
+              },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ left: { alignItems: 'flex-start', gap: whitespace_xs } });
+
+export const StackScreen = defineScreen({
+  name: 'vio/transfer-confirm/order',
+  component: ReceiptOrder,
+  options: { title: $t({ defaultMessage: '调拨明细' }), headerRight: () => <ReceiptActions /> },
+});

@@ -1,0 +1,188 @@
+import { useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { useRequest } from '#/components/hooks/useRequest';
+import { SwitchBtn } from '#/components/input/SwitchBtn';
+import { Modal } from '#/components/overlay/Modal';
+import { goodsOptions } from '#/components/picker/optionPickers';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import {
+  findInOrders,
+  findOutOrders,
+  type Origin,
+  type Row,
+  type WaitingFilter,
+} from '#/screens/vio/transfer-confirm/waitingOrders';
+import { dateTypes } from '#/services/constants/sharedEnums';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getWMSOrder } from '#/trade/transferConfirm/chainTransferService';
+import {
+  beginReceipt,
+  continueReceipt,
+  keepsReceipt,
+  showReceipt,
+  type WaitingOrder,
+} from '#/trade/transferConfirm/openReceipt';
+import { packedPieces } from '#/trade/transferConfirm/transferInList';
+
+export interface Params extends Origin {
+  /** 0 shows transfer-in orders, anything else transfer-out orders. */
+  type?: number;
+  date?: number;
+}
+
+const MOST = 20;
+const LAST_MONTH = 3;
+const usual: WaitingFilter = { date: 1, filterRedOrder: true };
+
+const fields = (): FilterField<WaitingFilter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '调出日期' }), group: dateTypes() },
+  {
+    key: 'goods',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品' }),
+    group: ({ goods }) => goodsOptions(goods),
+  },
+  {
+    key: 'filterRedOrder',
+    label: $t({ defaultMessage: '不显示冲红和被冲红的单据' }),
+    render: ({ filterRedOrder }, change) => (
+      <SwitchBtn
+        aria-label={$t({ defaultMessage: '不显示冲红和被冲红的单据' })}
+        value={filterRedOrder}
+        onValueChange={change}
+      />
+    ),
+  },
+];
+
+const LOOKS = { 1: 'warning', 2: 'process', 3: 'disabled' } as const satisfies Record<number, StateTag['type']>;
+
+const WaitingRow = ({ order, onPress }: { order: Row; onPress: () => void }) => (
+  <DocumentRow
+    number={order.orderFid}
+    isReversed={order.repealFlag || order.antiFlag}
+    state={{ type: LOOKS[order.orderStateType], text: order.orderStateText }}
+    facts={[
+      [$t({ defaultMessage: '调出门店：' }), order.outBranchName],
+      !!order.outOrderFid && [$t({ defaultMessage: '调出单号：' }), order.outOrderFid],
+      [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime],
+      packedPieces({ ...order, details: [] }),
+    ]}
+    memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
+    onPress={onPress}
+  />
+);
+
+/** The order of a scanned number, as long as it is not older than a month. */
+async function findScanned(code: string, origin: Origin): Promise<Row> {
+  const query = { page: 1, limit: 1, keywords: code, filter: { date: getDuration(LAST_MONTH), filterRedOrder: false } };
+  const [found] = await (code.startsWith('MO') ? findOutOrders(query, origin) : findInOrders(query));
+  if (!found) throw new Error($t({ defaultMessage: '未查询到相关单据' }));
+  return found;
+}
+
+/** Only documents of one branch can be received together. */
+const refuse = ({ orderStateType, outBranchNum }: Row, [first]: readonly Row[]): string | undefined => {
+  if (orderStateType === 3) return '';
+  const isSame = !first || first.outBranchNum === outBranchNum;
+  return isSame ? undefined : $t({ defaultMessage: '批量选择门店需要保持相同' });
+};
+
+function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
+  const { type, date, outInState, outBranchNotRdc } = route.params ?? {};
+  const origin = { outInState, outBranchNotRdc };
+  const usesInOrders = useSession(({ setting }) => setting.branchReceiveUseInOrder);
+  const [isBatch, setBatch] = useState(false);
+  const loading = { toast: $t({ defaultMessage: '加载中' }), onSuccess: showReceipt };
+
+  const { run: begin } = useRequest((orders: readonly WaitingOrder[]) => beginReceipt(orders), loading);
+  const { run: goOn } = useRequest(continueReceipt, loading);
+  /** Whoever has counted already chooses between that receipt and the new one. */
+  const open = async (orders: readonly WaitingOrder[]) => {
+    const keeps = await keepsReceipt();
+    if (keeps) await goOn();
+    else if (keeps === false) await begin(orders);
+  };
+
+  const confirmBatch = (orders: Row[]) => {
+    if (!orders.length) return setBatch(false);
+    if (orders.length > MOST) return Modal.error($t({ defaultMessage: '最多只允许选择20个单据' }));
+    void open(orders);
+  };
+
+  const { run: lookUp } = useRequest(
+    async (code: string) => {
+      const isOrder = code.startsWith('MO') || (usesInOrders && code.startsWith('MI'));
+      if (isOrder) return { order: await findScanned(code, origin) };
+      return { items: await getWMSOrder({ wmsLabel: code, branchNum: getSession().user.branchNum }) };
+    },
+    {
+      toast: $t({ defaultMessage: '加载中' }),
+      onError: (error) => {
+        Modal.error(messageOf(error));
+        void Scanner.error();
+      },
+    },
+  );
+  const scan = async (code: string) => {
+    const found = await lookUp(code);
+    if (!found) return;
+    void Scanner.success();
+    if (found.order) await open([found.order]);
+    else navigate('vio/transfer-confirm/wms-scan-result', { code, items: found.items });
+  };
+
+  const find = ({ tab, ...query }: DocumentQuery<WaitingFilter>) =>
+    (tab ? tab === 'in' : type === 0) ? findInOrders(query) : findOutOrders(query, origin);
+
+  return (
+    <DocumentList<Row, WaitingFilter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入单号或调出门店查询' }), onScan: scan }}
+      filter={{ defaultValue: usual, initialValue: { ...usual, ...(date && { date }) }, data: fields() }}
+      tabs={
+        usesInOrders
+          ? [
+              { key: 'out', title: $t({ defaultMessage: '调出单' }) },
+              { key: 'in', title: $t({ defaultMessage: '调入单' }) },
+            ]
+          : undefined
+      }
+      openTab={type === 0 ? 'in' : 'out'}
+      fetch={find}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => <WaitingRow order={order} onPress={() => void open([order])} />}
+      selection={
+        isBatch
+          ? {
+              refuse,
+              actions: (ticked) => [
+                { text: $t({ defaultMessage: '取消' }), type: 'gray', onPress: () => setBatch(false) },
+                { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => confirmBatch(ticked) },
+              ],
+            }
+          : undefined
+      }
+      footer={
+        <ActionFooter
+          left={null}
+          actions={[{ text: $t({ defaultMessage: '批量选择' }), type: 'primary', onPress: () => setBatch(true) }]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/transfer-confirm/orders',
+  component: TransferConfirmOrders,
+  options: { title: $t({ defaultMessage: '调拨收货' }) },
+});

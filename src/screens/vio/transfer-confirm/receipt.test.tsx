@@ -1,0 +1,123 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { navigationRef } from '#/services/navigation/rootNavigation';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const shop = { branchNum: 11, centerBranchNum: 2, branchRdc: false, privileges: ['调入单审核', '调入价查看'] };
+const LIST = 'vio/transfer-confirm/orders';
+const ORDER = 'vio/transfer-confirm/order';
+
+const office = () => {
+  const backOffice = createBackOffice();
+  const transfers = backOffice.world.documents('transferOut');
+  /** Those that wait for the shop, the newest first. */
+  const waiting = transfers
+    .find({ branchNum: 11, orderState: 2, outInState: 0, limit: 50 })
+    .map(({ orderFid }) => transfers.read(orderFid));
+  const stock = ({ itemNum }: Fields) => backOffice.world.stock.get(`111/${itemNum}`) ?? 0;
+  const arrived = (orderFid: string) => backOffice.world.documents('transferIn').find({ refOrderFid: orderFid });
+  return { backOffice, transfers, waiting, stock, arrived };
+};
+
+test('a short delivery is received in part, and the stock holds what has arrived', async () => {
+  const { backOffice, transfers, waiting, stock, arrived } = office();
+  const [order] = waiting;
+  const [line] = order!.details as Fields[];
+  const before = { stock: stock(line!), arrived: arrived(order!.orderFid).length };
+  const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: { date: 2 } });
+  await press(order!.orderFid);
+  await arriveAt(ORDER);
+  await press('审核');
+  // Nothing is ticked yet.
+  await answer('请填写收货数量并确认');
+
+  await user.click(screen.getByRole('button', { name: `修改${line!.itemName}` }));
+  const quantity = await screen.findByLabelText('实收数量');
+  await user.clear(quantity);
+  await user.type(quantity, String(line!.itemUseQty + 1));
+  await press('确定');
+  await answer(/不可以超过配送数量/);
+  await user.clear(quantity);
+  await user.type(quantity, '0.5');
+  await press('确定');
+  await arriveAt(ORDER);
+
+  await press('审核');
+  await answer('存在未收货商品，是否继续');
+  await arriveAt('common/result');
+  expect(stock(line!) - before.stock).toBeCloseTo(line!.itemUseRate / 2);
+  expect(arrived(order!.orderFid)).toHaveLength(before.arrived + 1);
+  expect(transfers.read(order!.orderFid)).toMatchObject({ outOrderInState: '部分调入' });
+  expect(store.getState().transferConfirm.orders.size).toBe(0);
+});
+
+test('several documents are one list, and counts are only given up on request', async () => {
+  const { backOffice, waiting, arrived } = office();
+  const [first, second] = waiting;
+  const { store } = await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: { date: 2 },
+    state: { setting: { branchReceiveUseInOrder: false } },
+  });
+  await screen.findByText(first!.orderFid);
+  await press('批量选择');
+  for (const order of [first, second]) {
+    await user.click(screen.getByText(order!.orderFid).closest('[role=checkbox]')!);
+  }
+  await press('确定');
+  await arriveAt(ORDER);
+  expect([...store.getState().transferConfirm.orders.keys()]).toEqual([second!.orderFid, first!.orderFid]);
+  await press('全选');
+  await answer('确认全选收货吗?');
+  const counted = store.getState().transferConfirm;
+  act(() => navigationRef.goBack());
+  await press('取消');
+
+  await press(first!.orderFid);
+  await answer('有未完成单据，是否前往');
+  await arriveAt(ORDER);
+  expect(store.getState().transferConfirm).toBe(counted);
+  await press('审核');
+  await answer('请确认是否审核调入单?');
+  await arriveAt('common/result');
+  expect([first, second].map((order) => arrived(order!.orderFid).length)).toEqual([1, 1]);
+});
+
+test('on a handheld each scan receives one more, up to what was sent', async () => {
+  const { backOffice } = office();
+  const orders = backOffice.world.documents('transferIn');
+  const order = orders.read(orders.find({ branchNum: 11, orderState: 1 })[0]!.orderFid);
+  const [line] = order.details as Fields[];
+  const { store } = await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    state: { preferences: { enableScanMode: true }, setting: { branchReceiveUseInOrder: true } },
+  });
+  await screen.findByText('批量选择');
+  const scan = async (code: string) => {
+    await act(async () => deviceEvents.emit('onScanSuccess', code));
+    await new Promise((resolve) => setTimeout(resolve, 1050));
+  };
+  await scan(order.orderFid);
+  await arriveAt('vio/transfer-confirm/scan-result');
+  // The scan has locked what it opened.
+  expect([...store.getState().lockOrder.locks.keys()]).toEqual(['调拨收货']);
+  const received = () =>
+    store.getState().transferConfirm.items.find(({ itemNum }) => itemNum === line!.itemNum)!.itemUseQty;
+  for (let i = 0; i < 2; i += 1) await scan(line!.itemBarcode);
+  expect(received()).toBe(Math.min(2, line!.itemUseQty));
+  await scan('404');
+  await screen.findByText('条码404无匹配商品');
+
+  await user.click(screen.getAllByLabelText('返回').at(-1)!);
+  await answer('是否暂存收货数据', '暂存');
+  await arriveAt(LIST);
+  await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
+  expect(received()).toBe(Math.min(2, line!.itemUseQty));
+});

@@ -1,0 +1,75 @@
+import { choose } from '#/components/overlay/ask';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { getItemByBarCode } from '#/services/commonService/goods';
+import { rateOf } from '#/services/goods/units';
+import { messageOf } from '#/services/http/reply';
+import { difference, product, quotient } from '#/services/numbers/round';
+import { within } from '#/services/platform/within';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+
+const has = (codes: string | undefined, code: string): boolean => !!codes?.split(',').includes(code);
+export const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
+  lines.filter(({ itemBarcodes, wmsBarcode }) => has(itemBarcodes, code) || has(wmsBarcode, code));
+
+async function findLine(lines: readonly ReceivedLine[], code: string): Promise<ReceivedLine> {
+  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
+  try {
+    const query = { branchNum: getSession().user.branchNum, checkWmsBarCode: true };
+    const goods = await within(10_000, getItemByBarCode(code, query), $t({ defaultMessage: '网络异常, 请稍后再试' }));
+    if (!goods.length) throw new Error($t({ defaultMessage: '条码{code}无匹配商品' }, { code }));
+  } finally {
+    removeOverlay(toast);
+  }
+  const found = linesWithCode(lines, code);
+  const options = found.map((line) => ({ label: `${line.itemName}[${line.itemUseUnit}]`, value: line }));
+  const line = found.length > 1 ? await choose($t({ defaultMessage: '选择商品' }), options) : found[0];
+  if (!line) throw new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));
+  return line;
+}
+
+/** The same goods may have come in several lots. */
+async function chooseLot(lines: readonly ReceivedLine[], line: ReceivedLine): Promise<ReceivedLine | undefined> {
+  const lots = lines.filter(
+    ({ itemNum, itemUseUnit, itemLotNumber }) =>
+      itemLotNumber && itemNum === line.itemNum && itemUseUnit === line.itemUseUnit,
+  );
+  if (!line.itemLotNumber || lots.length < 2) return line;
+  return choose(
+    $t({ defaultMessage: '选择批次' }),
+    lots.map((lot) => ({ label: lot.itemLotNumber!, value: lot })),
+  );
+}
+
+/** The line that a scanned code is about; nothing where there is none, which the user has been told. */
+export async function scannedLine(lines: readonly ReceivedLine[], code: string): Promise<ReceivedLine | undefined> {
+  let found: ReceivedLine;
+  try {
+    found = await findLine(lines, code);
+  } catch (error) {
+    Toast.fail(messageOf(error));
+    void Scanner.error();
+    return undefined;
+  }
+  void Scanner.success();
+  const line = await chooseLot(lines, found);
+  if (line && hasArrived(line)) {
+    Toast.info($t({ defaultMessage: '该商品已经全部调入' }));
+    return undefined;
+  }
+  return line;
+}
+
+/** All of the line was received before. */
+export const hasArrived = ({ outOrderDetailInQty = 0, maxItemQty = 0 }: ReceivedLine): boolean =>
+  outOrderDetailInQty >= maxItemQty;
+
+/** The line with a quantity, or with as much as was sent and has not arrived before. */
+export function withReceived(line: ReceivedLine, wanted: number): { line: ReceivedLine; isCut: boolean } {
+  const most = difference(line.maxItemUseQty ?? 0, quotient(line.outOrderDetailInQty || 0, rateOf(line)));
+  const itemUseQty = Math.min(wanted, most);
+  return { line: { ...line, itemUseQty, itemQty: product(itemUseQty, rateOf(line)) }, isCut: wanted > most };
+}

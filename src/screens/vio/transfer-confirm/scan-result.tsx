@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { HeaderOrder } from '#/components/header/HeaderOrder';
+import { useReturn } from '#/components/hooks/useReturn';
+import { Toast } from '#/components/overlay/Toast';
+import { ScanEntry } from '#/documents/ScanEntry';
+import { LeaveScan } from '#/screens/vio/transfer-confirm/LeaveScan';
+import { hasArrived, scannedLine, withReceived } from '#/screens/vio/transfer-confirm/receiveScanned';
+import { keyWithUnit } from '#/services/goods/lineKey';
+import { rateOf } from '#/services/goods/units';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { quotient, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+import { receiptPriceAuthority, useReceipt } from '#/trade/transferConfirm/receiptDocument';
+
+/** Goods of a receipt one after the other, on a handheld. */
+function ReceiptScan({ navigation }: ScreenProps) {
+  const { document, state, first, setLine } = useReceipt();
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, receiptPriceAuthority(first)));
+  const [current, setCurrent] = useState<string>();
+  const line = state.items.find((each) => keyWithUnit(each) === current);
+  // The receipt was sent meanwhile.
+  useReturn(navigation, () => {
+    if (!document.get().orders.size) navigation.goBack();
+  });
+
+  const receive = (changed: ReceivedLine, quantity: number) => {
+    const received = withReceived(changed, quantity);
+    if (received.isCut) {
+      const { itemName } = changed;
+      Toast.fail($t({ defaultMessage: '商品{itemName}收货数量不可超过配送数量' }, { itemName }), 2);
+    }
+    setLine(received.line);
+  };
+  const scan = async (code: string) => {
+    const found = await scannedLine(document.get().items, code);
+    if (!found) return;
+    setCurrent(keyWithUnit(found));
+    receive({ ...found, confirmed: true }, found.itemUseQty + 1);
+  };
+
+  const counted = (quantity: number) => `${round(quantity, 3, 'halfUp')}${line?.itemUseUnit ?? ''}`;
+  const arrivedBefore = line?.outOrderDetailInQty || 0;
+  return (
+    <ScanEntry
+      line={line}
+      facts={[
+        [$t({ defaultMessage: '商品名称' }), line?.itemName],
+        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
+        [$t({ defaultMessage: '规格' }), line?.itemSpec],
+        mayPrice && [
+          $t({ defaultMessage: '配送价' }),
+          line && `¥${round(line.itemUsePrice || 0, 2, 'halfUp')}/${line.itemUseUnit}`,
+        ],
+        [$t({ defaultMessage: '配送数量' }), counted(line?.maxItemUseQty ?? 0)],
+        !!line &&
+          arrivedBefore > 0 && [$t({ defaultMessage: '已收数量' }), counted(quotient(arrivedBefore, rateOf(line)))],
+        !!line?.itemLotNumber && [$t({ defaultMessage: '批次' }), line.itemLotNumber],
+      ]}
+      quantityTitle={$t({ defaultMessage: '实收数量' })}
+      onChangeQuantity={line && !hasArrived(line) ? (quantity) => receive(line, quantity) : undefined}
+      onScan={scan}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/transfer-confirm/scan-result',
+  component: ReceiptScan,
+  options: ({ navigation }) => ({
+    title: $t({ defaultMessage: '调拨收货' }),
+    gestureEnabled: false,
+    headerLeft: () => <LeaveScan goBack={() => navigation.goBack()} />,
+    headerRight: () => <HeaderOrder onPress={() => navigate('vio/transfer-confirm/order')} />,
+  }),
+});

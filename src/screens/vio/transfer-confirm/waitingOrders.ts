@@ -1,0 +1,88 @@
+import { getDuration } from '#/components/filter/getDuration';
+import type { Option } from '#/services/constants/sharedEnums';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getTransferInOrders } from '#/trade/transferConfirm/chainTransferService';
+import type { ReceivedState } from '#/trade/transferConfirm/mergedLines';
+import type { WaitingOrder } from '#/trade/transferConfirm/openReceipt';
+import { showsPackedPieces, transferInSearch } from '#/trade/transferConfirm/transferInList';
+import { getTransferOutOrders } from '#/trade/transferOut/transferOutService';
+
+export interface WaitingFilter {
+  date: number | [string, string];
+  filterRedOrder: boolean;
+  goods?: Option<number>[];
+}
+
+/** What the list may be opened with, beside its filter. */
+export interface Origin {
+  /** How far the transfer-out orders have arrived, by the back office's numbers. */
+  outInState?: number;
+  /** Only what other shops have sent. */
+  outBranchNotRdc?: number;
+}
+
+export interface WaitingQuery {
+  page: number;
+  limit: number;
+  keywords: string;
+  filter: WaitingFilter;
+}
+
+export interface Row extends WaitingOrder {
+  orderStateType: ReceivedState;
+  orderStateText: string;
+}
+
+const period = (date: WaitingFilter['date']) => {
+  const [start, end] = getDuration(date);
+  return { dateFrom: `${start} 00:00:00`, dateTo: `${end} 23:59:59` };
+};
+const common = ({ date, filterRedOrder, goods }: WaitingFilter) => ({
+  ...period(date),
+  filterRedOrder,
+  itemNums: goods?.length ? goods.map(({ value }) => value).join(',') : undefined,
+  queryWarehouseOrder: showsPackedPieces() || undefined,
+});
+
+/** Audited orders that the user's branch is to receive. */
+export async function findOutOrders(
+  { page, limit, keywords, filter }: WaitingQuery,
+  { outInState, outBranchNotRdc }: Origin = {},
+): Promise<Row[]> {
+  const { user, setting } = getSession();
+  const rows = await getTransferOutOrders(page, limit, {
+    ...(keywords && { [/\d{3}/.test(keywords) ? 'orderFid' : 'outBranchName']: keywords }),
+    branchNum: user.branchNum,
+    queryFilterCenterBranch: setting.branchReceiveUseInOrder,
+    orderState: 2,
+    unIn: false,
+    unInType: 0,
+    dateType: '审核时间',
+    ...common(filter),
+    outInState,
+    outBranchNotRdc: outBranchNotRdc ? true : undefined,
+  });
+  return rows.map((row) => {
+    const text = row.outOrderInState ?? '';
+    const orderStateType = text === '待处理' ? 1 : text === '部分调入' ? 2 : 3;
+    return { ...row, orderStateType, orderStateText: text };
+  });
+}
+
+/** What the centre has sent to the user's branch, as transfer-in orders. */
+export async function findInOrders({ page, limit, keywords, filter }: WaitingQuery): Promise<Row[]> {
+  const { user } = getSession();
+  const rows = await getTransferInOrders(page, limit, {
+    ...(keywords && transferInSearch(keywords)),
+    outBranchNums: String(user.centerBranchNum),
+    branchNum: user.branchNum,
+    orderState: 0,
+    ...common(filter),
+  });
+  return rows.map((row) =>
+    row.orderState === 1
+      ? { ...row, orderStateType: 1, orderStateText: $t({ defaultMessage: '待处理' }) }
+      : { ...row, orderStateType: 3, orderStateText: $t({ defaultMessage: '已收货' }) },
+  );
+}
