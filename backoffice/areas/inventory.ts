@@ -50,7 +50,7 @@ const saveAdjustment = takes(adjustments.save.fields, (incoming, world) => {
 });
 
 /** Stock by storehouse, of branches or of one storehouse. */
-function stockRows({ storehouses, branches, goods, stock }: World, asked: Fields): object[] {
+function stockRows({ storehouses, branches, goods, stock }: World, asked: Fields) {
   const { branchNums, branchNum = branchNums, storehouseNum, itemNums } = asked;
   const listed = (value: unknown) =>
     String(value ?? '')
@@ -83,6 +83,78 @@ function stockRows({ storehouses, branches, goods, stock }: World, asked: Fields
           };
         }),
     );
+}
+
+/** What the stock query sends beside the place and the goods. */
+const STOCK_QUERY = [
+  'storehouseNums',
+  'itemCategorys',
+  'itemDepartments',
+  'itemMethod',
+  'filterDirectItemType',
+  'showSaleCeaseItem',
+  'showStockCeaseItem',
+  'itemEliminative',
+  'filterSleepItems',
+  'filterNegativeItems',
+  'itemUnit',
+  'notShowZero',
+  'onlyManagementItem',
+  'supplierNums',
+  'supplierType',
+  'itemLabelNums',
+  'itemBrands',
+  'queryValidAmount',
+  'queryItemImage',
+  'var',
+  'sortField',
+  'sortType',
+];
+
+const UNITS: Record<string, [unit: string, rate: string]> = {
+  配送单位: ['itemTransferUnit', 'itemTransferRate'],
+  批发单位: ['itemWholesaleUnit', 'itemWholesaleRate'],
+  采购单位: ['itemPurchaseUnit', 'itemPurchaseRate'],
+};
+
+/** The stock of each goods in all places together, in the unit that is asked for, with the totals on every row. */
+function byGoods(world: World, rows: ReturnType<typeof stockRows>, body: Fields): object[] {
+  const wanted = (goods: Fields) =>
+    (!body.var ||
+      [goods.itemName, goods.itemCode, goods.itemBarcode].some((text) => String(text).includes(body.var))) &&
+    (!body.itemCategorys || body.itemCategorys.some((code: string) => String(goods.itemCategoryCode).startsWith(code)));
+  const found = world.goods.filter(wanted).map((goods) => {
+    const own = rows.filter(
+      ({ itemNum, storehouseNum }) =>
+        itemNum === goods.itemNum && (!body.storehouseNums || body.storehouseNums.includes(storehouseNum)),
+    );
+    const inventoryAmount = own.reduce((sum, row) => sum + row.inventoryAmount, 0);
+    const rate = Number((goods as Fields)[UNITS[body.itemUnit]?.[1] ?? ''] ?? 1) || 1;
+    return {
+      ...goods,
+      itemRate: rate,
+      itemLn: world.lots.some(({ itemNum }) => itemNum === goods.itemNum),
+      inventoryAmount,
+      inventoryUseAmount: inventoryAmount / rate,
+      inventoryPrice: goods.itemCostPrice ?? 0,
+      inventoryMoney: Math.round(inventoryAmount * (goods.itemCostPrice ?? 0) * 100) / 100,
+      inventorySaleMoney: Math.round(inventoryAmount * (goods.itemRegularPrice ?? 0) * 100) / 100,
+      ...(body.queryValidAmount && { inventoryValidAmount: inventoryAmount }),
+    };
+  });
+  const listed = found.filter(
+    ({ inventoryAmount }) =>
+      (!body.notShowZero || inventoryAmount !== 0) &&
+      (body.filterNegativeItems === undefined || inventoryAmount > 0 === body.filterNegativeItems),
+  );
+  const field = body.sortField as keyof (typeof listed)[number] | undefined;
+  if (field) {
+    const direction = body.sortType === 'ASC' ? 1 : -1;
+    listed.sort((one, other) => direction * (Number(one[field] ?? 0) - Number(other[field] ?? 0)));
+  }
+  const total = (key: 'inventoryMoney' | 'inventoryUseAmount') => listed.reduce((sum, row) => sum + row[key], 0);
+  const totals = { inventoryAllMoney: total('inventoryMoney'), inventoryAllQty: total('inventoryUseAmount') };
+  return listed.map((row) => ({ ...row, ...totals }));
 }
 
 export const inventory = area({
@@ -127,8 +199,13 @@ export const inventory = area({
         inventoryAssistAmount: 0,
       })),
     ),
-    'POST findInventory': takes(['branchNum', 'branchNums', 'storehouseNum', 'itemNums', ...PAGE], ({ body }, world) =>
-      page(stockRows(world, body), { offset: body.offset, limit: body.limit ?? 1000 }),
+    'POST findInventory': takes(
+      ['branchNum', 'branchNums', 'storehouseNum', 'itemNums', ...STOCK_QUERY, ...PAGE],
+      ({ body }, world) => {
+        const rows = stockRows(world, body);
+        const answer = body.itemUnit ? byGoods(world, rows, body) : rows;
+        return page<object>(answer, { offset: body.offset, limit: body.limit ?? 1000 });
+      },
     ),
 
     'POST adjustmentOrder/find/branchNum': adjustments.find,

@@ -109,6 +109,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/inventory-adjust/scan-result', frame: () => ({ title: $t({ defaultMessage: '库存调整' }) }) },
     { name: 'vio/inventory-adjust/search', frame: () => ({ title: $t({ defaultMessage: '搜索商品' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-inventory-query'), [
+    { name: 'vio/inventory-query/details', frame: () => ({ title: $t({ defaultMessage: '库存查询' }) }) },
+    { name: 'vio/inventory-query/list', frame: () => ({ title: $t({ defaultMessage: '库存查询' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-purchase-order'), [
     { name: 'vio/purchase-order/preselect', frame: () => ({ title: $t({ defaultMessage: '采购订货' }) }) },
   ]),

@@ -378,8 +378,6 @@ export type RouteToCome =
   | 'vio/inventory-business/list'
   | 'vio/inventory-business/store-shift'
   | 'vio/inventory-business/success'
-  | 'vio/inventory-query/details'
-  | 'vio/inventory-query/list'
   | 'vio/inventory-warranty/list'
   | 'vio/inventory-warranty/preselect'
   | 'vio/inventory-warranty/search'

@@ -1,0 +1,125 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { SwitchBtn } from '#/components/input/SwitchBtn';
+import { branchOptions, brandOptions, categoryOptions, supplierOption } from '#/components/picker/optionPickers';
+import { pickDepartments, pickOptions, pickStorehouses } from '#/components/picker/pickers';
+import { getLabels } from '#/services/commonService/goods';
+import { directSaleBookCodes } from '#/services/constants/bookLists';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { STOCK_UNITS, type StockFilter } from '#/trade/inventory/stockQuery';
+
+type Field = FilterField<StockFilter>;
+type Flag = 'notShowZero' | 'onlyManagementItem' | 'showDirectItem';
+
+const flag = (key: Flag, label: string): Field => ({
+  key,
+  label,
+  render: (values, change) => <SwitchBtn aria-label={label} value={values[key]} onValueChange={change} />,
+});
+
+/** The texts stand for themselves: they are sent as they are shown. */
+const texts = (...labels: readonly string[]) => labels.map((label) => ({ value: label, label }));
+
+/** Storehouses can be chosen while the query is about a single branch. */
+async function storehousesOf({ branches: [branch, ...others], storehouses }: StockFilter) {
+  return branch && !others.length ? pickStorehouses({ branchNum: branch.value, value: storehouses }) : [];
+}
+
+/** What the stock query can be narrowed by. */
+export const stockFields = (): Field[] => [
+  flag('notShowZero', $t({ defaultMessage: '不显示0库存商品' })),
+  {
+    key: 'branches',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '门店' }),
+    group: ({ branches }) => branchOptions(branches),
+    after: () => ({ storehouses: [], inventoryType: 0 }),
+  },
+  {
+    key: 'storehouses',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '仓库' }),
+    group: storehousesOf,
+    after: ({ storehouses }) => ({ inventoryType: storehouses.length === 1 ? 1 : 0 }),
+  },
+  {
+    key: 'categories',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '类别' }),
+    group: ({ categories }) => categoryOptions(categories),
+  },
+  {
+    key: 'deps',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '部门' }),
+    group: ({ deps }) => pickDepartments({ value: deps }),
+  },
+  {
+    key: 'itemMethod',
+    type: 'radio',
+    label: $t({ defaultMessage: '经营方式' }),
+    group: [{ value: '', label: $t({ defaultMessage: '全部' }) }, ...texts('购销', '代销')],
+  },
+  {
+    key: 'status',
+    type: 'checkbox',
+    label: $t({ defaultMessage: '不显示其他状态' }),
+    group: [
+      { value: 1, label: $t({ defaultMessage: '停售' }) },
+      { value: 2, label: $t({ defaultMessage: '停购' }) },
+      { value: 3, label: $t({ defaultMessage: '淘汰' }) },
+      { value: 4, label: $t({ defaultMessage: '休眠' }) },
+    ],
+  },
+  { key: 'itemUnit', type: 'radio', label: $t({ defaultMessage: '查询单位' }), group: texts(...STOCK_UNITS) },
+  {
+    key: 'filterNegativeItems',
+    type: 'radio',
+    label: $t({ defaultMessage: '库存' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '正库存' }) },
+      { value: 2, label: $t({ defaultMessage: '负库存' }) },
+    ],
+  },
+  {
+    key: 'tags',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品标签' }),
+    group: ({ tags }) =>
+      pickOptions({
+        title: $t({ defaultMessage: '商品标签' }),
+        value: tags,
+        fetch: async () =>
+          (await getLabels(2)).map(({ paramName, itemLabelNum = 0 }) => ({ label: paramName, value: itemLabelNum })),
+      }),
+  },
+  flag('onlyManagementItem', $t({ defaultMessage: '仅显示经营范围内商品' })),
+  {
+    key: 'suppliers',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '供应商' }),
+    group: async () => {
+      const supplier = await supplierOption();
+      return supplier && [supplier];
+    },
+  },
+  {
+    key: 'supplierType',
+    type: 'radio',
+    label: $t({ defaultMessage: '供应商级别' }),
+    group: [
+      { value: '', label: $t({ defaultMessage: '无' }) },
+      ...texts('优先级最高供应商', '最近进货供应商', '查询主供应商'),
+    ],
+  },
+  {
+    key: 'brand',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '品牌' }),
+    group: ({ brand }) => brandOptions(brand),
+  },
+  ...(directSaleBookCodes.includes(getSession().user.bookCode)
+    ? [flag('showDirectItem', $t({ defaultMessage: '仅看直销商品' }))]
+    : []),
+];
