@@ -1,4 +1,3 @@
-import '#test/computedStyle';
 import { availableParallelism, loadavg } from 'node:os';
 import { configure } from '@testing-library/react';
 import { setTransport } from '#/services/http/wire';
@@ -19,6 +18,9 @@ function elementError(message: string | null, container: Element): Error {
 }
 
 configure({ asyncUtilTimeout: 5000 * (1 + crowd), getElementError: elementError });
+
+// Tests of the server run without a page.
+if (typeof window !== 'undefined') require('#test/computedStyle');
 
 /** jsdom measures nothing, so nothing ever changes its size either. */
 class NoResizes implements ResizeObserver {
