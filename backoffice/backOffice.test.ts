@@ -144,6 +144,19 @@ test('who works for one shop sees that shop’s stock and documents', async () =
   await expect(request.post(`${asked}/saveOrUpdate`, takenOver)).rejects.toThrow('您没有该门店的权限');
 });
 
+test('who may not see prices saves them as they are', async () => {
+  await signIn('13800000001');
+  const adjustments = backOffice.world.documents('adjustment');
+  const { orderFid, details } = adjustments.save({ branchNum: 11, details: [{ itemNum: 1001, itemPrice: 3.5 }] });
+  const saveWith = (change: object) =>
+    request.post('/vireon-center/v2/inventory/adjustmentOrder/saveOrUpdate', {
+      orderFid,
+      details: [{ ...details[0], ...change }],
+    });
+  await saveWith({ itemUseQty: 2 });
+  await expect(saveWith({ itemPrice: 0 })).rejects.toThrow('不能修改商品单价');
+});
+
 test('bodies and keys arrive as the app wrote them, whatever the wire looked like', async () => {
   await signIn();
   const form = { headers: { 'Content-Type': 'application/x-www-form-urlencoded' } };

@@ -9,6 +9,7 @@ const adjustments = documentKind('adjustment', {
   series: 'AD',
   branches: ['branchNum'],
   trade: 'Inventory',
+  priceRight: '库存单价查看',
   header: ({ pick }) =>
     atShop(pick, {
       adjustmentReasonCode: '01',

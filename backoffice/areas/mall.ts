@@ -26,6 +26,58 @@ const promotion = ({ promotions }: World, id: unknown) => {
   return found;
 };
 
+/** The fields of a group-chain promotion. */
+const PROMOTION = [
+  'id',
+  'name',
+  'memo',
+  'state',
+  'price',
+  'effective_state',
+  'start_time',
+  'end_time',
+  'branch_range_type',
+  'branches',
+  'branch_ids',
+  'products',
+  'pick_types',
+  'express_template_id',
+  'express_template_name',
+  'pick_date_type',
+  'promise_start',
+  'promise_end',
+  'after_distributed_days',
+  'auto_call',
+  'enable_basic_inventory',
+  'pay_types',
+  'point_max_ratio',
+  'start_money',
+  'coupon_disable',
+  'new_member_discount_money',
+  'new_member_order_limit',
+  'full_discount_params',
+  'member_discount_params',
+  'we_com_discount_param',
+  'group_count',
+  'group_person_count',
+  'group_following',
+  'member_labels',
+  'member_levels',
+  'we_com_limit',
+  'marked_member_labels',
+  'push_start_remind_message',
+  'poster',
+  'introduction',
+  'image',
+  'enable_rich_text',
+  'multi_image',
+  'show_group',
+  'dis_show_type',
+  'show_star_levels',
+  'live_platforms',
+  'audit',
+] as const;
+
 /** What a promotion that runs may still change is saved by a call of its own. */
 const savePromotion =
   (state: string): Handler =>
@@ -77,14 +129,8 @@ export const mall = area({
       },
     ),
     'GET groupchainpromotion.read': takes(['id'], ({ query }, world) => promotion(world, query.id)),
-    'POST groupchainpromotion.save': takes(
-      ['branches', 'member_discount_params', 'point_max_ratio'],
-      savePromotion('NOT_YET'),
-    ),
-    'POST groupchainpromotion.audited.save': takes(
-      ['branches', 'member_discount_params', 'point_max_ratio'],
-      savePromotion('IN_TIME'),
-    ),
+    'POST groupchainpromotion.save': takes(PROMOTION, savePromotion('NOT_YET')),
+    'POST groupchainpromotion.audited.save': takes(PROMOTION, savePromotion('IN_TIME')),
     'POST groupchainpromotion.cancel': takes(['id'], ({ body }, world) => {
       promotion(world, body.id).effective_state = 'EXPIRED';
     }),

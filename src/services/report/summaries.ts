@@ -15,7 +15,6 @@ export interface SummaryForm {
   dateRange?: string;
   /** Asks for the compared period too. */
   queryMonth?: boolean;
-  [filter: string]: unknown;
 }
 
 type Figures = Record<string, number | string>;
@@ -50,14 +49,42 @@ export const getAbnormalDateSummary = report.postList<PeriodSummary, SummaryForm
   read: (kinds: PeriodSummary[]) => kinds.map((kind) => filled(kind, ABNORMAL, ABNORMAL_ENTRY)),
 });
 
-export const getAbnormalDetails = report.post<unknown, SummaryForm>('/findRetailDetail', { form: true });
+/** One such operation. */
+export interface AbnormalRecord {
+  type: string;
+  orderNo: string;
+  branchNum: number;
+  branchName: string;
+  outBranchName?: string;
+  money: number;
+  stdPrice?: number;
+  price?: number;
+  amount?: number;
+  date: string;
+  operator: string;
+  /** The goods concerned; `name` holds them where the list is empty. */
+  details?: { name: string }[];
+  name?: string;
+  posMachineTerminalId?: string;
+  orderMachine?: string;
+}
+export const getAbnormalDetails = report.postList<AbnormalRecord, SummaryForm>('/findRetailDetail', { form: true });
 
 export const getCouponDetail = report.post<PeriodSummary, SummaryForm>('/findCouponDateSummarys', {
   form: true,
   read: (summary: PeriodSummary) => filled(summary, { ...COUPON_ENTRY, ...withMonths(...COUPON) }, COUPON_ENTRY),
 });
 
-export const getCouponActions = report.post<unknown, SummaryForm>('/findCouponActionSummarys', { form: true });
+/** What an activity's coupons have paid, and the orders that they were used for. */
+export interface CouponActionSummary {
+  actionId: number;
+  actionName: string;
+  consumeMoney: number;
+  orderMoney: number;
+}
+export const getCouponActions = report.postList<CouponActionSummary, SummaryForm>('/findCouponActionSummarys', {
+  form: true,
+});
 
 export const getMemberDetail = center.post<PeriodSummary, SummaryForm>('/report/findCardDateSummary', {
   form: true,
