@@ -34,7 +34,7 @@ export interface KindDeclaration extends KindOptions {
   trade: keyof typeof PRICES;
   /** Fields of its own that a save may send. */
   fields?: string[];
-  /** All fields that a saved line may have. Without them lines are not checked, where Parts of the app send them whole. */
+  /** All fields that a saved line may have. Without them lines are not checked: some kinds send theirs as they are. */
   lines?: string[];
   /** What is read along with a document when a request asks for it. */
   reads?: string[];
