@@ -15,7 +15,7 @@ const part = (index) => ({
   moduleNameMapper,
   // Packages that ship as modern modules.
   transformIgnorePatterns: [
-    '/node_modules/(?!((jest-)?react-native|@react-native|expo|@expo|@react-navigation|immer|@reduxjs|react-redux|redux|reselect|@mitsuharu))',
+    '/node_modules/(?!((jest-)?react-native|@react-native|expo|@expo|@react-navigation|immer|@reduxjs|react-redux|redux|reselect|@mitsuharu|echarts|zrender|@wuba))',
   ],
   setupFilesAfterEnv: ['<rootDir>/test/phone/setup.ts'],
 });

@@ -1,0 +1,52 @@
+import { StyleSheet, View } from 'react-native';
+import type { ChartKind } from '#/components/chart/chartOption';
+import type { GlyphName } from '#/components/text/glyphs';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { font_color_light, primary_color } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+const glyphs: Record<ChartKind, GlyphName> = { bar: 'statistic', line: 'line', pie: 'pie' };
+
+const words = (): Record<ChartKind, string> => ({
+  bar: $t({ defaultMessage: '周期对比图' }),
+  line: $t({ defaultMessage: '累加图' }),
+  pie: $t({ defaultMessage: '占比图' }),
+});
+
+interface Props {
+  title?: string;
+  kinds: readonly ChartKind[];
+  /** The place of the one that is shown. */
+  active: number;
+  onChange: (place: number) => void;
+}
+
+/** The title of a chart that can be drawn in several ways, with a switch for them. */
+export const ChartTitle = ({ title = '', kinds, active, onChange }: Props) => (
+  <View style={styles.row}>
+    <Text size="h1" color="dark" fontWeight="bold" numberOfLines={1} style={styles.title}>
+      {title}
+      {words()[kinds[active]!]}
+    </Text>
+    {kinds.map((kind, place) => (
+      <Icon
+        key={place}
+        name={glyphs[kind]}
+        size={scaleSize(32)}
+        color={place === active ? primary_color : font_color_light}
+        aria-label={words()[kind]}
+        onPress={() => onChange(place)}
+        style={styles.icon}
+      />
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  title: { flex: 1 },
+  // The room around an icon takes presses, too.
+  icon: { padding: scaleSize(20), marginVertical: -scaleSize(20), marginRight: -scaleSize(10) },
+});

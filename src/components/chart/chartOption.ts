@@ -1,0 +1,144 @@
+import type { EChartsOption } from 'echarts';
+import { type ChartSource, rounded } from '#/components/chart/chartSource';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+export type ChartOption = EChartsOption;
+export type ChartKind = 'bar' | 'line' | 'pie';
+
+interface ChartContents {
+  type: ChartKind;
+  /** Pies have no legend row. */
+  source: ChartSource;
+  /** Marks the highest and the lowest value. */
+  showMarkPoint?: boolean;
+  /** Gives every line a value axis of its own. */
+  multiYAxis?: boolean;
+}
+
+const PREVIOUS = '#279F6A';
+const CURRENT = '#FEB128';
+const COLORS = [PREVIOUS, CURRENT];
+
+const label = { color: '#666' };
+const categoryAxis = { type: 'category' as const, axisLine: { lineStyle: { color: '#E8E8E8' } }, axisLabel: label };
+const valueAxis = {
+  type: 'value' as const,
+  splitLine: { lineStyle: { type: 'dashed' as const, color: '#E3E3E3' } },
+  axisLine: { lineStyle: { color: '#fff' } },
+  axisLabel: { ...label, fontSize: 10 },
+  nameTextStyle: label,
+};
+
+/** What charts have around their series, unless they say otherwise. */
+export const chartFrame = {
+  tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
+  // Labels of the axes stay inside.
+  grid: { top: 40, right: 12, bottom: 0, left: 10, outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' },
+  legend: { top: 0, right: 0, itemWidth: scaleSize(16), itemHeight: scaleSize(16) },
+  xAxis: categoryAxis,
+  yAxis: valueAxis,
+} satisfies ChartOption;
+
+/** Short enough for its mark: 308,641.95 is "31万". */
+export function markText(value: number): string {
+  if (!Number.isFinite(value)) return '';
+  const size = Math.abs(value);
+  if (size >= 1e8) return $t({ defaultMessage: '{amount}亿' }, { amount: round(value / 1e8, 1) });
+  if (size >= 1e4) return $t({ defaultMessage: '{amount}万' }, { amount: round(value / 1e4, size >= 1e5 ? 0 : 1) });
+  return String(round(value, size >= 100 ? 0 : 1));
+}
+
+/** For marks on the highest bars, and for names of axes, below the legend. */
+const roomy = { grid: { ...chartFrame.grid, top: 56 } };
+
+const markPoint = (series: number) => ({
+  symbolSize: scaleSize(72),
+  label: {
+    color: series === 0 ? '#fff' : '#333',
+    fontSize: 9,
+    textBorderWidth: 0,
+    formatter: ({ value }: { value?: unknown }) => markText(Number(value)),
+  },
+  data: [
+    { type: 'max' as const, name: $t({ defaultMessage: '极大值' }) },
+    { type: 'min' as const, name: $t({ defaultMessage: '极小值' }) },
+  ],
+});
+
+const named = (source: ChartSource): string[] => (source[0] ?? []).slice(1).map((name) => String(name ?? ''));
+
+const dataset = (source: ChartSource) => ({
+  sourceHeader: true,
+  source: source.map((row) => row.map((cell) => rounded(cell) ?? '-')),
+});
+
+/** One series for each period. */
+const periods = <Look extends object>(source: ChartSource, lookOf: (place: number) => Look) =>
+  named(source)
+    .slice(0, COLORS.length)
+    .map((name, i) => ({ name, color: COLORS[i], ...lookOf(i) }));
+
+const bars = ({ source, showMarkPoint }: ChartContents): ChartOption => ({
+  dataset: dataset(source),
+  ...(showMarkPoint && roomy),
+  series: periods(source, (i) => ({
+    type: 'bar',
+    barMaxWidth: scaleSize(16),
+    itemStyle: { borderRadius: scaleSize(8) },
+    ...(showMarkPoint && { markPoint: markPoint(i) }),
+  })),
+});
+
+/** A single category lies on its side. */
+const horizontalBars = ({ source }: ChartContents): ChartOption => ({
+  dataset: dataset(source),
+  xAxis: { ...valueAxis, axisLabel: { ...label, rotate: 30 } },
+  yAxis: categoryAxis,
+  series: periods(source, (i) => ({
+    type: 'bar',
+    barMaxWidth: 24,
+    itemStyle: { borderRadius: scaleSize(8) },
+    encode: { x: i + 1, y: 0 },
+  })),
+});
+
+const lines = ({ source, showMarkPoint, multiYAxis }: ChartContents): ChartOption => ({
+  dataset: dataset(source),
+  ...((showMarkPoint || multiYAxis) && roomy),
+  ...(multiYAxis && { yAxis: named(source).map((name) => ({ ...valueAxis, name })) }),
+  series: periods(source, (i) => ({
+    type: 'line',
+    ...(multiYAxis && { yAxisIndex: i }),
+    ...(showMarkPoint && { markPoint: markPoint(i) }),
+  })),
+});
+
+const pie = ({ source }: ChartContents): ChartOption => ({
+  legend: { show: false },
+  tooltip: { trigger: 'item', formatter: '{b}: {c} ({d}%)' },
+  xAxis: undefined,
+  yAxis: undefined,
+  series: {
+    type: 'pie',
+    radius: ['0', '65%'],
+    center: ['50%', '55%'],
+    label: { alignTo: 'edge', fontSize: 8, formatter: '{b}({d}%)' },
+    minShowLabelAngle: 10,
+    data: source.map(([name, value]) => ({ name: String(name ?? ''), value: Number(rounded(value)) || 0 })),
+  },
+});
+
+const kinds: Record<ChartKind | 'horizontal', (contents: ChartContents) => ChartOption> = {
+  bar: bars,
+  horizontal: horizontalBars,
+  line: lines,
+  pie,
+};
+
+/** A comparison as the chart view draws it. */
+export function chartOption(contents: ChartContents): ChartOption {
+  const { type, source } = contents;
+  return { ...chartFrame, ...kinds[type === 'bar' && source.length <= 2 ? 'horizontal' : type](contents) };
+}

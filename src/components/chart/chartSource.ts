@@ -1,0 +1,30 @@
+import { round, sum } from '#/services/numbers/round';
+
+export type ChartCell = string | number | undefined | null;
+
+/**
+ * The rows of a comparison chart. The first one is the legend: what the categories are, the name of the previous period,
+ * that of the current one. Every further row is a category with a value for each. A pie has rows of name and value only.
+ */
+export type ChartSource = readonly (readonly ChartCell[])[];
+
+export const rounded = (cell: ChartCell): ChartCell =>
+  typeof cell === 'number' && Number.isFinite(cell) ? round(cell, 2) : cell;
+
+/** What every period comes to up to each category. */
+export function runningSums([legend, ...rows]: ChartSource): ChartSource {
+  if (!legend) return [];
+  const totals = [0, 0];
+  const summed = rows.map(([label, ...values]) => [
+    label,
+    ...totals.map((_, i) => {
+      totals[i] = round(sum([totals[i], values[i]]), 2, 'halfUp');
+      return totals[i];
+    }),
+  ]);
+  return [legend, ...summed];
+}
+
+/** The shares of the categories in the current period. */
+export const currentShares = ([, ...rows]: ChartSource): ChartSource =>
+  rows.map(([label, , current]) => [label, current]);

@@ -1,0 +1,56 @@
+import 'echarts/lib/chart/bar';
+import 'echarts/lib/chart/line';
+import 'echarts/lib/chart/pie';
+import 'echarts/lib/chart/scatter';
+import 'echarts/lib/component/dataset';
+import 'echarts/lib/component/gridSimple';
+import 'echarts/lib/component/legendPlain';
+import 'echarts/lib/component/markPoint';
+import 'echarts/lib/component/tooltip';
+import { type EChartsType, init, use } from 'echarts/core';
+import { type RefObject, useEffect, useRef } from 'react';
+import { Platform } from 'react-native';
+import type { ChartOption } from '#/components/chart/chartOption';
+
+export interface DrawingProps {
+  option: ChartOption;
+  width: number;
+  height: number;
+}
+
+const listOf = <Item>(items: Item | Item[] | undefined): Item[] =>
+  items === undefined ? [] : ([items].flat() as Item[]);
+
+/** On a narrow screen the labels of a pie need all the room beside it. */
+const withRoom = (series: ChartOption['series']) =>
+  listOf(series).map((each) =>
+    each.type === 'pie'
+      ? { ...each, label: { edgeDistance: 2, ...each.label }, labelLine: { length: 8, length2: 4, ...each.labelLine } }
+      : each,
+  );
+
+/** What every chart of the app has in common. Tooltips are drawn, so names can't bring markup along. */
+const completed = ({ tooltip, legend, series, ...option }: ChartOption): ChartOption => ({
+  animation: Platform.OS === 'web',
+  ...option,
+  tooltip: listOf(tooltip).map((each) => ({ confine: true, ...each, renderMode: 'richText' })),
+  legend: listOf(legend).map((each) => ({ top: 0, ...each })),
+  series: withRoom(series),
+});
+
+/** Draws on the view behind `place` for as long as it is there. */
+export function useChart(
+  place: RefObject<unknown>,
+  renderer: Parameters<typeof use>[0],
+  { option, width, height }: DrawingProps,
+): void {
+  const chart = useRef<EChartsType>(undefined);
+  useEffect(() => {
+    use(renderer);
+    const opened = init(place.current as HTMLElement, undefined, { renderer: 'svg' });
+    chart.current = opened;
+    return () => opened.dispose();
+  }, [place, renderer]);
+  useEffect(() => chart.current?.resize({ width, height }), [width, height]);
+  useEffect(() => chart.current?.setOption(completed(option), true), [option]);
+}

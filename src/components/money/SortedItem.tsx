@@ -1,0 +1,134 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { ListItem } from '#/components/list/ListItem';
+import { RankIcon } from '#/components/text/RankIcon';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+
+/** A column that a ranked list can be sorted by. */
+export interface SortKey {
+  key: string;
+  name: string;
+  formatter?: (value: unknown) => string | number;
+  /** Decimals; 2 unless given. */
+  precision?: number;
+}
+
+/** A row of a report. A share stands beside its column, as `moneyRatio` beside `money`. */
+export type ReportRow = Readonly<Record<string, unknown>>;
+
+interface Props {
+  item: ReportRow;
+  /** The row's place, from 0. */
+  index?: number;
+  sort: readonly SortKey[];
+  name: string;
+  /** The place of the sort key that the list is ranked by. */
+  active: number;
+  onPress?: () => void;
+  arrow?: boolean;
+  /** Shows the place. */
+  sortable?: boolean;
+  /** Shows the row's share in place of the name of the key. */
+  useRatio?: boolean;
+  /** For rows that lie in a list item already. */
+  noWrapper?: boolean;
+  numberOfLines?: number;
+  showZeroValue?: boolean;
+}
+
+const shown = (item: ReportRow, { key, formatter, precision }: SortKey): string => {
+  const value = formatter ? formatter(item[key]) : formatNumberWithCommas(item[key], precision);
+  return String(value ?? '');
+};
+
+/** A row of a ranked list: its place, its name, and the figure that it is ranked by before the others. */
+export function SortedItem({
+  item,
+  index = 1,
+  sort,
+  name,
+  active,
+  onPress,
+  arrow = false,
+  sortable = true,
+  useRatio = false,
+  noWrapper = false,
+  numberOfLines = 1,
+  showZeroValue = false,
+}: Props) {
+  const first = sort[active];
+  const others = [...sort.slice(active + 1), ...sort.slice(0, active)];
+  const content = (
+    <View style={styles.row}>
+      {sortable && <Place index={index} />}
+      <View style={styles.main}>
+        <Text size="h3" color="grey" numberOfLines={numberOfLines}>
+          {name}
+        </Text>
+        {first && (
+          <View style={styles.figure}>
+            <Text size={scaleFont(36)} color="dark">
+              {shown(item, first)}
+            </Text>
+            <View style={styles.label}>
+              <Text size="sm" color="#fff" numberOfLines={1}>
+                {String((useRatio && item[`${first.key}Ratio`]) || first.name)}
+              </Text>
+            </View>
+          </View>
+        )}
+      </View>
+      <View style={styles.others}>
+        {others.map((key) => (
+          <View key={key.key} style={styles.other}>
+            <Text color="light" numberOfLines={1} style={styles.otherName}>
+              {key.name}
+            </Text>
+            <Text size="h3" color="dark">
+              {shown(item, key) || (showZeroValue ? '0' : '')}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+  if (noWrapper) return content;
+  return (
+    <ListItem onPress={onPress} arrow={arrow}>
+      {content}
+    </ListItem>
+  );
+}
+
+const Place = ({ index }: { index: number }) => (
+  <View style={styles.place}>
+    {RankIcon[index] ? (
+      <Image source={RankIcon[index]} aria-label={String(index + 1)} style={styles.medal} />
+    ) : (
+      <Text size={scaleFont(index < 99 ? 36 : 26)} color="#A1A1A1">
+        {index + 1}
+      </Text>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  place: { minWidth: scaleSize(44), alignItems: 'center', marginRight: whitespace },
+  medal: { width: scaleSize(44), height: scaleSize(44) },
+  main: { flex: 1, gap: whitespace_xs },
+  figure: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: whitespace_sm },
+  label: {
+    maxWidth: scaleSize(210),
+    height: scaleSize(34),
+    justifyContent: 'center',
+    paddingHorizontal: scaleSize(8),
+    borderRadius: scaleSize(4),
+    backgroundColor: primary_color,
+  },
+  others: { alignSelf: 'stretch', alignItems: 'flex-end', justifyContent: 'space-around', marginLeft: whitespace },
+  other: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  otherName: { maxWidth: scaleSize(400) },
+});
