@@ -89,6 +89,8 @@ declare module '#/services/navigation/routes' {
     'vio/inventory-adjust/related-search': import('#/screens/vio/inventory-adjust/related-search').Params;
     'vio/inventory-adjust/scan-result': import('#/screens/vio/inventory-adjust/scan-result').Params;
     'vio/inventory-adjust/search': NoParams;
+    'vio/inventory-query/details': import('#/screens/vio/inventory-query/details').Params;
+    'vio/inventory-query/list': NoParams;
     'vio/purchase-order/preselect': NoParams;
     'vio/transfer-confirm/associated-order': import('#/screens/vio/transfer-confirm/associated-order').Params;
     'vio/transfer-confirm/detail': import('#/screens/vio/transfer-confirm/detail').Params;
@@ -97,6 +99,10 @@ declare module '#/services/navigation/routes' {
     'vio/transfer-confirm/scan-result': NoParams;
     'vio/transfer-confirm/sign': import('#/screens/vio/transfer-confirm/sign').Params;
     'vio/transfer-confirm/wms-scan-result': import('#/screens/vio/transfer-confirm/wms-scan-result').Params;
+    'vio/transfer-in-orders/detail': import('#/screens/vio/transfer-in-orders/detail').Params;
+    'vio/transfer-in-orders/order': import('#/screens/vio/transfer-in-orders/order').Params;
+    'vio/transfer-in-orders/orders': import('#/screens/vio/transfer-in-orders/orders').Params;
+    'vio/transfer-in-orders/sign': import('#/screens/vio/transfer-in-orders/sign').Params;
     'vio/transfer-out-orders/detail': import('#/screens/vio/transfer-out-orders/detail').Params;
     'vio/transfer-out-orders/order': import('#/screens/vio/transfer-out-orders/order').Params;
     'vio/transfer-out-orders/orders': import('#/screens/vio/transfer-out-orders/orders').Params;

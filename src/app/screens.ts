@@ -125,6 +125,12 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/transfer-confirm/sign', frame: () => ({ title: $t({ defaultMessage: '电子签名' }) }) },
     { name: 'vio/transfer-confirm/wms-scan-result', frame: () => ({ title: $t({ defaultMessage: '确认收货' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-transfer-in-orders'), [
+    { name: 'vio/transfer-in-orders/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/transfer-in-orders/order', frame: () => ({ title: $t({ defaultMessage: '调入明细' }) }) },
+    { name: 'vio/transfer-in-orders/orders', frame: () => ({ title: $t({ defaultMessage: '调入单' }) }) },
+    { name: 'vio/transfer-in-orders/sign', frame: () => ({ title: $t({ defaultMessage: '电子签名' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-transfer-out-orders'), [
     { name: 'vio/transfer-out-orders/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/transfer-out-orders/order', frame: () => ({ title: $t({ defaultMessage: '调出明细' }) }) },

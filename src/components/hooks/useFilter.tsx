@@ -8,6 +8,8 @@ interface Options<Values extends object> {
   defaultValue: Values;
   /** … and what the list starts with, where that is something else. */
   initialValue?: Values;
+  /** "重置" leaves alone what `defaultValue` doesn't name. */
+  keepsRest?: boolean;
   data: readonly FilterField<NoInfer<Values>>[];
   onChange?: (values: Values) => void;
   scrollable?: boolean;
@@ -25,12 +27,14 @@ interface FilterPanel<Values> {
 export function useFilter<Values extends object>({
   defaultValue,
   initialValue = defaultValue,
+  keepsRest = false,
   data,
   onChange,
   scrollable,
 }: Options<Values>): FilterPanel<Values> {
   const [state, setState] = useState(initialValue);
   const [visible, setVisible] = useState(false);
+  const usual = keepsRest ? { ...state, ...defaultValue } : defaultValue;
 
   const confirm = (values: Values) => {
     onChange?.(values);
@@ -44,7 +48,7 @@ export function useFilter<Values extends object>({
     toggleModal: () => setVisible((open) => !open),
     modal: (
       <ModalView mountContainer="parent" visible={visible} onClose={() => setVisible(false)}>
-        <FilterQuery data={data} value={state} defaultValue={defaultValue} onChange={confirm} scrollable={scrollable} />
+        <FilterQuery data={data} value={state} defaultValue={usual} onChange={confirm} scrollable={scrollable} />
       </ModalView>
     ),
   };

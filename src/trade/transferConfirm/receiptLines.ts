@@ -44,7 +44,7 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
   const isOpen = (line: TransferReceiveLine) =>
     size(line.itemQty) > size(line.outOrderDetailInQty) || size(line.itemPresentQty) > size(line.itemInPresentQty);
   const details = lines.filter(isOpen).map((line): ReceivedLine => {
-    const maxItemQty = difference(line.itemQty, line.outOrderDetailInQty || 0);
+    const maxItemQty = leftOf(line);
     const maxItemUseQty = quotient(maxItemQty, rateOf(line));
     const presents = getItemPresentInfo(line);
     const itemPresentQty = difference(presents.itemPresentQty, line.itemInPresentQty || 0);
@@ -75,6 +75,20 @@ function proposal(line: TransferReceiveLine, { byHand, keepsStaged, isFixed }: R
   return { itemUseQty: line.itemUseQty, itemQty: line.itemQty, confirmed: false };
 }
 
+/** Finds the line that goods were sent with. Several of the same goods are taken in their order. */
+export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: TransferReceiveLine) => string) {
+  const byKey = new Map<string, TransferReceiveLine[]>();
+  for (const line of sent) byKey.set(keyOf(line), [...(byKey.get(keyOf(line)) ?? []), line]);
+  return (line: TransferReceiveLine): TransferReceiveLine | undefined => {
+    const found = byKey.get(keyOf(line)) ?? [];
+    return found.length > 1 ? found.shift() : found[0];
+  };
+}
+
+/** What can still be received of a line that was sent, in base units. */
+export const leftOf = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
+  difference(itemQty, outOrderDetailInQty || 0);
+
 /** The lines of a transfer-in order. A pending one can take what its transfer-out order still holds. */
 export function receiveIn(
   order: Head,
@@ -82,16 +96,7 @@ export function receiveIn(
   shipped: TransferReceiveLine[],
   rules: ReceivingRules,
 ): ReceivedOrder {
-  const left = new Map<string, number[]>();
-  for (const line of shipped) {
-    const key = keyWithUnit(line);
-    left.set(key, [...(left.get(key) ?? []), difference(line.itemQty, line.outOrderDetailInQty || 0)]);
-  }
-  /** Lines of the same goods take theirs in their order. */
-  const leftOf = (line: TransferReceiveLine): number | undefined => {
-    const quantities = left.get(keyWithUnit(line)) ?? [];
-    return quantities.length > 1 ? quantities.shift() : quantities[0];
-  };
+  const sentWith = sentLines(shipped, keyWithUnit);
   const details = lines.map((line): ReceivedLine => {
     const noted = { ...line, itemTare: line.itemTare || 0, itemMemo: line.itemMemo || '' };
     const { itemQty, itemUseQty } = line;
@@ -104,7 +109,8 @@ export function receiveIn(
         confirmed: false,
       };
     }
-    const rest = leftOf(line);
+    const sent = sentWith(line);
+    const rest = sent && leftOf(sent);
     return {
       ...noted,
       ...proposal(line, rules),

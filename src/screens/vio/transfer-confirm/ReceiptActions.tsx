@@ -1,5 +1,4 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { CameraScanner } from '#/components/media/CameraScanner';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { useReceipt } from '#/trade/transferConfirm/receiptDocument';
@@ -9,7 +8,7 @@ import { isTransferIn } from '#/trade/transferConfirm/receiptKind';
 export function ReceiptActions() {
   const { first, state } = useReceipt();
   const orderFid = isTransferIn(first?.orderFid) ? first?.outOrderFid : first?.orderFid;
-  if (state.orders.size !== 1 || !orderFid) return <CameraScanner />;
+  if (state.orders.size !== 1 || !orderFid) return null;
   return (
     <HeaderOperators
       collapsed

@@ -7,6 +7,7 @@ import { TabBar } from '#/components/page/TabBar';
 import { Text } from '#/components/text/Text';
 import { whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { findLines, type LineTab, linesOfTab } from '#/screens/vio/transfer-confirm/findLines';
 import { ReceiptActions } from '#/screens/vio/transfer-confirm/ReceiptActions';
@@ -75,6 +76,19 @@ function ReceiptOrder() {
       scans
       find={findLines}
       bar={<TabBar tabs={tabs()} activeTab={activeTab} onChange={(_, index) => setActiveTab(index)} />}
+      head={
+        <InfoCard
+          facts={[
+            [$t({ defaultMessage: '调出门店' }), state.outBranchName],
+            [
+              $t({ defaultMessage: '单据' }),
+              state.orders.size > 1
+                ? $t({ defaultMessage: '{count}单' }, { count: state.orders.size })
+                : (first?.orderFid ?? ''),
+            ],
+          ]}
+        />
+      }
       lines={linesOfTab(items, tabs()[activeTab]!.key)}
       keyExtractor={keyWithUnit}
       renderLine={(line) => (

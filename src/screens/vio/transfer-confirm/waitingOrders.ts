@@ -1,4 +1,4 @@
-import { getDuration } from '#/components/filter/getDuration';
+import { type Duration, getDuration } from '#/components/filter/getDuration';
 import type { Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -9,7 +9,7 @@ import { showsPackedPieces, transferInSearch } from '#/trade/transferConfirm/tra
 import { getTransferOutOrders } from '#/trade/transferOut/transferOutService';
 
 export interface WaitingFilter {
-  date: number | [string, string];
+  date: Duration;
   filterRedOrder: boolean;
   goods?: Option<number>[];
 }

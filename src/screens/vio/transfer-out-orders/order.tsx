@@ -4,7 +4,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { BasketRow } from '#/screens/vio/transfer-out-orders/BasketRow';
+import { BasketRow } from '#/trade/transferOut/BasketRow';
 import { chargesOnce } from '#/screens/vio/transfer-out-orders/chargesOnce';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';

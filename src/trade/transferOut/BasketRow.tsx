@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 
 interface Props {
-  line: TransferOutLine;
+  line: Pick<TransferOutLine, 'container' | 'containerQty' | 'containerPrice' | 'containerMoney'>;
   /** Who may see what the baskets cost. */
   authority: string;
 }

@@ -1,0 +1,70 @@
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { choose, confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { usePrintOrder } from '#/devices/printing/usePrintOrder';
+import { useDocumentState } from '#/documents/documentStore';
+import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import type { LineOrder } from '#/screens/vio/transfer-in-orders/lineOrder';
+import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
+import { orderStatistic } from '#/services/goods/statistics';
+import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { deleteTransferInOrder } from '#/trade/transferConfirm/chainTransferService';
+import { receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
+import { transferInSlice } from '#/trade/transferConfirm/transferIn';
+import { type TransferIn, transferInRights } from '#/trade/transferConfirm/transferInKind';
+
+export const RETURNS = 'vio/internal-apply/preselect';
+
+interface Props {
+  onSort: (by: LineOrder) => void;
+}
+
+/** What can be done with the order as a whole, once it is open. */
+export function TransferInActions(props: Props) {
+  const transfer = useDocumentIfOpen(transferInSlice);
+  return transfer && <Actions transfer={transfer} {...props} />;
+}
+
+function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
+  const order = useDocumentState(transfer, (state) => state.order);
+  const { isPending, mayChange } = transferInRights(order);
+  const mayPrice = authUser(getSession().user.privileges, receiptPriceAuthority(order));
+  const print = usePrintOrder('TRANSFER_IN');
+  /** The back office's total belongs to the stored lines. */
+  const printed = () =>
+    hasUnsavedChanges(transfer) ? { ...order, orderTotalMoney: orderStatistic(order.details).money } : order;
+  const { run: remove } = useRequest(deleteTransferInOrder, {
+    onSuccess: () => showTransferInDone($t({ defaultMessage: '删除成功' })),
+  });
+
+  const askAndRemove = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否删除当前调入单?' }))) void remove({ orderFid: order.orderFid });
+  };
+  const sort = async () => {
+    const by = await choose<LineOrder>($t({ defaultMessage: '排序' }), [
+      { value: 'itemOrderNumber', label: $t({ defaultMessage: '按商品序号' }) },
+      { value: 'itemName', label: $t({ defaultMessage: '按商品名称' }) },
+      { value: 'itemCode', label: $t({ defaultMessage: '按商品代码' }) },
+    ]);
+    if (by) onSort(by);
+  };
+  const sendBack = () => {
+    const details = order.details.filter(({ confirmed }) => confirmed);
+    if (!details.length) return Modal.error($t({ defaultMessage: '请选择退货商品' }));
+    navigate(RETURNS, { order: { ...order, details } });
+  };
+
+  const actions: (HeaderAction | false)[] = [
+    { title: $t({ defaultMessage: '扫一扫' }), onPress: () => navigate('common/scan') },
+    { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
+    { title: $t({ defaultMessage: '排序' }), onPress: () => void sort() },
+    !isPending && hasRoute(RETURNS) && { title: $t({ defaultMessage: '退货申请' }), onPress: sendBack },
+    { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
+    mayChange && { title: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove() },
+  ];
+  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
+}

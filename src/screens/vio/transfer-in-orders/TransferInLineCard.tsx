@@ -1,0 +1,103 @@
+import dayjs from 'dayjs';
+import { memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { LotNumber } from '#/components/goods/LotNumber';
+import { Check } from '#/components/input/Check';
+import { Money } from '#/components/money/Money';
+import { Price } from '#/components/money/Price';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import type { Fact } from '#/documents/DocumentRow';
+import { itemNoteBookCodes, producingDateBookCodes } from '#/services/constants/bookLists';
+import { getBarcode } from '#/services/goods/barcode';
+import { lineUseMoney } from '#/services/goods/lineMoney';
+import { round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+import { BasketRow } from '#/trade/transferOut/BasketRow';
+
+interface Props {
+  line: ReceivedLine;
+  /** Who may see the price and the money. */
+  authority: string;
+  onPress: (line: ReceivedLine) => void;
+  /** Lets the user choose the line. */
+  onCheck?: (line: ReceivedLine, checked: boolean) => void;
+}
+
+const quantity = (count: number, unit: string): string => `${round(count, 3, 'halfUp')}${unit}`;
+
+function factsOf(line: ReceivedLine): (Fact | false)[] {
+  const { bookCode } = getSession().user;
+  const { itemOrderNumber, itemNoteInfo, itemProducingDate, itemPresentUseQty } = line;
+  return [
+    itemOrderNumber !== undefined && [$t({ defaultMessage: '商品序号：' }), itemOrderNumber],
+    [$t({ defaultMessage: '条码：' }), line.itemBarcode || getBarcode(line.itemBarcodes)],
+    !!itemNoteInfo && itemNoteBookCodes.includes(bookCode) && [$t({ defaultMessage: '注意事项：' }), itemNoteInfo],
+    !!itemProducingDate &&
+      producingDateBookCodes.includes(bookCode) && [
+        $t({ defaultMessage: '生产日期：' }),
+        dayjs(itemProducingDate).format('YYYY-MM-DD'),
+      ],
+    !!itemPresentUseQty && [$t({ defaultMessage: '赠品：' }), `${itemPresentUseQty}${line.itemPresentUnit ?? ''}`],
+    !!line.itemMemo && [$t({ defaultMessage: '备注：' }), line.itemMemo],
+  ];
+}
+
+/** A line of a transfer-in order. */
+export const TransferInLineCard = memo(function TransferInLineCard({ line, authority, onPress, onCheck }: Props) {
+  const { itemName, itemUseUnit, itemUnit, itemLotNumber } = line;
+  return (
+    <Card style={styles.card}>
+      <View style={styles.row}>
+        {onCheck && (
+          <Check checked={line.confirmed} aria-label={itemName} onChange={(checked) => onCheck(line, checked)} />
+        )}
+        <Pressable
+          role="button"
+          onPress={() => onPress(line)}
+          style={({ pressed }) => [styles.line, pressed && styles.pressed]}
+        >
+          <View style={styles.ends}>
+            <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1} style={styles.name}>
+              {itemName}
+            </Text>
+            <Money size="sm" price={lineUseMoney(line)} authority={authority} />
+          </View>
+          {factsOf(line).map(
+            (fact) =>
+              fact && (
+                <Text key={fact[0]} size="md" color="grey">
+                  {fact[0]}
+                  {fact[1]}
+                </Text>
+              ),
+          )}
+          <View style={styles.ends}>
+            <View style={styles.facts}>
+              <Price price={round(line.itemUsePrice || 0, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
+              {!!itemLotNumber && <LotNumber number={itemLotNumber} />}
+            </View>
+            <Text size="h3" color="dark">
+              {quantity(line.itemUseQty, itemUseUnit)}
+              {itemUseUnit !== itemUnit && <Text color="light">/{quantity(line.itemQty, itemUnit)}</Text>}
+            </Text>
+          </View>
+          <BasketRow line={line} authority={authority} />
+        </Pressable>
+      </View>
+    </Card>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: { marginBottom: whitespace },
+  row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
+  line: { flex: 1, gap: whitespace_xs },
+  pressed: { opacity: 0.6 },
+  ends: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  name: { flex: 1 },
+  facts: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
+});

@@ -1,0 +1,60 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { loadReceivedLine } from '#/trade/transferConfirm/loadReceivedLine';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transferConfirm/mergedLines';
+import { receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
+import { TransferLineEditor } from '#/trade/transferConfirm/TransferLineEditor';
+
+export interface Params {
+  item: ReceivedLine;
+  order: Pick<ReceivedOrder, 'branchNum' | 'outBranchNum' | 'outOrderFid' | 'orderSource'>;
+  editable: boolean;
+  onConfirm?: (line: ReceivedLine) => void;
+}
+
+/** One line of a transfer-in order in full. */
+export function ItemDetail({ navigation, route }: ScreenProps<Params>) {
+  const { item, order, editable, onConfirm } = route.params;
+  const setting = useSession((state) => state.setting);
+  const loaded = useLoad(() => loadReceivedLine(item, order, { queryAll: true }), [item, order]);
+
+  const isFixed = !!order.outOrderFid && setting.inOrderFromOutNotAllowEdit;
+  // The warehouse has counted what it sends.
+  const mayCount = !isFixed && order.orderSource !== 'WMS';
+  const editsBase =
+    (setting.enableAssistUnit && !!item.itemAssistUnit) ||
+    (setting.transferInOrderEditBaseQty && setting.enableInventoryLnDetailRate);
+  return (
+    <Loaded from={loaded}>
+      {({ line, goods }) => (
+        <TransferLineEditor
+          item={line}
+          goods={goods}
+          dateField="itemProducingDate"
+          qtyCascade={false}
+          authority={receiptPriceAuthority(order)}
+          editable={editable}
+          enableUseQty={mayCount}
+          enableQty={mayCount && editsBase}
+          enablePrice={!isFixed}
+          enableTare={setting.enableTare}
+          enableOtherFee={setting.purchaseUseBoxDeposit}
+          enablePresentUnit
+          onSave={(changed) => {
+            onConfirm?.(changed);
+            navigation.goBack();
+          }}
+        />
+      )}
+    </Loaded>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/transfer-in-orders/detail',
+  component: ItemDetail,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

@@ -1,0 +1,181 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { CheckAll } from '#/components/input/CheckAll';
+import { List } from '#/components/list/List';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { markStored } from '#/documents/openDocument';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useStorehouses } from '#/documents/useStorehouses';
+import { type LineOrder, sortedLines } from '#/screens/vio/transfer-in-orders/lineOrder';
+import { RETURNS, TransferInActions } from '#/screens/vio/transfer-in-orders/TransferInActions';
+import { TransferInLineCard } from '#/screens/vio/transfer-in-orders/TransferInLineCard';
+import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { hasRoute, navigate, replace } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+import { receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
+import { type OpenedTransferIn, transferInSlice } from '#/trade/transferConfirm/transferIn';
+import {
+  type TransferIn,
+  transferInKind,
+  transferInOpening,
+  transferInRights,
+} from '#/trade/transferConfirm/transferInKind';
+
+export interface Params {
+  id: string;
+  /** What the header has sorted the lines by. */
+  sort?: LineOrder;
+}
+
+/** The back office makes such orders out of the transfer-out order. */
+const GENERATED = '自动根据调出单生成';
+
+interface Props {
+  transfer: TransferIn;
+  sort?: LineOrder;
+}
+
+function SavedTransferIn({ transfer, sort }: Props) {
+  const order = useDocumentState(transfer, (state) => state.order);
+  const privileges = useSession(({ user }) => user.privileges);
+  const isFixed = useSession(({ setting }) => setting.inOrderFromOutNotAllowEdit);
+  const { isPending, mayChange, mayAudit } = transferInRights(order);
+  const authority = receiptPriceAuthority(order);
+  const { details } = order;
+  const { money, amount, count } = useOrderStatistic(details);
+  const storehouses = useStorehouses(mayChange ? order.branchNum : undefined, order.storehouseNum);
+
+  const { setState, setItem, setItems } = transferInSlice.actions;
+  const change = (changes: Partial<OpenedTransferIn>) =>
+    transfer.dispatch(setState({ order: { ...transfer.get().order, ...changes } }));
+  /** Goods are chosen to be sent back; that changes nothing in the order. */
+  const chooseLines = (lines: ReceivedLine[]) => {
+    transfer.dispatch(setItems(lines));
+    markStored(transfer);
+  };
+  const choosesLines = !isPending && hasRoute(RETURNS);
+  const hasAll = details.every(({ confirmed }) => confirmed);
+
+  const submit = useDocumentSubmit(transferInKind, transfer, ({ how }) => {
+    const { orderFid, branchNum } = order;
+    if (!how.audit || !getSession().setting.appInOrderElectronicSign) return showTransferInDone();
+    replace('vio/transfer-in-orders/sign', { orderFid, branchNum });
+  });
+  const openLine = (item: ReceivedLine) =>
+    navigate('vio/transfer-in-orders/detail', {
+      item,
+      order,
+      editable: mayChange && !(isFixed && order.orderMemo === GENERATED),
+      onConfirm: (line) => transfer.dispatch(setItem(line)),
+    });
+
+  return (
+    <DocumentScreen
+      scans
+      lines={sortedLines(details, sort)}
+      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      renderLine={(line) => (
+        <TransferInLineCard
+          line={line}
+          authority={authority}
+          onPress={openLine}
+          onCheck={
+            choosesLines
+              ? (checked, confirmed) =>
+                  chooseLines(details.map((each) => (each === checked ? { ...each, confirmed } : each)))
+              : undefined
+          }
+        />
+      )}
+      head={
+        <>
+          <InfoCard
+            facts={[
+              [$t({ defaultMessage: '调入单号' }), order.orderFid],
+              [$t({ defaultMessage: '调出门店' }), order.outBranchName],
+              [$t({ defaultMessage: '调入门店' }), order.branchName],
+              !mayChange && [$t({ defaultMessage: '调入仓库' }), order.storehouseName],
+              !!order.outOrderFid && [$t({ defaultMessage: '调出单号' }), order.outOrderFid],
+              [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
+              !!order.orderAuditor && [
+                $t({ defaultMessage: '审核人' }),
+                `${order.orderAuditor} ${order.orderAuditTime}`,
+              ],
+            ]}
+          />
+          {mayChange && (
+            <List>
+              <SelectStorehouses
+                title={$t({ defaultMessage: '调入仓库' })}
+                data={storehouses.options}
+                value={order.storehouseNum}
+                onChange={(storehouseNum) => change({ storehouseNum })}
+              />
+            </List>
+          )}
+          <DocumentNotes
+            editable={mayChange}
+            images={order.images}
+            onChangeImages={(images) => change({ images })}
+            memo={order.orderMemo}
+            onChangeMemo={(orderMemo) => change({ orderMemo })}
+          />
+        </>
+      }
+      footer={
+        <ActionFooter
+          left={
+            choosesLines ? (
+              <CheckAll
+                checked={hasAll}
+                onPress={() => chooseLines(details.map((line) => ({ ...line, confirmed: !hasAll })))}
+              />
+            ) : undefined
+          }
+          money={authUser(privileges, authority) ? round(money, 2) : '***'}
+          count={count}
+          amount={round(amount, 3)}
+          actions={[
+            mayChange && {
+              text: $t({ defaultMessage: '保存' }),
+              type: 'warning',
+              disabled: !count,
+              onPress: () => void submit({ audit: false }),
+            },
+            mayAudit && {
+              text: $t({ defaultMessage: '审核' }),
+              type: 'primary',
+              disabled: !count,
+              onPress: () => void submit({ audit: true }),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+const TransferInOrderScreen = ({ route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => transferInOpening(route.params.id)}>
+    {(transfer) => <SavedTransferIn transfer={transfer} sort={route.params.sort} />}
+  </SavedDocument>
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/transfer-in-orders/order',
+  component: TransferInOrderScreen,
+  options: ({ navigation }) => ({
+    title: $t({ defaultMessage: '调入明细' }),
+    headerRight: () => <TransferInActions onSort={(sort) => navigation.setParams({ sort })} />,
+  }),
+});

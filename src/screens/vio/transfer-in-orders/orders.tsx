@@ -1,0 +1,191 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { SwitchBtn } from '#/components/input/SwitchBtn';
+import { Money } from '#/components/money/Money';
+import { branchOption, goodsOptions } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
+import { getAllBranches, getBranches } from '#/services/commonService/branches';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import type { Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { storedFilter } from '#/services/session/storedFilter';
+import { $t } from '#/services/text/intl';
+import { getTransferInOrders, type TransferInOrder } from '#/trade/transferConfirm/chainTransferService';
+import { RECEIPT_PRICE, receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
+import { packedPieces, showsPackedPieces, transferInSearch } from '#/trade/transferConfirm/transferInList';
+
+interface Filter {
+  date: Duration;
+  /** 0 all, 1 pending, 2 audited. */
+  state: number;
+  outBranch?: Option<number>;
+  branch?: Option<number>;
+  goods?: Option<number>[];
+  filterRedOrder: boolean;
+}
+
+export interface Params extends Partial<Pick<Filter, 'state' | 'date'>> {
+  filter?: Partial<Filter>;
+}
+
+/** What "重置" goes back to. Branches and goods stay as they were picked. */
+const usual: Filter = { date: 1, state: 0, filterRedOrder: true };
+
+function initialFilter({ state, date, filter }: Params = {}): Filter {
+  const preferred = storedFilter('transferInOrders').date as number | undefined;
+  return { ...usual, date: date ?? (preferred || usual.date), state: state ?? usual.state, ...filter };
+}
+
+const named = <Branch extends { branchName: string }>(branches: Branch[], keywords: string): Branch[] =>
+  branches.filter(({ branchName }) => branchName.includes(keywords));
+
+/** The branches that may have sent goods to those of the user. */
+async function senders(keywords: string) {
+  const { branchNum, branchRdc, centerBranchNum } = getSession().user;
+  if (!branchRdc) return named(await getBranches(centerBranchNum), keywords);
+  if (branchNum === HEAD_OFFICE) return named(await getAllBranches(), keywords);
+  return named(await getBranches(branchNum, { branchNums: `${branchNum},${centerBranchNum}` }), keywords);
+}
+
+/** Who works for several branches sees the orders of all of them. */
+const seesSeveral = (): boolean => {
+  const { branchRdc, branchRegionNum } = getSession().user;
+  return !!(branchRdc || branchRegionNum);
+};
+
+function receivers({ branch }: Filter): string {
+  const { user } = getSession();
+  if (branch) return String(branch.value);
+  return seesSeveral() ? user.branchs.map(({ branchNum }) => branchNum).join(',') : String(user.branchNum);
+}
+
+function fields(): FilterField<Filter>[] {
+  const { user, setting } = getSession();
+  const all: (FilterField<Filter> | false)[] = [
+    { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '调入日期' }) },
+    {
+      key: 'state',
+      type: 'radio',
+      label: $t({ defaultMessage: '单据状态' }),
+      group: [
+        { value: 0, label: $t({ defaultMessage: '全部' }) },
+        { value: 1, label: $t({ defaultMessage: '待审核' }) },
+        { value: 2, label: $t({ defaultMessage: '已审核' }) },
+      ],
+    },
+    (user.branchRdc !== false || !setting.branchInnerNotAllot) && {
+      key: 'outBranch',
+      type: 'select',
+      label: $t({ defaultMessage: '调出门店' }),
+      group: () => branchOption({ fetch: senders }),
+    },
+    seesSeveral() && {
+      key: 'branch',
+      type: 'select',
+      label: $t({ defaultMessage: '调入门店' }),
+      group: () => branchOption({ fetch: async (keywords) => named(user.branchs, keywords) }),
+    },
+    {
+      key: 'goods',
+      type: 'multi-select',
+      label: $t({ defaultMessage: '商品' }),
+      group: ({ goods }) => goodsOptions(goods),
+    },
+    {
+      key: 'filterRedOrder',
+      label: $t({ defaultMessage: '不显示冲红和被冲红的单据' }),
+      render: ({ filterRedOrder }, change) => (
+        <SwitchBtn
+          aria-label={$t({ defaultMessage: '不显示冲红和被冲红的单据' })}
+          value={filterRedOrder}
+          onValueChange={change}
+        />
+      ),
+    },
+  ];
+  return all.filter((field) => field !== false);
+}
+
+function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<TransferInOrder[]> {
+  const { date, state, outBranch, goods = [], filterRedOrder } = filter;
+  const [start, end] = getDuration(date);
+  return getTransferInOrders(page, limit, {
+    branchNums: receivers(filter),
+    outBranchNums: outBranch && String(outBranch.value),
+    ...transferInSearch(keywords),
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    orderState: state,
+    filterRedOrder,
+    itemNums: goods.map(({ value }) => value).join(','),
+    queryWarehouseOrder: showsPackedPieces() || undefined,
+  });
+}
+
+const OrderRow = ({ order }: { order: TransferInOrder }) => (
+  <DocumentRow
+    number={order.orderFid}
+    isReversed={order.repealFlag || order.antiFlag}
+    state={
+      order.orderState === 1
+        ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
+        : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
+    }
+    onPress={() => navigate('vio/transfer-in-orders/order', { id: order.orderFid })}
+    facts={[
+      [$t({ defaultMessage: '调出门店：' }), order.outBranchName],
+      [$t({ defaultMessage: '调入门店：' }), order.branchName],
+      [$t({ defaultMessage: '调入仓库：' }), order.storehouseName],
+      !!order.outOrderFid && [$t({ defaultMessage: '调出单号：' }), order.outOrderFid],
+      [
+        $t({ defaultMessage: '金额：' }),
+        <Money
+          key="money"
+          size="sm"
+          price={round(order.orderTotalMoney || 0, 2, 'halfUp')}
+          authority={receiptPriceAuthority(order)}
+        />,
+      ],
+      ...signatures(order),
+      [$t({ defaultMessage: '部门：' }), order.inOrderDepartment ?? ''],
+      packedPieces(order),
+    ]}
+    memo={[$t({ defaultMessage: '单据备注：' }), order.orderMemo]}
+  />
+);
+
+const TransferInOrders = ({ navigation, route }: ScreenProps<Params>) => (
+  <DocumentList<TransferInOrder, Filter>
+    navigation={navigation}
+    search={{ placeholder: $t({ defaultMessage: '输入调入单号查询' }) }}
+    filter={{
+      defaultValue: usual,
+      keepsRest: true,
+      initialValue: initialFilter(route.params),
+      data: fields(),
+      scrollable: true,
+    }}
+    fetch={findOrders}
+    totals={[
+      {
+        title: $t({ defaultMessage: '调入金额：' }),
+        // Every row carries the money of the whole query.
+        of: ([first]) => round(first?.totalMoney || 0, 2, 'halfUp'),
+        authority: RECEIPT_PRICE,
+      },
+    ]}
+    keyExtractor={({ orderFid }) => orderFid}
+    renderItem={(order) => <OrderRow order={order} />}
+  />
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/transfer-in-orders/orders',
+  component: TransferInOrders,
+  options: { title: $t({ defaultMessage: '调入单' }) },
+});

@@ -1,0 +1,75 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { navigationRef, notePlace } from '#/services/navigation/rootNavigation';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const ORDER = 'vio/transfer-in-orders/order';
+const shop = {
+  branchNum: 11,
+  centerBranchNum: 2,
+  branchRdc: false,
+  privileges: ['调入单查看', '调入单制单', '调入单审核', '调入价查看'],
+};
+const pendingOf = ({ world }: BackOffice): Fields => {
+  const orders = world.documents('transferIn');
+  return orders.read(orders.find({ branchNum: 11, orderState: 1 })[0]!.orderFid);
+};
+
+// Leaves the order, which stays open while a screen shows it.
+afterEach(() => notePlace({ index: 0, routes: [{ name: 'dealer/home' }] }));
+
+test('a pending order is found, corrected and audited, and its goods are in the stock', async () => {
+  const backOffice = createBackOffice();
+  const order = pendingOf(backOffice);
+  const [line, ...others] = order.details as Fields[];
+  const stock = () => backOffice.world.stock.get(`111/${line!.itemNum}`) ?? 0;
+  const before = stock();
+  const { store } = await renderApp('vio/transfer-in-orders/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: { state: 1, date: 3 },
+  });
+  await press(order.orderFid);
+  await arriveAt(ORDER);
+  await press(line!.itemName);
+  const quantity = await screen.findByLabelText('实收数量');
+  await user.clear(quantity);
+  await user.type(quantity, '1');
+  await press('确定');
+  await arriveAt(ORDER);
+
+  // What was typed is not lost by a wrong tap.
+  act(() => navigationRef.goBack());
+  await answer('有未保存数据，是否退出？', '取消');
+  await press('审核');
+  await answer('请确认是否审核调入单?');
+  await arriveAt('common/result');
+  expect(stock() - before).toBe(
+    line!.itemUseRate +
+      others.filter(({ itemNum }) => itemNum === line!.itemNum).reduce((total, { itemQty }) => total + itemQty, 0),
+  );
+  await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
+});
+
+test.each([
+  [['调入单查看', '调入单制单'], { orderSource: '' }, [true, false], false],
+  [['调入单查看', '调入单审核', '调入价查看'], { orderSource: '直销' }, [false, true], false],
+  [['调入单查看', '调入价查看'], { orderSource: '' }, [false, false], true],
+])('with %j on %j somebody may do that much', async (privileges, head, [saves, audits], seesPrices) => {
+  const backOffice = createBackOffice();
+  const { orderFid, details } = pendingOf(backOffice);
+  backOffice.world.documents('transferIn').save(head, { id: orderFid });
+  await renderApp(ORDER, { backOffice, user: { ...shop, privileges }, params: { id: orderFid } });
+  await screen.findAllByText(details[0].itemName);
+  expect([!!screen.queryByText('保存'), !!screen.queryByText('审核')]).toEqual([saves, audits]);
+  expect(screen.queryAllByText('***').length === 0).toBe(seesPrices);
+});
+
+test('who may not see transfers in is told so', async () => {
+  const { requests } = await renderApp(ORDER, { user: { ...shop, privileges: [] }, params: { id: 'MI1' } });
+  expect(await screen.findByText('无调入单查询权限，请联系管理员')).toBeTruthy();
+  expect(requests.filter(({ path }) => path.includes('transferIn'))).toEqual([]);
+});
