@@ -80,6 +80,10 @@ declare module '#/services/navigation/routes' {
     'user/update-password': import('#/screens/user/update-password').Params;
     'user/update-password-special': NoParams;
     'user/update-user-center-password': NoParams;
+    'vio/branch-review/order': import('#/screens/vio/branch-review/order').Params;
+    'vio/branch-review/orders': NoParams;
+    'vio/branch-review/search': import('#/screens/vio/branch-review/search').Params;
+    'vio/branch-review/select-orders': import('#/screens/vio/branch-review/select-orders').Params;
     'vio/inventory-adjust/detail': import('#/screens/vio/inventory-adjust/detail').Params;
     'vio/inventory-adjust/goods': NoParams;
     'vio/inventory-adjust/order': NoParams;
@@ -92,6 +96,8 @@ declare module '#/services/navigation/routes' {
     'vio/inventory-query/details': import('#/screens/vio/inventory-query/details').Params;
     'vio/inventory-query/list': NoParams;
     'vio/purchase-order/preselect': NoParams;
+    'vio/storehouse-review/order': import('#/screens/vio/storehouse-review/order').Params;
+    'vio/storehouse-review/orders': NoParams;
     'vio/transfer-confirm/associated-order': import('#/screens/vio/transfer-confirm/associated-order').Params;
     'vio/transfer-confirm/detail': import('#/screens/vio/transfer-confirm/detail').Params;
     'vio/transfer-confirm/order': NoParams;

@@ -98,6 +98,12 @@ export const screens: RegisteredScreen[] = [
     { name: 'user/update-password-special', frame: () => ({ title: $t({ defaultMessage: '修改密码' }) }) },
     { name: 'user/update-user-center-password', frame: () => ({ title: $t({ defaultMessage: '修改密码' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-branch-review'), [
+    { name: 'vio/branch-review/order', frame: () => ({ title: $t({ defaultMessage: '扫码复核' }), gestureEnabled: false }) },
+    { name: 'vio/branch-review/orders', frame: () => ({ title: $t({ defaultMessage: '调入单复核' }) }) },
+    { name: 'vio/branch-review/search', frame: () => ({ title: $t({ defaultMessage: '搜索' }) }) },
+    { name: 'vio/branch-review/select-orders', frame: () => ({ title: $t({ defaultMessage: '调入单复核' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-inventory-adjust'), [
     { name: 'vio/inventory-adjust/detail', frame: () => ({ title: $t({ defaultMessage: '商品详情' }) }) },
     { name: 'vio/inventory-adjust/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
@@ -115,6 +121,10 @@ export const screens: RegisteredScreen[] = [
   ]),
   ...inFolder(() => import('#/app/folders/vio-purchase-order'), [
     { name: 'vio/purchase-order/preselect', frame: () => ({ title: $t({ defaultMessage: '采购订货' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/vio-storehouse-review'), [
+    { name: 'vio/storehouse-review/order', frame: () => ({ title: $t({ defaultMessage: '调出单复核' }) }) },
+    { name: 'vio/storehouse-review/orders', frame: () => ({ title: $t({ defaultMessage: '调出单复核' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/vio-transfer-confirm'), [
     { name: 'vio/transfer-confirm/associated-order', frame: () => ({ title: $t({ defaultMessage: '关联单据' }) }) },

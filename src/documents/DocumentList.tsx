@@ -46,6 +46,8 @@ interface Props<Row, Filter extends object, Answer> {
   tabs?: readonly ListTab[] | ((answer: Answer | undefined) => readonly ListTab[]);
   /** … or the one with this key. Another key opens another tab. */
   openTab?: string;
+  /** Hears the key of a tab that the user opens. */
+  onTab?: (key: string) => void;
   /** Figures of the whole query, taken from the first page of the newest answer. */
   totals?: readonly Total<Answer>[];
   /** Stands above the rows, such as a bar of dates. */
@@ -78,6 +80,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   filter: filterOptions,
   tabs,
   openTab,
+  onTab,
   totals,
   bar,
   groups,
@@ -136,7 +139,14 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
         <DocumentSearchBar {...search} onSearch={setKeywords} onFilter={filterOptions && filter.toggleModal} />
       )}
       {shownTabs.length > 0 && (
-        <TabBar tabs={shownTabs} activeTab={activeTab} onChange={({ key }) => setChosenTab(key)} />
+        <TabBar
+          tabs={shownTabs}
+          activeTab={activeTab}
+          onChange={({ key }) => {
+            setChosenTab(key);
+            onTab?.(key);
+          }}
+        />
       )}
       {bar}
       {totals && <DocumentTotals totals={totals} answer={answer} />}

@@ -72,7 +72,9 @@ async function exchange(asked: OutboundRequest): Promise<Reply> {
 function onTheWire(request: OutboundRequest): WireRequest & { query: string } {
   const { method, path, params = {}, headers, body, timeout } = request;
   const query = encodeForm(isWholesale(request) ? toWholesaleQuery(params) : params, 'brackets');
-  return { method, url: baseURL + path, query, headers, body: body as WireRequest['body'], timeout };
+  // Some paths begin without a slash: they get none of the headers that their service's prefix brings.
+  const url = path.startsWith('/') ? baseURL + path : `${baseURL}/${path}`;
+  return { method, url, query, headers, body: body as WireRequest['body'], timeout };
 }
 
 const withoutBody =

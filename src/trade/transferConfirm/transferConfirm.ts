@@ -63,13 +63,14 @@ export const transferConfirmSlice = defineSlice({
 });
 
 /** Transfer-in orders that are reviewed by scanning. */
-interface Review {
+export interface Review {
   items: ReceivedLine[];
   orders: Map<string, ReceivedOrder>;
   /** There are counts that were not saved. */
   storage: boolean;
-  /** One share of a review by several people. */
+  /** A share of a review by several people: its number, or the empty text for a new one. */
   multiReviewOrderFid?: string;
+  attempt?: Attempt;
 }
 const noReview: Review = { items: [], orders: new Map(), storage: false };
 

@@ -6,7 +6,7 @@ import { cutToStock } from '#/trade/transferOut/transferLines';
 import type { TransferOutOrder, TransferOutState } from '#/trade/transferOut/transferOut';
 import { checkOrder } from '#/trade/transferOut/transferOutService';
 
-const askStock = ({ orderFid, outBranchNum, storehouseNum, details }: TransferOutOrder, audit: boolean) =>
+const askStock = ({ orderFid, outBranchNum, storehouseNum, details }: TransferOutOrder, audit?: boolean) =>
   checkOrder({
     ...(orderFid && { orderFid }),
     branchNum: outBranchNum,
@@ -26,11 +26,17 @@ const isChecked = ({ outBranchNum }: TransferOutOrder): boolean => {
   return setting.enableInventoryLock && !!user.branchs.find(({ branchNum }) => branchNum === outBranchNum)?.branchRdc;
 };
 
+const isPassed = (checkType?: string): boolean => !checkType || checkType === '校验成功';
+
+/** The same check where nothing can be changed any more. */
+export const passesStockCheck = async (order: TransferOutOrder): Promise<boolean> =>
+  !isChecked(order) || isPassed((await askStock(order)).checkType);
+
 /** Asks the back office for the available stock. Quantities above it can be cut, and are then looked at again. */
 export const enoughStock: Check<TransferOutState> = async ({ order }, { audit }) => {
   if (!isChecked(order)) return true;
   const { checkType, itemNums = [] } = await askStock(order, audit);
-  if (!checkType || checkType === '校验成功') return true;
+  if (isPassed(checkType)) return true;
   const names = itemNums.map(({ itemName }) => itemName);
   // An unknown check result blocks the save.
   if (checkType !== '可用库存校验失败') return [checkType, names.join('、')].filter(Boolean).join('：');

@@ -16,6 +16,8 @@ export interface TransferOutLine extends OrderLine {
   /** Scanned without its price, which is asked for later. */
   awaitsPrice?: boolean;
   orderDetailBatchId?: number;
+  /** The line's ninth extension field, which holds a second code. */
+  itemExtend9?: string;
   itemProductDate?: string;
   /** Baskets that the goods travel in: their name, number, price and money. */
   container?: string;
@@ -87,12 +89,17 @@ export const transferOutSlice = defineSlice({
 });
 
 /** A transfer-out order that the storehouse checks before the goods leave. */
-const underReview = { order: emptyTransferOut, storage: false };
+export interface StorehouseReview {
+  order: TransferOutOrder;
+  /** There are counts that were not saved. */
+  storage: boolean;
+}
+const underReview: StorehouseReview = { order: emptyTransferOut, storage: false };
 
 export const storehouseReviewSlice = defineSlice({
   key: 'storehouseReview',
   initialState: underReview,
-  reducers: { setState: merge<typeof underReview>, clear: () => underReview },
+  reducers: { setState: merge<StorehouseReview>, clear: () => underReview },
   stored: true,
   stamped: true,
 });

@@ -4,8 +4,6 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { BasketRow } from '#/trade/transferOut/BasketRow';
-import { chargesOnce } from '#/screens/vio/transfer-out-orders/chargesOnce';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
 import { useOrderStatistic } from '#/services/goods/statistics';
@@ -15,6 +13,8 @@ import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { BasketRow } from '#/trade/transferOut/BasketRow';
+import { chargesOnce } from '#/trade/transferOut/chargesOnce';
 import { TransferNotes } from '#/trade/transferOut/TransferNotes';
 import {
   priceAuthority,

@@ -4,7 +4,7 @@ import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { Money } from '#/components/money/Money';
 import { branchOption, goodsOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
-import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { DocumentRow } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -14,8 +14,7 @@ import { getSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import { receivingBranches } from '#/trade/transferOut/receivingBranches';
-import { priceAuthority, TRANSFER_PRICE } from '#/trade/transferOut/transferDocument';
-import type { TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { priceAuthority, TRANSFER_PRICE, transferState } from '#/trade/transferOut/transferDocument';
 import { getTransferOutOrders } from '#/trade/transferOut/transferOutService';
 
 interface Filter {
@@ -134,20 +133,13 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
   });
 }
 
-const stateOf = ({ orderState, orderStateName }: TransferOutOrder): StateTag => {
-  if (orderStateName === '作废') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
-  return orderState === 1
-    ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
-    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
-};
-
 const OrderRow = ({ order }: { order: Row }) => {
   const inState = order.outOrderInState;
   return (
     <DocumentRow
       number={order.orderFid}
       isReversed={order.repealFlag || order.antiFlag}
-      state={stateOf(order)}
+      state={transferState(order)}
       onPress={() => navigate('vio/transfer-out-orders/order', { id: order.orderFid })}
       facts={[
         [$t({ defaultMessage: '调往门店：' }), order.branchName],

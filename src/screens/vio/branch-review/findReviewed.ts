@@ -1,0 +1,27 @@
+import { getBarcode } from '#/services/goods/barcode';
+import { filterItemsByKeywords } from '#/services/goods/filterItems';
+import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+
+/** The goods' number in a code of several fields, such as "L7,1024,3". */
+const numberIn = (code: string): number | undefined => (code.includes(',') ? Number(code.split(',')[1]) : undefined);
+
+/** The lines that a scanned code is about. */
+export function scannedLines(lines: ReceivedLine[], code: string): ReceivedLine[] {
+  const itemNum = numberIn(code);
+  if (itemNum !== undefined) return lines.filter((line) => line.itemNum === itemNum);
+  return lines.filter(
+    ({ itemBarcodes, wmsBarcode, parentItemBarcodes }) =>
+      itemBarcodes?.split(',').includes(code) || wmsBarcode?.includes(code) || parentItemBarcodes?.includes(code),
+  );
+}
+
+/** The lines that somebody searches for, each with a barcode to show. */
+export function searchedLines(lines: ReceivedLine[], text: string): ReceivedLine[] {
+  const coded = lines.map((line) =>
+    line.itemBarcode ? line : { ...line, itemBarcode: getBarcode(line.itemBarcodes) },
+  );
+  const itemNum = numberIn(text);
+  if (itemNum !== undefined) return coded.filter((line) => line.itemNum === itemNum);
+  if (!text) return coded;
+  return filterItemsByKeywords(coded, text, ({ wmsBarcode }, matched) => matched || !!wmsBarcode?.includes(text));
+}

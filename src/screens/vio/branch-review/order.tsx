@@ -1,0 +1,121 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { choose } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { speak } from '#/devices/sound/speak';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { showResult } from '#/documents/resultPage';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { scannedLines } from '#/screens/vio/branch-review/findReviewed';
+import { keyWithUnit } from '#/services/goods/lineKey';
+import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { countOf, isOver } from '#/trade/review/counting';
+import { ReviewCounter } from '#/trade/review/ReviewCounter';
+import { branchReviewKind, missingLines } from '#/trade/transferConfirm/branchReview';
+import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+import { branchReviewSlice } from '#/trade/transferConfirm/transferConfirm';
+
+export interface Params {
+  /** Several people review the order by these shares, so that it can only be looked at. */
+  checkOrderFids?: string[];
+}
+
+const RETURNS = 'vio/internal-apply/preselect';
+
+const chooseLine = (lines: ReceivedLine[]) =>
+  choose(
+    $t({ defaultMessage: '选择商品' }),
+    lines.map((line) => ({
+      label: `${line.itemName}[${line.itemUseUnit}]${line.itemLotNumber ?? ''}`,
+      value: line,
+    })),
+  );
+
+/** Whoever unpacks the goods hears what was counted, and need not look. */
+function tell(line: ReceivedLine): void {
+  const count = countOf(line);
+  const text = $t(
+    { defaultMessage: '{itemName}复核{count}{unit}' },
+    { itemName: line.itemName, count, unit: line.itemUseUnit },
+  );
+  speak(count === line.itemUseQty ? text + $t({ defaultMessage: '，复核完成' }) : text);
+}
+
+/** The goods of one or several transfers, counted as they are unpacked. */
+function BranchReview({ route }: ScreenProps<Params>) {
+  const draft = draftOf(branchReviewSlice);
+  const { items, orders } = useDocumentState(draft, (review) => review);
+  const isEditable = !route.params?.checkOrderFids?.length;
+  const store = (lines: ReceivedLine[]) => draft.dispatch(branchReviewSlice.actions.setItems(lines));
+
+  const submit = useDocumentSubmit(branchReviewKind, draft, ({ clear }) =>
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      replaces: true,
+      again: {
+        text: $t({ defaultMessage: '继续复核' }),
+        route: 'vio/branch-review/orders',
+        params: { refresh: true },
+      },
+      clear,
+    }),
+  );
+  const search = (pick: (line: ReceivedLine) => void) =>
+    navigate('vio/branch-review/search', {
+      items: items.filter((line) => !isOver(line)),
+      onChange: (found) => {
+        const line = draft.get().items.find((each) => keyWithUnit(each) === keyWithUnit(found));
+        if (line) pick(line);
+      },
+    });
+  const sendBack = () => {
+    const details = missingLines(items);
+    if (!details.length) return Modal.error($t({ defaultMessage: '请选择退货商品' }));
+    const [order] = [...orders.values()];
+    navigate(RETURNS, { order: { ...order, orderFrom: 'branchReview', details } });
+  };
+
+  return (
+    <ReviewCounter
+      lines={items}
+      keyOf={keyWithUnit}
+      onChange={isEditable ? store : undefined}
+      refusal={$t({ defaultMessage: '该调入单关联了多人复核，请操作多人复核。' })}
+      words={{
+        isFull: $t({ defaultMessage: '复核数量不允许超过调入数量' }),
+        tooMany: $t({ defaultMessage: '复核数量不允许超过调入数量' }),
+      }}
+      match={scannedLines}
+      choose={chooseLine}
+      next={(line) => sum([countOf(line), 1])}
+      onCounted={tell}
+      footer={({ pick }) => (
+        <ActionFooter
+          left={null}
+          actions={[
+            isEditable && { text: $t({ defaultMessage: '搜索' }), type: 'gray', onPress: () => search(pick) },
+            hasRoute(RETURNS) && { text: $t({ defaultMessage: '差异退货' }), type: 'warning', onPress: sendBack },
+            isEditable && {
+              text: $t({ defaultMessage: '保存' }),
+              type: 'primary',
+              onPress: () => void submit({ audit: false }),
+            },
+          ]}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/branch-review/order',
+  component: BranchReview,
+  options: ({ route }) => ({
+    title: $t({ defaultMessage: '扫码复核' }),
+    gestureEnabled: false,
+    headerRight: () => !route.params?.checkOrderFids?.length && <CameraScanner />,
+  }),
+});

@@ -1,0 +1,195 @@
+import { useEffect, useRef, useState } from 'react';
+import { Linking } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { ListViewRef } from '#/components/list/ListView';
+import { Money } from '#/components/money/Money';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { lacksVoice } from '#/devices/sound/speak';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { SPEECH_ENGINE_URL } from '#/services/platform/buildConfig';
+import { authUser } from '#/services/rules/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { dropsReview, reviewOrders, reviewShare } from '#/trade/transferConfirm/branchReview';
+import { deleteOrder, getOrders, type TransferInCheckOrder } from '#/trade/transferConfirm/branchReviewService';
+import { getTransferInOrders, type TransferInOrder } from '#/trade/transferConfirm/chainTransferService';
+import { receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
+import {
+  type ReviewFilter,
+  reviewFields,
+  reviewQuery,
+  reviewState,
+  usualReviews,
+} from '#/trade/transferConfirm/reviewList';
+import { packedPieces, showsPackedPieces } from '#/trade/transferConfirm/transferInList';
+
+const MOST = 20;
+
+/** Transfer-in orders on the first tab, shares of reviews by several people on the second. */
+type Row = TransferInOrder | TransferInCheckOrder;
+type Tab = 'orders' | 'shares';
+const isShare = (row: Row): row is TransferInCheckOrder => 'inOrderFid' in row;
+
+async function findRows({ page, limit, keywords, filter, tab }: DocumentQuery<ReviewFilter>): Promise<Row[]> {
+  const query = reviewQuery(keywords, filter);
+  if (tab === 'shares') return getOrders(page, limit, query);
+  return getTransferInOrders(page, limit, {
+    ...query,
+    findCheckOrder: true,
+    queryCheckMoney: true,
+    queryWarehouseOrder: showsPackedPieces() || undefined,
+  });
+}
+
+const money = ({ orderTotalMoney = 0, orderCheckMoney = 0 }: TransferInOrder) => (
+  <>
+    <Money size="sm" price={round(orderTotalMoney, 2, 'halfUp')} />
+    {$t({ defaultMessage: '（复核金额：{money}）' }, { money: round(orderCheckMoney || 0, 2, 'halfUp') })}
+  </>
+);
+
+const OrderRow = ({ order, onPress }: { order: TransferInOrder; onPress: () => void }) => (
+  <DocumentRow
+    number={order.orderFid}
+    isReversed={order.repealFlag || order.antiFlag}
+    state={reviewState(order)}
+    onPress={onPress}
+    facts={[
+      [$t({ defaultMessage: '调出门店：' }), order.outBranchName],
+      [$t({ defaultMessage: '调入门店：' }), order.branchName],
+      [$t({ defaultMessage: '调出单号：' }), order.outOrderFid],
+      authUser(getSession().user.privileges, receiptPriceAuthority(order)) && [
+        $t({ defaultMessage: '金额：' }),
+        money(order),
+      ],
+      order.orderState === 1
+        ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
+        : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+      packedPieces(order),
+    ]}
+    memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
+  />
+);
+
+const ShareRow = ({ share, onPress }: { share: TransferInCheckOrder; onPress: () => void }) => (
+  <DocumentRow
+    number={share.orderFid}
+    onPress={onPress}
+    facts={[
+      [$t({ defaultMessage: '关联调入单：' }), share.inOrderFid],
+      [$t({ defaultMessage: '调入门店：' }), share.branchName],
+      [$t({ defaultMessage: '创建时间：' }), share.createTime],
+      [$t({ defaultMessage: '创建人：' }), share.creator],
+    ]}
+  />
+);
+
+/** Orders of one branch are reviewed together, as long as nobody else counts a share of one. */
+function refuse(row: Row, [first]: readonly Row[]): string | undefined {
+  if (isShare(row) || row.inOrderCheckState === '已复核' || row.checkOrderFids?.length) return '';
+  const isSame = !first || (first as TransferInOrder).branchNum === row.branchNum;
+  return isSame ? undefined : $t({ defaultMessage: '批量选择门店需要保持相同' });
+}
+
+/** The review speaks. A phone without a voice is told where to get one. */
+async function offerVoice(): Promise<void> {
+  if (!SPEECH_ENGINE_URL || !(await lacksVoice())) return;
+  const text = $t({
+    defaultMessage:
+      'No TTS engine installed，请点击前往下载安装，然后在设置-语言与输入法-语音，文字转语音输出，选择科大讯飞语音引擎3.0，重启APP后再使用',
+  });
+  if (await confirm(text, { title: $t({ defaultMessage: '语音播报失败' }) })) await Linking.openURL(SPEECH_ENGINE_URL);
+}
+
+function BranchReviews({ navigation }: ScreenProps) {
+  const list = useRef<ListViewRef<Row>>(null);
+  const filter = useRef(usualReviews);
+  const [tab, setTab] = useState<Tab>('orders');
+  const [isBatch, setBatch] = useState(false);
+  useEffect(() => void offerVoice().catch(console.warn), []);
+
+  const toast = $t({ defaultMessage: '加载中' });
+  const { run: review } = useRequest(reviewOrders, { toast });
+  const { run: goOnWith } = useRequest(reviewShare, { toast });
+  const { run: beginNew } = useRequest(dropsReview, {
+    toast,
+    onSuccess: (isFree) => isFree && navigate('vio/branch-review/select-orders', filter.current),
+  });
+  const { run: remove } = useRequest(deleteOrder, {
+    onSuccess: () => {
+      list.current?.fetch();
+      Toast.success($t({ defaultMessage: '删除成功' }), 2);
+    },
+  });
+  const askAndRemove = async ({ orderFid }: TransferInCheckOrder) => {
+    if (await confirm($t({ defaultMessage: '请确认是否删除{orderFid}' }, { orderFid }))) void remove(orderFid);
+  };
+  const confirmBatch = (rows: Row[]) => {
+    if (!rows.length) return setBatch(false);
+    if (rows.length > MOST) return Modal.error($t({ defaultMessage: '最多只允许选择20个单据' }));
+    void review(rows.map(({ orderFid }) => orderFid));
+  };
+
+  return (
+    <DocumentList<Row, ReviewFilter>
+      ref={list}
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '请输入调入单号查询' }) }}
+      filter={{ defaultValue: usualReviews, data: reviewFields() }}
+      tabs={[
+        { key: 'orders', title: $t({ defaultMessage: '调入单' }) },
+        { key: 'shares', title: $t({ defaultMessage: '多人复核' }) },
+      ]}
+      onTab={(key) => setTab(key as Tab)}
+      fetch={(query) => {
+        filter.current = query.filter;
+        return findRows(query);
+      }}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(row) =>
+        isShare(row) ? (
+          <ShareRow share={row} onPress={() => void goOnWith(row)} />
+        ) : (
+          <OrderRow order={row} onPress={() => void review([row.orderFid])} />
+        )
+      }
+      swipe={(row) =>
+        isShare(row) ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove(row) }] : []
+      }
+      selection={
+        isBatch && tab === 'orders'
+          ? {
+              refuse,
+              actions: (ticked) => [
+                { text: $t({ defaultMessage: '取消' }), type: 'gray', onPress: () => setBatch(false) },
+                { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => confirmBatch(ticked) },
+              ],
+            }
+          : undefined
+      }
+      footer={
+        <ActionFooter
+          left={null}
+          actions={[
+            tab === 'orders'
+              ? { text: $t({ defaultMessage: '批量选择' }), type: 'primary', onPress: () => setBatch(true) }
+              : { text: $t({ defaultMessage: '新增多人复核' }), type: 'primary', onPress: () => void beginNew() },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/branch-review/orders',
+  component: BranchReviews,
+  options: { title: $t({ defaultMessage: '调入单复核' }) },
+});

@@ -1,0 +1,82 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { speak } from '#/devices/sound/speak';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
+import { answer, arriveAt, press, pressButton } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+jest.mock('#/devices/sound/speak', () => ({ speak: jest.fn(), lacksVoice: async () => false }));
+
+const LIST = 'vio/branch-review/orders';
+const ORDER = 'vio/branch-review/order';
+const shop = { branchNum: 11, branchRdc: false, branchRegionNum: 0, privileges: ['调入价查看'] };
+
+function office() {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('transferIn');
+  const [order] = orders.find({ branchNum: 11, orderState: 2 });
+  const details: Fields[] = orders.read(order!.orderFid).details.slice(0, 1);
+  orders.move(order!.orderFid, 'audited', 'audited', { details: details.map((line) => ({ ...line, itemUseQty: 2 })) });
+  return {
+    backOffice,
+    orderFid: order!.orderFid as string,
+    line: details[0]!,
+    read: () => orders.read(order!.orderFid),
+  };
+}
+const scan = async (code: string) => {
+  await act(async () => deviceEvents.emit('onScanSuccess', code));
+  await new Promise((resolve) => setTimeout(resolve, 1050));
+};
+
+async function showMonth() {
+  await pressButton('筛选');
+  await press('最近一月');
+  await press('确定');
+}
+
+test('each scan is counted and said aloud, and the counts lie on the order', async () => {
+  const { backOffice, orderFid, line, read } = office();
+  const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop });
+  await showMonth();
+  await press(orderFid);
+  await arriveAt(ORDER);
+  for (let i = 0; i < 3; i += 1) await scan(line.itemBarcode);
+  await answer('复核数量不允许超过调入数量');
+  expect((speak as jest.Mock).mock.calls.flat()).toEqual([
+    `${line.itemName}复核1${line.itemUseUnit}`,
+    `${line.itemName}复核2${line.itemUseUnit}，复核完成`,
+  ]);
+  await press('保存');
+  await answer('确认保存?');
+  await arriveAt('common/result');
+  expect(read()).toMatchObject({ inOrderCheckState: '已复核', details: [{ checkUseQty: 2 }] });
+  expect(store.getState().branchReview.storage).toBe(false);
+});
+
+test('several people count shares of one order, which can then only be looked at as a whole', async () => {
+  const { backOffice, orderFid, line, read } = office();
+  await renderApp('vio/branch-review/select-orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: { date: 3 },
+  });
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await scan(line.itemBarcode);
+  await press('保存');
+  await answer('当前存在未复核完成的商品，是否确认保存?');
+  await arriveAt('common/result');
+  expect(read()).toMatchObject({ inOrderCheckState: '部分复核', checkOrderFids: [expect.stringMatching(/./)] });
+
+  await press('继续复核');
+  await arriveAt(LIST);
+  await showMonth();
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await scan(line.itemBarcode);
+  await answer('该调入单关联了多人复核，请操作多人复核。');
+  await waitFor(() => expect(screen.queryByText('保存')).toBeNull());
+});

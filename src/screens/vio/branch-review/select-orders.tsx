@@ -1,0 +1,62 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { beginShare } from '#/trade/transferConfirm/branchReview';
+import { getTransferInOrders, type TransferInOrder } from '#/trade/transferConfirm/chainTransferService';
+import {
+  type ReviewFilter,
+  reviewFields,
+  reviewQuery,
+  reviewState,
+  usualReviews,
+} from '#/trade/transferConfirm/reviewList';
+
+export type Params = Partial<ReviewFilter>;
+
+/** Whether everything was counted, or one person has begun to count alone. */
+const isTaken = ({ inOrderCheckState, checkOrderFids }: TransferInOrder): boolean =>
+  inOrderCheckState === '已复核' || (inOrderCheckState === '部分复核' && !checkOrderFids?.length);
+
+const findOrders = ({ page, limit, keywords, filter }: DocumentQuery<ReviewFilter>) =>
+  getTransferInOrders(page, limit, { ...reviewQuery(keywords, filter), findCheckOrder: true });
+
+/** The order that somebody begins to review together with others. */
+function SelectOrders({ navigation, route }: ScreenProps<Params>) {
+  const { run: begin } = useRequest(beginShare, { toast: $t({ defaultMessage: '加载中' }) });
+  const choose = (order: TransferInOrder) =>
+    isTaken(order) ? Modal.error($t({ defaultMessage: '已复核完成，不允许继续复核' })) : void begin(order.orderFid);
+  return (
+    <DocumentList<TransferInOrder, ReviewFilter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '请输入调入单号查询' }) }}
+      filter={{ defaultValue: usualReviews, initialValue: { ...usualReviews, ...route.params }, data: reviewFields() }}
+      fetch={findOrders}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => (
+        <DocumentRow
+          number={order.orderFid}
+          isReversed={order.repealFlag || order.antiFlag}
+          state={reviewState(order)}
+          onPress={() => choose(order)}
+          facts={[
+            [$t({ defaultMessage: '调出门店：' }), order.outBranchName],
+            [$t({ defaultMessage: '调入门店：' }), order.branchName],
+            order.orderState === 1
+              ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
+              : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+          ]}
+          memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/branch-review/select-orders',
+  component: SelectOrders,
+  options: { title: $t({ defaultMessage: '调入单复核' }) },
+});

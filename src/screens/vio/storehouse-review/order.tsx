@@ -1,0 +1,95 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { confirm } from '#/components/overlay/ask';
+import { Text } from '#/components/text/Text';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { showResult } from '#/documents/resultPage';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { countOf } from '#/trade/review/counting';
+import { ReviewCounter } from '#/trade/review/ReviewCounter';
+import { reviewKind } from '#/trade/transferOut/reviewKind';
+import { storehouseReviewSlice, type TransferOutLine, type TransferOutOrder } from '#/trade/transferOut/transferOut';
+
+export interface Params {
+  /** An order that can only be looked at. Without it the screen is about the review that the device keeps. */
+  order?: TransferOutOrder;
+}
+
+/** A line is known by its barcode, or by the second code that some goods carry. */
+const match = (lines: TransferOutLine[], code: string): TransferOutLine[] =>
+  lines.filter(({ itemBarcode, itemExtend9 }) => itemBarcode === code || itemExtend9 === code);
+
+/** One transfer, counted piece by piece before it leaves. */
+function StorehouseReview({ route }: ScreenProps<Params>) {
+  const draft = draftOf(storehouseReviewSlice);
+  const reviewed = useDocumentState(draft, (state) => state.order);
+  const order = route.params?.order ?? reviewed;
+  const mayAudit = useSession(({ user }) => authUser(user.privileges, '调出单审核'));
+  const isEditable = order.orderState === 1;
+
+  const store = (details: TransferOutLine[]) =>
+    draft.dispatch(storehouseReviewSlice.actions.setState({ order: { ...draft.get().order, details }, storage: true }));
+  const submit = useDocumentSubmit(reviewKind, draft, ({ clear }) =>
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      replaces: true,
+      again: {
+        text: $t({ defaultMessage: '继续操作' }),
+        route: 'vio/storehouse-review/orders',
+        params: { refresh: true },
+      },
+      clear,
+    }),
+  );
+  const startAgain = async (showOpen: () => void) => {
+    if (!(await confirm($t({ defaultMessage: '确认重新复核吗?' })))) return;
+    store(draft.get().order.details.map((line) => ({ ...line, checkUseQty: 0 })));
+    showOpen();
+  };
+
+  return (
+    <ReviewCounter
+      lines={order.details}
+      keyOf={({ orderDetailNum }) => String(orderDetailNum)}
+      onChange={isEditable ? store : undefined}
+      words={{
+        isFull: $t({ defaultMessage: '商品已全部复核' }),
+        tooMany: $t({ defaultMessage: '复核数量不允许超过调出数量' }),
+      }}
+      match={match}
+      choose={() => $t({ defaultMessage: '此条码存在多个商品，请核实后再复核' })}
+      // No count may pass what leaves.
+      next={(line) => Math.min(sum([countOf(line), 1]), line.itemUseQty)}
+      footer={({ showOpen }) =>
+        isEditable && (
+          <ActionFooter
+            left={<Text color="grey">{order.orderFid}</Text>}
+            actions={[
+              { text: $t({ defaultMessage: '重新复核' }), type: 'gray', onPress: () => void startAgain(showOpen) },
+              { text: $t({ defaultMessage: '保存' }), type: 'warning', onPress: () => void submit({ audit: false }) },
+              mayAudit && {
+                text: $t({ defaultMessage: '审核' }),
+                type: 'primary',
+                onPress: () => void submit({ audit: true }),
+              },
+            ]}
+          />
+        )
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/storehouse-review/order',
+  component: StorehouseReview,
+  options: ({ route }) => ({
+    title: $t({ defaultMessage: '调出单复核' }),
+    headerRight: () => !route.params?.order && <CameraScanner />,
+  }),
+});

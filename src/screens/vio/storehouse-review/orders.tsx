@@ -1,0 +1,130 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { pickOptions } from '#/components/picker/pickers';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { getStorehouses } from '#/services/commonService/branches';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { messageOf } from '#/services/http/reply';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { findReviewed, openReview } from '#/trade/transferOut/reviewKind';
+import { transferState } from '#/trade/transferOut/transferDocument';
+import type { TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { getTransferOutOrders } from '#/trade/transferOut/transferOutService';
+
+interface Filter {
+  date: number;
+  /** 0 all, 1 pending, 2 audited. */
+  state: number;
+  storehouses: Option<number>[];
+}
+
+const usual: Filter = { date: 1, state: 0, storehouses: [] };
+
+const pickStorehouses = ({ storehouses }: Filter) =>
+  pickOptions<number>({
+    title: $t({ defaultMessage: '选择仓库' }),
+    value: storehouses,
+    fetch: async () =>
+      (await getStorehouses()).map(({ storehouseNum, storehouseName }) => ({
+        value: storehouseNum,
+        label: storehouseName,
+      })),
+  });
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '调出日期' }), group: dateTypes() },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '待审核' }) },
+      { value: 2, label: $t({ defaultMessage: '已审核' }) },
+    ],
+  },
+  { key: 'storehouses', type: 'multi-select', label: $t({ defaultMessage: '仓库' }), group: pickStorehouses },
+];
+
+/** A centre asks for all its branches, from the last to the first. */
+function receivers(): string | undefined {
+  const { branchRdc, branchRegionNum, branchs } = getSession().user;
+  if (!branchRdc || !branchRegionNum) return undefined;
+  return [...branchs]
+    .reverse()
+    .map(({ branchNum }) => `${branchNum},`)
+    .join('');
+}
+
+function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<TransferOutOrder[]> {
+  const [start, end] = getDuration(filter.date);
+  return getTransferOutOrders(page, limit, {
+    orderFid: keywords,
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    orderState: filter.state,
+    branchNums: receivers(),
+    outBranchNum: getSession().user.branchNum,
+    storehouseNums: filter.storehouses.map(({ value }) => value),
+  });
+}
+
+const OrderRow = ({ order, onPress }: { order: TransferOutOrder; onPress: () => void }) => (
+  <DocumentRow
+    number={order.orderFid}
+    isReversed={order.repealFlag || order.antiFlag}
+    state={transferState(order)}
+    onPress={onPress}
+    facts={[
+      [$t({ defaultMessage: '调往门店：' }), order.branchName],
+      order.orderState === 1
+        ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
+        : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+    ]}
+    memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
+  />
+);
+
+/** Transfers that the storehouse checks before the goods leave. */
+function StorehouseReviews({ navigation }: ScreenProps) {
+  const toast = $t({ defaultMessage: '加载中' });
+  const { run: open } = useRequest(openReview, { toast });
+  const { run: find } = useRequest(findReviewed, { toast });
+  const { run: findScanned } = useRequest(findReviewed, {
+    toast,
+    onError: (error) => {
+      Modal.error(messageOf(error));
+      void Scanner.error(undefined, 'wtn');
+    },
+  });
+  const press = async (orderFid: string) => {
+    const order = await find(orderFid);
+    if (order) await open(order);
+  };
+  const scan = async (code: string) => {
+    const order = await findScanned(code);
+    if (order && (await open(order, true))) void Scanner.success();
+  };
+  return (
+    <DocumentList<TransferOutOrder, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '请输入调出单号查询' }), onScan: scan }}
+      filter={{ defaultValue: usual, data: fields() }}
+      fetch={findOrders}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => <OrderRow order={order} onPress={() => void press(order.orderFid)} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/storehouse-review/orders',
+  component: StorehouseReviews,
+  options: { title: $t({ defaultMessage: '调出单复核' }) },
+});

@@ -1,0 +1,93 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { navigationRef } from '#/services/navigation/rootNavigation';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const ORDER = 'vio/storehouse-review/order';
+const centre = { branchNum: 2, privileges: ['调出单查看', '调出单审核'] };
+
+test('a transfer is counted by scans, interrupted, gone on with and audited', async () => {
+  const backOffice = createBackOffice();
+  const transfers = backOffice.world.documents('transferOut');
+  const [first, other] = transfers.find({ outBranchNum: 2, orderState: 1 });
+  const details: Fields[] = transfers
+    .read(first!.orderFid)
+    .details.slice(0, 1)
+    .map((line: Fields) => ({ ...line, itemUseQty: 1.5 }));
+  transfers.save({ details }, { id: first!.orderFid });
+  const [line] = details;
+  const stock = () => backOffice.world.stock.get(`21/${line!.itemNum}`) ?? 0;
+  const before = stock();
+
+  const { store } = await renderApp('vio/storehouse-review/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: centre,
+  });
+  const count = () => store.getState().storehouseReview.order.details[0]!.checkUseQty;
+  const scan = async (code: string) => {
+    await act(async () => deviceEvents.emit('onScanSuccess', code));
+    await new Promise((resolve) => setTimeout(resolve, 1050));
+  };
+  await press(first!.orderFid);
+  await arriveAt(ORDER);
+  await scan(line!.itemBarcode);
+  expect(count()).toBe(1);
+  // No count passes what leaves.
+  await scan(line!.itemBarcode);
+  expect(count()).toBe(1.5);
+  await scan(line!.itemBarcode);
+  await answer('商品已全部复核');
+
+  act(() => navigationRef.goBack());
+  await press(other!.orderFid);
+  await answer(new RegExp(`${first!.orderFid}未保存，是否继续复核`));
+  await arriveAt(ORDER);
+  expect(count()).toBe(1.5);
+  // What is counted is locked, not what was pressed.
+  expect(
+    store
+      .getState()
+      .lockOrder.locks.get('调出单')
+      ?.details.map(({ id }) => id),
+  ).toEqual([first!.orderFid]);
+
+  await press('审核');
+  await answer('确认审核?');
+  await arriveAt('common/result');
+  expect(transfers.read(first!.orderFid)).toMatchObject({ orderState: 2 });
+  expect(before - stock()).toBe(line!.itemQty);
+  await waitFor(() =>
+    expect(store.getState().storehouseReview).toMatchObject({ storage: false, order: { orderFid: '' } }),
+  );
+});
+
+test('counts are typed and ticked, never above what leaves, and an audited order is only shown', async () => {
+  const backOffice = createBackOffice();
+  const transfers = backOffice.world.documents('transferOut');
+  const order = transfers.read(transfers.find({ outBranchNum: 2, orderState: 1 })[0]!.orderFid);
+  const [line] = order.details;
+  const { store } = await renderApp(ORDER, {
+    backOffice,
+    user: centre,
+    state: { storehouseReview: { order: order as never, storage: false } },
+  });
+  const count = () => store.getState().storehouseReview.order.details[0]!.checkUseQty ?? 0;
+  const type = async (text: string) => {
+    await press(line.itemName);
+    await user.type(await screen.findByRole('textbox', { name: '复核数量' }), text);
+    await press('确定');
+  };
+  await type(String(line.itemUseQty + 1));
+  await screen.findByText(`复核数量不允许超过调出数量${line.itemUseQty}`);
+  expect(count()).toBe(0);
+  await type(String(line.itemUseQty));
+  await waitFor(() => expect(count()).toBe(line.itemUseQty));
+
+  act(() => navigationRef.navigate(ORDER, { order: { ...order, orderState: 2 } }));
+  await waitFor(() => expect(screen.queryByText('重新复核')).toBeNull());
+  expect(screen.queryAllByRole('checkbox')).toEqual([]);
+});

@@ -1,0 +1,55 @@
+import type { OrderLine } from '#/services/goods/records';
+import { difference } from '#/services/numbers/round';
+
+/** A line whose goods are counted against the quantity that it names. */
+export interface ReviewedLine extends OrderLine {
+  /** Counted so far, in the use unit. The back office sends null for none. */
+  checkUseQty?: number | null;
+  /** Several dates are joined by ",". */
+  itemProducingDate?: string;
+}
+
+export const countOf = ({ checkUseQty }: ReviewedLine): number => checkUseQty ?? 0;
+export const isReviewed = (line: ReviewedLine): boolean => countOf(line) >= line.itemUseQty;
+/** More was counted than the line names. */
+export const isOver = (line: ReviewedLine): boolean => countOf(line) > line.itemUseQty;
+
+/** What still has to be counted, what is counted, and all lines as they stand. */
+export type ReviewTab = 'open' | 'reviewed' | 'all';
+
+export function linesOfTab<Line extends ReviewedLine>(lines: Line[], tab: ReviewTab): Line[] {
+  if (tab === 'all') return lines;
+  if (tab === 'open') return lines.filter((line) => !isReviewed(line));
+  return [...lines.filter(isOver), ...lines.filter((line) => isReviewed(line) && !isOver(line))];
+}
+
+/**
+ * The lines with another count of one of them. What was just counted comes first, so that it is at hand; `stays` leaves
+ * it in its place, for those who go through the whole list.
+ */
+export function counted<Line extends ReviewedLine>(
+  lines: readonly Line[],
+  line: Line,
+  checkUseQty: number,
+  stays = false,
+): Line[] {
+  const changed = { ...line, checkUseQty };
+  if (stays) return lines.map((each) => (each === line ? changed : each));
+  return [changed, ...lines.filter((each) => each !== line)];
+}
+
+/** How many lines are open, and how many are reviewed. */
+export const progressOf = (lines: readonly ReviewedLine[]): Record<'open' | 'reviewed', number> => {
+  const reviewed = lines.filter(isReviewed).length;
+  return { open: lines.length - reviewed, reviewed };
+};
+
+/** Gives a count back to the lines that it was made for: each up to its own quantity, and the last one the rest. */
+export function shareCount(count: number, quantities: readonly number[]): number[] {
+  let left = count;
+  return quantities.map((quantity, i) => {
+    const share = i === quantities.length - 1 ? left : Math.min(left, quantity);
+    left = difference(left, share);
+    return share;
+  });
+}

@@ -1,0 +1,172 @@
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import { draftOf } from '#/documents/documentStore';
+import { keepsDraft } from '#/documents/keepsDraft';
+import { loadDraft } from '#/documents/loadDraft';
+import { centerLock, type TakeLock } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { keyWithUnit } from '#/services/goods/lineKey';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { difference, product } from '#/services/numbers/round';
+import { getUserInfo } from '#/services/platform/runtime';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { countOf, isReviewed, shareCount } from '#/trade/review/counting';
+import { saveOrder, type TransferInCheckOrder } from '#/trade/transferConfirm/branchReviewService';
+import {
+  getTransferInOrder,
+  type ReadOptions,
+  saveOrUpdateCheckQty,
+} from '#/trade/transferConfirm/chainTransferService';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transferConfirm/mergedLines';
+import { branchReviewSlice, type Review } from '#/trade/transferConfirm/transferConfirm';
+
+const SCREEN = 'vio/branch-review/order';
+
+/** The counts of merged lines go back to the orders that the goods came with. */
+export function splitReview({ items, orders }: Pick<Review, 'items' | 'orders'>): ReceivedOrder[] {
+  const all = [...orders.values()];
+  const counts = new Map<ReceivedLine, number>();
+  for (const item of items) {
+    const key = keyWithUnit(item);
+    const parts = all.flatMap(({ details }) => details.filter((line) => keyWithUnit(line) === key));
+    const shares = shareCount(
+      countOf(item),
+      parts.map(({ itemUseQty }) => itemUseQty),
+    );
+    for (const [i, part] of parts.entries()) counts.set(part, shares[i]!);
+  }
+  return all.map((order) => ({
+    ...order,
+    details: order.details.map((line) => ({ ...line, checkUseQty: counts.get(line) ?? 0 })),
+  }));
+}
+
+/** What was not found of the goods, to be sent back. */
+export const missingLines = (items: readonly ReceivedLine[]): ReceivedLine[] =>
+  items
+    .filter((line) => !isReviewed(line))
+    .map((line) => {
+      const itemUseQty = difference(line.itemUseQty, countOf(line));
+      return { ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) };
+    });
+
+const isExact = (line: ReceivedLine): boolean => countOf(line) === line.itemUseQty;
+
+/** A review can be saved as often as somebody likes. Only a new share is another one each time. */
+export const branchReviewKind: SavedKind<Review, unknown> = {
+  number: {
+    get: ({ multiReviewOrderFid, orders }) => multiReviewOrderFid ?? [...orders.keys()].join(','),
+    set: (review) => review,
+  },
+  attempt: member('attempt'),
+  checks: [
+    ({ items }) =>
+      confirm(
+        items.every(isExact)
+          ? $t({ defaultMessage: '确认保存?' })
+          : $t({ defaultMessage: '当前存在未复核完成的商品，是否确认保存?' }),
+      ),
+  ],
+  send(review) {
+    const orders = splitReview(review);
+    const { multiReviewOrderFid } = review;
+    if (multiReviewOrderFid === undefined) {
+      return saveOrUpdateCheckQty({
+        transferInOrderList: orders.map(({ orderFid, details }) => ({ orderFid, details })),
+      });
+    }
+    const [{ orderFid: inOrderFid, branchNum, details }] = orders as [ReceivedOrder];
+    const user = getUserInfo(getSession().user);
+    return saveOrder({ orderFid: multiReviewOrderFid, inOrderFid, branchNum, details, user });
+  },
+};
+
+const draft = () => draftOf(branchReviewSlice);
+
+interface Opening {
+  orderFids: readonly string[];
+  options: ReadOptions;
+  lock?: TakeLock;
+  /** Of a share in a review by several people. */
+  share?: string;
+}
+
+/** Makes these orders the review, in the order of their numbers. */
+async function load({ orderFids, options, lock, share }: Opening): Promise<void> {
+  const { reducer, actions, initialState } = branchReviewSlice;
+  await loadDraft({
+    slice: branchReviewSlice,
+    lock,
+    screens: [SCREEN],
+    read: async () => {
+      const wanted = { queryParentItemBarcode: true, ...options };
+      const orders = await Promise.all([...orderFids].sort().map((orderFid) => getTransferInOrder(orderFid, wanted)));
+      return reducer(initialState, actions.setState({ orders, storage: false, multiReviewOrderFid: share }));
+    },
+  });
+}
+
+/** What an unsaved review has locked, under its own kind. Several people may begin shares of one order. */
+function lockOf({ multiReviewOrderFid, orders }: Review): TakeLock | undefined {
+  if (multiReviewOrderFid === undefined) return centerLock('调入单', [...orders.keys()].join(','));
+  return multiReviewOrderFid ? centerLock('复核单', multiReviewOrderFid) : undefined;
+}
+
+/** Orders that others review by shares can only be looked at. */
+const show = (checkOrderFids: string[]): void => navigate(SCREEN, checkOrderFids.length ? { checkOrderFids } : {});
+
+async function goOn(): Promise<void> {
+  const review = draft().get();
+  await loadDraft({ slice: branchReviewSlice, lock: lockOf(review), screens: [SCREEN] });
+  if (review.multiReviewOrderFid !== undefined) return show([]);
+  const orders = await Promise.all(
+    [...review.orders.keys()].map((orderFid) =>
+      getTransferInOrder(orderFid, { queryParentItemBarcode: true, findCheckOrder: true }),
+    ),
+  );
+  show(orders.flatMap(({ checkOrderFids }) => checkOrderFids ?? []));
+}
+
+/**
+ * Asks before another review takes the place of one that was not saved: false drops it. Where the user goes on with it,
+ * it is shown.
+ */
+export async function dropsReview(): Promise<boolean> {
+  if (!draft().get().storage) return true;
+  const keeps = await keepsDraft({
+    title: $t({ defaultMessage: '数据未保存！' }),
+    text: $t({
+      defaultMessage: '存在未保存的数据，是否继续复核?点击确定继续复核，点击取消进入新单据且清除未保存的数据。',
+    }),
+  });
+  if (keeps) await goOn();
+  return keeps === false;
+}
+
+/** Opens orders that one person reviews. */
+export async function reviewOrders(orderFids: readonly string[]): Promise<void> {
+  if (!(await dropsReview())) return;
+  const isAlone = orderFids.length === 1;
+  await load({
+    orderFids,
+    options: isAlone ? { findCheckOrder: true } : {},
+    lock: centerLock('调入单', orderFids.join(',')),
+  });
+  show(isAlone ? [...draft().get().orders.values()].flatMap(({ checkOrderFids }) => checkOrderFids ?? []) : []);
+}
+
+/** Goes on with a share of a review by several people. */
+export async function reviewShare({ orderFid, inOrderFid }: TransferInCheckOrder): Promise<void> {
+  if (!(await dropsReview())) return;
+  const options = { multiCheck: true, checkOrderFid: orderFid };
+  await load({ orderFids: [inOrderFid], options, lock: centerLock('复核单', orderFid), share: orderFid });
+  show([]);
+}
+
+/** Begins a new share. Several people do so at the same time, so nothing is locked. */
+export async function beginShare(inOrderFid: string): Promise<void> {
+  if (!(await dropsReview())) return;
+  await load({ orderFids: [inOrderFid], options: { multiCheck: true }, share: '' });
+  show([]);
+}
