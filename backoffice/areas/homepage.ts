@@ -1,6 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { area, takes } from '../area';
+import { area, type Incoming, PAGE, page, takes } from '../area';
+import type { Fields } from '../documents';
 import { type Sales, salesOf, sumOf } from '../seed/sales';
+import type { World } from '../world';
 
 const share = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0);
 const cents = (money: number): number => Math.round(money * 100) / 100;
@@ -86,16 +88,110 @@ export const homeCards = area({
 });
 
 const FRESH = 5 * 24 * 3600 * 1000;
+const day = (time: string) => dayjs(time).format('YYYY-MM-DD');
 
-/** Lots that someone should look at before they go off. */
+/** Lots that someone should look at before they go off, one record each. */
+const shelfLives = ({ lots, clock, kept }: World): Fields[] =>
+  lots.flatMap((lot, index) => {
+    const age = clock() - dayjs(lot.lotProducingDate).valueOf();
+    if (age <= FRESH) return [];
+    const end = dayjs(lot.lotProducingDate).add(12, 'day');
+    const left = end.diff(clock(), 'day');
+    const handled = kept.get(`expiration/${index}`) as Fields | undefined;
+    return {
+      itemNum: lot.itemNum,
+      storehouseNum: lot.storehouseNum,
+      itemExpirationId: index,
+      itemProducingDate: lot.lotProducingDate,
+      itemExpirationDate: end.format('YYYY-MM-DD 00:00:00'),
+      itemPushsaleDate: end.subtract(2, 'day').format('YYYY-MM-DD 00:00:00'),
+      state: left < 0 ? '过期' : left < 2 ? '预警' : left < 4 ? '催销' : '临期',
+      itemHasInventory: true,
+      itemHasInventoryCompare: true,
+      memo: '',
+      ...handled,
+    };
+  });
+
+const setHandled =
+  (isDone: boolean) =>
+  ({ body }: Incoming, { kept, clock }: World) => {
+    for (const { itemExpirationId, itemHasInventory } of body.details) {
+      const known = kept.get(`expiration/${itemExpirationId}`) as Fields | undefined;
+      const date = isDone ? dayjs(clock()).format('YYYY-MM-DD') : undefined;
+      kept.set(`expiration/${itemExpirationId}`, { ...known, itemHasInventory, isDone, date });
+    }
+  };
+
+/** The shelf life of goods at the branches. */
 export const expirations = area({
-  prefix: '/vireon-center/v2/basic/itemExpiration/',
+  prefix: '/vireon-center/v2/basic/',
   payload: 'content',
   calls: {
-    'GET count': takes(
-      ['branchNums', 'taskComplete'],
-      (_, { lots, clock }) =>
-        lots.filter(({ lotProducingDate }) => clock() - dayjs(lotProducingDate).valueOf() > FRESH).length,
+    'GET itemExpiration/count': takes(['branchNums', 'taskComplete'], (_, world) => shelfLives(world).length),
+    'GET itemExpiration/find': takes(
+      [
+        'itemKeyword',
+        'branchNums',
+        'itemDepartments',
+        'itemCategorys',
+        'dateFrom',
+        'dateTo',
+        'softByRestDay',
+        'queryByGradeBarcode',
+        'queryLocation',
+        'searchAll',
+        'taskComplete',
+        'itemExpirationLabels',
+        'itemLabelNums',
+        ...PAGE,
+      ],
+      ({ query }, world) => {
+        const isDone = String(query.taskComplete) === 'true';
+        const places = world.storehouses.filter(
+          ({ branchNum }) => !query.branchNums || String(branchNum) === query.branchNums,
+        );
+        const labels = query.itemExpirationLabels?.split(',');
+        const records = shelfLives(world).filter(
+          (record) =>
+            !!record.isDone === isDone &&
+            places.some(({ storehouseNum }) => storehouseNum === record.storehouseNum) &&
+            (!labels || labels.includes(record.state)),
+        );
+        const groups = world.goods
+          .filter(
+            ({ itemName, itemCode }) => !query.itemKeyword || `${itemName}${itemCode}`.includes(query.itemKeyword),
+          )
+          .map((goods) => ({ ...goods, details: records.filter(({ itemNum }) => itemNum === goods.itemNum) }))
+          .filter(({ details }) => details.length);
+        return page(groups, { offset: Number(query.offset), limit: Number(query.limit) });
+      },
+    ),
+    'POST itemExpiration/handle': takes(['branchNum', 'itemNum', 'details'], setHandled(true)),
+    'POST itemExpiration/cancel': takes(['branchNum', 'itemNum', 'details'], setHandled(false)),
+    'POST saveItemExpiration': takes(
+      ['branchNum', 'itemNum', 'itemProducingDate'],
+      ({ body }, { lots, storehouses }) => {
+        const { storehouseNum } = storehouses.find(({ branchNum }) => branchNum === Number(body.branchNum))!;
+        const known = lots.find(({ itemNum }) => itemNum === body.itemNum) ?? lots[0]!;
+        lots.push({
+          ...known,
+          itemNum: body.itemNum,
+          storehouseNum,
+          lotNumber: day(body.itemProducingDate),
+          lotProducingDate: body.itemProducingDate,
+        });
+      },
+    ),
+    'POST updateItemExpiration': takes(['itemExpirationId', 'memo'], ({ body }, { kept }) => {
+      const known = kept.get(`expiration/${body.itemExpirationId}`) as Fields | undefined;
+      kept.set(`expiration/${body.itemExpirationId}`, { ...known, memo: body.memo });
+    }),
+    'GET findPosItemExpiration': takes(['keywords', 'queryByGradeBarcode', ...PAGE], ({ query }, { goods }) =>
+      page(
+        goods.filter(({ itemName, itemBarcode }) => `${itemName}${itemBarcode}`.includes(query.keywords ?? '')),
+        { offset: Number(query.offset), limit: Number(query.limit) },
+      ),
     ),
   },
 });

@@ -119,6 +119,11 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/inventory-query/details', frame: () => ({ title: $t({ defaultMessage: '库存查询' }) }) },
     { name: 'vio/inventory-query/list', frame: () => ({ title: $t({ defaultMessage: '库存查询' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-inventory-warranty'), [
+    { name: 'vio/inventory-warranty/list', frame: () => ({ title: $t({ defaultMessage: '保质期管理' }) }) },
+    { name: 'vio/inventory-warranty/preselect', frame: () => ({ title: $t({ defaultMessage: '保质期管理' }) }) },
+    { name: 'vio/inventory-warranty/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-purchase-order'), [
     { name: 'vio/purchase-order/preselect', frame: () => ({ title: $t({ defaultMessage: '采购订货' }) }) },
   ]),

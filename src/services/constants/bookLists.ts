@@ -33,6 +33,11 @@ export const directSaleCatalogueBookCodes = list(
 /** They can look at goods of direct sale alone. */
 export const directSaleBookCodes = list(process.env.EXPO_PUBLIC_DIRECT_SALE_BOOK_CODES, '99675,99676,4301');
 
+/** They keep remarks on the shelf life of goods, … */
+export const warrantyMemoBookCodes = list(process.env.EXPO_PUBLIC_WARRANTY_MEMO_BOOK_CODES, '2095,23112,4344');
+/** … and they count the days to the day on which goods are pushed for sale. */
+export const pushSaleDaysBookCodes = list(process.env.EXPO_PUBLIC_PUSH_SALE_DAYS_BOOK_CODES, '4173,2054,2095');
+
 /** Their requisitions show what is on its way to the branch. */
 export const stockOnTheWayBookCodes = list(process.env.EXPO_PUBLIC_STOCK_ON_THE_WAY_BOOK_CODES, '2095,60506,20000');
 

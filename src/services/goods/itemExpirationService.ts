@@ -1,6 +1,77 @@
+import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
 
-const expiration = backOffice('/vireon-center/v2/basic/itemExpiration/', 'content');
+const basic = backOffice('/vireon-center/v2/basic/', 'content');
+
+export type ShelfLifeLabel = '过期' | '预警' | '催销' | '临期';
+
+/** One production date of a goods that the branch keeps an eye on. */
+export interface ItemExpirationRecord {
+  itemExpirationId: number;
+  /** "YYYY-MM-DD HH:mm:ss", like the dates below. */
+  itemProducingDate: string;
+  itemExpirationDate?: string;
+  itemPushsaleDate?: string;
+  state?: ShelfLifeLabel | '';
+  /** Stock of this date is left. */
+  itemHasInventory: boolean;
+  /** The same as the back office has it. */
+  itemHasInventoryCompare?: boolean;
+  memo?: string;
+}
+
+/** A goods with its production dates. */
+export interface ItemExpirationGroup extends GoodsRecord {
+  itemLocation?: string;
+  details: ItemExpirationRecord[];
+}
+
+export interface ItemExpirationQuery extends Paging {
+  itemKeyword: string;
+  branchNums?: string;
+  itemDepartments?: string;
+  itemCategorys?: string;
+  dateFrom: string;
+  dateTo: string;
+  /** Those with the fewest days left come first. */
+  softByRestDay: true;
+  queryByGradeBarcode: true;
+  queryLocation?: true;
+  searchAll: boolean;
+  /** Whether the records were handled. */
+  taskComplete: boolean;
+  itemExpirationLabels?: string;
+  itemLabelNums?: string;
+}
 
 /** How many records of goods near their end wait to be handled. */
-export const getItemExpirationCount = expiration.get<number, { branchNums: number; taskComplete: boolean }>('count');
+export const getItemExpirationCount = basic.get<number, { branchNums: number; taskComplete: boolean }>(
+  'itemExpiration/count',
+);
+export const getItemExpirations = basic.getList<ItemExpirationGroup, ItemExpirationQuery>('itemExpiration/find');
+
+export interface HandledRecords {
+  branchNum: number;
+  itemNum: number;
+  details: Pick<ItemExpirationRecord, 'itemExpirationId' | 'itemHasInventory'>[];
+}
+/** Handles the records of a goods, or makes them wait again. */
+export const handleExpirations = basic.post<void, HandledRecords>('itemExpiration/handle');
+export const handleExpirationsBack = basic.post<void, HandledRecords>('itemExpiration/cancel');
+
+export const saveItemExpiration = basic.post<void, { branchNum: number; itemNum: number; itemProducingDate: string }>(
+  'saveItemExpiration',
+);
+export const updateExpirationMemo = basic.post<void, { itemExpirationId: number; memo: string }>(
+  'updateItemExpiration',
+);
+
+export interface ExpirationGoods extends Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemBarcode' | 'posImageDTOS'> {
+  /** Shelf life in days. */
+  itemValidPeriod?: number;
+}
+export const searchExpirationGoods = basic.getList<
+  ExpirationGoods,
+  Paging & { keywords: string; queryByGradeBarcode: true }
+>('findPosItemExpiration');

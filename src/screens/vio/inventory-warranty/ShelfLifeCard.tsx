@@ -1,0 +1,114 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Button } from '#/components/button/Button';
+import { SwitchBtn } from '#/components/input/SwitchBtn';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import type { ItemExpirationGroup, ItemExpirationRecord } from '#/services/goods/itemExpirationService';
+import { $t } from '#/services/text/intl';
+import { dayOf, LABEL_COLORS, lastDay, remainingDays } from '#/trade/shelfLife/shelfLife';
+
+interface Props {
+  goods: ItemExpirationGroup;
+  /** The fact about the goods that stands before its name. */
+  lead?: string;
+  /** The records were handled. */
+  isDone: boolean;
+  mayEdit: boolean;
+  countsToPushSale: boolean;
+  onStock: (record: ItemExpirationRecord, itemHasInventory: boolean) => void;
+  /** Absent where remarks can't be written. */
+  onMemo?: (record: ItemExpirationRecord) => void;
+  onAdd: () => void;
+  onHandle: () => void;
+}
+
+/** A goods with its production dates, and what can be done with them. */
+export function ShelfLifeCard({ goods, lead, isDone, mayEdit, countsToPushSale, ...on }: Props) {
+  const { itemName, itemLocation, details } = goods;
+  return (
+    <Card>
+      <View style={styles.head}>
+        <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
+          {[lead, itemName, itemLocation].filter(Boolean).join(' ')}
+        </Text>
+        <Text size="h4" color="primary">
+          {details.length}
+        </Text>
+      </View>
+      {details.map((record) => (
+        <View key={record.itemExpirationId} style={styles.record}>
+          {!isDone && (
+            <SwitchBtn
+              aria-label={`${itemName} ${dayOf(record.itemProducingDate)}`}
+              value={record.itemHasInventory}
+              disabled={!mayEdit}
+              style={styles.switch}
+              onValueChange={(left) => on.onStock(record, left)}
+            />
+          )}
+          <ProductionDate record={record} onPress={isDone ? undefined : on.onMemo} />
+          {!isDone && <RemainingDays record={record} countsToPushSale={countsToPushSale} />}
+          <Text size="h4" color="grey" style={styles.stock}>
+            {record.itemHasInventory ? $t({ defaultMessage: '有库存' }) : $t({ defaultMessage: '无库存' })}
+          </Text>
+        </View>
+      ))}
+      {mayEdit && (
+        <View style={styles.foot}>
+          {!isDone && (
+            <Button size="sm" type="ghost" onPress={on.onAdd}>
+              {$t({ defaultMessage: '新增' })}
+            </Button>
+          )}
+          <Button size="sm" type="primary" onPress={on.onHandle}>
+            {isDone ? $t({ defaultMessage: '移到待处理' }) : $t({ defaultMessage: '处理' })}
+          </Button>
+        </View>
+      )}
+    </Card>
+  );
+}
+
+function ProductionDate({ record, onPress }: { record: ItemExpirationRecord; onPress?: Props['onMemo'] }) {
+  const look = record.state ? LABEL_COLORS[record.state] : undefined;
+  const tag = (text: string) =>
+    look ? (
+      <View style={[styles.tag, { backgroundColor: look.background }]}>
+        <Text size="h4" color={look.text}>
+          {text}
+        </Text>
+      </View>
+    ) : (
+      <Text size="h4" color="grey">
+        {text}
+      </Text>
+    );
+  return (
+    <Pressable role={onPress && 'button'} disabled={!onPress} onPress={() => onPress?.(record)} style={styles.date}>
+      {tag(dayOf(record.itemProducingDate))}
+      {record.state ? tag(record.state) : null}
+    </Pressable>
+  );
+}
+
+function RemainingDays({ record, countsToPushSale }: { record: ItemExpirationRecord; countsToPushSale: boolean }) {
+  const days = remainingDays(lastDay(record, countsToPushSale));
+  return (
+    <Text size="h4" color={countsToPushSale || record.state === '过期' ? 'error' : 'grey'}>
+      {$t({ defaultMessage: '余{days}天' }, { days })}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
+  name: { flexShrink: 1 },
+  record: { flexDirection: 'row', alignItems: 'center', gap: whitespace, minHeight: scaleSize(72) },
+  switch: { alignSelf: 'center' },
+  date: { flexDirection: 'row', gap: whitespace_xs },
+  tag: { paddingHorizontal: whitespace_xs, borderRadius: scaleSize(4) },
+  stock: { marginLeft: 'auto' },
+  foot: { flexDirection: 'row', justifyContent: 'flex-end', gap: whitespace, marginTop: whitespace },
+});

@@ -1,0 +1,308 @@
+import dayjs from 'dayjs';
+import { useRef, useState } from 'react';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { List } from '#/components/list/List';
+import type { ListViewRef } from '#/components/list/ListView';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { categoryOptions, ownBranchOption } from '#/components/picker/optionPickers';
+import { Item } from '#/components/picker/PickerItem';
+import { pickDepartments, pickOptions } from '#/components/picker/pickers';
+import { usePicker } from '#/components/picker/usePicker';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { ShelfLifeCard } from '#/screens/vio/inventory-warranty/ShelfLifeCard';
+import { getLabels } from '#/services/commonService/goods';
+import { pushSaleDaysBookCodes, warrantyMemoBookCodes } from '#/services/constants/bookLists';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import {
+  getItemExpirations,
+  handleExpirations,
+  handleExpirationsBack,
+  type ItemExpirationGroup,
+  type ItemExpirationRecord,
+  updateExpirationMemo,
+} from '#/services/goods/itemExpirationService';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { handleQuestion } from '#/trade/shelfLife/shelfLife';
+
+/** Who may change records of shelf life. */
+const EDIT = '保质期报表-编辑';
+
+type LeadField = 'itemCode' | 'itemBarcode' | '';
+
+interface Filter {
+  branch?: Option<number>;
+  deps: Option[];
+  categories: Option[];
+  /** "deal" lists what has to be dealt with, "all" every record of the period. */
+  searchAll: 'deal' | 'all';
+  dateType: number;
+  /** 0 pending, 1 handled. */
+  status: number;
+  tags: Option<number>[];
+  itemExpirationLabels: Option[];
+  /** What stands before the name of the goods. */
+  key: LeadField;
+}
+
+const usual: Filter = {
+  deps: [],
+  categories: [],
+  searchAll: 'deal',
+  dateType: 4,
+  status: 0,
+  tags: [],
+  itemExpirationLabels: [],
+  key: 'itemCode',
+};
+
+const fields = (): FilterField<Filter>[] => [
+  {
+    key: 'branch',
+    type: 'select',
+    label: $t({ defaultMessage: '门店' }),
+    group: ({ branch }) => ownBranchOption(branch),
+  },
+  {
+    key: 'status',
+    type: 'radio',
+    label: $t({ defaultMessage: '处理状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '待处理' }) },
+      { value: 1, label: $t({ defaultMessage: '已处理' }) },
+    ],
+  },
+  {
+    key: 'searchAll',
+    type: 'radio',
+    label: $t({ defaultMessage: '查询范围' }),
+    group: [
+      { value: 'deal', label: $t({ defaultMessage: '需处理' }) },
+      { value: 'all', label: $t({ defaultMessage: '全部' }) },
+    ],
+  },
+  { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '日期' }), group: dateTypes() },
+  {
+    key: 'deps',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '部门' }),
+    group: ({ deps }) => pickDepartments({ value: deps }),
+  },
+  {
+    key: 'categories',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '类别' }),
+    group: ({ categories }) => categoryOptions(categories),
+  },
+  {
+    key: 'itemExpirationLabels',
+    type: 'checkbox',
+    label: $t({ defaultMessage: '保质期标签' }),
+    group: ['过期', '预警', '催销', '临期'].map((label) => ({ value: label, label })),
+  },
+  {
+    key: 'tags',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品标签' }),
+    group: ({ tags }) =>
+      pickOptions({
+        title: $t({ defaultMessage: '商品标签' }),
+        value: tags,
+        fetch: async () =>
+          (await getLabels(2)).map(({ paramName, itemLabelNum = 0 }) => ({ label: paramName, value: itemLabelNum })),
+      }),
+  },
+  {
+    key: 'key',
+    type: 'radio',
+    label: $t({ defaultMessage: '首行显示' }),
+    group: [
+      { value: 'itemCode', label: $t({ defaultMessage: '商品代码' }) },
+      { value: 'itemBarcode', label: $t({ defaultMessage: '商品条码' }) },
+      { value: '', label: $t({ defaultMessage: '不显示' }) },
+    ],
+  },
+];
+
+const joined = <Value,>(options: readonly Option<Value>[], part: 'value' | 'label' = 'value'): string | undefined =>
+  options.map((option) => option[part]).join(',') || undefined;
+
+/** Handled records of one day at one branch. */
+interface Day {
+  branch?: Option<number>;
+  date: string;
+}
+
+const always = { softByRestDay: true, queryByGradeBarcode: true } as const;
+
+function findRecords({ page, limit, keywords, filter, tab }: DocumentQuery<Filter>, day: Day) {
+  const common = { ...always, itemKeyword: keywords, ...paging(page, limit) };
+  if (tab === 'day') {
+    const { branch, date } = day;
+    const branchNums = branch && String(branch.value);
+    return getItemExpirations({
+      ...common,
+      branchNums,
+      dateFrom: date,
+      dateTo: date,
+      searchAll: false,
+      taskComplete: true,
+    });
+  }
+  const [dateFrom, dateTo] = getDuration(filter.dateType);
+  return getItemExpirations({
+    ...common,
+    branchNums: String(filter.branch?.value ?? getSession().user.branchNum),
+    itemDepartments: joined(filter.deps),
+    itemCategorys: joined(filter.categories, 'label'),
+    dateFrom,
+    dateTo,
+    queryLocation: true,
+    searchAll: filter.searchAll !== 'deal',
+    taskComplete: filter.status === 1,
+    itemExpirationLabels: joined(filter.itemExpirationLabels),
+    itemLabelNums: joined(filter.tags),
+  });
+}
+
+async function mayHandle({ itemName, details }: ItemExpirationGroup, isDone: boolean): Promise<boolean> {
+  if (isDone) return confirm($t({ defaultMessage: '是否移到待处理' }), { title: itemName });
+  const question = handleQuestion(details);
+  if (!question) return true;
+  const { date, hasMore } = question;
+  const text = date
+    ? $t({ defaultMessage: '是否处理 {date}{more}' }, { date, more: hasMore ? '...' : '' })
+    : $t({ defaultMessage: '是否处理' });
+  return confirm(text, { title: itemName });
+}
+
+function ShelfLife({ navigation }: ScreenProps) {
+  const { privileges, bookCode, branchNum } = useSession((state) => state.user);
+  const list = useRef<ListViewRef<ItemExpirationGroup>>(null);
+  const [day, setDay] = useState<Day>({ date: dayjs().format('YYYY-MM-DD') });
+  const [question, setQuestion] = useState<{ tab: string; filter: Filter }>({ tab: 'filtered', filter: usual });
+  /** What the user has switched, by the number of the record. */
+  const [stock, setStock] = useState<ReadonlyMap<number, boolean>>(new Map());
+  const reload = () => void list.current?.fetch();
+
+  const fetch = async (query: DocumentQuery<Filter>) => {
+    const found = await findRecords(query, day);
+    setQuestion(query);
+    if (query.page === 1) setStock(new Map());
+    return found;
+  };
+  const switched = (goods: ItemExpirationGroup): ItemExpirationGroup => ({
+    ...goods,
+    details: goods.details.map((record) => ({
+      ...record,
+      itemHasInventory: stock.get(record.itemExpirationId) ?? record.itemHasInventory,
+    })),
+  });
+
+  const isDone = question.tab === 'day' || question.filter.status === 1;
+  const branchOfList = (question.tab === 'day' ? day.branch : question.filter.branch)?.value ?? branchNum;
+  const { run: handle } = useRequest(
+    ({ itemNum, details }: ItemExpirationGroup) =>
+      (isDone ? handleExpirationsBack : handleExpirations)({
+        branchNum: branchOfList,
+        itemNum,
+        details: details.map(({ itemExpirationId, itemHasInventory }) => ({ itemExpirationId, itemHasInventory })),
+      }),
+    { onSuccess: reload },
+  );
+  const { run: saveMemo } = useRequest(updateExpirationMemo, {
+    onSuccess: () => {
+      Toast.success($t({ defaultMessage: '备注保存成功' }));
+      reload();
+    },
+  });
+  const askMemo = ({ itemExpirationId, memo = '' }: ItemExpirationRecord) =>
+    Modal.prompt($t({ defaultMessage: '备注' }), (text) => void saveMemo({ itemExpirationId, memo: text }), {
+      defaultValue: memo,
+      placeholder: $t({ defaultMessage: '请输入备注' }),
+      maxLength: 120,
+    });
+  const chooseBranch = usePicker(ownBranchOption, (branch) => setDay({ ...day, branch }));
+
+  return (
+    <DocumentList<ItemExpirationGroup, Filter>
+      ref={list}
+      navigation={navigation}
+      search={{
+        placeholder: $t({ defaultMessage: '输入商品名称、代码、条码查询' }),
+        onScan: (code, search) => search(code),
+      }}
+      filter={{ defaultValue: usual, data: fields(), scrollable: true }}
+      tabs={[
+        { key: 'filtered', title: $t({ defaultMessage: '商品保质期' }) },
+        { key: 'day', title: $t({ defaultMessage: '当日已处理' }) },
+      ]}
+      bar={
+        question.tab === 'day' && (
+          <List>
+            <Item
+              title={$t({ defaultMessage: '门店' })}
+              extra={day.branch?.label ?? $t({ defaultMessage: '全部' })}
+              onPress={() => chooseBranch(day.branch)}
+            />
+            <DatePickerItem
+              title={$t({ defaultMessage: '处理日期' })}
+              mode="date"
+              maxDate={new Date()}
+              value={day.date}
+              onChange={(date) => setDay({ ...day, date })}
+            />
+          </List>
+        )
+      }
+      inputs={[day]}
+      fetch={fetch}
+      keyExtractor={({ itemNum }) => String(itemNum)}
+      renderItem={(row) => {
+        const goods = switched(row);
+        return (
+          <ShelfLifeCard
+            goods={goods}
+            lead={question.filter.key ? goods[question.filter.key] : undefined}
+            isDone={isDone}
+            mayEdit={authUser(privileges, EDIT)}
+            countsToPushSale={pushSaleDaysBookCodes.includes(bookCode)}
+            onStock={({ itemExpirationId }, left) => setStock(new Map(stock).set(itemExpirationId, left))}
+            onMemo={warrantyMemoBookCodes.includes(bookCode) ? askMemo : undefined}
+            onAdd={() => navigate('vio/inventory-warranty/preselect', { item: goods })}
+            onHandle={async () => {
+              if (await mayHandle(goods, isDone)) void handle(goods);
+            }}
+          />
+        );
+      }}
+    />
+  );
+}
+
+function Operators() {
+  const mayEdit = useSession(({ user }) => authUser(user.privileges, EDIT));
+  const actions = [
+    { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
+    ...(mayEdit
+      ? [{ title: $t({ defaultMessage: '新增' }), onPress: () => navigate('vio/inventory-warranty/preselect') }]
+      : []),
+  ];
+  return <HeaderOperators actions={actions} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/inventory-warranty/list',
+  component: ShelfLife,
+  options: { title: $t({ defaultMessage: '保质期管理' }), headerRight: () => <Operators /> },
+});

@@ -1,0 +1,54 @@
+import { Pressable } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { DocumentList } from '#/documents/DocumentList';
+import { type ExpirationGoods, searchExpirationGoods } from '#/services/goods/itemExpirationService';
+import { paging } from '#/services/http/paging';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+
+export interface Params {
+  onChange?: (goods: ExpirationGoods) => void;
+}
+
+/** Chooses the goods whose production date is recorded. */
+function ExpirationGoodsSearch({ navigation, route }: ScreenProps<Params>) {
+  const { onChange } = route.params ?? {};
+  const choose = (goods: ExpirationGoods) => {
+    if (!onChange) return;
+    onChange(goods);
+    closeScreen(navigation, route);
+  };
+  return (
+    <DocumentList<ExpirationGoods>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '搜索' }), onScan: (code, search) => search(code) }}
+      fetch={({ keywords, page, limit }) =>
+        searchExpirationGoods({ keywords, queryByGradeBarcode: true, ...paging(page, limit) })
+      }
+      gap={0}
+      keyExtractor={({ itemNum }) => String(itemNum)}
+      renderItem={(goods) => (
+        <Pressable role="button" onPress={() => choose(goods)}>
+          <GoodsView
+            itemName={goods.itemName}
+            posImageDTOS={goods.posImageDTOS}
+            extra={[
+              $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
+              goods.itemValidPeriod
+                ? $t({ defaultMessage: '有效日期：{days} 天' }, { days: goods.itemValidPeriod })
+                : '',
+            ]}
+          />
+        </Pressable>
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/inventory-warranty/search',
+  component: ExpirationGoodsSearch,
+  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => <CameraScanner /> },
+});
