@@ -16,11 +16,12 @@ import { messages } from './areas/messages';
 import { outsideOrders } from './areas/outsideOrders';
 import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
-import { purchasePrints, purchasing } from './areas/purchasing';
 import { printing } from './areas/printing';
+import { purchasePrints, purchasing } from './areas/purchasing';
 import { dashboards, report } from './areas/report';
 import { requestBasics, requests } from './areas/requests';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
+import { stockCarry } from './areas/stockCarry';
 import { stockTaking } from './areas/stockTaking';
 import { warehouse } from './areas/warehouse';
 import { wholesale } from './areas/wholesale';
@@ -37,6 +38,7 @@ export const areas: Area[] = [
   inventory,
   adjustmentReasons,
   stockTaking,
+  stockCarry,
   chain,
   purchasePrints,
   transferPrints,

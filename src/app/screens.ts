@@ -115,6 +115,14 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/inventory-adjust/scan-result', frame: () => ({ title: $t({ defaultMessage: '库存调整' }) }) },
     { name: 'vio/inventory-adjust/search', frame: () => ({ title: $t({ defaultMessage: '搜索商品' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-inventory-business'), [
+    { name: 'vio/inventory-business/add' },
+    { name: 'vio/inventory-business/detail', frame: () => ({ title: $t({ defaultMessage: '成本结转明细' }) }) },
+    { name: 'vio/inventory-business/fail', frame: () => ({ title: $t({ defaultMessage: '失败原因' }) }) },
+    { name: 'vio/inventory-business/list', frame: () => ({ title: $t({ defaultMessage: '成本结转' }) }) },
+    { name: 'vio/inventory-business/store-shift', frame: () => ({ title: $t({ defaultMessage: '未上传班次' }) }) },
+    { name: 'vio/inventory-business/success', frame: () => ({ title: $t({ defaultMessage: '成本结转明细' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-inventory-query'), [
     { name: 'vio/inventory-query/details', frame: () => ({ title: $t({ defaultMessage: '库存查询' }) }) },
     { name: 'vio/inventory-query/list', frame: () => ({ title: $t({ defaultMessage: '库存查询' }) }) },

@@ -1,0 +1,86 @@
+import dayjs from 'dayjs';
+import { area, PAGE, page, Refusal, takes } from '../area';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+
+/** Documents that carry the cost of stock forward: last month's of every shop, and what was made since. */
+function carries({ kept, branches, clock }: World): Fields[] {
+  const known = kept.get('stockCarry') as Fields[] | undefined;
+  if (known) return known;
+  const end = dayjs(clock()).startOf('month').subtract(1, 'day');
+  const made = branches.map(({ branchNum, branchName }, i) => ({
+    stockCarryId: 1001 + i,
+    branchNum,
+    branchName,
+    stockCarryDate: end.format('YYYY-MM-DD 00:00:00'),
+    stockCarryLastCarryDate: end.subtract(1, 'month').format('YYYY-MM-DD 00:00:00'),
+    stockCarryStatus: i % 4 === 3 ? 4 : 2,
+    stockCarryCreator: '陈晨',
+    stockCarryErrorLog: i % 4 === 3 ? '商品1077的成本为负数' : '',
+  }));
+  kept.set('stockCarry', made);
+  return made;
+}
+
+const find = (world: World, stockCarryId: unknown): Fields => {
+  const order = carries(world).find((each) => each.stockCarryId === Number(stockCarryId));
+  if (!order) throw new Refusal('单据不存在');
+  return order;
+};
+
+export const stockCarry = area({
+  prefix: '/vireon-center/v2/inventory/',
+  payload: 'content',
+  calls: {
+    'POST stockCarry/find': takes(['branchNums', 'dateFrom', 'dateTo', 'orderState', ...PAGE], ({ body }, world) => {
+      const places = String(body.branchNums).split(',');
+      const found = carries(world).filter(
+        ({ branchNum, stockCarryStatus }) =>
+          places.includes(String(branchNum)) && (!body.orderState || body.orderState === stockCarryStatus),
+      );
+      return page(found, body);
+    }),
+    'GET stockCarry/findLastDate': takes(['branchNum'], ({ query }, world) => {
+      const dates = carries(world)
+        .filter(({ branchNum, stockCarryStatus }) => String(branchNum) === query.branchNum && stockCarryStatus === 2)
+        .map(({ stockCarryDate }) => stockCarryDate as string);
+      return dates.sort().at(-1) ?? null;
+    }),
+    'POST stockCarry/saveOrUpdate': takes(
+      [
+        'stockCarryId',
+        'branchNum',
+        'branchName',
+        'stockCarryDate',
+        'stockCarryLastCarryDate',
+        'stockCarryStatus',
+        'stockCarryCreator',
+        'stockCarryErrorLog',
+      ],
+      ({ body }, world) => {
+        const all = carries(world);
+        if (body.stockCarryId) return Object.assign(find(world, body.stockCarryId), body);
+        const branch = world.branches.find(({ branchNum }) => branchNum === body.branchNum);
+        const made = { ...body, stockCarryId: 1001 + all.length, branchName: branch?.branchName, stockCarryStatus: 1 };
+        all.unshift(made);
+        return made;
+      },
+    ),
+    'GET stockCarry/check': takes(['branchNum', 'stockCarryDate'], () => []),
+    'POST stockCarry/carry': takes(['stockCarryId'], ({ body }, world) => {
+      find(world, body.stockCarryId).stockCarryStatus = 2;
+    }),
+    'POST stockCarry/cancelCarry': takes(['stockCarryId'], ({ body }, world) => {
+      find(world, body.stockCarryId).stockCarryStatus = 1;
+    }),
+    'POST stockCarry/delete': takes(['stockCarryId'], ({ body }, world) => {
+      const all = carries(world);
+      all.splice(all.indexOf(find(world, body.stockCarryId)), 1);
+    }),
+    'GET appConfig/readCheckOrderItemConfig': (_, { kept }) => kept.get('checkOrderItemConfig') ?? {},
+    'POST appConfig/saveCheckOrderItemConfig': takes(
+      ['filterStockCease', 'filterSaleCease', 'filterSleep', 'filterEliminate'],
+      ({ body }, { kept }) => void kept.set('checkOrderItemConfig', body),
+    ),
+  },
+});

@@ -1,0 +1,102 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { type BranchName, pickOwnBranch } from '#/components/picker/pickers';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { carryProblem, dayOf, neverCarried } from '#/trade/stockCarry/stockCarry';
+import {
+  getStockCarryLastdate,
+  type StockCarryOrder,
+  updateInventoryBusiness,
+} from '#/trade/stockCarry/stockCarryService';
+
+export interface Params {
+  /** A document that is changed. */
+  order?: StockCarryOrder;
+}
+
+const yesterday = () => dayjs().subtract(1, 'day').format('YYYY-MM-DD');
+
+function StockCarryForm({ route }: ScreenProps<Params>) {
+  const order = route.params?.order;
+  const user = useSession((state) => state.user);
+  const [branch, setBranch] = useState<BranchName | undefined>(
+    () => order ?? user.branchs.find(({ branchNum }) => branchNum === user.branchNum) ?? user.branchs[0],
+  );
+  const [date, setDate] = useState(yesterday);
+
+  const { data: lastDate } = useLoad(
+    async () => {
+      if (!branch) return undefined;
+      const found = await getStockCarryLastdate({ branchNum: branch.branchNum });
+      if (!found) throw new Error(neverCarried(branch.branchName));
+      return found;
+    },
+    [branch],
+    { onError: (error) => Modal.error(messageOf(error)) },
+  );
+  const { run: save } = useRequest(updateInventoryBusiness, {
+    onSuccess: (saved) => navigate('vio/inventory-business/detail', { order: saved }),
+  });
+  const checkAndSave = async () => {
+    if (!branch) return;
+    const problem = carryProblem(date, lastDate, branch.branchName);
+    if (problem) return Modal.error(problem);
+    if (order && !(await confirm($t({ defaultMessage: '确认修改结转单据？' })))) return;
+    void save({
+      ...order,
+      branchNum: branch.branchNum,
+      stockCarryCreator: user.userName,
+      stockCarryDate: `${date} 00:00:00`,
+    });
+  };
+
+  const mayChoose = user.branchs.length > 1 || user.branchRdc;
+  const branchTitle = $t({ defaultMessage: '结转门店' });
+  return (
+    <Form>
+      <List>
+        <DatePickerItem
+          title={$t({ defaultMessage: '结转日期' })}
+          mode="date"
+          maxDate={new Date()}
+          value={date}
+          onChange={setDate}
+        />
+        <ListItem title={$t({ defaultMessage: '最近结转日期' })} extra={dayOf(lastDate)} />
+        {mayChoose ? (
+          <PickItem
+            title={branchTitle}
+            extra={branch?.branchName}
+            pick={() => pickOwnBranch({ value: branch })}
+            onChange={setBranch}
+          />
+        ) : (
+          <ListItem title={branchTitle} extra={branch?.branchName} />
+        )}
+      </List>
+      <ConfirmFooter disabled={!branch} onPress={() => void checkAndSave()} />
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/inventory-business/add',
+  component: StockCarryForm,
+  options: ({ route }) => ({
+    title: route.params?.order ? $t({ defaultMessage: '编辑' }) : $t({ defaultMessage: '新增成本结转' }),
+  }),
+});

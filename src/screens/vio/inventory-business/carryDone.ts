@@ -1,0 +1,15 @@
+import { showResult } from '#/documents/resultPage';
+import { $t } from '#/services/text/intl';
+
+/** Something was done with a carry-forward; the way on leads back to the list. */
+export const showCarryDone = (title: string, message?: string): void =>
+  showResult({
+    title,
+    message,
+    replaces: true,
+    again: {
+      text: $t({ defaultMessage: '继续结转' }),
+      route: 'vio/inventory-business/list',
+      params: { refresh: true },
+    },
+  });

@@ -1,0 +1,106 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { ownBranchOption } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import type { Option } from '#/services/constants/sharedEnums';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { carryState, dayOf, isCarried } from '#/trade/stockCarry/stockCarry';
+import { getInventoryBusiness, type StockCarryOrder } from '#/trade/stockCarry/stockCarryService';
+
+interface Filter {
+  dateType: number;
+  branch?: Option<number>;
+  /** 0 for all. */
+  orderState: number;
+}
+const usual: Filter = { dateType: 1, orderState: 0 };
+
+const fields = (): FilterField<Filter>[] => [
+  {
+    key: 'dateType',
+    type: 'radio',
+    label: $t({ defaultMessage: '结转日期' }),
+    group: [
+      { value: 1, label: $t({ defaultMessage: '最近三天' }) },
+      { value: 2, label: $t({ defaultMessage: '最近一周' }) },
+      { value: 3, label: $t({ defaultMessage: '最近一月' }) },
+    ],
+  },
+  {
+    key: 'branch',
+    type: 'select',
+    label: $t({ defaultMessage: '门店' }),
+    group: ({ branch }) => ownBranchOption(branch),
+  },
+  {
+    key: 'orderState',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      ...[1, 2, 3, 4].map((value) => ({ value, label: carryState(value).text })),
+    ],
+  },
+];
+
+function findOrders({ page, limit, filter }: DocumentQuery<Filter>): Promise<StockCarryOrder[]> {
+  const [start, end] = getDuration(filter.dateType);
+  const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
+  return getInventoryBusiness({
+    branchNums: String(filter.branch?.value ?? own.join(',')),
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    orderState: filter.orderState || undefined,
+    ...paging(page, limit),
+  });
+}
+
+/** Where the cost of stock is carried forward, branch by branch. */
+function StockCarries({ navigation }: ScreenProps) {
+  const mayEdit = useSession(({ user }) => authUser(user.privileges, '成本结转编辑'));
+  const open = (order: StockCarryOrder) =>
+    isCarried(order.stockCarryStatus)
+      ? navigate('vio/inventory-business/success', { order })
+      : navigate('vio/inventory-business/detail', { order });
+  return (
+    <DocumentList<StockCarryOrder, Filter>
+      navigation={navigation}
+      filter={{ defaultValue: usual, data: fields() }}
+      limit={10}
+      fetch={findOrders}
+      keyExtractor={({ stockCarryId }) => String(stockCarryId)}
+      renderItem={(order) => (
+        <DocumentRow
+          number={String(order.stockCarryId)}
+          state={carryState(order.stockCarryStatus)}
+          onPress={() => open(order)}
+          facts={[
+            [$t({ defaultMessage: '结转门店：' }), order.branchName],
+            [$t({ defaultMessage: '上次结转日期：' }), dayOf(order.stockCarryLastCarryDate)],
+            [$t({ defaultMessage: '结转日期：' }), dayOf(order.stockCarryDate)],
+          ]}
+        />
+      )}
+      footer={
+        mayEdit && (
+          <ConfirmFooter onPress={() => navigate('vio/inventory-business/add')}>
+            {$t({ defaultMessage: '新增成本结转' })}
+          </ConfirmFooter>
+        )
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/inventory-business/list',
+  component: StockCarries,
+  options: { title: $t({ defaultMessage: '成本结转' }) },
+});

@@ -1,0 +1,32 @@
+import { screen } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+test('the cost of a branch is carried up to yesterday, and taken back', async () => {
+  const { backOffice } = await renderApp('vio/inventory-business/list', {
+    below: ['dealer/home'],
+    user: { branchNum: 11, privileges: ['成本结转编辑', '成本结转反审核'] },
+  });
+  await press('新增成本结转');
+  await arriveAt('vio/inventory-business/add');
+  await press('确定');
+  await arriveAt('vio/inventory-business/detail');
+  await press('结转');
+  await arriveAt('common/result');
+  await press('继续结转');
+  await arriveAt('vio/inventory-business/list');
+  const carried = backOffice.requests.find(({ path }) => path.endsWith('stockCarry/carry'));
+  expect(carried?.body).toMatchObject({ stockCarryId: expect.any(Number) });
+  await press('已结转');
+  await press('反结转');
+  await screen.findByText('反结转成功');
+});
+
+test('a branch that was never carried is told so', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'stockCarry/findLastDate', reply: { code: 0, content: null } });
+  const order = { stockCarryId: 1, branchNum: 99, branchName: '新店', stockCarryDate: '', stockCarryStatus: 1 };
+  await renderApp('vio/inventory-business/add', { params: { order }, backOffice });
+  await answer('门店新店未产生上次结算时间');
+});

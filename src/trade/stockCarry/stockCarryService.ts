@@ -1,0 +1,60 @@
+import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
+
+const carry = backOffice('/vireon-center/v2/inventory/stockCarry', 'content');
+const config = backOffice('/vireon-center/v2/inventory/appConfig', 'content');
+
+/** The cost of a branch's stock, carried forward up to a day. */
+export interface StockCarryOrder {
+  stockCarryId: number;
+  branchNum: number;
+  branchName: string;
+  /** The last day of the period, "YYYY-MM-DD HH:mm:ss". */
+  stockCarryDate: string;
+  /** The day up to which the cost was carried before. */
+  stockCarryLastCarryDate?: string;
+  /** 1 not carried, 2 carried, 3 on its way; anything else has failed. */
+  stockCarryStatus: number;
+  stockCarryCreator: string;
+  stockCarryErrorLog?: string;
+}
+
+export interface StockCarryQuery extends Paging {
+  /** Joined by ",". */
+  branchNums: string;
+  dateFrom: string;
+  dateTo: string;
+  orderState?: number;
+}
+
+type StockCarryForm = Pick<StockCarryOrder, 'branchNum' | 'stockCarryDate' | 'stockCarryCreator'> &
+  Partial<StockCarryOrder>;
+type Numbered = Pick<StockCarryOrder, 'stockCarryId'>;
+
+/** A shift of a till that the branch hasn't uploaded yet. */
+export interface ShiftTable {
+  shiftTableNum: string | number;
+  shiftTableBizday: string;
+}
+
+export const getInventoryBusiness = carry.postList<StockCarryOrder, StockCarryQuery>('/find');
+/** The day up to which a branch was carried last; nothing where it never was. */
+export const getStockCarryLastdate = carry.get<string | null, { branchNum: number }>('/findLastDate');
+export const updateInventoryBusiness = carry.post<StockCarryOrder, StockCarryForm>('/saveOrUpdate');
+export const getStockCarryCheck = carry.getList<ShiftTable, { branchNum: number; stockCarryDate: string }>('/check', {
+  headers: { 'Content-Type': 'application/json' },
+});
+export const postInventoryBusinessCarry = carry.post<void, Numbered>('/carry');
+export const cancelInventoryBusiness = carry.post<void, Numbered>('/cancelCarry');
+export const deleteInventoryBusiness = carry.post<void, Numbered>('/delete');
+
+/** Goods that the next count leaves out. */
+export interface CheckOrderItemConfig {
+  filterStockCease: boolean;
+  filterSaleCease: boolean;
+  filterSleep: boolean;
+  filterEliminate: boolean;
+}
+/** An empty record leaves the choice to the screen. */
+export const readCheckOrderItemConfig = config.get<Partial<CheckOrderItemConfig> | null>('/readCheckOrderItemConfig');
+export const saveCheckOrderItemConfig = config.post<void, CheckOrderItemConfig>('/saveCheckOrderItemConfig');
