@@ -1,6 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
-import { ModalInputItem, ModalTextInputItem } from '#/components/input/InputItems';
+import { CompactModalInputItem, CompactModalTextInputItem } from '#/components/input/CompactInputItems';
 import { CompactListItem } from '#/components/list/CompactListItem';
 import { isCovered } from '#/components/overlay/Layer';
 import { Page } from '#/components/page/Page';
@@ -54,7 +54,7 @@ export function ScanEntry({ line, facts, quantityTitle, onChangeQuantity, units,
               </CompactListItem>
             ),
         )}
-        <ModalInputItem
+        <CompactModalInputItem
           title={quantityTitle}
           value={line?.itemUseQty ?? 0}
           editable={!!line && !!onChangeQuantity}
@@ -72,7 +72,7 @@ export function ScanEntry({ line, facts, quantityTitle, onChangeQuantity, units,
           }
         />
         {lot}
-        <ModalTextInputItem
+        <CompactModalTextInputItem
           // A scan closes the dialog that asked for it.
           key={scans}
           title={$t({ defaultMessage: '条码' })}

@@ -1,34 +1,37 @@
-import { useEffect, useEffectEvent } from 'react';
-import { CodeButton } from '#/components/button/CodeButton';
+import { useEffect } from 'react';
+import type { StyleProp, TextStyle } from 'react-native';
 import { useCountingDown } from '#/components/hooks/useCountingDown';
-import { useRequest } from '#/components/hooks/useRequest';
-import { sendCheckCode } from '#/services/commonService/resources';
+import { Text } from '#/components/text/Text';
+import { $t } from '#/services/text/intl';
 
 interface Props {
-  /** The user's number. */
-  userId: string | number;
-  phone?: string;
-  /** Gets the error instead of the usual dialog. */
-  onError?: (error: unknown) => void;
-  /** Sends once as soon as the button is shown. */
-  autoSend?: boolean;
+  /** Sends the code. */
+  onClick: () => void;
+  /** Set to true once a code has been sent. Starts the countdown, during which the button is disabled. */
+  timing: boolean;
+  onTimingEnd?: () => void;
+  /** Seconds until another code may be sent. */
+  duration?: number;
+  disabled?: boolean;
+  style?: StyleProp<TextStyle>;
 }
 
-/** Seconds between two codes. */
-const WAIT = 180;
-
-/** Sends a check code to a phone. */
-export function SMSCode({ userId, phone, onError, autoSend = false }: Props) {
-  const [left, setWaiting] = useCountingDown({ initialTime: WAIT });
-  const { run: send } = useRequest(
-    () => sendCheckCode({ app_user_num: Number(userId), phone: phone ?? '', type: 'Tamblo零售APP' }),
-    { onSuccess: () => setWaiting(true), onError },
+/** The button beside the field for a check code, with the seconds until it can be pressed again. */
+export function SMSCode({ onClick, timing, onTimingEnd, duration = 180, disabled = false, style }: Props) {
+  const [left, setRunning] = useCountingDown({ initialTime: duration, done: onTimingEnd });
+  useEffect(() => setRunning(timing), [timing, setRunning]);
+  const isCounting = left > 0;
+  const isDisabled = disabled || isCounting;
+  return (
+    <Text
+      role="button"
+      aria-disabled={isDisabled}
+      size="h4"
+      color={isCounting ? 'light' : 'dark'}
+      onPress={isDisabled ? undefined : onClick}
+      style={style}
+    >
+      {isCounting ? $t({ defaultMessage: '重新发送{left}s' }, { left }) : $t({ defaultMessage: '发送验证码' })}
+    </Text>
   );
-
-  const sendAtOnce = useEffectEvent(() => {
-    if (autoSend && phone) void send();
-  });
-  useEffect(() => sendAtOnce(), []);
-
-  return <CodeButton left={left} disabled={left > 0 || !phone} onPress={() => void send()} />;
 }

@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
-import { Item, type PickerProps } from '#/components/picker/PickerItem';
+import { type PickerProps, PickerRow } from '#/components/picker/PickerItem';
 import { clockWheels } from '#/components/wheel/clockWheels';
 import { type DateLimits, type DatePrecision, dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
 import { usePick } from '#/components/wheel/usePick';
@@ -93,7 +93,7 @@ function Row({ text, title, required, disabled, extra, onPress, ...question }: L
   }
   const name = typeof title === 'string' ? title : undefined;
   return (
-    <Item
+    <PickerRow
       title={title}
       required={required}
       extra={text || undefined}

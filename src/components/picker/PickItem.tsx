@@ -1,5 +1,5 @@
 import type { ListItemProps } from '#/components/list/ListItem';
-import { Item } from '#/components/picker/PickerItem';
+import { PickerRow } from '#/components/picker/PickerItem';
 import { usePicker } from '#/components/picker/usePicker';
 
 interface Props<Picked> extends Pick<ListItemProps, 'title' | 'required'> {
@@ -14,5 +14,5 @@ interface Props<Picked> extends Pick<ListItemProps, 'title' | 'required'> {
 /** A form row for something that is chosen on a picker screen. */
 export function PickItem<Picked>({ pick, onChange, extra, ...row }: Props<Picked>) {
   const choose = usePicker(pick, onChange);
-  return <Item {...row} extra={extra || undefined} onPress={() => void choose()} />;
+  return <PickerRow {...row} extra={extra || undefined} onPress={() => void choose()} />;
 }

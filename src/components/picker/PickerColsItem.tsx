@@ -1,5 +1,5 @@
 import type { ListItemProps } from '#/components/list/ListItem';
-import { Item, type PickerProps } from '#/components/picker/PickerItem';
+import { type PickerProps, PickerRow } from '#/components/picker/PickerItem';
 import { usePick } from '#/components/wheel/usePick';
 import { type Branch, cascade } from '#/components/wheel/wheelSet';
 
@@ -35,7 +35,7 @@ export function PickerColsItem<T>({
   const pick = usePick<T>((chosen) => onChange?.(chosen, data));
   const name = typeof title === 'string' ? title : undefined;
   return (
-    <Item
+    <PickerRow
       title={title}
       required={required}
       disabled={disabled}

@@ -9,13 +9,13 @@ import { $t } from '#/services/text/intl';
 /** What a row hands on to the wheels it opens. */
 export type PickerProps = Pick<Question<unknown>, 'okText' | 'dismissText' | 'onDismiss'>;
 
-interface ItemProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
+interface RowProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
   extra?: string;
   disabled?: boolean;
 }
 
 /** The row that opens wheels: what is chosen stands dark at its right end, "请选择" light. */
-export function Item({ extra = $t({ defaultMessage: '请选择' }), disabled, onPress, ...rest }: ItemProps) {
+export function PickerRow({ extra = $t({ defaultMessage: '请选择' }), disabled, onPress, ...rest }: RowProps) {
   const isLight = disabled || extra === $t({ defaultMessage: '请选择' });
   return (
     <ListItem
@@ -58,7 +58,7 @@ export const PickerItem = memo(function PickerItem({
   const chosen = value ? data.find((option) => option.value === value) : undefined;
   const name = typeof title === 'string' ? title : undefined;
   return (
-    <Item
+    <PickerRow
       title={title}
       required={required}
       disabled={disabled}

@@ -1,9 +1,9 @@
 import { useState } from 'react';
+import { SMSCode } from '#/components/button/SMSCode';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
 import { CaptchaDialog } from '#/screens/user/CaptchaDialog';
-import { SMSCode } from '#/screens/user/SMSCode';
 import { isMobile } from '#/services/rules/phone';
 import { $t } from '#/services/text/intl';
 import { userSMSSend } from '#/services/userCenter/userCenterService';

@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { SMSCode } from '#/components/button/SMSCode';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
 import { Toast } from '#/components/overlay/Toast';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { NameItem, PhoneItem } from '#/screens/user/IdentityItems';
-import { SMSCode } from '#/screens/user/SMSCode';
 import { getUserByPhone } from '#/services/commonService/partners';
 import { sendCheckCode, updatePassword } from '#/services/commonService/resources';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';

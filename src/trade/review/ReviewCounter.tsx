@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useLatest } from '#/components/hooks/useLatest';
-import { ModalTextInputItem } from '#/components/input/InputItems';
+import { CompactModalTextInputItem } from '#/components/input/CompactInputItems';
 import { VirtualList } from '#/components/list/VirtualList';
 import { isCovered } from '#/components/overlay/Layer';
 import { Modal } from '#/components/overlay/Modal';
@@ -143,7 +143,7 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
     <Page>
       {(onChange || refusal) && <Scanner onSuccess={scan} />}
       {onChange && (
-        <ModalTextInputItem
+        <CompactModalTextInputItem
           title={$t({ defaultMessage: '条码' })}
           value=""
           placeholder={$t({ defaultMessage: '请扫描条码' })}

@@ -1,8 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '#/components/button/Button';
-import { CodeButton } from '#/components/button/CodeButton';
-import { useCountingDown } from '#/components/hooks/useCountingDown';
+import { SMSCode } from '#/components/button/SMSCode';
 import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
 import { QrCode } from '#/components/media/QrCode';
@@ -254,17 +253,13 @@ function ChangedBalance({ payment }: { payment: Payment }) {
   );
 }
 
-/** Seconds between two codes. */
-const WAIT = 180;
-
 /** The payer confirms with the code that the payment has sent to them. */
 function SmsForm({ payment }: { payment: Payment }) {
   const [code, setCode] = useState('');
-  const [left, setWaiting] = useCountingDown({ initialTime: WAIT });
-  useEffect(() => setWaiting(true), [setWaiting]);
+  const [timing, setTiming] = useState(true);
   const sendAgain = async () => {
     await sendSms({ order_id: payment.id, order_type: '收款单' });
-    setWaiting(true);
+    setTiming(true);
   };
   return (
     <>
@@ -276,7 +271,9 @@ function SmsForm({ payment }: { payment: Payment }) {
         maxLength={10}
         value={code}
         onChangeText={setCode}
-        extra={<CodeButton left={left} onPress={() => void payment.run(sendAgain)} />}
+        extra={
+          <SMSCode timing={timing} onTimingEnd={() => setTiming(false)} onClick={() => void payment.run(sendAgain)} />
+        }
       />
       <View style={styles.block}>
         <Button type="primary" onPress={() => void payment.run(() => confirmCode(payment, code.trim()))}>

@@ -1,6 +1,6 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderItem } from '#/components/goods/OrderItem';
-import { Item } from '#/components/picker/PickerItem';
+import { PickerRow } from '#/components/picker/PickerItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
@@ -91,7 +91,7 @@ function AdjustmentOrder() {
                 [$t({ defaultMessage: '调整原因' }), `${order.adjustmentReasonName}|${order.adjustmentOrderDirection}`],
               ]}
             />
-            <Item
+            <PickerRow
               title={$t({ defaultMessage: '关联商品' })}
               extra={order.itemName || undefined}
               disabled={!isOpen}

@@ -11,7 +11,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { categoryOptions, ownBranchOption } from '#/components/picker/optionPickers';
-import { Item } from '#/components/picker/PickerItem';
+import { PickerRow } from '#/components/picker/PickerItem';
 import { pickDepartments, pickOptions } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -250,7 +250,7 @@ function ShelfLife({ navigation }: ScreenProps) {
       bar={
         question.tab === 'day' && (
           <List>
-            <Item
+            <PickerRow
               title={$t({ defaultMessage: '门店' })}
               extra={day.branch?.label ?? $t({ defaultMessage: '全部' })}
               onPress={() => chooseBranch(day.branch)}

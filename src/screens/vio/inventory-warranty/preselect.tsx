@@ -5,7 +5,7 @@ import { Form } from '#/components/input/Form';
 import { List } from '#/components/list/List';
 import { confirm } from '#/components/overlay/ask';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
-import { Item } from '#/components/picker/PickerItem';
+import { PickerRow } from '#/components/picker/PickerItem';
 import { showResult } from '#/documents/resultPage';
 import { type ExpirationGoods, saveItemExpiration } from '#/services/goods/itemExpirationService';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -46,7 +46,7 @@ function NewShelfLife({ route }: ScreenProps<Params>) {
   return (
     <Form>
       <List>
-        <Item
+        <PickerRow
           title={$t({ defaultMessage: '商品' })}
           extra={goods?.itemName}
           onPress={() => navigate('vio/inventory-warranty/search', { onChange: setGoods })}

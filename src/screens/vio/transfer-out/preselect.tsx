@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
-import { Item, PickerItem } from '#/components/picker/PickerItem';
+import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickBranch } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
@@ -107,7 +107,7 @@ function Preselect() {
           onChange={changeSender}
         />
       )}
-      <Item title={$t({ defaultMessage: '调入门店' })} extra={branch?.branchName} onPress={chooseReceiver} />
+      <PickerRow title={$t({ defaultMessage: '调入门店' })} extra={branch?.branchName} onPress={chooseReceiver} />
       <SelectStorehouses
         title={$t({ defaultMessage: '仓库' })}
         data={storehouses.options}

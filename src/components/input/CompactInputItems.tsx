@@ -40,10 +40,10 @@ function compact<P extends FieldProps>(Field: ComponentType<P>) {
   };
 }
 
-export const NumberInputItem = compact(NumberInput);
-export const TextInputItem = compact(TextInput);
-export const ModalInputItem = compact(ModalNumberInput);
-export const ModalTextInputItem = compact(ModalTextInput);
+export const CompactNumberInputItem = compact(NumberInput);
+export const CompactTextInputItem = compact(TextInput);
+export const CompactModalInputItem = compact(ModalNumberInput);
+export const CompactModalTextInputItem = compact(ModalTextInput);
 
 const styles = StyleSheet.create({
   field: {

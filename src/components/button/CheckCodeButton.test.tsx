@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import { SMSCode } from '#/components/button/SMSCode';
+import { CheckCodeButton } from '#/components/button/CheckCodeButton';
 import { sendCheckCode } from '#/services/commonService/resources';
 
 jest.mock('#/services/commonService/resources');
@@ -7,12 +7,12 @@ jest.mock('#/services/commonService/resources');
 test('a sent code has to be waited for, a failed one has not', async () => {
   jest.useFakeTimers();
   const onError = jest.fn();
-  const { rerender } = render(<SMSCode userId="7" onError={onError} />);
+  const { rerender } = render(<CheckCodeButton userId="7" onError={onError} />);
   const press = () => act(async () => void fireEvent.click(screen.getByRole('button')));
   await press();
   expect(sendCheckCode).not.toHaveBeenCalled();
 
-  rerender(<SMSCode userId="7" phone="138" onError={onError} />);
+  rerender(<CheckCodeButton userId="7" phone="138" onError={onError} />);
   jest.mocked(sendCheckCode).mockRejectedValueOnce(new Error('busy'));
   await press();
   expect(onError).toHaveBeenCalledTimes(1);
