@@ -116,6 +116,19 @@ export const chain = area({
   calls: {
     ...transfers,
 
+    // Prices far above the usual one are odd.
+    'POST receiveOrder/checkOrder': takes(
+      ['branchNum', 'storehouseNum', { receiveOrderCheckItems: ['itemNum', 'itemPrice'] }],
+      ({ body }, { goods }) => ({
+        receiveOrderCheckItems: (body.receiveOrderCheckItems as Fields[]).flatMap(({ itemNum, itemPrice }) => {
+          const item = goods.find((each) => each.itemNum === Number(itemNum));
+          return item?.itemPurchasePrice && itemPrice > item.itemPurchasePrice * 2
+            ? [{ itemNum, itemName: item.itemName }]
+            : [];
+        }),
+      }),
+    ),
+
     'POST innerOrder/find': inner.find,
     'GET innerOrder/read': inner.read,
     'POST innerOrder/saveOrUpdate': inner.save,

@@ -25,7 +25,7 @@ const keepPicture = (world: World, picture: { kind?: string; refBill?: string },
 };
 
 const upload = takes(
-  ['kind', 'refBill', 'posFile', 'branchNum', 'appUserName', 'widths', 'heights'],
+  ['kind', 'refBill', 'posFile', 'branchNum', 'supplierNum', 'appUserName', 'widths', 'heights'],
   async ({ body }, world) => {
     const { kind, refBill, posFile } = body;
     const addresses = await Promise.all(filesOf(posFile).map(addressOf));
@@ -36,6 +36,20 @@ const upload = takes(
 const letGo = (world: World, isGone: (picture: World['pictures'][number]) => boolean) => {
   world.pictures = world.pictures.filter((picture) => !isGone(picture));
 };
+
+/** What a photographed delivery note says: whatever the photo shows, three goods, and the first of them twice. */
+function recognised({ goods }: World) {
+  const ordinary = goods.filter(({ itemType, itemWeightFlag }) => itemType === 1 && !itemWeightFlag).slice(0, 3);
+  const rows = [...ordinary, ordinary[0]!].map((item, i) => {
+    const price = Math.round(item.itemPurchasePrice! * item.itemPurchaseRate! * 100) / 100;
+    return [i + 1, item.itemBarcode, item.itemName, 2, item.itemPurchaseUnit, price, price * 2];
+  });
+  const table = [['序号', '条码', '名称', '数量', '单位', '单价', '金额'], ...rows];
+  const cellDetails = table.flatMap((row, rowStart) =>
+    row.map((content, columnEnd) => ({ cellContent: String(content), rowStart, columnEnd })),
+  );
+  return { data: { subImages: [{ tableInfo: { tableDetails: [{ cellDetails }] } }] } };
+}
 
 /** Pictures of documents and goods. */
 export const images = area({
@@ -58,6 +72,7 @@ export const images = area({
       letGo(world, (picture) => picture.refBill === refBill && !staying.includes(picture.systemImageId));
       for (const picture of world.pictures) if (staying.includes(picture.systemImageId)) picture.refBill = refBill;
     }),
+    'POST recognizeAllText': takes(['outputTable', 'type', 'file'], (_, world) => recognised(world)),
     'POST posImage/upload': takes(['posFile'], async ({ body }, world) =>
       Promise.all(
         filesOf(body.posFile).map(async (file) => ({ posImageId: world.issue(), posImageUrl: await addressOf(file) })),

@@ -1,8 +1,10 @@
 import dayjs from 'dayjs';
-import { answers, area, takes } from '../area';
+import { answers, area, type Handler, takes } from '../area';
+import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
-import type { Fields } from '../documents';
+import { type Fields, listed as wantedOf } from '../documents';
 import { CENTRE } from '../seed/documents';
+import type { World } from '../world';
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
 
@@ -33,7 +35,8 @@ const orders = documentKind('purchase', {
     'supplierNum',
   ],
   filters: {
-    filterState: true,
+    filterState: ({ receiveState }, states) =>
+      wantedOf(states).some((state) => RECEIVE_STATES[Number(state) - 1] === receiveState),
     operator: ({ operator = '' }, name) => operator.includes(name),
     orderType: true,
     receiveBranchNums: true,
@@ -49,6 +52,9 @@ const orders = documentKind('purchase', {
     operator: pick(['小林', '王芳']),
     receiveState: waits ? '未收货' : pick(RECEIVE_STATES),
   }),
+  line: ({ itemQty }, { receiveState }, i) => ({
+    recievedAmount: receiveState === '收货完成' || (receiveState === '部分收货' && !i) ? itemQty : 0,
+  }),
 });
 
 /** Free goods have names of their own once they are stored. */
@@ -62,6 +68,7 @@ const storedLine = ({ itemPresentUnit, itemPresentUseQty, itemPresentQty, itemPr
 /** Lists name the supplier in a record, and the money of all orders on the first row. */
 const listed = ({ supplierNum, supplierName, totalMoney, ...order }: Fields, i: number): Fields => ({
   ...order,
+  orderStatusName: order.receiveState,
   supplier: { supplierNum, supplierName },
   ...(i === 0 && { purchaseOrderTotalMoney: totalMoney }),
 });
@@ -73,6 +80,80 @@ const receive = orders.move(
   (_, { details }) => ({ details, receiveState: '收货完成' }),
   orders.save.fields,
 );
+
+const receipts = documentKind('receive', {
+  series: 'PI',
+  branches: ['branchNum'],
+  trade: 'Purchase',
+  fields: [
+    'operator',
+    'purchaseOrderFid',
+    'receiveOrderDate',
+    'receiveOrderType',
+    'supplierAgreementNo',
+    'supplierNum',
+  ],
+  lines: [
+    'orderDetailNum',
+    'orderDetailPurchaseQty',
+    'orderDetailPurchaseUseQty',
+    'itemNum',
+    'itemName',
+    'itemCode',
+    'itemSpec',
+    'itemGradeNum',
+    'itemLotNumber',
+    'itemProductDate',
+    'itemMemo',
+    'itemQty',
+    'itemUseQty',
+    'itemUseUnit',
+    'itemUseRate',
+    'itemAssistUnit',
+    'itemAssistQty',
+    'itemPrice',
+    'itemUsePrice',
+    'itemSalePrice',
+    'itemTare',
+    'appendMoney',
+    'freightMoney',
+    'itemPresentUnit',
+    'itemPresentUseRate',
+    'itemPresentUseQty',
+    'itemPresentQty',
+  ],
+  filters: { supplierNums: true, unReturnFlag: true },
+  priceRight: '收货单价查看',
+  header: ({ between, pick }) => ({
+    branchNum: CENTRE,
+    storehouseNum: 21,
+    supplierNum: between(101, 108),
+    operator: pick(['小林', '王芳']),
+  }),
+});
+
+/** Notes on a purchase order what has arrived of it. */
+function arrive(world: World, { purchaseOrderFid, details: received }: Fields): void {
+  if (!purchaseOrderFid) return;
+  const purchases = world.documents('purchase');
+  const details: Fields[] = purchases.read(purchaseOrderFid).details.map((line: Fields) => ({ ...line }));
+  for (const { itemNum, orderDetailNum, itemQty } of received as Fields[]) {
+    const lines = details.filter((line) => line.itemNum === itemNum);
+    const line = lines.find((each) => each.orderDetailNum === orderDetailNum) ?? lines[0];
+    if (line) line.recievedAmount = (line.recievedAmount ?? 0) + Number(itemQty);
+  }
+  const isDone = details.every(({ recievedAmount = 0, itemQty }) => recievedAmount >= itemQty);
+  purchases.move(purchaseOrderFid, 'audited', 'audited', { details, receiveState: RECEIVE_STATES[isDone ? 2 : 1] });
+}
+
+/** The goods of a receipt are in stock once it is audited; the same request a second time brings nothing more. */
+const saveReceipt: Handler<Fields> = (incoming, world) => {
+  const saved = receipts.save(incoming, world);
+  if (!incoming.body.isAudit || saved.isInStock) return saved;
+  changeStock(world, saved, (there, qty) => there + qty);
+  arrive(world, saved);
+  return world.documents('receive').move(saved.orderFid, 'audited', 'audited', { isInStock: true });
+};
 
 export const purchasing = area({
   prefix: '/vireon-center/v2/purchase/',
@@ -97,25 +178,30 @@ export const purchasing = area({
     'GET purchaseOrderDeadline/find': takes(['supplierNum'], ({ query }, { clock }) =>
       Number(query.supplierNum) % 2 ? dayjs(clock()).format('YYYY-MM-DD 18:00:00') : null,
     ),
+    'POST receiveOrder/find/branchNum': answers(receipts.find, (rows) =>
+      rows.map(({ totalMoney, ...row }) => ({ ...row, totalMoneySum: totalMoney })),
+    ),
+    'GET receiveOrder/read/:id': receipts.read,
+    'POST receiveOrder/saveOrUpdate': answers(takes(receipts.save.fields, saveReceipt), ({ orderFid }) => orderFid),
+    'POST receiveOrder/delete': receipts.remove,
+    // Every supplier of the demo chain supplies all goods.
+    'POST receiveOrder/checkItemSupplier': takes(
+      ['supplierNum', 'branchNum', { details: ['itemNum', 'itemCode', 'itemName', 'itemBarcode'] }],
+      () => ({ details: [] }),
+    ),
     'GET receiveOrderDate/find': takes(['branchNum'], (_, { clock }) => dayjs(clock()).format('YYYY-MM-DD')),
   },
 });
 
-/** Orders to print together, as the address of one file. */
+/** Orders to print together, and receipts, as the address of one file. */
 export const purchasePrints = area({
-  prefix: '/vireon-center/center/transfer/quorix.vio.purchaseorder.',
+  prefix: '/vireon-center/center/transfer/quorix.vio.',
   payload: 'data',
   calls: {
-    'POST multiprint': takes(
+    'POST purchaseorder.multiprint': takes(
       ['order_fids', 'show_price', 'report_id'],
       (_, { url }) => `${url}/prints/purchase-order.pdf`,
     ),
+    'POST receiveorder.print': takes(['order_fids', 'show_price'], (_, { url }) => `${url}/prints/receive-order.pdf`),
   },
-});
-
-documentKind('receive', {
-  series: 'PI',
-  branches: ['branchNum'],
-  trade: 'Purchase',
-  header: ({ between }) => ({ branchNum: CENTRE, storehouseNum: 21, supplierNum: between(101, 108) }),
 });

@@ -1,3 +1,4 @@
+import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
 import { combineReducers, createAction, type Reducer } from '@reduxjs/toolkit';
 import { logout, restore, setSlice } from '#/services/session/appActions';
 import { settingsOfDevice } from '#/services/session/preferences';
@@ -22,17 +23,16 @@ import {
 } from '#/trade/pos/posDrafts';
 import {
   assembleSplitSlice,
-  branchProcessSlice,
   deliveryPriceSlice,
   materialBillSlice,
 } from '#/trade/process/processDrafts';
 import {
   purchaseBackSlice,
-  purchaseReceiveSlice,
   supplierDeliverySlice,
   supplierPriceAdjustSlice,
 } from '#/trade/purchase/purchaseDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
 import { branchReserveSlice } from '#/trade/request/branchReserve';
 import { cartSlice, requestOrderSlice } from '#/trade/request/cart';
 import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';

@@ -4,9 +4,11 @@ import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
 import { inventoryTransferSlice } from '#/trade/inventory/inventoryTransfer';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { type PriceTagLine, posPriceTagSlice } from '#/trade/pos/posDrafts';
-import { branchProcessSlice, materialBillSlice } from '#/trade/process/processDrafts';
-import { purchaseBackSlice, purchaseReceiveSlice, supplierDeliverySlice } from '#/trade/purchase/purchaseDrafts';
+import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
+import { materialBillSlice } from '#/trade/process/processDrafts';
+import { purchaseBackSlice, supplierDeliverySlice } from '#/trade/purchase/purchaseDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
 
 const line = (more: Partial<OrderLine> = {}): OrderLine => ({
   itemNum: 1,

@@ -6,6 +6,9 @@ import { createApplicationLine, internalApplySlice } from '#/trade/internalApply
 import { adjustmentKind } from '#/trade/inventory/adjustmentKind';
 import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
 import { createAdjustmentLine } from '#/trade/inventory/inventoryAdjustService';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
+import { freeReceipt } from '#/trade/purchase/receiptKind';
+import { createOrderItem } from '#/trade/purchase/receiptLines';
 import { cartSlice } from '#/trade/request/cart';
 import { createRequestLine } from '#/trade/request/requestLine';
 import { requisitionKind } from '#/trade/request/requisitionKind';
@@ -48,6 +51,19 @@ const kinds: Record<string, Case<never>> = {
       const place = { outBranchNum: 2, branchNum: 11, storehouseNum: 1 };
       const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
       return { order: { ...transferOutSlice.initialState.order, ...place, details } };
+    },
+    change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
+  }),
+  收货单: one({
+    slice: purchaseReceiveSlice,
+    kind: { ...freeReceipt, checks: [] },
+    path: 'receiveOrder/saveOrUpdate',
+    documents: 'receive',
+    begin: (office) => {
+      const line = createOrderItem(milkOf(office));
+      const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
+      const place = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
+      return { order: { ...purchaseReceiveSlice.initialState.order, ...place, details } };
     },
     change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
   }),

@@ -62,3 +62,13 @@ export const warehouseOrderBookCodes = list(process.env.EXPO_PUBLIC_WAREHOUSE_OR
 export const itemNoteBookCodes = list(process.env.EXPO_PUBLIC_ITEM_NOTE_BOOK_CODES, '99676,99675,12012');
 /** … and when the goods were made. */
 export const producingDateBookCodes = list(process.env.EXPO_PUBLIC_PRODUCING_DATE_BOOK_CODES, '99676,99675,4173');
+/** Here purchase orders and supplied goods are required at distribution centres only. */
+export const purchaseRuleRdcOnlyBookCodes = list(
+  process.env.EXPO_PUBLIC_PURCHASE_RULE_RDC_ONLY_BOOK_CODES,
+  '4173,2054,2095',
+);
+/** The audit of a receipt asks whether the supplier supplies its goods. */
+export const supplierRelationCheckBookCodes = list(
+  process.env.EXPO_PUBLIC_SUPPLIER_RELATION_CHECK_BOOK_CODES,
+  '22562,99676,2072',
+);

@@ -6,6 +6,8 @@ export interface CategoryRecord {
   categoryName: string;
   parentCategoryCode?: string;
   categorySequence?: number;
+  /** Its goods may be received above the usual price limit. */
+  enableExceedPrice?: boolean;
 }
 
 export interface CategoryTreeNode {

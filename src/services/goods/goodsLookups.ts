@@ -43,6 +43,7 @@ export function goodsLookups<Row = GoodsRecord>(rules: LookupRules<Row>) {
   const { defaults, extra, scope, fixed, scanScope = scope, scanFixed = fixed } = rules;
   const { prepare = (rows: GoodsRecord[]) => rows as Row[], prepareScanned = (rows: GoodsRecord[]) => rows } = rules;
   const { byCategory, byText, byBarcode } = { ...usual, ...rules.calls };
+  const fields = (more: string | undefined) => (more ? `${extra},${more}` : extra);
   const query = (page: number, limit: number, asked: GoodsQuery): GoodsQuery => ({
     ...defaults,
     ...resolved(scope, asked),
@@ -54,11 +55,12 @@ export function goodsLookups<Row = GoodsRecord>(rules: LookupRules<Row>) {
   return {
     getItems: async (categoryCode: string, page: number, limit: number, asked: GoodsQuery = {}) =>
       prepare(await byCategory(categoryCode, { categoryCode, ...query(page, limit, asked) }, extra), asked),
-    searchItems: async (keywords: string, page: number, limit: number, asked: GoodsQuery = {}) =>
-      prepare(await byText(keywords, query(page, limit, asked), extra), asked),
-    getItemByScan: async (code: string, asked: GoodsQuery = {}) => {
+    /** `more` names fields that only this question needs, joined by ",". */
+    searchItems: async (keywords: string, page: number, limit: number, asked: GoodsQuery = {}, more?: string) =>
+      prepare(await byText(keywords, query(page, limit, asked), fields(more)), asked),
+    getItemByScan: async (code: string, asked: GoodsQuery = {}, more?: string) => {
       const sent = { ...defaults, ...resolved(scanScope, asked), ...asked, ...resolved(scanFixed, asked) };
-      return prepare(prepareScanned(await byBarcode(code, sent, extra), code), asked);
+      return prepare(prepareScanned(await byBarcode(code, sent, fields(more)), code), asked);
     },
   };
 }

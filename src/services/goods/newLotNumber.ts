@@ -1,8 +1,14 @@
 import dayjs from 'dayjs';
+import { showLotNumber } from '#/services/goods/isLotItem';
+import { getSession } from '#/services/session/session';
 
 /** Lots are numbered by the day, or by the second where many arrive in one. */
 export const newLotNumber = (now: Date, rule: string | undefined): string =>
   dayjs(now).format(rule === '年月日时分秒' ? 'YYYYMMDDHHmmss' : 'YYYYMMDD');
+
+/** The lot that goods arrive in unless somebody names another one. Goods that aren't kept by lot have none. */
+export const generateLotNumber = (itemCostMode: string | undefined): string =>
+  showLotNumber(itemCostMode) ? newLotNumber(new Date(), getSession().setting.lotNumberAutoRule) : '';
 
 /** A lot that the back office doesn't know yet. */
 export interface NewLot {

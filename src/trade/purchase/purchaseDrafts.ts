@@ -1,7 +1,6 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/commonService/images';
-import { lineKey } from '#/services/goods/lineKey';
 import { newOrder, type OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
@@ -13,53 +12,6 @@ const kept = { stored: true, stamped: true } as const;
 const detailsOf = <Line>({ order }: { order: { details: Line[] } }): Line[] => order.details;
 const byNumber = (line: OrderLine, { orderDetailNum }: { orderDetailNum?: number }): boolean =>
   line.orderDetailNum === orderDetailNum;
-
-// Goods received from a supplier
-
-export interface ReceiveOrder extends Partial<OrderHead>, Supplied {
-  orderFid: string;
-  orderMemo: string;
-  details: OrderLine[];
-  images: GalleryImage[];
-}
-
-const noReceipt = { order: { orderFid: '', orderMemo: '', ...noSupply, details: [], images: [] } as ReceiveOrder };
-type Receipt = typeof noReceipt;
-
-/** Lines are told apart by their number, or by their goods when they have none. */
-const received = draftLines<Receipt, OrderLine>({
-  lines: detailsOf,
-  same: (line, other) =>
-    by<OrderLine>(other.orderDetailNum ? 'orderDetailNum' : 'itemNum', 'itemGradeNum')(line, other),
-});
-const receivedInBulk = draftLines<Receipt, OrderLine>({
-  lines: detailsOf,
-  same: by('itemCode', 'itemNum', 'itemLotNumber', 'itemGradeNum'),
-});
-
-export const purchaseReceiveSlice = defineSlice({
-  key: 'purchaseReceive',
-  name: 'purchase-receive',
-  initialState: noReceipt,
-  reducers: {
-    setState: merge<Receipt>,
-    setOrder(state: Receipt, { payload }: PayloadAction<Partial<ReceiveOrder>>) {
-      Object.assign(state.order, payload);
-    },
-    setOrderItem: received.setItem,
-    setOrderItems(state: Receipt, { payload }: PayloadAction<OrderLine[]>) {
-      for (const line of payload) receivedInBulk.put(state, line);
-    },
-    removeOrderItem(state: Receipt, { payload }: PayloadAction<Pick<OrderLine, 'itemNum'> & Partial<OrderLine>>) {
-      if (payload.orderDetailNum) received.take(state, (line) => byNumber(line, payload));
-      else if (!received.take(state, (line) => lineKey(line) === lineKey(payload)))
-        received.take(state, ({ itemNum }) => itemNum === payload.itemNum);
-    },
-    clearOrderItems: received.clearItems,
-    clear: () => noReceipt,
-  },
-  ...kept,
-});
 
 // Goods sent back to a supplier
 

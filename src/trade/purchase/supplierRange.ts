@@ -1,0 +1,40 @@
+import { purchaseRuleRdcOnlyBookCodes } from '#/services/constants/bookLists';
+import { getSession } from '#/services/session/session';
+
+interface Place {
+  /** The account set deals only in what the supplier supplies, … */
+  isBound: boolean;
+  /** … some of them at distribution centres only. */
+  isCentreRule: boolean;
+  isCentre: boolean;
+}
+
+const isBoundHere = ({ isBound, isCentreRule, isCentre }: Place): boolean => isBound && (!isCentreRule || isCentre);
+
+/** Whether a look-up of goods keeps to those of the document's supplier. */
+const RANGES = {
+  goods: isBoundHere,
+  usualGoods: () => true,
+  usualSearch: (place: Place) => !place.isCentreRule || isBoundHere(place),
+  /** Goods scanned one after the other are bound wherever they are scanned. */
+  scanMode: ({ isBound }: Place) => isBound,
+} satisfies Record<string, (place: Place) => boolean>;
+export type SupplierRange = keyof typeof RANGES;
+
+/** The part of a goods query that keeps it to the supplier. */
+export function suppliedBy(supplierNum: number, range: SupplierRange): { querySupplierNum?: number } {
+  const { setting, user } = getSession();
+  const place = {
+    isBound: setting.enablePurchaseHasRelate,
+    isCentreRule: purchaseRuleRdcOnlyBookCodes.includes(user.bookCode),
+    isCentre: user.branchRdc,
+  };
+  return RANGES[range](place) ? { querySupplierNum: supplierNum } : {};
+}
+
+/** Whether goods are received with a purchase order only. */
+export function needsPurchaseOrder(): boolean {
+  const { setting, user } = getSession();
+  const holdsHere = user.branchRdc || !purchaseRuleRdcOnlyBookCodes.includes(user.bookCode);
+  return setting.receiveOrderNeedPurchase && holdsHere;
+}
