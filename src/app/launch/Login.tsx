@@ -5,6 +5,7 @@ import { askForCode, getToken } from '#/app/launch/credentials';
 import { EntryField } from '#/app/launch/EntryField';
 import type { SignInRequest } from '#/app/launch/signIn';
 import { Button } from '#/components/button/Button';
+import { PressArea } from '#/components/button/PressArea';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { Text } from '#/components/text/Text';
@@ -130,20 +131,20 @@ export default function Login({ data, onSubmit, onChangeBookCode }: Props) {
           <Button size="lg" type="primary" disabled={!complete} onPress={submit}>
             {$t({ defaultMessage: '登录' })}
           </Button>
-          <Pressable role="button" hitSlop={scaleSize(20)} onPress={resetPassword} style={styles.reset}>
+          <PressArea onPress={resetPassword} style={styles.reset}>
             <Text size="h3" color="grey">
               {$t({ defaultMessage: '忘记密码' })}
             </Text>
-          </Pressable>
+          </PressArea>
           <View style={styles.accountSet}>
             <Text size="h3" color="light">
               {$t({ defaultMessage: '账套 {bookCode}' }, { bookCode: data.bookCode })}
             </Text>
-            <Pressable role="button" hitSlop={scaleSize(20)} onPress={onChangeBookCode}>
+            <PressArea onPress={onChangeBookCode}>
               <Text size="h3" color="primary">
                 {$t({ defaultMessage: '切换账套' })}
               </Text>
-            </Pressable>
+            </PressArea>
           </View>
         </View>
         <Text size="sm" color="light" style={styles.version}>

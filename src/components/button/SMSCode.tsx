@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import type { StyleProp, TextStyle } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { useCountingDown } from '#/components/hooks/useCountingDown';
 import { Text } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
@@ -13,25 +13,18 @@ interface Props {
   /** Seconds until another code may be sent. */
   duration?: number;
   disabled?: boolean;
-  style?: StyleProp<TextStyle>;
 }
 
 /** The button beside the field for a check code, with the seconds until it can be pressed again. */
-export function SMSCode({ onClick, timing, onTimingEnd, duration = 180, disabled = false, style }: Props) {
+export function SMSCode({ onClick, timing, onTimingEnd, duration = 180, disabled = false }: Props) {
   const [left, setRunning] = useCountingDown({ initialTime: duration, done: onTimingEnd });
   useEffect(() => setRunning(timing), [timing, setRunning]);
   const isCounting = left > 0;
-  const isDisabled = disabled || isCounting;
   return (
-    <Text
-      role="button"
-      aria-disabled={isDisabled}
-      size="h4"
-      color={isCounting ? 'light' : 'dark'}
-      onPress={isDisabled ? undefined : onClick}
-      style={style}
-    >
-      {isCounting ? $t({ defaultMessage: '重新发送{left}s' }, { left }) : $t({ defaultMessage: '发送验证码' })}
-    </Text>
+    <PressArea disabled={isCounting || disabled} onPress={onClick}>
+      <Text size="h4" color={isCounting ? 'light' : 'dark'}>
+        {isCounting ? $t({ defaultMessage: '重新发送{left}s' }, { left }) : $t({ defaultMessage: '发送验证码' })}
+      </Text>
+    </PressArea>
   );
 }

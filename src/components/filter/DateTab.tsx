@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Animated, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { pressedBySpace } from '#/components/button/spaceKey';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
 export interface Tab {
@@ -84,11 +84,10 @@ export function DateTab({ tabs = periodTabs(), defaultTabIndex = 0, onPress, onP
       {tabs.map((tab, index) => {
         const active = index === marked;
         return (
-          <Pressable
+          <PressArea
             key={tab.value}
             role="radio"
             aria-checked={active}
-            hitSlop={whitespace_xs}
             {...pressedBySpace(() => press(index, tab))}
             onPress={() => press(index, tab)}
             onLayout={({ nativeEvent: { layout } }) =>
@@ -99,7 +98,7 @@ export function DateTab({ tabs = periodTabs(), defaultTabIndex = 0, onPress, onP
             <Text size="h4" color={active ? (own.activeColor ?? '#398360') : (own.color ?? '#fff')} numberOfLines={1}>
               {tab.name}
             </Text>
-          </Pressable>
+          </PressArea>
         );
       })}
     </View>

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { Popover } from '#/components/overlay/Popover';
 import { asText } from '#/components/text/asText';
 import { type GlyphName, glyphs } from '#/components/text/glyphs';
@@ -56,17 +57,11 @@ function Row({ actions }: Pick<Props, 'actions'>) {
   return (
     <View style={styles.row}>
       {enabled.map(({ title, icon, onPress }, index) => (
-        <Pressable
+        <PressArea
           key={index}
-          role="button"
           aria-label={icon && typeof title === 'string' ? title : undefined}
           onPress={onPress}
-          style={({ pressed }) => [
-            styles.button,
-            index === enabled.length - 1 && styles.last,
-            isTablet() && styles.flat,
-            pressed && styles.pressed,
-          ]}
+          style={[styles.button, index === enabled.length - 1 && styles.last, isTablet() && styles.flat]}
         >
           {isGlyph(icon) ? (
             <Icon name={icon} size={scaleSize(40)} color="#fff" />
@@ -77,7 +72,7 @@ function Row({ actions }: Pick<Props, 'actions'>) {
           ) : (
             asText(title, { size: 'h3', color: '#fff' })
           )}
-        </Pressable>
+        </PressArea>
       ))}
     </View>
   );
@@ -88,7 +83,6 @@ const styles = StyleSheet.create({
   button: { padding: whitespace_xs },
   last: { paddingLeft: whitespace_xs, paddingRight: whitespace_lg },
   flat: { paddingVertical: 0 },
-  pressed: { opacity: 0.6 },
   menu: { alignItems: 'center' },
   menuLabel: { marginTop: -scaleSize(8) },
 });

@@ -1,4 +1,5 @@
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { pressedBySpace } from '#/components/button/spaceKey';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { $t } from '#/services/text/intl';
@@ -20,33 +21,20 @@ export function Check({ checked = false, onChange, size = 'md', 'aria-label': la
   const box = { width: side, height: side };
   const picture = <Image source={checked ? checkedPicture : uncheckedPicture} style={box} />;
   return (
-    <View style={[styles.box, box]}>
+    <View style={box}>
       {onChange ? (
-        <Pressable
+        <PressArea
           role="checkbox"
           aria-checked={checked}
           aria-label={label ?? $t({ defaultMessage: '选择' })}
           {...pressedBySpace(() => onChange(!checked))}
           onPress={() => onChange(!checked)}
-          style={({ pressed }) => [styles.touch, pressed && styles.pressed]}
         >
           {picture}
-        </Pressable>
+        </PressArea>
       ) : (
         picture
       )}
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  box: { alignItems: 'center', justifyContent: 'center', overflow: 'visible' },
-  touch: {
-    width: scaleSize(80),
-    height: scaleSize(80),
-    flexShrink: 0,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  pressed: { opacity: 0.6 },
-});

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { InputBar } from '#/components/input/InputBar';
 import { Popup } from '#/components/overlay/Popup';
 import { Icon } from '#/components/text/Icon';
@@ -23,14 +24,9 @@ export function EditNotes(props: Props) {
   };
   return (
     <View style={styles.place}>
-      <Pressable
-        role="button"
-        aria-label={$t({ defaultMessage: '编辑备注' })}
-        onPress={open}
-        style={({ pressed }) => [styles.area, pressed && styles.pressed]}
-      >
+      <PressArea aria-label={$t({ defaultMessage: '编辑备注' })} onPress={open}>
         <Icon name="message" size={font_size_h2} color="#838E8F" />
-      </Pressable>
+      </PressArea>
       {isOpen && <Sheet {...props} onClosed={() => setIsOpen(false)} />}
     </View>
   );
@@ -67,17 +63,8 @@ function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) 
   );
 }
 
-const AREA = scaleSize(80);
 const PLACE = scaleSize(30);
 
 const styles = StyleSheet.create({
-  place: { width: PLACE, height: PLACE },
-  area: {
-    width: AREA,
-    height: AREA,
-    margin: (PLACE - AREA) / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  pressed: { opacity: 0.6 },
+  place: { width: PLACE, height: PLACE, alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,5 +1,6 @@
 import { cloneElement, type ReactElement } from 'react';
-import { type ColorValue, Pressable, StyleSheet, View } from 'react-native';
+import { type ColorValue, StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -18,30 +19,12 @@ const look = { size: font_size_h1, color: font_color_grey };
 /** A small button at the right end of a search bar. */
 export const SearchBarRight = ({ onPress, iconName, children, 'aria-label': label }: Props) => (
   <View style={styles.box}>
-    <Pressable
-      role="button"
-      aria-label={label}
-      onPress={onPress}
-      style={({ pressed }) => [styles.touch, pressed && styles.pressed]}
-    >
+    <PressArea aria-label={label} onPress={onPress}>
       {iconName ? <Icon name={iconName} {...look} /> : children && cloneElement(children, look)}
-    </Pressable>
+    </PressArea>
   </View>
 );
 
 const BOX = scaleSize(32);
-const TOUCH = scaleSize(80);
 
-const styles = StyleSheet.create({
-  box: { width: BOX, height: BOX },
-  touch: {
-    position: 'absolute',
-    top: (BOX - TOUCH) / 2,
-    left: (BOX - TOUCH) / 2,
-    width: TOUCH,
-    height: TOUCH,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  pressed: { opacity: 0.6 },
-});
+const styles = StyleSheet.create({ box: { width: BOX, height: BOX, alignItems: 'center', justifyContent: 'center' } });

@@ -1,4 +1,5 @@
 import { Image, StyleSheet, View } from 'react-native';
+import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_xs } from '#/components/theme/themeTokens';
@@ -15,9 +16,9 @@ export function ComparedCard({ name, ...figure }: ComparedFigure) {
       <Text size="normal" color="grey" numberOfLines={1}>
         {name}
       </Text>
-      <Text size="h1" color="dark" fontWeight="bold" numberOfLines={1} adjustsFontSizeToFit>
+      <FitText size="h1" color="dark" fontWeight="bold">
         {value}
-      </Text>
+      </FitText>
       <View style={styles.row}>
         <Text size="sm" color="grey">
           {$t({ defaultMessage: '环比' })}

@@ -157,6 +157,11 @@ interface EmployeeFilter {
 export const pickEmployees = many<KnownEmployee, EmployeeFilter>('common/select-employees');
 export const pickEmployee = one<KnownEmployee, EmployeeFilter>('common/select-employees');
 
+/** A salesman of one branch, or the user. */
+export const pickSalesman = one<Known<Employee, 'employeeName'>, { branchNum: number }>(
+  'vio/purchase-receive/select-employees',
+);
+
 type KnownUser = Known<AppUser, 'appUserNum' | 'appUserName'>;
 interface UserFilter {
   /** Branch numbers joined by ",". */

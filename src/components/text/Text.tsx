@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import {
   Text as BaseText,
   type TextProps as BaseTextProps,
@@ -60,6 +61,7 @@ const sizeStyle = (size: TextSize) => (typeof size === 'number' ? { fontSize: si
 const colorStyle = (color: TextColor) => (color in colors ? colors[color as keyof typeof colors] : { color });
 
 export interface TextProps extends BaseTextProps {
+  ref?: Ref<BaseText>;
   size?: TextSize;
   color?: TextColor;
   fontWeight?: TextStyle['fontWeight'];

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { Modal } from '#/components/overlay/Modal';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
@@ -45,15 +46,9 @@ function CameraScan({ navigation, route }: ScreenProps<Params>) {
       <View style={styles.line}>
         <ScanLine />
       </View>
-      <Pressable
-        role="button"
-        aria-label={$t({ defaultMessage: '关闭' })}
-        hitSlop={scaleSize(20)}
-        onPress={leave}
-        style={({ pressed }) => [styles.close, pressed && styles.pressed]}
-      >
+      <PressArea aria-label={$t({ defaultMessage: '关闭' })} onPress={leave} style={styles.close}>
         <Icon name="close-square" size={scaleFont(60)} color="#fff" />
-      </Pressable>
+      </PressArea>
     </View>
   );
 }
@@ -62,7 +57,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1, overflow: 'hidden', backgroundColor: '#000' },
   line: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   close: { position: 'absolute', top: scaleSize(100), left: scaleSize(30) },
-  pressed: { opacity: 0.6 },
 });
 
 export const StackScreen = defineScreen({

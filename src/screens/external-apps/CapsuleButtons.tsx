@@ -1,6 +1,7 @@
 import { use } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { PressArea } from '#/components/button/PressArea';
 import { Icon } from '#/components/text/Icon';
 import type { Capsule } from '#/screens/external-apps/bridge';
 import { $t } from '#/services/text/intl';
@@ -22,20 +23,14 @@ export function CapsuleButtons({ style, onMore, onClose }: Props) {
   return (
     <View style={[styles.capsule, looks[style], { top }]}>
       {buttons.map(({ name, label, onPress }, index) => (
-        <Pressable
+        <PressArea
           key={name}
-          role="button"
           aria-label={label}
-          hitSlop={{ top: 7, bottom: 7 }}
           onPress={onPress}
-          style={({ pressed }) => [
-            styles.button,
-            index > 0 && [styles.divided, { borderLeftColor: looks[style].borderColor }],
-            pressed && styles.pressed,
-          ]}
+          style={[styles.button, index > 0 && [styles.divided, { borderLeftColor: looks[style].borderColor }]]}
         >
           <Icon name={name} size={18} color={color} />
-        </Pressable>
+        </PressArea>
       ))}
     </View>
   );
@@ -61,5 +56,4 @@ const styles = StyleSheet.create({
   },
   button: { width: 44, height: 30, justifyContent: 'center', alignItems: 'center' },
   divided: { borderLeftWidth: StyleSheet.hairlineWidth },
-  pressed: { opacity: 0.5 },
 });

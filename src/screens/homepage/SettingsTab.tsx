@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
+import { PressArea } from '#/components/button/PressArea';
 import { Header } from '#/components/header/Header';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -148,9 +149,9 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
           <Button type="ghost" size="lg" onPress={handleEnter}>
             {$t({ defaultMessage: '退出登录' })}
           </Button>
-          <Pressable role="button" hitSlop={whitespace} onPress={handleCancelUser} style={styles.quiet}>
+          <PressArea onPress={handleCancelUser} style={styles.quiet}>
             <Text color="light">{$t({ defaultMessage: '注销账号' })}</Text>
-          </Pressable>
+          </PressArea>
         </View>
       </ScrollView>
     </Page>

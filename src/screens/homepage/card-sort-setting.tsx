@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { Image, type ImageSourcePropType, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { PressArea } from '#/components/button/PressArea';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePublish } from '#/components/hooks/usePublish';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -11,7 +12,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { savedCards } from '#/screens/homepage/home/homeCards';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -92,16 +93,9 @@ interface ArrowProps {
 }
 
 const Arrow = ({ picture, label, disabled, onPress }: ArrowProps) => (
-  <Pressable
-    role="button"
-    aria-label={label}
-    hitSlop={whitespace_xs}
-    disabled={disabled}
-    onPress={onPress}
-    style={({ pressed }) => (disabled ? styles.disabled : pressed && styles.pressed)}
-  >
+  <PressArea aria-label={label} disabled={disabled} onPress={onPress} style={disabled && styles.disabled}>
     <Image source={picture} style={styles.arrow} />
-  </Pressable>
+  </PressArea>
 );
 
 /** Gives everybody the order that was saved when the screen opened. */
@@ -122,7 +116,6 @@ function Upload({ setting }: Pick<Params, 'setting'>) {
 const styles = StyleSheet.create({
   arrows: { flexDirection: 'row', gap: whitespace_lg },
   arrow: { width: scaleSize(44), height: scaleSize(44) },
-  pressed: { opacity: 0.6 },
   disabled: { opacity: 0.3 },
 });
 

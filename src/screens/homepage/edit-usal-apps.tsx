@@ -1,7 +1,6 @@
-import { Pressable } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { usePublish } from '#/components/hooks/usePublish';
 import { Text } from '#/components/text/Text';
-import { whitespace } from '#/components/theme/themeTokens';
 import { EditApps } from '#/screens/homepage/usual/EditApps';
 import { publishApps } from '#/screens/homepage/usual/frequentTiles';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
@@ -16,11 +15,11 @@ function EditUsualApps() {
   );
   const publish = usePublish(publishApps);
   const action = mayPublish && (
-    <Pressable role="button" hitSlop={whitespace} onPress={publish}>
+    <PressArea onPress={publish}>
       <Text size="h3" color="primary">
         {$t({ defaultMessage: '上传' })}
       </Text>
-    </Pressable>
+    </PressArea>
   );
   return <EditApps list="usalApps" action={action} />;
 }

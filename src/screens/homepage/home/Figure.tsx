@@ -1,5 +1,6 @@
 import Big from 'big.js';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_xs } from '#/components/theme/themeTokens';
@@ -44,9 +45,9 @@ export function HeadlineFigure({
       <Text size="h4" color={LIGHT} numberOfLines={1}>
         {title}
       </Text>
-      <Text size={scaleFont(44)} color="#fff" fontWeight="bold" numberOfLines={1} adjustsFontSizeToFit>
+      <FitText size={scaleFont(44)} color="#fff" fontWeight="bold">
         {isPermitted ? amount : HIDDEN}
-      </Text>
+      </FitText>
       <Text color={LIGHT} numberOfLines={1}>
         {$t({ defaultMessage: '环比' })}
         {'  '}
@@ -71,9 +72,9 @@ export function DropDownFigure({ figure: { client, title, path, isRate }, data, 
       <Text size="sm" color="grey" numberOfLines={2} style={title.length <= 10 && styles.shortTitle}>
         {title}
       </Text>
-      <Text size="h2" color="dark" fontWeight="bold" numberOfLines={1} adjustsFontSizeToFit>
+      <FitText size="h2" color="dark" fontWeight="bold">
         {isKnown ? figureText(value, isRate) : UNKNOWN}
-      </Text>
+      </FitText>
       <View style={styles.rate}>
         <Text size="sm" color="light">
           {$t({ defaultMessage: '环比' })}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { CardView } from '#/components/page/CardView';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -26,26 +27,15 @@ export function HomeCard({ title, editor, list, children }: Props) {
           {title}
         </Text>
         {editor && hasRoute(editor) && (
-          <Pressable
-            role="button"
-            aria-label={$t({ defaultMessage: '编辑{title}' }, { title })}
-            hitSlop={whitespace}
-            onPress={() => navigate(editor)}
-            style={({ pressed }) => pressed && styles.pressed}
-          >
+          <PressArea aria-label={$t({ defaultMessage: '编辑{title}' }, { title })} onPress={() => navigate(editor)}>
             <Icon name="edit" size={scaleFont(36)} color={light_color} />
-          </Pressable>
+          </PressArea>
         )}
         {list && hasRoute(list) && (
-          <Pressable
-            role="button"
-            hitSlop={whitespace}
-            onPress={() => navigate(list)}
-            style={({ pressed }) => [styles.more, pressed && styles.pressed]}
-          >
+          <PressArea onPress={() => navigate(list)} style={styles.more}>
             <Text color="light">{$t({ defaultMessage: '查看更多' })}</Text>
             <Icon name="arrow-right" size={scaleFont(24)} color={light_color} />
-          </Pressable>
+          </PressArea>
         )}
       </View>
       {children}
@@ -64,6 +54,5 @@ const styles = StyleSheet.create({
   card: { paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', height: scaleSize(60) },
   more: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs / 2 },
-  pressed: { opacity: 0.6 },
   strip: { height: scaleSize(60), alignItems: 'center', justifyContent: 'center' },
 });

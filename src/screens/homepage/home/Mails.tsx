@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { useShown } from '#/components/hooks/useShown';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { error_color, whitespace } from '#/components/theme/themeTokens';
+import { error_color } from '#/components/theme/themeTokens';
 import { getMessageCount, readerOf } from '#/services/commonService/messages';
 import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -28,21 +29,17 @@ export function Mails({ user, navigation }: Props) {
   useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => recount()), []);
 
   return (
-    <Pressable
-      role="button"
+    <PressArea
       aria-label={unread > 0 ? $t({ defaultMessage: '留言箱，有未读留言' }) : $t({ defaultMessage: '留言箱' })}
-      hitSlop={whitespace}
       onPress={() => navigation.navigate('message/list')}
-      style={({ pressed }) => pressed && styles.pressed}
     >
       <Icon name="message" size={scaleSize(44)} color="#fff" />
       {unread > 0 && <View style={styles.dot} />}
-    </Pressable>
+    </PressArea>
   );
 }
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.6 },
   dot: {
     position: 'absolute',
     top: -scaleSize(2),

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import {
@@ -75,15 +76,13 @@ export function Summary({ data, onPress }: Props) {
             <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={scaleFont(32)} color={isOpen ? grey_color : '#fff'} />
           </Pressable>
         )}
-        <Pressable
-          role="button"
+        <PressArea
           aria-label={$t({ defaultMessage: '首页展示字段' })}
-          hitSlop={whitespace}
           onPress={() => navigate('homepage/report-layout')}
-          style={({ pressed }) => [styles.edit, pressed && styles.pressed]}
+          style={styles.edit}
         >
           <Icon name="edit" size={scaleFont(32)} color={isOpen && rows > 0 ? light_color : '#fff'} />
-        </Pressable>
+        </PressArea>
       </View>
     </>
   );
@@ -119,5 +118,4 @@ const styles = StyleSheet.create({
   footOpen: { backgroundColor: '#fff' },
   toggle: { height: '100%', alignItems: 'center', justifyContent: 'center' },
   edit: { position: 'absolute', right: whitespace_lg },
-  pressed: { opacity: 0.6 },
 });

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
+import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { whitespace_xs } from '#/components/theme/themeTokens';
@@ -24,9 +25,9 @@ export const ToDoCard = ({ toDos, counts, onPress }: Props) => (
           onPress={() => onPress(toDo)}
           style={({ pressed }) => [styles.toDo, pressed && styles.pressed]}
         >
-          <Text size="sm" color="grey" numberOfLines={1} adjustsFontSizeToFit>
+          <FitText size="sm" color="grey">
             {toDo.label}
-          </Text>
+          </FitText>
           <Text size={scaleFont(40)} color="primary" fontWeight="bold" numberOfLines={1}>
             {countText(counts, toDo)}
           </Text>

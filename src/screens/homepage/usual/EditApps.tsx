@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { Card } from '#/components/page/Card';
 import { Page } from '#/components/page/Page';
@@ -71,17 +72,15 @@ function Item({ tile, isChosen, onPress }: { tile: AppTile; isChosen: boolean; o
   return (
     <View style={styles.tile}>
       <TileFace tile={tile} color="dark" />
-      <Pressable
-        role="button"
+      <PressArea
         aria-label={
           isChosen ? $t({ defaultMessage: '移除{name}' }, { name }) : $t({ defaultMessage: '添加{name}' }, { name })
         }
-        hitSlop={whitespace}
         onPress={onPress}
-        style={({ pressed }) => [styles.sign, isChosen && styles.minus, pressed && styles.pressed]}
+        style={[styles.sign, isChosen && styles.minus]}
       >
         <Icon name={isChosen ? 'minus' : 'plus'} size={scaleFont(22)} color="#fff" />
-      </Pressable>
+      </PressArea>
     </View>
   );
 }
@@ -107,5 +106,4 @@ const styles = StyleSheet.create({
     backgroundColor: primary_color,
   },
   minus: { backgroundColor: error_color },
-  pressed: { opacity: 0.6 },
 });

@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react';
+import { Pressable, type PressableProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+
+/** The least that a finger hits without aiming, in points. */
+const LEAST = 44;
+
+export interface PressAreaProps extends Omit<PressableProps, 'children' | 'style' | 'hitSlop'> {
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/**
+ * A small button. Its press area is at least 44 points wide and high and reaches over what lies around it; the layout
+ * only knows the drawing. Browsers ignore `hitSlop`.
+ */
+export const PressArea = ({ style, children, ...rest }: PressAreaProps) => (
+  <Pressable role="button" {...rest} style={({ pressed }) => [style, pressed && styles.pressed]}>
+    <View style={styles.area} />
+    {children}
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.6 },
+  area: {
+    position: 'absolute',
+    top: '50%',
+    left: '50%',
+    width: '100%',
+    height: '100%',
+    minWidth: LEAST,
+    minHeight: LEAST,
+    transform: [{ translateX: '-50%' }, { translateY: '-50%' }],
+  },
+});
