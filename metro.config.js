@@ -13,6 +13,9 @@ config.resolver.resolveRequest = (context, name, platform) => {
   // Every `import()` asks for this module.
   if (name === 'expo/internal/async-require-module' && platform === 'web')
     return { type: 'sourceFile', filePath: join(__dirname, 'src/app/importWhenComplete.js') };
+  // To measure what the other screens cost the first one.
+  if (name === '#/app/screens' && process.env.WITHOUT_SCREENS)
+    return { type: 'sourceFile', filePath: join(__dirname, 'bench/noScreens.ts') };
   return context.resolveRequest(context, name, platform);
 };
 

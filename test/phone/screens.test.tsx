@@ -58,6 +58,8 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
   const shown = drawn.toJSON();
   act(() => drawn.unmount());
 
+  if (mockComplaints.length && !(name in openings))
+    mockComplaints.push(`A screen that needs parameters gets them in test/phone/openings: '${name}' has none there.`);
   expect(mockComplaints).toEqual([]);
   expect(looseTexts(shown)).toEqual([]);
   expect(shownTexts(shown).filter((text) => BUSY.includes(text))).toEqual([]);

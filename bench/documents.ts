@@ -1,0 +1,135 @@
+import type { Browser, Page } from 'playwright-core';
+import type { Served } from '../backoffice/server';
+import { median, openPage, timeOf } from './pages';
+import { signedIn } from './start';
+
+const ROUNDS = 25;
+const MANY = 1000;
+
+type Kept = Awaited<ReturnType<typeof signedIn>>;
+
+interface Fiber {
+  memoizedProps?: {
+    store?: { dispatch: (action: object) => void; getState: () => { transferOut: { order: { details: object[] } } } };
+    navigation?: { navigate: (route: string) => void };
+  };
+  child?: Fiber;
+  sibling?: Fiber;
+}
+
+/** Runs in the page: the store and the navigation of the app, found where React keeps them. */
+const reach = `{
+  const find = (fiber, name) =>
+    fiber && (fiber.memoizedProps?.[name] ?? find(fiber.child, name) ?? find(fiber.sibling, name));
+  const top = () => {
+    const root = document.getElementById('root');
+    return root[Object.keys(root).find((key) => key.startsWith('__reactContainer'))];
+  };
+  globalThis.appStore = () => find(top(), 'store');
+  globalThis.appNavigation = () => find(top(), 'navigation');
+}`;
+
+declare global {
+  interface Window {
+    appStore: () => NonNullable<NonNullable<Fiber['memoizedProps']>['store']>;
+    appNavigation: () => NonNullable<NonNullable<Fiber['memoizedProps']>['navigation']>;
+    scan: (code: string) => void;
+  }
+}
+
+/** A page with an unfinished transfer of so many lines; the scanned goods are on the last one. */
+async function withLines(browser: Browser, url: string, kept: Kept, lines: number, scanned: number) {
+  const page = await openPage(browser, kept);
+  await page.goto(url);
+  await timeOf(page, 'home');
+  await page.evaluate(reach);
+  await page.evaluate(
+    ({ lines, scanned }) => {
+      const details = Array.from({ length: lines }, (_, i) => ({
+        orderDetailNum: i + 1,
+        itemNum: i === lines - 1 ? scanned : 100_000 + i,
+        itemCode: String(i),
+        itemName: `商品${i}`,
+        itemUnit: '个',
+        itemUseUnit: '个',
+        itemUseRate: 1,
+        itemQty: 1,
+        itemUseQty: 1,
+        itemPrice: 2,
+        itemUsePrice: 2,
+      }));
+      const store = window.appStore();
+      const { transferOut } = store.getState();
+      const places = {
+        outBranchNum: 2,
+        outBranchName: '总部',
+        branchNum: 11,
+        branchName: '人民路店',
+        storehouseNum: 201,
+      };
+      const order = { ...transferOut.order, ...places, details };
+      store.dispatch({ type: 'persist/restore', payload: { transferOut: { ...transferOut, order } } });
+    },
+    { lines, scanned },
+  );
+  return page;
+}
+
+/**
+ * Milliseconds from an act to the frame that shows what has changed in the document. Whatever else the change sets off in
+ * the meantime counts.
+ */
+const timed = (page: Page, act: string): Promise<number> =>
+  page.evaluate(`new Promise((resolve, reject) => {
+    const store = appStore();
+    const before = store.getState().transferOut.order.details;
+    const started = performance.now();
+    setTimeout(() => reject(new Error('Nothing has changed.')), 20_000);
+    const look = () => {
+      if (store.getState().transferOut.order.details === before) return requestAnimationFrame(look);
+      requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - started)));
+    };
+    ${act};
+    requestAnimationFrame(look);
+  })`);
+
+/** What a user does to a document: the screen where it is done, and how. */
+const acts = (barcode: string) => ({
+  stepper: {
+    route: 'vio/transfer-out/order',
+    act: `[...document.querySelectorAll('[aria-label="增加"]')][0].click()`,
+  },
+  scan: {
+    route: 'vio/transfer-out/scan-result',
+    act: `for (const key of [...'${barcode}', 'Enter']) window.dispatchEvent(new KeyboardEvent('keydown', { key }))`,
+  },
+});
+
+export async function measureDocuments(browser: Browser, { url, backOffice }: Served): Promise<void> {
+  const kept = await signedIn(browser, url);
+  // Goods that are weighed or kept by lot ask for more than a scan.
+  const goods = backOffice.world.goods.find(
+    ({ itemBarcode, itemCostMode }) => itemBarcode?.startsWith('690') && itemCostMode !== '手工指定',
+  )!;
+  for (const [name, { route, act }] of Object.entries(acts(goods.itemBarcode!))) {
+    const open = (lines: number) => withLines(browser, url, kept, lines, goods.itemNum);
+    const pages = { many: await open(MANY), one: await open(1) };
+    const times = { many: [] as number[], one: [] as number[] };
+    for (const page of Object.values(pages)) {
+      await page.evaluate((route) => window.appNavigation().navigate(route), route);
+      await page.waitForURL(`**/${route}`);
+      // The screen has to be there, and a double tap over.
+      await page.waitForTimeout(4000);
+    }
+    for (let round = 0; round < ROUNDS; round++)
+      for (const key of ['many', 'one'] as const) {
+        await pages[key].bringToFront();
+        times[key].push(await timed(pages[key], act));
+        await pages[key].waitForTimeout(500);
+      }
+    const [many, one] = [median(times.many), median(times.one)];
+    const both = `${many.toFixed(0)} / ${one.toFixed(0)} ms`;
+    console.log(`${name} with ${MANY} lines / one: ${(many / one).toFixed(2)} (${both}, at most 2)`);
+    for (const page of Object.values(pages)) await page.context().close();
+  }
+}

@@ -1,0 +1,61 @@
+import { spawnSync } from 'node:child_process';
+import { mkdtempSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Browser, BrowserContextOptions, Page } from 'playwright-core';
+
+/** A cheap phone takes about four times as long as this machine. */
+const SLOWED = 4;
+
+/** Exports a browser app to a folder of its own. */
+export function build(name: string, project = '.', settings: Record<string, string> = {}): string {
+  const folder = join(mkdtempSync(join(tmpdir(), 'bench-')), name);
+  const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...settings };
+  const args = ['expo', 'export', '--platform', 'web', '--output-dir', folder];
+  if (spawnSync('npx', args, { cwd: project, env, stdio: ['ignore', 'ignore', 'inherit'] }).status !== 0)
+    throw new Error('build failed');
+  return folder;
+}
+
+export const median = (times: number[]): number => times.sort((a, b) => a - b)[times.length >> 1]!;
+
+declare global {
+  interface Window {
+    /** When each of these was first drawn, in milliseconds from the start of the page. */
+    seen: { launch?: number; home?: number };
+  }
+}
+
+/** Runs in the page before anything else. Looking once a frame costs next to nothing. */
+const watch = `{
+  globalThis.__name = (own) => own;
+  const seen = (globalThis.seen = {});
+  const marks = {
+    launch: () => document.querySelector('input[placeholder="输入账套号"]'),
+    home: () => [...document.querySelectorAll('[role=button]')].some(({ textContent }) => textContent.endsWith('调拨出库')),
+  };
+  const look = () => {
+    for (const name in marks) if (!seen[name] && marks[name]()) seen[name] = performance.now();
+    requestAnimationFrame(look);
+  };
+  requestAnimationFrame(look);
+}`;
+
+type Kept = BrowserContextOptions['storageState'];
+
+/** A page of phone size on a device that holds nothing yet, or what another one has kept. */
+export async function openPage(browser: Browser, storageState?: Kept, slowed = SLOWED): Promise<Page> {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: 'zh-CN', storageState });
+  await context.addInitScript(watch);
+  const page = await context.newPage();
+  page.setDefaultTimeout(60_000);
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowed });
+  return page;
+}
+
+/** The time at which the page has drawn it, as the page itself measures it. */
+export async function timeOf(page: Page, mark: keyof Window['seen']): Promise<number> {
+  await page.waitForFunction((name) => window.seen[name], mark);
+  return page.evaluate((name) => window.seen[name]!, mark);
+}
