@@ -1,4 +1,3 @@
-import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
 import { combineReducers, createAction, type Reducer } from '@reduxjs/toolkit';
 import { logout, restore, setSlice } from '#/services/session/appActions';
 import { settingsOfDevice } from '#/services/session/preferences';
@@ -23,6 +22,7 @@ import {
 } from '#/trade/pos/posDrafts';
 import {
   assembleSplitSlice,
+  branchProcessSlice,
   deliveryPriceSlice,
   materialBillSlice,
 } from '#/trade/process/processDrafts';

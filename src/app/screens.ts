@@ -135,6 +135,12 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/vio-purchase-order'), [
     { name: 'vio/purchase-order/preselect', frame: () => ({ title: $t({ defaultMessage: '采购订货' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-purchase-receive'), [
+    { name: 'vio/purchase-receive/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/purchase-receive/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'vio/purchase-receive/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
+    { name: 'vio/purchase-receive/select-employees', frame: () => ({ title: $t({ defaultMessage: '选择业务员' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-storehouse-review'), [
     { name: 'vio/storehouse-review/order', frame: () => ({ title: $t({ defaultMessage: '调出单复核' }) }) },
     { name: 'vio/storehouse-review/orders', frame: () => ({ title: $t({ defaultMessage: '调出单复核' }) }) },

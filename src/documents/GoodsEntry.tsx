@@ -2,18 +2,29 @@ import { useRoute } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { useCategories } from '#/components/hooks/useCategories';
+import { ListView } from '#/components/list/ListView';
 import { isCovered } from '#/components/overlay/Layer';
 import { Page } from '#/components/page/Page';
+import { TabBar } from '#/components/page/TabBar';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import type { GoodsQuery } from '#/services/commonService/goods';
+import { lineKey } from '#/services/goods/lineKey';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
 
 /** How a kind of document finds its goods. */
 export interface GoodsLookups {
   getItems: (categoryCode: string, page: number, limit: number, asked?: GoodsQuery) => Promise<GoodsRecord[]>;
   getItemByScan: (code: string, asked?: GoodsQuery) => Promise<GoodsRecord[]>;
+}
+
+/** A second tab, with the goods that are taken most. */
+interface UsualGoods {
+  getItems: (page: number, limit: number) => Promise<GoodsRecord[]>;
+  isOpen: boolean;
+  onOpen: (isOpen: boolean) => void;
 }
 
 interface Props extends GoodsLookups {
@@ -22,8 +33,11 @@ interface Props extends GoodsLookups {
   /** The document's lines, counted beside their categories. */
   lines: readonly OrderLine[];
   renderItem: (goods: GoodsRecord) => ReactNode;
+  usual?: UsualGoods;
   /** A goods was scanned. */
   onScan: (goods: GoodsRecord) => unknown;
+  /** Stands beside each goods where a code has found several. */
+  renderPrice?: (goods: GoodsRecord) => ReactNode;
   /** Screens that lie above the list and leave their scans to it, such as its search. */
   hearsFor: readonly string[];
   footer?: ReactNode;
@@ -37,25 +51,52 @@ const frontScreen = () =>
     .at(-1)?.name;
 
 /** Goods by category, for a document that is being made. */
-export function GoodsEntry({ getItems, getItemByScan, query, lines, renderItem, onScan, hearsFor, footer }: Props) {
+export function GoodsEntry({
+  getItems,
+  getItemByScan,
+  query,
+  lines,
+  renderItem,
+  usual,
+  onScan,
+  renderPrice,
+  hearsFor,
+  footer,
+}: Props) {
   const categories = useCategories();
   const { name } = useRoute();
   const scan = async (code: string) => {
     if (![name, ...hearsFor].includes(frontScreen() ?? name)) return;
     // A question is answered first: the goods would open behind it.
     if (isCovered()) await Scanner.error();
-    else await scanItem(getItemByScan(code), onScan, code, { multiple: true });
+    else await scanItem(getItemByScan(code), onScan, code, { multiple: true, renderPrice });
   };
   return (
     <Page>
       <Scanner everywhere onSuccess={scan} />
-      <GoodsList<GoodsRecord>
-        noItemWrapper
-        categories={categories}
-        goods={lines.map(({ itemCategoryCode: code }) => ({ code }))}
-        fetch={({ activeCategory, page, limit }) => getItems(activeCategory, page, limit, query)}
-        renderItem={({ item }) => renderItem(item)}
-      />
+      {usual?.isOpen ? (
+        <ListView<GoodsRecord>
+          preFetch
+          fetch={({ page, limit }) => usual.getItems(page, limit)}
+          keyExtractor={lineKey}
+          renderItem={({ item }) => renderItem(item)}
+        />
+      ) : (
+        <GoodsList<GoodsRecord>
+          noItemWrapper
+          categories={categories}
+          goods={lines.map(({ itemCategoryCode: code }) => ({ code }))}
+          fetch={({ activeCategory, page, limit }) => getItems(activeCategory, page, limit, query)}
+          renderItem={({ item }) => renderItem(item)}
+        />
+      )}
+      {usual && (
+        <TabBar
+          tabs={[{ title: $t({ defaultMessage: '全部' }) }, { title: $t({ defaultMessage: '常用' }) }]}
+          activeTab={usual.isOpen ? 1 : 0}
+          onChange={(_, index) => usual.onOpen(index === 1)}
+        />
+      )}
       {footer}
     </Page>
   );

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Search } from '#/components/list/Search';
 import type { GoodsQuery } from '#/services/commonService/goods';
+import { lineKey } from '#/services/goods/lineKey';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
@@ -19,7 +20,7 @@ export const GoodsSearch = ({ searchItems, query, limit = 20, renderItem }: Prop
     limit={limit}
     placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
     fetch={({ keywords, page, limit: size }) => searchItems(keywords, page, size, query)}
-    keyExtractor={({ itemNum }) => String(itemNum)}
+    keyExtractor={lineKey}
     renderItem={({ item }) => renderItem(item)}
   />
 );

@@ -1,0 +1,39 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
+import { SetAmount } from '#/components/input/SetAmount';
+import { Price } from '#/components/money/Price';
+import { useDocumentState } from '#/documents/documentStore';
+import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
+import { round } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { getOriginUse } from '#/trade/purchase/purchaseLines';
+import { RECEIVE_PRICE, type Receipt, removeReceiptLine, saveReceiptLine } from '#/trade/purchase/receiptDocument';
+import { linesOf, newReceiptLine, type ReceivedGoods, withUseQty } from '#/trade/purchase/receiptLines';
+
+/** A goods that can be received, with the quantity that is on the receipt already. */
+export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: ReceivedGoods }) {
+  const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
+  const line = useDocumentState(receipt, ({ order }) => linesOf(order.details, goods)[0]);
+  const layout = useGoodsLayout('receiveOrder', goods);
+  const { itemUsePrice, itemUseUnit } = line ?? getOriginUse(goods, enableAssistUnit);
+
+  const change = (quantity: number) => {
+    if (quantity > 0) saveReceiptLine(receipt, withUseQty(line ?? newReceiptLine(goods, true), quantity));
+    else if (line) removeReceiptLine(receipt, line);
+  };
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={() => openReceivedGoods(receipt, goods)}>
+      <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
+        <View style={styles.row}>
+          <Price price={round(itemUsePrice, 2, 'halfUp')} unit={itemUseUnit} authority={RECEIVE_PRICE} />
+          <SetAmount value={line?.itemUseQty ?? 0} onChange={change} />
+        </View>
+      </GoodsView>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});

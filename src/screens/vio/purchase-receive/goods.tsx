@@ -1,0 +1,61 @@
+import { HeaderSearch } from '#/components/header/HeaderSearch';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
+import { ReceiptGoodsRow } from '#/screens/vio/purchase-receive/ReceiptGoodsRow';
+import { ReceiptListButton } from '#/screens/vio/purchase-receive/ReceiptListButton';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { PurchasePrice } from '#/trade/purchase/PurchasePrice';
+import { useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
+import { receiptScope, scannedGoods } from '#/trade/purchase/receiptGoods';
+import { getItems, getUsalItems } from '#/trade/purchase/receiveService';
+
+export interface Params {
+  /** The goods that the supplier usually brings are shown, and searched. */
+  isUsual?: boolean;
+}
+
+function ReceiptGoods({ navigation, route }: ScreenProps<Params>) {
+  const receipt = useReceipt();
+  const order = useReceiptOrder(receipt);
+  const usualQuery = { ...receiptScope(order, 'usualGoods'), purchaseUsual: true, queryItemHasMatrix: true };
+
+  return (
+    <GoodsEntry
+      getItems={getItems}
+      getItemByScan={(code) => scannedGoods(receipt.get().order, code)}
+      query={{ ...receiptScope(order), queryItemHasMatrix: true }}
+      lines={order.details}
+      renderItem={(goods) => <ReceiptGoodsRow receipt={receipt} goods={goods} />}
+      usual={{
+        getItems: (page, limit) => getUsalItems('', page, limit, usualQuery),
+        isOpen: !!route.params?.isUsual,
+        onOpen: (isUsual) => navigation.setParams({ isUsual }),
+      }}
+      onScan={(goods) => openReceivedGoods(receipt, goods)}
+      renderPrice={(goods) => <PurchasePrice goods={goods} />}
+      hearsFor={['vio/purchase-receive/search', 'vio/purchase-receive/detail']}
+    />
+  );
+}
+
+function GoodsButtons({ route }: ScreenProps<Params>) {
+  const { key: doc } = useReceipt();
+  const isUsual = !!route.params?.isUsual;
+  return (
+    <>
+      <HeaderSearch onPress={() => navigate('vio/purchase-receive/search', { doc, isUsual })} />
+      <ReceiptListButton />
+    </>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/purchase-receive/goods',
+  component: ReceiptGoods,
+  options: (screen) => ({
+    title: $t({ defaultMessage: '选择商品' }),
+    headerRight: () => <GoodsButtons {...screen} />,
+  }),
+});

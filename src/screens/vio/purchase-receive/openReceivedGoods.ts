@@ -1,0 +1,9 @@
+import { openLine } from '#/documents/openLine';
+import type { Receipt } from '#/trade/purchase/receiptDocument';
+import { linesOf, newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receiptLines';
+
+/** Opens the editor with the line of the goods, or with a new one, which is stored only once it is confirmed. */
+export function openReceivedGoods(receipt: Receipt, goods: ReceivedGoods): void {
+  const item = linesOf(receipt.get().order.details, goods)[0] ?? newReceiptLine(goods, false);
+  openLine('vio/purchase-receive/detail', { item, doc: receipt.key });
+}

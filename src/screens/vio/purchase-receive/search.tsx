@@ -1,0 +1,37 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { ReceiptGoodsRow } from '#/screens/vio/purchase-receive/ReceiptGoodsRow';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { isSupermarket } from '#/services/rules/productLine';
+import { $t } from '#/services/text/intl';
+import { useReceipt } from '#/trade/purchase/receiptDocument';
+import { receiptScope } from '#/trade/purchase/receiptGoods';
+import { searchItems } from '#/trade/purchase/receiveService';
+
+export interface Params {
+  isUsual?: boolean;
+}
+
+function ReceiptGoodsSearch({ route }: ScreenProps<Params>) {
+  const receipt = useReceipt();
+  const isUsual = !!route.params?.isUsual;
+  return (
+    <GoodsSearch
+      searchItems={searchItems}
+      query={{
+        ...receiptScope(receipt.get().order, isUsual ? 'usualSearch' : 'goods'),
+        queryItemHasMatrix: true,
+        purchaseUsual: isUsual,
+        queryGradeItem: isSupermarket(),
+      }}
+      limit={isSupermarket() ? 50 : 20}
+      renderItem={(goods) => <ReceiptGoodsRow receipt={receipt} goods={goods} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/purchase-receive/search',
+  component: ReceiptGoodsSearch,
+  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => <CameraScanner /> },
+});
