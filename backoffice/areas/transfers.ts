@@ -1,5 +1,6 @@
 import { answers, checkBranch, type Handler, PAGE, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
+import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { CENTRE, SHOPS } from '../seed/documents';
@@ -108,9 +109,21 @@ const cents = (money: number): number => Math.round(money * 100) / 100;
 /** Goods leave the storehouse when the order that sends them is audited. */
 const send: Handler<Fields> = (incoming, world) => {
   const sent = out.save(incoming, world);
-  if (incoming.body.isAudit) changeStock(world, sent, (there, qty) => there - qty);
+  if (!incoming.body.isAudit) return sent;
+  changeStock(world, sent, (there, qty) => there - qty);
+  world.documents('transferOut').move(sent.orderFid, 'audited', 'audited', { outOrderInState: IN_STATES[0] });
+  const { setting } = world.books[incoming.account.bookCode] ?? {};
+  if (setting?.branchReceiveUseInOrder && sent.outBranchNum === CENTRE) announce(world, sent);
   return sent;
 };
+
+/** Where shops receive transfer-in orders, the centre's deliveries make them. */
+function announce(world: World, { orderFid, outBranchNum, branchNum, details }: Fields): void {
+  const fields = { outOrderFid: orderFid, outBranchNum, branchNum, storehouseNum: branchNum * 10 + 1, details };
+  world
+    .documents('transferIn')
+    .save(complete({ ...fields, orderMemo: '自动根据调出单生成' }, world), { creator: '系统' });
+}
 
 /** Notes on a transfer-out order what has arrived of it. Nobody receives more than was sent. */
 function arrive(world: World, orderFid: string | undefined, received: Fields[]): void {

@@ -22,8 +22,10 @@ export const accounts: Account[] = [
   },
   { ...store, userCode: '13800000004', userId: 7005, name: '财务', mfa: true },
   { ...store, userCode: '13800000005', userId: 7006, name: '周店长', branchNums: [11] },
+  { ...store, userCode: '13800000006', userId: 7007, name: '钱主管', branchNums: [2, 11, 12, 21] },
   { ...store, userCode: '13800000000', userId: 8001, name: '陈晨', bookCode: '10002' },
   { ...store, userCode: '13800000005', userId: 8002, name: '周店长', branchNums: [11], bookCode: '10002' },
+  { ...store, userCode: '13800000006', userId: 8003, name: '钱主管', branchNums: [2, 11, 12, 21], bookCode: '10002' },
   {
     password,
     kind: 'WHOLESALE',

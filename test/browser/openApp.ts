@@ -36,9 +36,22 @@ export async function withApp(
   }
 }
 
+/** Another device with the app open, for somebody else. */
+export async function otherDevice(page: Page): Promise<Page> {
+  const other = await (
+    await page
+      .context()
+      .browser()!
+      .newContext({ locale: 'zh-CN', ...PHONE })
+  ).newPage();
+  other.setDefaultTimeout(15_000);
+  await other.goto(new URL(page.url()).origin);
+  return other;
+}
+
 /** From the book code to the home page, as a new device sees it. */
-export async function signIn(page: Page, user = '13800000000'): Promise<void> {
-  await page.getByPlaceholder('输入账套号').fill('10001');
+export async function signIn(page: Page, user = '13800000000', bookCode = '10001'): Promise<void> {
+  await page.getByPlaceholder('输入账套号').fill(bookCode);
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByPlaceholder('用户名或手机号').fill(user);
   await page.getByPlaceholder('密码').fill('demo1234');

@@ -3,6 +3,7 @@ import { useDebounce } from '#/components/hooks/useDebounce';
 import { SearchBar } from '#/components/list/SearchBar';
 import { SearchBarFilter } from '#/components/list/SearchBarFilter';
 import { SearchBarRight } from '#/components/list/SearchBarRight';
+import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -36,7 +37,10 @@ export function DocumentSearchBar({ placeholder, delay = 300, onScan, right, onS
   };
   return (
     <>
-      {onScan && <Scanner onSuccess={(code) => onScan(code, search)} />}
+      {onScan && (
+        // A question on the screen is answered first.
+        <Scanner onSuccess={(code) => (isCovered() ? Scanner.error() : onScan(code, search))} />
+      )}
       <SearchBar
         value={text}
         placeholder={placeholder}

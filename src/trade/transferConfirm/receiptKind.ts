@@ -4,7 +4,7 @@ import type { Check, SavedKind } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { batchSaveInOrders, batchSaveOutOrders } from '#/trade/transferConfirm/chainTransferService';
-import { receivingRules } from '#/trade/transferConfirm/receiptLines';
+import { isAsSent, receivingRules } from '#/trade/transferConfirm/receiptLines';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transferConfirm/splitReceipt';
 import type { Receiving } from '#/trade/transferConfirm/transferConfirm';
 
@@ -13,7 +13,7 @@ export const isTransferIn = (orderFid = ''): boolean => /^MI/i.test(orderFid);
 
 const isUnchanged: Check<Receiving> = ({ items }) =>
   !receivingRules().isFixed ||
-  items.every(({ itemUseQty, maxItemUseQty }) => itemUseQty === maxItemUseQty) ||
+  items.every(isAsSent) ||
   $t({ defaultMessage: '开启参数“调入单根据调出单生成不允许修改”时，不允许修改实收数量。' });
 
 const hasReceived: Check<Receiving> = (receipt) =>

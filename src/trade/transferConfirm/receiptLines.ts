@@ -122,8 +122,14 @@ export function receiveIn(
   return { ...order, details };
 }
 
+/** Quantities that were worked out from the base unit may differ behind the decimals that anybody can type. */
+const typed = (quantity = 0): number => round(quantity, 3);
+
 /** Less than what was sent. Lines of a red order are negative. */
-export const isShort = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean => size(itemUseQty) < size(maxItemUseQty);
+export const isShort = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =>
+  size(typed(itemUseQty)) < size(typed(maxItemUseQty));
+export const isAsSent = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =>
+  typed(itemUseQty) === typed(maxItemUseQty);
 
 const asSent = (line: ReceivedLine): ReceivedLine => {
   const itemUseQty = line.maxItemUseQty ?? 0;

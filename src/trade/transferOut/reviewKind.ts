@@ -34,6 +34,7 @@ export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
   attempt: inOrder('attempt'),
   checks: [({ order }, { audit }) => confirm(question(order, audit))],
   send: ({ order: { orderFid, details } }, { audit }) => saveOrUpdateCheckQty({ orderFid, details, audit }),
+  isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,
   async judge({ flag } = {}, { order }, { audit }) {
     if (!flag) return true;
     if (!(await chargesOnce({ order }, { audit }))) return false;

@@ -12,7 +12,7 @@ import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { countOf, isOver } from '#/trade/review/counting';
+import { countOf, isOver, isReviewed, linesOfTab } from '#/trade/review/counting';
 import { ReviewCounter } from '#/trade/review/ReviewCounter';
 import { branchReviewKind, missingLines } from '#/trade/transferConfirm/branchReview';
 import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
@@ -34,14 +34,11 @@ const chooseLine = (lines: ReceivedLine[]) =>
     })),
   );
 
-/** Whoever unpacks the goods hears what was counted, and need not look. */
+/** Whoever unpacks the goods hears what was counted, and need not look. The voice is Chinese in every language. */
 function tell(line: ReceivedLine): void {
   const count = countOf(line);
-  const text = $t(
-    { defaultMessage: '{itemName}复核{count}{unit}' },
-    { itemName: line.itemName, count, unit: line.itemUseUnit },
-  );
-  speak(count === line.itemUseQty ? text + $t({ defaultMessage: '，复核完成' }) : text);
+  const end = count === line.itemUseQty ? '，复核完成' : '';
+  speak(`${line.itemName}复核${count}${line.itemUseUnit}${end}`);
 }
 
 /** The goods of one or several transfers, counted as they are unpacked. */
@@ -65,7 +62,8 @@ function BranchReview({ route }: ScreenProps<Params>) {
   );
   const search = (pick: (line: ReceivedLine) => void) =>
     navigate('vio/branch-review/search', {
-      items: items.filter((line) => !isOver(line)),
+      // What is open comes first.
+      items: [...linesOfTab(items, 'open'), ...items.filter((line) => isReviewed(line) && !isOver(line))],
       onChange: (found) => {
         const line = draft.get().items.find((each) => keyWithUnit(each) === keyWithUnit(found));
         if (line) pick(line);

@@ -7,6 +7,7 @@ import { Money } from '#/components/money/Money';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { Text } from '#/components/text/Text';
 import { lacksVoice } from '#/devices/sound/speak';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -51,7 +52,9 @@ async function findRows({ page, limit, keywords, filter, tab }: DocumentQuery<Re
 const money = ({ orderTotalMoney = 0, orderCheckMoney = 0 }: TransferInOrder) => (
   <>
     <Money size="sm" price={round(orderTotalMoney, 2, 'halfUp')} />
-    {$t({ defaultMessage: '（复核金额：{money}）' }, { money: round(orderCheckMoney || 0, 2, 'halfUp') })}
+    <Text size="h4" color="grey">
+      {$t({ defaultMessage: '（复核金额：{money}）' }, { money: round(orderCheckMoney || 0, 2, 'halfUp') })}
+    </Text>
   </>
 );
 
