@@ -17,6 +17,7 @@ import { outsideOrders } from './areas/outsideOrders';
 import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
 import { printing } from './areas/printing';
+import { processing } from './areas/processing';
 import { purchasePrints, purchasing } from './areas/purchasing';
 import { dashboards, report } from './areas/report';
 import { requestBasics, requests } from './areas/requests';
@@ -39,6 +40,7 @@ export const areas: Area[] = [
   adjustmentReasons,
   stockTaking,
   stockCarry,
+  processing,
   chain,
   purchasePrints,
   transferPrints,

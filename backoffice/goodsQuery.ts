@@ -3,6 +3,7 @@ import { PAGE } from './area';
 /** What goods can be asked for by, whichever service finds them. */
 export const GOODS_QUERY = [
   ...PAGE,
+  'itemManufactureFlag',
   'barCode',
   'branchNum',
   'categoryCode',

@@ -80,6 +80,12 @@ declare module '#/services/navigation/routes' {
     'user/update-password': import('#/screens/user/update-password').Params;
     'user/update-password-special': NoParams;
     'user/update-user-center-password': NoParams;
+    'vio/branch-process/detail': import('#/screens/vio/branch-process/detail').Params;
+    'vio/branch-process/goods': NoParams;
+    'vio/branch-process/order': NoParams;
+    'vio/branch-process/orders': import('#/screens/vio/branch-process/orders').Params;
+    'vio/branch-process/preselect': NoParams;
+    'vio/branch-process/search': NoParams;
     'vio/branch-review/order': import('#/screens/vio/branch-review/order').Params;
     'vio/branch-review/orders': NoParams;
     'vio/branch-review/search': import('#/screens/vio/branch-review/search').Params;
@@ -107,6 +113,7 @@ declare module '#/services/navigation/routes' {
     'vio/purchase-order/preselect': NoParams;
     'vio/purchase-receive/detail': import('#/screens/vio/purchase-receive/detail').Params;
     'vio/purchase-receive/goods': import('#/screens/vio/purchase-receive/goods').Params;
+    'vio/purchase-receive/scan-result': NoParams;
     'vio/purchase-receive/search': import('#/screens/vio/purchase-receive/search').Params;
     'vio/purchase-receive/select-employees': NoParams;
     'vio/storehouse-review/order': import('#/screens/vio/storehouse-review/order').Params;

@@ -98,6 +98,14 @@ export const screens: RegisteredScreen[] = [
     { name: 'user/update-password-special', frame: () => ({ title: $t({ defaultMessage: '修改密码' }) }) },
     { name: 'user/update-user-center-password', frame: () => ({ title: $t({ defaultMessage: '修改密码' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-branch-process'), [
+    { name: 'vio/branch-process/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/branch-process/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'vio/branch-process/order', frame: () => ({ title: $t({ defaultMessage: '门店加工' }) }) },
+    { name: 'vio/branch-process/orders', frame: () => ({ title: $t({ defaultMessage: '门店加工' }) }) },
+    { name: 'vio/branch-process/preselect', frame: () => ({ title: $t({ defaultMessage: '门店加工' }) }) },
+    { name: 'vio/branch-process/search', frame: () => ({ title: $t({ defaultMessage: '搜索商品' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-branch-review'), [
     { name: 'vio/branch-review/order', frame: () => ({ title: $t({ defaultMessage: '扫码复核' }), gestureEnabled: false }) },
     { name: 'vio/branch-review/orders', frame: () => ({ title: $t({ defaultMessage: '调入单复核' }) }) },
@@ -138,6 +146,7 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/vio-purchase-receive'), [
     { name: 'vio/purchase-receive/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/purchase-receive/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'vio/purchase-receive/scan-result', frame: () => ({ title: $t({ defaultMessage: '采购收货' }) }) },
     { name: 'vio/purchase-receive/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
     { name: 'vio/purchase-receive/select-employees', frame: () => ({ title: $t({ defaultMessage: '选择业务员' }) }) },
   ]),

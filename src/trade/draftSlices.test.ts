@@ -1,10 +1,11 @@
 import type { OrderLine } from '#/services/goods/records';
+import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
 import { type InnerOrderLine, internalApplySlice } from '#/trade/internalApply/internalApply';
 import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
 import { inventoryTransferSlice } from '#/trade/inventory/inventoryTransfer';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { type PriceTagLine, posPriceTagSlice } from '#/trade/pos/posDrafts';
-import { branchProcessSlice, materialBillSlice } from '#/trade/process/processDrafts';
+import { materialBillSlice } from '#/trade/process/processDrafts';
 import { purchaseBackSlice, supplierDeliverySlice } from '#/trade/purchase/purchaseDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
@@ -178,10 +179,10 @@ test('an application counts again when its quantity changes, and keeps the pictu
 test('processed goods are merged or replaced by their own keys', () => {
   const process = branchProcessSlice;
   const twice = [
-    { itemNum: 1, itemName: '果汁', qty: 1 },
-    { itemNum: 1, qty: 2 },
-  ].reduce((state, each) => process.reducer(state, process.actions.setItem(each)), process.initialState);
-  expect(twice.order.details).toEqual([{ itemNum: 1, itemName: '果汁', qty: 2 }]);
+    { itemNum: 1, itemName: '果汁', itemUseQty: 1 },
+    { itemNum: 1, itemUseQty: 2 },
+  ].reduce((state, each) => process.reducer(state, process.actions.setItem(each as never)), process.initialState);
+  expect(twice.order.details).toEqual([{ itemNum: 1, itemName: '果汁', itemUseQty: 2 }]);
 
   const bill = materialBillSlice;
   const billed = bill.reducer(undefined, bill.actions.setItem({ itemWorkNum: 1001, details: [] }));

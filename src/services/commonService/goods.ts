@@ -50,6 +50,7 @@ type GoodsFilter =
   | 'findPosItemKit'
   | 'findWeedOut'
   | 'itemEliminativeFlag'
+  | 'itemManufactureFlag'
   | 'itemWholesaleFlag'
   | 'purchaseUsual'
   | 'queryAll'

@@ -56,52 +56,6 @@ export const assembleSplitSlice = defineSlice({
 
 const making = { stateCode: 1, stateName: '制单' };
 
-export interface ProcessLine {
-  itemNum: number;
-  itemName?: string;
-  [field: string]: unknown;
-}
-
-/** Goods that a shop makes of others. */
-const noProcess = {
-  order: {
-    branchNum: 0,
-    branchName: '',
-    storehouseNum: 0,
-    storehouseName: '',
-    /** Comes from the warehouse. */
-    fromWms: false,
-    creator: '',
-    createTime: '',
-    auditor: '',
-    auditTime: '',
-    orderFid: '',
-    memo: '',
-    orderDate: '',
-    state: making,
-    details: [] as ProcessLine[],
-  },
-};
-type Process = typeof noProcess;
-
-const processed = draftLines<Process, ProcessLine>({
-  lines: ({ order }) => order.details,
-  same: by('itemNum'),
-  merge: true,
-});
-
-export const branchProcessSlice = defineSlice({
-  key: 'branchProcess',
-  initialState: noProcess,
-  reducers: {
-    setOrder: merge<Process>,
-    setItem: processed.setItem,
-    removeItem: processed.removeBy<number>((line, itemNum) => line.itemNum === itemNum),
-    clearItems: processed.clearItems,
-    clear: () => noProcess,
-  },
-});
-
 export interface Material {
   itemMaterialNum: number;
   itemMaterialCode: string;

@@ -1,0 +1,148 @@
+import { ScrollView } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { InputItem } from '#/components/input/InputItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { LotPicker } from '#/components/picker/LotPicker';
+import { LineEditor } from '#/documents/LineEditor';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { lineUseMoney } from '#/services/goods/lineMoney';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { useLineEdit } from '#/services/goods/useItemState';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { BranchProcessLine } from '#/trade/branchProcess/branchProcess';
+import { searchItems } from '#/trade/branchProcess/branchProcessService';
+import { saveProcessLine, useIsEditable, useProcess, useProcessOrder } from '#/trade/branchProcess/processDocument';
+
+export interface Params {
+  item: BranchProcessLine;
+  branchNum: number;
+  doc?: string;
+}
+
+interface Props extends ScreenProps<Params> {
+  goods: GoodsRecord;
+}
+
+/** One line of made goods in full. */
+function ProcessLine({ navigation, route, goods }: Props) {
+  const { item, branchNum } = route.params;
+  const process = useProcess();
+  const order = useProcessOrder(process);
+  const isEditable = useIsEditable(order);
+  const isLotLine = isLotItem({ itemCostMode: item.itemCostMode, branchNum });
+  const { line, setLine, change, adjusted } = useLineEdit(item, { kind: 'process', goods, isLotLine });
+
+  const head = (
+    <GoodsView
+      itemName={item.itemName}
+      itemSpec={item.itemSpec}
+      posImageDTOS={goods.posImageDTOS}
+      bordered={false}
+      extra={[
+        $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
+        $t({ defaultMessage: '单位：{unit}' }, { unit: goods.itemInventoryUnit ?? '' }),
+      ]}
+    />
+  );
+  const useTitle = $t({ defaultMessage: '数量({unit})' }, { unit: line.itemUseUnit });
+  const baseTitle = $t({ defaultMessage: '基本数量({unit})' }, { unit: line.itemUnit });
+  const priceTitle = $t({ defaultMessage: '基本单价(元)' });
+  const moneyTitle = $t({ defaultMessage: '金额' });
+  const dateTitle = $t({ defaultMessage: '生产日期' });
+  const memoTitle = $t({ defaultMessage: '备注' });
+  const price = round(line.itemPrice || 0, 4, 'halfUp').toFixed(4);
+  const money = lineUseMoney(line).toFixed(2);
+
+  if (!isEditable) {
+    const facts: [string, string | number | undefined][] = [
+      [useTitle, line.itemUseQty],
+      [baseTitle, line.itemQty],
+      [priceTitle, price],
+      [moneyTitle, money],
+      ...(isLotLine ? [[$t({ defaultMessage: '批次' }), line.itemLotNumber] as [string, string | undefined]] : []),
+      [dateTitle, line.itemProductDate],
+      [memoTitle, line.itemMemo],
+    ];
+    return (
+      <Page>
+        <ScrollView>
+          {head}
+          <List>
+            {facts.map(([title, value]) => (
+              <ListItem key={title} title={title} extra={String(value ?? '')} />
+            ))}
+          </List>
+        </ScrollView>
+      </Page>
+    );
+  }
+
+  const confirmLine = () => {
+    if (!(line.itemUseQty > 0)) return Modal.error($t({ defaultMessage: '请填写正确数量' }));
+    saveProcessLine(process, { ...item, ...adjusted(), itemMoney: lineUseMoney(line) });
+    navigation.goBack();
+  };
+  const chooseLot = (lot: LotRecord) => change.lot(lot, { itemProductDate: lot.lotProducingDate });
+  return (
+    <LineEditor
+      head={head}
+      fields={[
+        { title: useTitle, value: line.itemUseQty, onChange: change.useQty },
+        { title: baseTitle, value: line.itemQty, onChange: change.qty },
+      ]}
+      onConfirm={confirmLine}
+    >
+      <ListItem title={priceTitle} extra={price} />
+      <ListItem title={moneyTitle} extra={money} />
+      {isLotLine && (
+        <LotPicker
+          value={line.itemLotNumber}
+          itemNum={line.itemNum}
+          storehouseNum={order.storehouseNum}
+          onChangeItem={chooseLot}
+        />
+      )}
+      <DatePickerItem
+        title={dateTitle}
+        mode="date"
+        format="YYYY-MM-DD HH:mm:ss"
+        value={line.itemProductDate}
+        onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
+      />
+      <InputItem
+        title={memoTitle}
+        placeholder={$t({ defaultMessage: '填写备注' })}
+        maxLength={125}
+        selectTextOnFocus
+        value={line.itemMemo ?? ''}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+      />
+    </LineEditor>
+  );
+}
+
+async function readGoods({ item, branchNum }: Params): Promise<GoodsRecord> {
+  const [goods] = await searchItems(' ', 1, 1, { itemNumString: String(item.itemNum), branchNum });
+  if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
+  return goods;
+}
+
+function ProcessLineScreen(props: ScreenProps<Params>) {
+  const { params } = props.route;
+  const goods = useLoad(() => readGoods(params), [params]);
+  return <Loaded from={goods}>{(found) => <ProcessLine {...props} goods={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/branch-process/detail',
+  component: ProcessLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

@@ -1,0 +1,55 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { openProcessLine } from '#/screens/vio/branch-process/openProcessLine';
+import { ProcessGoodsRow } from '#/screens/vio/branch-process/ProcessGoodsRow';
+import type { GoodsRecord } from '#/services/goods/records';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { getItemByScan, getItemGoods } from '#/trade/branchProcess/branchProcessService';
+import { useProcess, useProcessOrder } from '#/trade/branchProcess/processDocument';
+
+function ProcessGoods() {
+  const process = useProcess();
+  const { branchNum, details } = useProcessOrder(process);
+  const { money, amount, count } = useOrderStatistic(details);
+  const open = (goods: GoodsRecord) => openProcessLine(process, goods);
+  return (
+    <GoodsEntry
+      getItems={(categoryCode, page, limit) => getItemGoods({ categoryCode, branchNum, ...paging(page, limit) })}
+      getItemByScan={(code) => getItemByScan(code, { branchNum })}
+      lines={details}
+      renderItem={(goods) => <ProcessGoodsRow goods={goods} onPress={open} />}
+      onScan={open}
+      hearsFor={['vio/branch-process/search', 'vio/branch-process/detail', 'vio/branch-process/order']}
+      footer={
+        <ActionFooter
+          money={money}
+          count={count}
+          amount={amount}
+          actions={[
+            {
+              text: $t({ defaultMessage: '清单' }),
+              type: 'primary',
+              onPress: () => navigate('vio/branch-process/order', { doc: process.key }),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+function SearchGoods() {
+  const { key: doc } = useProcess();
+  return <HeaderSearch onPress={() => navigate('vio/branch-process/search', { doc })} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/branch-process/goods',
+  component: ProcessGoods,
+  options: { title: $t({ defaultMessage: '选择商品' }), headerRight: () => <SearchGoods /> },
+});

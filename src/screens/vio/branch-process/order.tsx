@@ -1,0 +1,185 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { List } from '#/components/list/List';
+import { confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { showResult } from '#/documents/resultPage';
+import { KeepChanges } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
+import { deleteBranchProcess } from '#/trade/branchProcess/branchProcessService';
+import {
+  changeProcess,
+  PROCESS_AUDIT,
+  PROCESS_DELETE,
+  type Process,
+  processKind,
+  removeProcessLine,
+  saveProcessLine,
+  useIsEditable,
+  useProcess,
+  useProcessOrder,
+  withUseQty,
+} from '#/trade/branchProcess/processDocument';
+
+const LIST = { route: 'vio/branch-process/orders', params: { refresh: true } } as const;
+
+/** Made goods as a whole. */
+function ProcessOrder() {
+  const process = useProcess();
+  const order = useProcessOrder(process);
+  const isEditable = useIsEditable(order);
+  const isPending = order.state.stateCode === 1;
+  const mayAudit = useSession(({ user }) => authUser(user.privileges, PROCESS_AUDIT));
+  const { money, amount, count } = useOrderStatistic(order.details);
+  const submit = useDocumentSubmit(processKind, process, ({ clear }) =>
+    showResult({
+      title: $t({ defaultMessage: '提交成功' }),
+      replaces: !!process.key,
+      again: { text: $t({ defaultMessage: '继续操作' }), ...LIST },
+      clear,
+    }),
+  );
+  const disabled = !(amount > 0) || !isEditable;
+  const branch = [$t({ defaultMessage: '门店：' }), order.branchName] as const;
+  const storehouse = [$t({ defaultMessage: '仓库：' }), order.storehouseName] as const;
+
+  return (
+    <KeepChanges document={process}>
+      <DocumentScreen
+        lines={order.details}
+        extraData={isEditable}
+        keyExtractor={({ itemNum }) => String(itemNum)}
+        renderLine={(line) => (
+          <OrderItem
+            editable={isEditable}
+            disabled={!isEditable}
+            enableMemo={false}
+            showAvatar={false}
+            itemName={line.itemName}
+            itemUseQty={line.itemUseQty}
+            itemUseUnit={line.itemUseUnit}
+            itemUsePrice={line.itemUsePrice}
+            extra={[$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })]}
+            onChange={(quantity) =>
+              quantity > 0 ? saveProcessLine(process, withUseQty(line, quantity)) : removeProcessLine(process, line)
+            }
+            onRemove={() => removeProcessLine(process, line)}
+            onPress={() =>
+              navigate('vio/branch-process/detail', { item: line, branchNum: order.branchNum, doc: process.key })
+            }
+          />
+        )}
+        head={
+          isPending ? (
+            <>
+              <InfoCard facts={[branch, storehouse]} />
+              <List>
+                <DatePickerItem
+                  title={$t({ defaultMessage: '入库时间' })}
+                  mode="date"
+                  value={order.orderDate}
+                  onChange={(orderDate) => changeProcess(process, { orderDate })}
+                />
+              </List>
+              <DocumentNotes memo={order.memo} onChangeMemo={(memo) => changeProcess(process, { memo })} />
+            </>
+          ) : (
+            <InfoCard
+              facts={[
+                [$t({ defaultMessage: '单号：' }), order.orderFid],
+                branch,
+                storehouse,
+                [$t({ defaultMessage: '入库时间：' }), order.orderDate],
+                [$t({ defaultMessage: '制单人：' }), `${order.creator} ${order.createTime}`],
+                [$t({ defaultMessage: '审核人：' }), `${order.auditor} ${order.auditTime}`],
+                [$t({ defaultMessage: '单据备注：' }), order.memo],
+              ]}
+            />
+          )
+        }
+        footer={
+          <ActionFooter
+            money={money}
+            count={count}
+            amount={round(amount, 3)}
+            actions={[
+              {
+                text: $t({ defaultMessage: '保存' }),
+                type: 'warning',
+                disabled,
+                onPress: () => void submit({ audit: false }),
+              },
+              mayAudit && {
+                text: $t({ defaultMessage: '审核' }),
+                type: 'primary',
+                disabled,
+                onPress: () => void submit({ audit: true }),
+              },
+            ]}
+          />
+        }
+      />
+    </KeepChanges>
+  );
+}
+
+function Operators() {
+  const process = useDocumentIfOpen(branchProcessSlice);
+  return process && <Actions process={process} />;
+}
+
+function Actions({ process }: { process: Process }) {
+  const order = useProcessOrder(process);
+  const isEditable = useIsEditable(order);
+  const mayDelete = useSession(({ user }) => authUser(user.privileges, PROCESS_DELETE));
+  const { run: remove } = useRequest(deleteBranchProcess, {
+    onSuccess: () => {
+      Toast.success($t({ defaultMessage: '删除成功' }), 1);
+      // Nothing of it can be saved any more.
+      markStored(process);
+      navigate(LIST.route, LIST.params);
+    },
+  });
+  const askAndRemove = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否删除单据' }))) void remove({ orderFid: order.orderFid });
+  };
+  return (
+    <HeaderOperators
+      collapsed
+      actions={[
+        ...(isEditable
+          ? [
+              {
+                title: $t({ defaultMessage: '继续添加' }),
+                onPress: () => navigate('vio/branch-process/goods', { doc: process.key }),
+              },
+            ]
+          : []),
+        ...(mayDelete && order.orderFid
+          ? [{ title: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove() }]
+          : []),
+      ]}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/branch-process/order',
+  component: ProcessOrder,
+  options: { title: $t({ defaultMessage: '门店加工' }), headerRight: () => <Operators /> },
+});

@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { type BranchName, pickBranch } from '#/components/picker/pickers';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { useStorehouses } from '#/documents/useStorehouses';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { branchProcessSlice, emptyProcess } from '#/trade/branchProcess/branchProcess';
+import { openBranches } from '#/trade/transferOut/receivingBranches';
+
+function Preselect() {
+  const user = useSession((state) => state.user);
+  const draft = draftOf(branchProcessSlice);
+  const hasDraft = useDocumentState(draft, ({ order }) => order.details.length > 0);
+  const [branch, setBranch] = useState<BranchName | undefined>(() =>
+    user.branchs.find(({ branchNum }) => branchNum === user.branchNum),
+  );
+  const storehouses = useStorehouses(branch?.branchNum);
+  const storehouse = storehouses.chosen;
+  const [orderDate, setDate] = useState<string>();
+
+  const start = () => {
+    if (!branch || !storehouse || !orderDate) return;
+    draft.set({
+      order: {
+        ...emptyProcess,
+        branchNum: branch.branchNum,
+        branchName: branch.branchName,
+        storehouseNum: storehouse.storehouseNum,
+        storehouseName: storehouse.storehouseName,
+        operator: user.userName,
+        creator: user.userName,
+        orderDate,
+      },
+    });
+    navigate('vio/branch-process/goods');
+  };
+
+  return (
+    <HeaderForm isComplete={!!branch && !!storehouse && !!orderDate} onStart={start} unfinished={hasDraft}>
+      <PickItem
+        title={$t({ defaultMessage: '门店' })}
+        extra={branch?.branchName}
+        pick={() => pickBranch<BranchName>({ fetch: async (keywords) => openBranches(keywords) })}
+        onChange={setBranch}
+      />
+      <SelectStorehouses
+        title={$t({ defaultMessage: '仓库' })}
+        data={storehouses.options}
+        value={storehouse?.storehouseNum}
+        onChange={storehouses.choose}
+      />
+      <DatePickerItem title={$t({ defaultMessage: '入库时间' })} mode="date" value={orderDate} onChange={setDate} />
+    </HeaderForm>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/branch-process/preselect',
+  component: Preselect,
+  options: { title: $t({ defaultMessage: '门店加工' }) },
+});

@@ -1,0 +1,27 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { openProcessLine } from '#/screens/vio/branch-process/openProcessLine';
+import { ProcessGoodsRow } from '#/screens/vio/branch-process/ProcessGoodsRow';
+import { paging } from '#/services/http/paging';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { getItemGoods } from '#/trade/branchProcess/branchProcessService';
+import { useProcess } from '#/trade/branchProcess/processDocument';
+
+function ProcessGoodsSearch() {
+  const process = useProcess();
+  const { branchNum } = process.get().order;
+  return (
+    <GoodsSearch
+      limit={10}
+      searchItems={(keywords, page, limit) => getItemGoods({ keywords, branchNum, ...paging(page, limit) })}
+      renderItem={(goods) => <ProcessGoodsRow goods={goods} onPress={(pressed) => openProcessLine(process, pressed)} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/branch-process/search',
+  component: ProcessGoodsSearch,
+  options: { title: $t({ defaultMessage: '搜索商品' }), headerRight: () => <CameraScanner /> },
+});
