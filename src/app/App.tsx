@@ -8,6 +8,7 @@ import type { createAppStore } from '#/app/appStore';
 import { Navigator } from '#/app/Navigator';
 import { PersistGate } from '#/app/PersistGate';
 import { WaterMark } from '#/app/WaterMark';
+import { notePress } from '#/components/overlay/lastPress';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { GestureRoot } from '#/components/page/GestureRoot';
 import { AsyncIntlProvider } from '#/components/session/AsyncIntlProvider';
@@ -51,7 +52,7 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
     <SafeAreaProvider style={styles.surroundings}>
       <StatusBar style="light" />
       <Provider store={store}>
-        <GestureRoot style={styles.column}>
+        <GestureRoot onStartShouldSetResponderCapture={notePress} style={styles.column}>
           <AsyncIntlProvider restored={persistor.restored}>
             <PersistGate persistor={persistor}>
               <View style={styles.screens}>

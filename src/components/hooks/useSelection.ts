@@ -4,6 +4,8 @@ export interface Selection<Item> {
   /** In the order in which they were chosen. */
   items: Item[];
   has: (item: Item) => boolean;
+  /** Whether all of these are chosen. False for an empty list. */
+  hasAll: (items: readonly Item[]) => boolean;
   /** Takes the item in or out; where only one can be chosen, it takes the place of the other. */
   press: (item: Item) => void;
   /** Makes these the whole choice. */
@@ -18,9 +20,11 @@ export function useSelection<Item>(
 ): Selection<Item> {
   const byKey = (items: readonly Item[]) => new Map(items.map((item) => [keyOf(item), item]));
   const [chosen, setChosen] = useState(() => byKey(value));
+  const has = (item: Item) => chosen.has(keyOf(item));
   return {
     items: [...chosen.values()],
-    has: (item) => chosen.has(keyOf(item)),
+    has,
+    hasAll: (items) => items.length > 0 && items.every(has),
     press(item) {
       setChosen((latest) => {
         if (!multiple) return byKey([item]);

@@ -1,14 +1,24 @@
-import { type ReactNode, useEffect, useEffectEvent, useId, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import {
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { onBackKey } from '#/components/overlay/backKey';
 import { holdKeys } from '#/components/overlay/covering';
 import { useHasLayer } from '#/components/overlay/Layer';
+import { wasUpperThirdPressed } from '#/components/overlay/lastPress';
 import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { asText } from '#/components/text/asText';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
-import { font_size_h3, whitespace } from '#/components/theme/themeTokens';
+import { dark_color, font_size_h3, whitespace } from '#/components/theme/themeTokens';
 
 type Kind = 'plain' | 'success' | 'fail' | 'loading';
 
@@ -42,6 +52,8 @@ const subscribe = (listener: () => void) => {
 function Notice({ kind, content, duration, onEnd, mask }: ToastRecord & { kind: Kind; onEnd: () => void }) {
   const id = useId();
   const cover = useRef<View>(null);
+  // A notice must not hide what was pressed, such as the plus of a stepper.
+  const [isLow] = useState(wasUpperThirdPressed);
   const isNewest = useSyncExternalStore(subscribe, () => shown.at(-1) === id);
   const hasLayer = useHasLayer();
   // A question on the way is read without a spinner behind it.
@@ -60,7 +72,7 @@ function Notice({ kind, content, duration, onEnd, mask }: ToastRecord & { kind: 
   useLayoutEffect(() => (mask ? holdKeys(cover.current) : undefined), [mask]);
 
   return (
-    <View ref={cover} style={[styles.screen, !mask && styles.open]}>
+    <View ref={cover} style={[styles.screen, isLow && styles.low, !mask && styles.open]}>
       <View role={kind === 'loading' ? undefined : 'alert'} style={[styles.box, isHidden && styles.hidden]}>
         {kind === 'loading' && <ActivityIndicator size="large" color="#fff" aria-labelledby={id} />}
         {kind === 'success' && <Icon name="check" size={scaleFont(64)} color="#fff" />}
@@ -125,7 +137,8 @@ export const Toast = {
 };
 
 const styles = StyleSheet.create({
-  screen: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center', zIndex: 10 },
+  screen: { position: 'absolute', inset: 0, paddingTop: '40%', alignItems: 'center', zIndex: 10 },
+  low: { paddingTop: 0, justifyContent: 'center' },
   open: { pointerEvents: 'none' },
   box: {
     minWidth: scaleSize(200),
@@ -135,7 +148,7 @@ const styles = StyleSheet.create({
     paddingVertical: scaleSize(24),
     paddingHorizontal: scaleSize(32),
     borderRadius: scaleSize(12),
-    backgroundColor: 'rgba(0, 0, 0, 0.76)',
+    backgroundColor: dark_color,
   },
   hidden: { opacity: 0 },
   content: { alignItems: 'center' },

@@ -1,35 +1,38 @@
-import { StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
-import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
-import { whitespace } from '#/components/theme/themeTokens';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
+import errorPicture from '#assets/img/load-error.png';
 
 interface Props {
   message: string;
-  onRetry?: () => void;
+  onRetry: () => void;
 }
 
-/** Why nothing is shown, and the way to try again. */
+/** Shown in place of what could not be loaded. */
 export const LoadFailure = ({ message, onRetry }: Props) => (
-  <View style={styles.middle}>
-    <Card>
-      <View style={styles.column}>
-        <Text role="alert" size="sm" color="grey" style={styles.message}>
-          {message}
-        </Text>
-        {onRetry && (
-          <Button type="ghost" size="xs" onPress={onRetry}>
-            {$t({ defaultMessage: '重试' })}
-          </Button>
-        )}
-      </View>
-    </Card>
+  <View style={styles.column}>
+    <Image source={errorPicture} style={styles.picture} />
+    <Text role="alert" size="h3" color="grey" style={styles.message}>
+      {message}
+    </Text>
+    <Button type="primary" size="sm" onPress={onRetry}>
+      {$t({ defaultMessage: '重试' })}
+    </Button>
   </View>
 );
 
 const styles = StyleSheet.create({
-  middle: { flexGrow: 1, justifyContent: 'center' },
-  column: { alignItems: 'center', gap: whitespace },
+  column: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: whitespace,
+    padding: whitespace_lg,
+    backgroundColor: '#fff',
+  },
+  picture: { width: scaleSize(232), height: scaleSize(260) },
   message: { textAlign: 'center' },
 });

@@ -70,7 +70,7 @@ test('"全选" means what the search shows', async () => {
   expect(events.at(-1)).toEqual([]);
 
   await search('没有');
-  expect(ticked()).toEqual(['全选']);
+  expect(ticked()).toEqual([]);
 });
 
 test('one item of several, or none', async () => {

@@ -35,7 +35,7 @@ function Chooser<Item>({ value = [], multiple = true, editable = true, onChange,
 
   const drawFooter = (visible: readonly Item[]) => {
     if (!multiple) return <ConfirmFooter disabled={!editable} onPress={confirm} />;
-    const hasAll = visible.every(chosen.has);
+    const hasAll = chosen.hasAll(visible);
     return (
       <SubmitFooter
         left={<CheckAll checked={hasAll} disabled={!editable} onPress={() => chosen.choose(hasAll ? [] : visible)} />}

@@ -56,7 +56,7 @@ function SelectBranches({ navigation, route }: ScreenProps<Params>) {
   const search = useDebounce(setKeywords, 1000);
 
   const shown = offered.filter((branch) => passesFilter(branch, filter, keywords, labelled));
-  const hasAll = shown.length > 0 && shown.every(chosen.has);
+  const hasAll = chosen.hasAll(shown);
 
   const { run: apply } = useRequest(
     async (next: BranchFilter) => ({ next, carrying: await findLabelled(next.label) }),

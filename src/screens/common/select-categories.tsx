@@ -52,7 +52,7 @@ function CategoryPicker({ navigation, route, categories }: PickerProps) {
   const search = useDebounce(setText, 100);
 
   const all = categories.map(({ categoryCode }) => categoryCode);
-  const hasAll = all.every((code) => chosen.has(code));
+  const hasAll = all.length > 0 && all.every((code) => chosen.has(code));
 
   const confirm = () => {
     onChange?.(categories.filter(({ categoryCode }) => chosen.has(categoryCode)));

@@ -44,7 +44,7 @@ function NewUsers({ navigation, route }: ScreenProps<Params>) {
     findsUser(user, text) &&
     (!state.branches.length || state.branches.some(({ value: branchNum }) => branchNum === user.branchNum));
   const shown = users?.filter(isShown) ?? [];
-  const hasAll = shown.every(chosen.has);
+  const hasAll = chosen.hasAll(shown);
 
   const load = async () => {
     if (users) return users;

@@ -64,7 +64,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
     markStored(transfer);
   };
   const choosesLines = !isPending && hasRoute(RETURNS);
-  const hasAll = details.every(({ confirmed }) => confirmed);
+  const hasAll = details.length > 0 && details.every(({ confirmed }) => confirmed);
 
   const submit = useDocumentSubmit(transferInKind, transfer, ({ how }) => {
     const { orderFid, branchNum } = order;
