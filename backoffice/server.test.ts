@@ -1,12 +1,15 @@
 /** @jest-environment node */
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { type IncomingMessage, request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Served, serve } from './server';
+import { sitePolicy } from './sitePolicy';
 
 const site = mkdtempSync(join(tmpdir(), 'site-'));
 mkdirSync(join(site, 'js'));
+mkdirSync(join(site, 'foreign'));
+writeFileSync(join(site, 'foreign/form.html'), 'form');
 writeFileSync(join(site, 'index.html'), '<html><head></head>start</html>');
 writeFileSync(join(site, 'js/entry-0123456789abcdef0123.js'), 'start()');
 writeFileSync(join(site, 'db.wasm'), 'wasm');
@@ -48,6 +51,15 @@ test.each([
   const { headers } = await ask('/js/entry-0123456789abcdef0123.js', { 'accept-encoding': accepted });
   expect(headers['content-encoding']).toBe(encoding);
   expect(headers['cross-origin-embedder-policy']).toBe('credentialless');
+});
+
+test('the policy that README names goes with every file, but for pages that have their own', async () => {
+  expect(readFileSync('README.md', 'utf8')).toContain(`\nContent-Security-Policy: ${sitePolicy()}\n`);
+  const policyOf = async (path: string) => (await ask(path)).headers['content-security-policy'];
+  expect(await policyOf('/db.wasm')).toBe(sitePolicy());
+  expect(await policyOf('/homepage/index')).toContain("form-action 'none'");
+  expect(await policyOf('/foreign/form.html')).toBeUndefined();
+  expect(await policyOf('/foreign/nothing')).toContain("form-action 'none'");
 });
 
 test('an address that can’t be read harms nobody else', async () => {

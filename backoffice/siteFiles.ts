@@ -2,6 +2,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
+import { isForeign, pagePolicy, sitePolicy } from './sitePolicy';
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -57,7 +58,8 @@ export function sendFile(
   response: ServerResponse,
   furnish: (page: string) => string,
 ): void {
-  for (const [name, value] of Object.entries(SET_APART)) response.setHeader(name, value);
+  const headers = isForeign(path) ? SET_APART : { ...SET_APART, 'Content-Security-Policy': sitePolicy() };
+  for (const [name, value] of Object.entries(headers)) response.setHeader(name, value);
   const asked = join(site, normalize(`/${path}`));
   const file = isFile(asked) ? asked : join(site, 'index.html');
   if (file !== asked && extname(path)) {
@@ -70,7 +72,9 @@ export function sendFile(
   response.setHeader('Content-Type', TYPES[kind] ?? 'application/octet-stream');
   response.setHeader('Cache-Control', lasting ? 'public, max-age=31536000, immutable' : 'no-cache');
   if (file.endsWith('index.html')) {
-    response.end(furnish(readFileSync(file, 'utf8')));
+    const page = furnish(readFileSync(file, 'utf8'));
+    response.setHeader('Content-Security-Policy', pagePolicy(page));
+    response.end(page);
     return;
   }
   const accepted = String(request.headers['accept-encoding'] ?? '');

@@ -44,3 +44,37 @@ test('an outside page learns who the user is; a page from elsewhere in its place
       await elsewhere.close();
     }
   }));
+
+/** Writes a page with a script into a frame of the app, as `ForeignPage` does, and gives what the script posts. */
+const runForeignScript = (page: Page, sandbox: string | undefined): Promise<unknown> =>
+  page.evaluate((flags) => {
+    const script = `
+      const tried = (act) => { try { return act(); } catch (error) { return error.name; } };
+      localStorage.setItem('own', 'kept');
+      ReactNativeWebView.postMessage(JSON.stringify({
+        own: localStorage.getItem('own'),
+        app: tried(() => parent.localStorage.length),
+      }));`;
+    const frame = document.createElement('iframe');
+    if (flags) frame.setAttribute('sandbox', flags);
+    frame.src = '/foreign/page.html';
+    frame.onload = () => {
+      frame.onload = null;
+      frame.contentWindow!.postMessage(
+        `<script src="data:text/javascript,${encodeURIComponent(script)}"></script>`,
+        '*',
+      );
+    };
+    return new Promise((resolve) => {
+      addEventListener('message', ({ source, data }) => source === frame.contentWindow && resolve(JSON.parse(data)));
+      setTimeout(resolve, 2000, 'nothing');
+      document.body.append(frame);
+    });
+  }, sandbox);
+
+test('scripts of others run in a sandbox only, and cannot read what the app has stored', () =>
+  withApp(async ({ page, complaints }) => {
+    expect(await runForeignScript(page, 'allow-scripts')).toEqual({ own: 'kept', app: 'SecurityError' });
+    expect(await runForeignScript(page, undefined)).toBe('nothing');
+    expect(complaints).toEqual([]);
+  }));

@@ -9,7 +9,7 @@ export interface HtmlViewProps extends Omit<WebViewProps, 'source' | 'style' | '
 }
 
 /** A link opens in the phone's browser: the page itself has no way back. */
-const stay: WebViewProps['onShouldStartLoadWithRequest'] = ({ url, isTopFrame }) => {
+export const openLinksOutside: WebViewProps['onShouldStartLoadWithRequest'] = ({ url, isTopFrame }) => {
   const leaves = isTopFrame !== false && /^https?:/i.test(url);
   if (leaves) Linking.openURL(url).catch((error) => console.warn(error));
   return !leaves;
@@ -19,7 +19,7 @@ export function HtmlView({ html, onMessage, ...rest }: HtmlViewProps) {
   return (
     <WebView
       setSupportMultipleWindows={false}
-      onShouldStartLoadWithRequest={stay}
+      onShouldStartLoadWithRequest={openLinksOutside}
       {...rest}
       source={{ html, baseUrl: Platform.OS === 'android' ? '' : undefined }}
       javaScriptEnabled={!!onMessage}

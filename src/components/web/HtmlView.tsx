@@ -1,19 +1,13 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useRef } from 'react';
 import type { HtmlViewProps } from '#/components/web/HtmlView.native';
+import { useFrameMessages } from '#/components/web/useFrameMessages';
 
 /** The page has an origin of its own here, so nothing in it can reach what the app has stored. */
 const SANDBOX = 'allow-popups allow-popups-to-escape-sandbox';
 
 export function HtmlView({ html, onMessage }: HtmlViewProps) {
   const frame = useRef<HTMLIFrameElement>(null);
-  const hear = useEffectEvent(({ source, data }: MessageEvent) => {
-    if (source && source === frame.current?.contentWindow && typeof data === 'string') onMessage?.(data);
-  });
-  useEffect(() => {
-    const listen = (event: MessageEvent) => hear(event);
-    window.addEventListener('message', listen);
-    return () => window.removeEventListener('message', listen);
-  }, []);
+  useFrameMessages(frame, onMessage);
 
   return (
     <iframe

@@ -1,12 +1,17 @@
-import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import { useEffect, useImperativeHandle, useRef } from 'react';
 import { rememberHistory } from '#/components/web/frameHistory';
 import type { PageFrameProps } from '#/components/web/PageFrame.native';
+import { useFrameMessages } from '#/components/web/useFrameMessages';
 
 /**
  * The app's pages are set apart from all others, for its database. Such a page may hold frames only when these come
  * without the cookies that the browser has for them.
  */
 const WITHOUT_COOKIES = { credentialless: '' };
+
+/** The page keeps its origin and may do what web apps do, except take the place of the app. */
+const SANDBOX =
+  'allow-scripts allow-same-origin allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox';
 
 export const canFrame = (): boolean =>
   !globalThis.crossOriginIsolated || 'credentialless' in HTMLIFrameElement.prototype;
@@ -23,15 +28,9 @@ export function PageFrame({ ref, address, title, onLoadEnd, onMessage }: PageFra
     goBack: () => false,
   }));
 
-  const hear = useEffectEvent(({ source, origin: sender, data }: MessageEvent) => {
-    if (source && source === frame.current?.contentWindow && sender === origin && typeof data === 'string')
-      onMessage?.(data);
+  useFrameMessages(frame, (text, sender) => {
+    if (sender === origin) onMessage?.(text);
   });
-  useEffect(() => {
-    const listen = (event: MessageEvent) => hear(event);
-    window.addEventListener('message', listen);
-    return () => window.removeEventListener('message', listen);
-  }, []);
 
   useEffect(() => {
     const tidyUp = rememberHistory();
@@ -44,6 +43,7 @@ export function PageFrame({ ref, address, title, onLoadEnd, onMessage }: PageFra
       ref={frame}
       title={title}
       src={href}
+      sandbox={SANDBOX}
       onLoad={onLoadEnd}
       style={{ flex: 1, width: '100%', border: 0, backgroundColor: '#fff' }}
     />

@@ -1,0 +1,41 @@
+import { createHash } from 'node:crypto';
+import { TAP_SCRIPT_HASH } from '#/components/web/richTextPage';
+
+type Directives = Record<string, string>;
+
+/** What pages of the site may load, run and show. README names it for real hosts. */
+const DIRECTIVES: Directives = {
+  'default-src': "'self'",
+  'script-src': `'self' 'wasm-unsafe-eval' '${TAP_SCRIPT_HASH}'`,
+  'style-src': "'self' 'unsafe-inline'",
+  'img-src': "'self' https: data: blob:",
+  'media-src': "'self' https: blob:",
+  'font-src': "'self' data:",
+  'connect-src': "'self' https: data: blob:",
+  'worker-src': "'self' blob:",
+  'frame-src': "'self' https:",
+  'object-src': "'none'",
+  'base-uri': "'none'",
+  'form-action': "'none'",
+  'frame-ancestors': "'self'",
+};
+
+/** The policy as a header. `more` adds sources to its directives. */
+export const sitePolicy = (more: Directives = {}): string =>
+  Object.entries(DIRECTIVES)
+    .map(([name, sources]) => [name, sources, more[name]].filter(Boolean).join(' '))
+    .join('; ');
+
+/** Pages under this address run scripts or send forms of others. They carry policies of their own. */
+export const isForeign = (path: string): boolean => path.startsWith('/foreign/');
+
+/** The scripts that stand in a page, as sources of "script-src". */
+const inlineScripts = (page: string): string =>
+  Array.from(
+    page.matchAll(/<script>(.*?)<\/script>/gs),
+    ([, script]) => `'sha256-${createHash('sha256').update(script!).digest('base64')}'`,
+  ).join(' ');
+
+/** The policy of the app's page here. It lets the stand-in's scripts run, and its outside pages come without HTTPS. */
+export const pagePolicy = (page: string): string =>
+  sitePolicy({ 'script-src': inlineScripts(page), 'frame-src': 'http://127.0.0.1:*' });

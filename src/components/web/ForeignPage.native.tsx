@@ -1,0 +1,39 @@
+import { type Ref, useImperativeHandle, useRef } from 'react';
+import { Platform } from 'react-native';
+import { WebView } from 'react-native-webview';
+import { openLinksOutside } from '#/components/web/HtmlView.native';
+
+export interface ForeignPageHandle {
+  /** The page hears a "message" event. */
+  post: (text: string) => void;
+}
+
+export interface ForeignPageProps {
+  ref?: Ref<ForeignPageHandle>;
+  /** A whole page. It may load scripts of others; values in its own scripts are written with `scriptValue`. */
+  html: string;
+  /** Names the page to those who can't see it. */
+  title: string;
+  /** Hears what the page sends with `ReactNativeWebView.postMessage(text)`, in a browser too. */
+  onMessage?: (text: string) => void;
+}
+
+const delivery = (text: string): string =>
+  `window.dispatchEvent(new MessageEvent('message',{data:${JSON.stringify(text)}}));true`;
+
+/** A page of the app's own that runs scripts of others, such as a map. It can't reach what the app has stored. */
+export function ForeignPage({ ref, html, onMessage }: ForeignPageProps) {
+  const view = useRef<WebView>(null);
+  useImperativeHandle(ref, () => ({ post: (text) => view.current?.injectJavaScript(delivery(text)) }));
+  return (
+    <WebView
+      ref={view}
+      source={{ html, baseUrl: Platform.OS === 'android' ? '' : undefined }}
+      setSupportMultipleWindows={false}
+      onShouldStartLoadWithRequest={openLinksOutside}
+      onMessage={onMessage && (({ nativeEvent }) => onMessage(nativeEvent.data))}
+      // Android draws a page that is not quite opaque without tearing the screens around it.
+      style={{ flex: 1, opacity: 0.99 }}
+    />
+  );
+}
