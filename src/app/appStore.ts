@@ -1,6 +1,7 @@
 import { configureStore, type Middleware, type UnknownAction } from '@reduxjs/toolkit';
 import createSagaMiddleware from 'redux-saga';
-import { createPersistor } from '#/app/persistence';
+import { keepCounts } from '#/app/countKeeper';
+import { createPersistor, type Persistor } from '#/app/persistence';
 import { rootReducer, slices } from '#/app/rootReducer';
 import { rootSaga } from '#/app/workflows/rootSaga';
 import { processError } from '#/services/reporting/crashReport';
@@ -18,7 +19,14 @@ export function createAppStore(declared = slices) {
     middleware: (usual) =>
       usual({ serializableCheck: false, immutableCheck: false }).concat(updateTimestampMiddleware, workflows),
   });
-  const persistor = createPersistor(store, declared);
+  const slicesOnDevice = createPersistor(store, declared);
+  const counts = keepCounts(store);
+  const persistor: Persistor = {
+    ...slicesOnDevice,
+    flush: async () => {
+      await Promise.all([counts.flush(), slicesOnDevice.flush()]);
+    },
+  };
   workflows.run(rootSaga, persistor);
   return { store, persistor };
 }

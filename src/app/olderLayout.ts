@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { parse } from '#/app/storedRecords';
+import { parse } from '#/app/partedRecord';
 import { TOKEN, USER_ID } from '#/services/constants/appConstants';
 import { processError } from '#/services/reporting/crashReport';
 

@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { isPartOf } from '#/app/partedRecord';
 import { forgetPerson } from '#/app/rootReducer';
 import { STORE_UNIQUE_ID, STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/constants/appConstants';
 import { processError } from '#/services/reporting/crashReport';
@@ -13,7 +14,8 @@ const OF_DEVICE = [STORE_UPDATE_KEY, STORE_USER_ENV, STORE_UNIQUE_ID, IS_DB_UPDA
 /** Removes what screens have stored for the user. The records of slices follow the state by themselves. */
 export async function removePersonalKeys(kept: string[] = []): Promise<void> {
   const keys = await AsyncStorage.getAllKeys();
-  await AsyncStorage.multiRemove(keys.filter((key) => ![...OF_DEVICE, ...kept].includes(key) && !isStateKey(key)));
+  const isKept = (key: string) => [...OF_DEVICE, ...kept].some((one) => one === key || isPartOf(one, key));
+  await AsyncStorage.multiRemove(keys.filter((key) => !isKept(key) && !isStateKey(key)));
   await forgetPayerCard();
 }
 

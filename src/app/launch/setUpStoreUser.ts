@@ -1,10 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { readCounts, removeCounts } from '#/app/countKeeper';
 import { startPush } from '#/app/push';
 import { getFundNotificationState, RECEIPT_ORDER_TO_AUDIT } from '#/services/commonService/fundReminder';
 import { getNotificationState } from '#/services/commonService/notifications';
 import { getBarCodeParam, getSettins } from '#/services/commonService/settings';
 import { createPrivileges } from '#/services/commonService/signIn';
-import { APP_TYPE_FUND, STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/constants/appConstants';
+import { APP_TYPE_FUND, STORE_USERINFO } from '#/services/constants/appConstants';
 import { messageOf } from '#/services/http/reply';
 import { getDashboards, getDataBlocks, initDataBlocks } from '#/services/report/dataBlocks';
 import { processError } from '#/services/reporting/crashReport';
@@ -16,7 +17,7 @@ import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { type BranchFields, setUser, type User } from '#/services/session/user';
 import { compatibleWithFUND } from '#/services/userCenter/userCenterService';
 import { clearGoods } from '#/trade/stockTaking/database';
-import { type StockTakingOrder, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
 
 export async function setUpStoreUser(vio: User, union: UnionUser | undefined): Promise<void> {
   const { branch } = getSession().preferences;
@@ -69,8 +70,8 @@ function forgetBranch(): void {
 async function restoreStockCounts(branchNum: number): Promise<void> {
   const lastBranch = parsed<{ branchNum: number }>(await AsyncStorage.getItem(STORE_USERINFO))?.branchNum;
   // A sign-in without the back office noted 0, which says nothing about the branch.
-  if (lastBranch && lastBranch !== branchNum) return AsyncStorage.removeItem(STOCK_TAKING_DRAFTS);
-  const drafts = parsed<StockTakingOrder[]>(await AsyncStorage.getItem(STOCK_TAKING_DRAFTS));
+  if (lastBranch && lastBranch !== branchNum) return removeCounts();
+  const drafts = await readCounts();
   if (drafts) dispatch(stockTakingSlice.actions.setState({ drafts }));
 }
 
@@ -85,7 +86,7 @@ function parsed<Stored>(text: string | null): Stored | undefined {
 /** Only counting offline needs the database; nobody has to stay outside for want of it. */
 async function dropCatalogue(): Promise<void> {
   const cleared = clearGoods().catch((error) => processError(error, '商品档案清除异常'));
-  await Promise.all([cleared, AsyncStorage.removeItem(STOCK_TAKING_DRAFTS)]);
+  await Promise.all([cleared, removeCounts()]);
 }
 
 async function loadHome(user: User, identity: Promise<UnionUser> | undefined): Promise<void> {

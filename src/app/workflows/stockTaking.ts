@@ -1,12 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
 import type { Task } from 'redux-saga';
-import { all, call, cancel, put, select, take, takeEvery, takeLeading } from 'redux-saga/effects';
+import { all, call, cancel, put, select, take, takeLeading } from 'redux-saga/effects';
 import type { RootState } from '#/app/rootReducer';
 import { Modal } from '#/components/overlay/Modal';
 import { getStorehouses } from '#/services/commonService/branches';
 import { getCategories } from '#/services/commonService/goods';
-import { STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
 import { extendedCategoryTree } from '#/services/goods/categoryTree';
 import { GRADED } from '#/services/goods/gradeOver';
 import { hasNetwork } from '#/services/http/network';
@@ -35,20 +34,7 @@ const PROGRESS = 'stockTableNewGoodsProgress';
 export const REFUSED = 'stockTableNewGoodsRefused';
 const PAGE = 200;
 
-const { setState, setOrder, setItem, removeItem, resetOrder, finishOrder } = stockTakingSlice.actions;
-
-/** Counts are written at every change: somebody may have walked through a cold store for each of them. */
-export function* keepCounts(): Generator {
-  yield takeEvery([setOrder, setItem, removeItem, resetOrder, finishOrder], function* () {
-    const { stockTaking: draft } = (yield select()) as RootState;
-    yield call(store, draft.drafts);
-  });
-}
-
-const store = (drafts: object[]) =>
-  AsyncStorage.setItem(STOCK_TAKING_DRAFTS, JSON.stringify(drafts)).catch((error) =>
-    processError(error, '盘点草稿保存异常'),
-  );
+const { setState } = stockTakingSlice.actions;
 
 /** Keeps the offline goods catalogue; one download at a time, none while signed out or in the background. */
 export function* stockTaking(): Generator {

@@ -1,0 +1,77 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import type { Store } from '@reduxjs/toolkit';
+import { isPartOf, PartedRecord, removeKeys, tidy } from '#/app/partedRecord';
+import type { RootState } from '#/app/rootReducer';
+import { Modal } from '#/components/overlay/Modal';
+import { STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
+import { processError } from '#/services/reporting/crashReport';
+import { $t } from '#/services/text/intl';
+import { type StockTakingOrder, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+
+/** Outlives some sign-outs, so it is no part of the stored state. */
+let record = new PartedRecord(STOCK_TAKING_DRAFTS);
+
+/**
+ * Writes unfinished stock counts to the device at every change: somebody may have walked through a cold store for each
+ * of them. While one write runs, the changes that follow wait together for the next.
+ */
+export function keepCounts(store: Store<RootState>): { flush: () => Promise<void> } {
+  record = new PartedRecord(STOCK_TAKING_DRAFTS);
+  // A sign-out empties the state. What becomes of the record then is for the sign-out to say.
+  const { drafts: none } = stockTakingSlice.initialState;
+  let onDevice = none;
+  let writing: Promise<void> | undefined;
+  let isFailing = false;
+  const latest = () => store.getState().stockTaking?.drafts ?? none;
+  const isChanged = () => latest() !== onDevice && latest() !== none;
+
+  async function writeLatest(): Promise<void> {
+    try {
+      while (isChanged()) {
+        const drafts = latest();
+        await record.write(drafts);
+        onDevice = drafts;
+      }
+      isFailing = false;
+    } catch (error) {
+      // The next change tries again; one report is enough.
+      if (!isFailing) {
+        processError(error, '盘点草稿保存异常');
+        Modal.error($t({ defaultMessage: '本机存储已满或不可用，未完成的单据没有存下，请先提交单据或清理空间' }));
+      }
+      isFailing = true;
+      throw error;
+    } finally {
+      writing = undefined;
+    }
+  }
+  const write = (): Promise<void> => {
+    if (!writing && isChanged()) writing = writeLatest();
+    return writing ?? Promise.resolve();
+  };
+  let seen = latest();
+  store.subscribe(() => {
+    if (seen === latest()) return;
+    seen = latest();
+    void write().catch(() => {});
+  });
+  return { flush: write };
+}
+
+/** The counts that the device holds; nothing where there are none, or where they can't be read. */
+export async function readCounts(): Promise<StockTakingOrder[] | undefined> {
+  try {
+    const drafts = await record.read();
+    await tidy([record]);
+    return Array.isArray(drafts) ? drafts : undefined;
+  } catch (error) {
+    processError(error, '盘点草稿读取异常');
+    return undefined;
+  }
+}
+
+export async function removeCounts(): Promise<void> {
+  const keys = await AsyncStorage.getAllKeys();
+  await removeKeys(keys.filter((key) => key === STOCK_TAKING_DRAFTS || isPartOf(STOCK_TAKING_DRAFTS, key)));
+  record = new PartedRecord(STOCK_TAKING_DRAFTS);
+}
