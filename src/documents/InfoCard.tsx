@@ -18,7 +18,7 @@ export const InfoCard = ({ title, facts }: Props) => (
       (fact) =>
         fact && (
           <View key={fact[0]} style={styles.row}>
-            <Text size="h3" color="dark">
+            <Text size="h3" color="dark" style={styles.label}>
               {fact[0]}
             </Text>
             {asText(fact[1], { size: 'h3', color: 'primary', style: styles.value })}
@@ -31,5 +31,6 @@ export const InfoCard = ({ title, facts }: Props) => (
 const styles = StyleSheet.create({
   card: { marginBottom: whitespace },
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs },
+  label: { flexShrink: 0 },
   value: { flexShrink: 1, textAlign: 'right' },
 });

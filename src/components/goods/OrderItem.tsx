@@ -4,7 +4,8 @@ import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { lineNotes, type TitledNote } from '#/components/goods/lineNotes';
 import { EditNotes } from '#/components/input/EditNotes';
-import { type AmountChange, SetAmount } from '#/components/input/SetAmount';
+import { SetAmount } from '#/components/input/SetAmount';
+import type { AmountChange } from '#/components/input/usePendingAmount';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
@@ -48,6 +49,9 @@ export interface OrderItemProps extends Partial<LineFields> {
   enableMemo?: boolean;
   /** The stepper's step. */
   radix?: number;
+  /** The quantities that the line may hold. */
+  min?: number;
+  max?: number;
   /** Decimals of the quantity. */
   precision?: number;
   /** Lines of the name. */
@@ -66,8 +70,8 @@ export interface OrderItemProps extends Partial<LineFields> {
   onPress?: () => void;
   onRemove?: () => void;
   /** Gets quantity and notes whichever of them was edited. Goes before the two callbacks below. */
-  onChange?: (itemUseQty: number, itemMemo: string) => void;
-  onChangeUseQty?: (itemUseQty: number, kind: AmountChange) => void;
+  onChange?: (itemUseQty: number, itemMemo: string) => unknown;
+  onChangeUseQty?: (itemUseQty: number, kind: AmountChange) => unknown;
   onChangeMemo?: (itemMemo: string) => void;
 }
 
@@ -98,6 +102,8 @@ export const OrderItem = memo(function OrderItem({
   disabled = false,
   enableMemo = true,
   radix,
+  min,
+  max,
   precision = 3,
   numberOfLines = 1,
   nameColor = 'dark',
@@ -162,7 +168,7 @@ export const OrderItem = memo(function OrderItem({
                     {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
                   </View>
                   {editable ? (
-                    <SetAmount value={quantity} radix={radix} onChange={changeUseQty} />
+                    <SetAmount value={quantity} radix={radix} min={min} max={max} onChange={changeUseQty} />
                   ) : (
                     <Text size="h3" fontWeight="bold" color="dark">
                       {`${quantity}${itemUseUnit}${inBaseUnit}`}

@@ -1,7 +1,8 @@
-import { render, screen } from '@testing-library/react';
+import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { type ComponentProps, useState } from 'react';
 import { SetAmount } from '#/components/input/SetAmount';
+import { OverlayHost } from '#/components/overlay/overlayHost';
 
 const reported = jest.fn();
 beforeEach(() => reported.mockClear());
@@ -72,4 +73,52 @@ test('where every keystroke counts, leaving the field adds nothing', async () =>
 test('a quantity that may not be typed is plain text', () => {
   render(<SetAmount value={3} enableInput={false} />);
   expect(screen.queryByRole('button', { name: '3' })).toBeNull();
+});
+
+test.each([
+  ['plus stops at the most', { first: 9, max: 9 }, '增加', []],
+  ['minus stops at 0', { first: 1, radix: 2, min: -5 }, '减少', [[0, 'subtract']]],
+  ['minus goes on below it where that is allowed', { first: -4, radix: 2, min: -5 }, '减少', [[-5, 'subtract']]],
+])('%s', async (_, props, name, reports) => {
+  render(<Owned {...props} />);
+  await press(name);
+  expect(reported.mock.calls).toEqual(reports);
+});
+
+test('a quantity out of bounds is refused with its reason', async () => {
+  render(
+    <>
+      <Owned first={3} max={99} />
+      <OverlayHost />
+    </>,
+  );
+  await press('3');
+  await userEvent.keyboard('100{Enter}');
+  expect(screen.getByRole('alert').textContent).toBe('数量输入过大');
+  expect(reported).not.toHaveBeenCalled();
+  expect(screen.getByRole('button', { name: '3' })).toBeTruthy();
+});
+
+/** A document that looks something up before it takes a quantity. */
+function Slow({ lookUp }: { lookUp: () => Promise<void> }) {
+  const [quantity, setQuantity] = useState(0);
+  const change = async (next: number) => {
+    reported(quantity, next);
+    await lookUp();
+    setQuantity(next);
+  };
+  return <SetAmount value={quantity} onChange={change} />;
+}
+
+test('quick presses count on while the owner is busy, and reach it one after the other', async () => {
+  const answers: (() => void)[] = [];
+  render(<Slow lookUp={() => new Promise((resolve) => answers.push(resolve))} />);
+  await press('添加');
+  await press('增加');
+  await press('增加');
+  expect(screen.getByText('3')).toBeTruthy();
+  expect(reported.mock.calls).toEqual([[0, 1]]);
+  answers[0]!();
+  await waitFor(() => expect(reported).toHaveBeenLastCalledWith(1, 3));
+  expect(reported).toHaveBeenCalledTimes(2);
 });

@@ -2,9 +2,12 @@ import Big from 'big.js';
 import { memo, useEffect, useRef, useState } from 'react';
 import { Image, Keyboard, Platform, Pressable, StyleSheet, type TextInput, View } from 'react-native';
 import { NumberInput } from '#/components/input/NumberInput';
+import { type AmountChange, usePendingAmount } from '#/components/input/usePendingAmount';
+import { Toast } from '#/components/overlay/Toast';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_color_dark, font_size_h4, primary_color } from '#/components/theme/themeTokens';
+import { type QuantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
 import { round } from '#/services/numbers/round';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { $t } from '#/services/text/intl';
@@ -12,13 +15,14 @@ import addCart from '#assets/img/add-cart.png';
 import plus from '#assets/img/plus.png';
 import subtract from '#assets/img/subtract.png';
 
-/** How a quantity came about. */
-export type AmountChange = 'add' | 'subtract' | 'input';
-
 interface Props {
-  /** The quantity. Whoever owns it decides what becomes of a change. */
+  /** The quantity, as its owner has it. */
   value: number;
-  onChange?: (quantity: number, kind: AmountChange) => void;
+  /** Receives each change. The stepper shows the new quantity until a returned promise is settled. */
+  onChange?: (quantity: number, kind: AmountChange) => unknown;
+  /** Below 0 where negative quantities are allowed. Minus stops at 0 first. */
+  min?: number;
+  max?: number;
   /** What a press on plus or minus adds or takes. */
   radix?: number;
   /** Decimals of the shown quantity. */
@@ -31,20 +35,27 @@ interface Props {
 }
 
 const steps = {
-  add: (quantity: number, radix: number) => new Big(quantity).plus(radix).toNumber(),
-  subtract: (quantity: number, radix: number) => Math.max(0, new Big(quantity).minus(radix).toNumber()),
+  add: (quantity: number, radix: number, { max }: QuantityBounds) =>
+    Math.min(max, new Big(quantity).plus(radix).toNumber()),
+  subtract: (quantity: number, radix: number, { min }: QuantityBounds) =>
+    Math.max(quantity > 0 ? 0 : min, new Big(quantity).minus(radix).toNumber()),
 };
 
 /** Minus, quantity and plus. At 0 a single button is left, so a list shows which goods are in the document. */
 export const SetAmount = memo(function SetAmount({
-  value,
+  value: owned,
   onChange,
+  min = 0,
+  max = Number.POSITIVE_INFINITY,
   radix = 1,
   precision = 3,
   size = 'md',
   autoSubmit = false,
   enableInput = true,
 }: Props) {
+  const { pending, report } = usePendingAmount(onChange);
+  const value = pending ?? owned;
+  const bounds = { min, max };
   const [showInput, setShowInput] = useState(false);
   // What was typed since the field opened. The value is often rounded for display, so it isn't reported untouched.
   const [entry, setEntry] = useState<number>();
@@ -63,19 +74,23 @@ export const SetAmount = memo(function SetAmount({
   };
   const type = (quantity: number) => {
     setEntry(quantity);
-    if (autoSubmit) onChange?.(quantity, 'input');
+    if (autoSubmit && !quantityProblem(quantity, bounds)) report(quantity, 'input');
   };
   const close = () => {
     setShowInput(false);
-    if (!autoSubmit && entry !== undefined && entry !== value) onChange?.(entry, 'input');
+    if (entry === undefined) return;
+    const problem = quantityProblem(entry, bounds);
+    if (problem) Toast.info(problem);
+    else if (!autoSubmit && entry !== value) report(entry, 'input');
   };
   const step = (kind: keyof typeof steps) => {
-    const next = steps[kind](showInput ? (entry ?? value) : value, radix);
+    const current = showInput ? (entry ?? value) : value;
+    const next = steps[kind](current, radix, bounds);
     if (showInput) type(next);
-    else onChange?.(next, kind);
+    else if (next !== current) report(next, kind);
   };
 
-  const isCounted = value > 0 || showInput;
+  const isCounted = value > 0 || (min < 0 && value < 0) || showInput;
   const shown = round(value, precision, 'halfUp');
   const width = widthOf(showInput ? (entry ?? value) : shown);
   const picture = pictures[size];
@@ -99,6 +114,7 @@ export const SetAmount = memo(function SetAmount({
                 inputRef={field}
                 aria-label={$t({ defaultMessage: '数量' })}
                 value={entry ?? value}
+                enableNegtive={min < 0}
                 onChangeText={type}
                 onBlur={close}
                 returnKeyType="done"

@@ -88,13 +88,14 @@ export function changeTransferQty(
   goods: GoodsRecord,
   line: TransferOutLine | undefined,
   itemUseQty: number,
-): void {
+): Promise<unknown> | undefined {
   if (itemUseQty > 0) {
     const isLotItem = needsLot(goods, transfer.get().order);
     const counted = withUseQty(line ?? newTransferLine(transfer, goods), itemUseQty, isLotItem);
-    if (line) saveTransferLine(transfer, counted);
-    else void addTransferLine(transfer, counted);
+    if (!line) return addTransferLine(transfer, counted);
+    saveTransferLine(transfer, counted);
   } else if (line) removeTransferLine(transfer, line);
+  return undefined;
 }
 
 /** Gives the lines that were scanned without a price the one of today. */

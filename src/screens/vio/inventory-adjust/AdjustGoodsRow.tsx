@@ -2,7 +2,9 @@ import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { useDocumentState } from '#/documents/documentStore';
+import { quantityBounds } from '#/services/goods/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Adjustment, lineFor, saveAdjustmentLine } from '#/trade/inventory/adjustmentDocument';
 import { withUseQty } from '#/trade/inventory/adjustmentLines';
@@ -15,6 +17,7 @@ interface Props {
 
 /** A goods whose stock can be adjusted, with the quantity that is in the draft already. */
 export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
+  const setting = useSession((state) => state.setting);
   const line = useDocumentState(adjustment, ({ order }) =>
     order.details.find(({ itemNum }) => itemNum === goods.itemNum),
   );
@@ -30,7 +33,7 @@ export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
         posImageDTOS={goods.posImageDTOS}
         extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
       >
-        <SetAmount value={line?.itemUseQty ?? 0} onChange={(quantity) => void change(quantity)} />
+        <SetAmount value={line?.itemUseQty ?? 0} {...quantityBounds('adjustment', setting)} onChange={change} />
       </GoodsView>
     </Pressable>
   );

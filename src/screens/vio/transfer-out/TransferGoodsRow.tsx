@@ -4,6 +4,7 @@ import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
+import { quantityBounds } from '#/services/goods/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
@@ -32,6 +33,7 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
           <Price price={itemUsePrice} unit={itemUseUnit} authority={authority} />
           <SetAmount
             value={line?.itemUseQty ?? 0}
+            {...quantityBounds('transfer', setting)}
             onChange={(quantity) => changeTransferQty(transfer, goods, line, quantity)}
           />
         </View>

@@ -1,6 +1,8 @@
 import { OrderItem } from '#/components/goods/OrderItem';
+import { quantityBounds } from '#/services/goods/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { removeTransferLine, saveTransferLine, type Transfer } from '#/trade/transferOut/transferDocument';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
@@ -14,6 +16,7 @@ interface Props {
 
 /** A line whose quantity and notes are changed in place. */
 export function TransferLineCard({ transfer, line, authority }: Props) {
+  const setting = useSession((state) => state.setting);
   const change = (itemUseQty: number, itemMemo: string) => {
     if (itemUseQty > 0)
       saveTransferLine(transfer, { ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate), itemMemo });
@@ -29,6 +32,7 @@ export function TransferLineCard({ transfer, line, authority }: Props) {
       itemUsePrice={product(line.itemPrice || 0, line.itemUseRate)}
       itemLotNumber={line.itemLotNumber}
       priceAuthority={authority}
+      {...quantityBounds('transfer', setting)}
       extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })]}
       onChange={change}
       onRemove={() => removeTransferLine(transfer, line)}
