@@ -1,4 +1,6 @@
 import type { OrderLine } from '#/services/goods/records';
+import type { StockCarryOrder } from '#/trade/stockCarry/stockCarryService';
+import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
 import type { Openings } from '#test/phone/openings/opening';
 
@@ -14,7 +16,18 @@ const apples = {
   itemUsePrice: 6.5,
 };
 
+const carry = { branchNum: 11, branchName: '人民路店', stockCarryLastCarryDate: '2024-05-01' } as StockCarryOrder;
+
 export const openings: Openings = {
+  'vio/branch-review/search': { params: { items: [apples as ReceivedLine], onChange: () => {} } },
+  'vio/inventory-business/detail': { params: { order: carry } },
+  'vio/inventory-business/fail': { params: { order: carry } },
+  'vio/inventory-business/success': { params: { order: carry } },
+  'vio/transfer-confirm/wms-scan-result': { params: { code: '1', items: [] } },
+  'vio/transfer-in-orders/detail': {
+    params: { item: apples as ReceivedLine, order: { branchNum: 11, outBranchNum: 2 }, editable: true },
+  },
+  'vio/transfer-in-orders/order': { params: { id: 'DR1' } },
   'vio/inventory-adjust/detail': { params: { item: apples as OrderLine, photos: [] } },
   'vio/inventory-adjust/related-goods': { params: { onChange: () => {} } },
   'vio/inventory-adjust/related-search': { params: { onChange: () => {} } },
