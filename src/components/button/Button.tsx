@@ -22,7 +22,8 @@ const sizes = StyleSheet.create({
   md: { height: scaleSize(74), borderRadius: scaleSize(37) },
   lg: { height: scaleSize(90), borderRadius: scaleSize(45) },
   sm: { height: scaleSize(74), borderRadius: scaleSize(37), width: scaleSize(200) },
-  xs: { height: scaleSize(50), borderRadius: scaleSize(25), paddingHorizontal: scaleSize(22) },
+  // As wide as its label, also in a column that stretches what is in it.
+  xs: { height: scaleSize(50), borderRadius: scaleSize(25), paddingHorizontal: scaleSize(22), alignSelf: 'center' },
 });
 
 const labelSizes: Record<keyof typeof sizes, TextSize> = { md: 'h1', lg: 'h1', sm: 'h3', xs: 'h3' };

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
+import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import {
@@ -54,9 +55,9 @@ function Pill({ actions }: Pick<Props, 'actions'>) {
             pressed && styles.dimmed,
           ]}
         >
-          <Text size="h1" color="#fff" numberOfLines={1}>
+          <FitText size="h1" color="#fff">
             {text}
-          </Text>
+          </FitText>
         </Pressable>
       ))}
     </View>
@@ -85,7 +86,7 @@ function FlatBar({ actions }: Pick<Props, 'actions'>) {
 const styles = StyleSheet.create({
   pill: { flexDirection: 'row', height: scaleSize(74), borderRadius: scaleSize(37), overflow: 'hidden' },
   segment: {
-    minWidth: scaleSize(160),
+    width: scaleSize(160),
     paddingHorizontal: whitespace_xs,
     justifyContent: 'center',
     alignItems: 'center',

@@ -30,18 +30,20 @@ export function GoodsCategories({ data, activeKey, onClick, goods = [] }: Props)
     if (node.key !== activeKey) onClick?.(node.key, node);
   };
   return (
-    <ScrollView style={styles.menu} contentContainerStyle={styles.content}>
-      {data.map((node) => (
-        <MenuItem
-          key={node.key}
-          node={node}
-          isActive={node === top}
-          selected={child}
-          onChoose={choose}
-          countOf={countOf}
-        />
-      ))}
-    </ScrollView>
+    <View style={styles.menu}>
+      <ScrollView style={styles.entries} contentContainerStyle={styles.content}>
+        {data.map((node) => (
+          <MenuItem
+            key={node.key}
+            node={node}
+            isActive={node === top}
+            selected={child}
+            onChoose={choose}
+            countOf={countOf}
+          />
+        ))}
+      </ScrollView>
+    </View>
   );
 }
 
@@ -113,12 +115,16 @@ const CountBadge = ({ count }: { count: number }) =>
   );
 
 const WIDTH = scaleSize(180);
+/** The picture behind the active category reaches over the menu, above it and at its right. */
+const ABOVE = scaleSize(7);
+const MARKED = scaleSize(190);
 /** Two lines of like length, rather than one with a single character under it. */
 const label = { flexShrink: 1, textAlign: 'center', textWrap: 'balance' } as TextStyle;
 
 const styles = StyleSheet.create({
-  menu: { width: WIDTH, flexGrow: 0, flexShrink: 0, backgroundColor: '#F5F6F6' },
-  content: { paddingBottom: scaleSize(88) },
+  menu: { width: WIDTH, flexShrink: 0, zIndex: 1, backgroundColor: '#F5F6F6' },
+  entries: { width: MARKED },
+  content: { width: WIDTH, paddingTop: ABOVE, paddingBottom: scaleSize(88) },
   entry: {
     width: WIDTH,
     height: scaleSize(90),
@@ -127,7 +133,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     paddingHorizontal: whitespace_lg,
   },
-  active: { position: 'absolute', top: -scaleSize(7), left: 0, width: scaleSize(190), height: scaleSize(111) },
+  active: { position: 'absolute', top: -ABOVE, left: 0, width: MARKED, height: scaleSize(111) },
   label,
   caret: { width: scaleSize(16), height: scaleSize(10), marginLeft: scaleSize(9) },
   child: { backgroundColor: '#C9DFD5' },

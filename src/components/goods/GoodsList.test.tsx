@@ -39,6 +39,9 @@ test('the first category is loaded once it is known, another one when it is pres
   expect(asked()).toEqual(['A,A1 1 30', 'A1 1 30', 'B 1 30']);
   expect(screen.getByRole('button', { name: /水果/ }).textContent).toBe('水果2');
   expect(screen.queryByText('苹果类')).toBeNull();
+
+  rerender(list({ categories: categories.slice(0, 1) }));
+  expect(asked().at(-1)).toBe('A,A1 1 30');
 });
 
 test('goods are loaded again when what they depend on has new contents', async () => {

@@ -7,10 +7,14 @@ import type { ListRow } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Spin } from '#/components/page/Spin';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { pathTo } from '#/services/goods/categoryMenu';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { $t } from '#/services/text/intl';
 
 const PAGE = 30;
+
+/** Rows of another kind, such as variants of a mall's goods, bring a `keyExtractor` of their own. */
+const byItemNum = (goods: { itemNum?: number }): string => String(goods.itemNum);
 
 export interface GoodsPageQuery extends PageQuery {
   /** The key of the chosen category. */
@@ -33,10 +37,10 @@ interface Props<Goods> extends Omit<ListViewProps<Goods>, 'ref' | 'fetch' | 'ren
 }
 
 /** Goods by category: the menu at the side, the goods of the chosen category beside it. */
-export const GoodsList = <Goods extends { itemNum: number }>(props: Props<Goods>) =>
+export const GoodsList = <Goods extends object>(props: Props<Goods>) =>
   props.categories.length > 0 ? <Shelves {...props} /> : <ScrollView style={styles.nothing} />;
 
-function Shelves<Goods extends { itemNum: number }>({
+function Shelves<Goods extends object>({
   categories,
   fetch,
   renderItem,
@@ -51,6 +55,8 @@ function Shelves<Goods extends { itemNum: number }>({
   const first = { key: categories[0]!.key };
   // A new object asks for the goods anew, also those of the same category.
   const [active, setActive] = useState(first);
+  // The active category is gone, as after a change of template.
+  if (pathTo(categories, active.key).length === 0) setActive(first);
   const contents = JSON.stringify(extraDeps);
   const [heldContents, setHeldContents] = useState(contents);
   if (contents !== heldContents) {
@@ -85,7 +91,7 @@ function Shelves<Goods extends { itemNum: number }>({
         <GoodsCategories data={categories} activeKey={active.key} onClick={(key) => setActive({ key })} goods={goods} />
         <ListView<Goods>
           limit={PAGE}
-          keyExtractor={({ itemNum }) => String(itemNum)}
+          keyExtractor={byItemNum}
           {...list}
           ref={view}
           fetch={load}

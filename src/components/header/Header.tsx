@@ -28,8 +28,16 @@ export interface InternalHeaderProps {
   headerTitleContainerStyle?: StyleProp<ViewStyle>;
 }
 
-/** Room for the back button, kept on both sides so that the title stays in the middle. */
+/** Room for the back button, on both sides. */
 const SIDE = scaleSize(90);
+
+/** Keeps room for the buttons of one side. The title stays in the middle while it fits between both sides. */
+function useSide() {
+  const [minWidth, setMinWidth] = useState(SIDE);
+  const measure = ({ nativeEvent }: LayoutChangeEvent) =>
+    setMinWidth(Math.max(SIDE, Math.ceil(nativeEvent.layout.width)));
+  return { minWidth, measure };
+}
 
 function InternalHeader({
   title,
@@ -43,11 +51,8 @@ function InternalHeader({
   headerTitleContainerStyle,
 }: InternalHeaderProps) {
   const { height, statusBarHeight } = useHeaderHeight();
-  const [side, setSide] = useState(SIDE);
-  const widen = ({ nativeEvent }: LayoutChangeEvent) => {
-    const { width } = nativeEvent.layout;
-    setSide((current) => Math.max(current, Math.ceil(width)));
-  };
+  const left = useSide();
+  const right = useSide();
   const tintColor = typeof headerTintColor === 'string' ? headerTintColor : '#fff';
   const titleContent =
     typeof headerTitle === 'function'
@@ -55,8 +60,8 @@ function InternalHeader({
       : headerTitle;
   return (
     <View style={[styles.bar, { height, paddingTop: headerStatusBarHeight ?? statusBarHeight }, headerStyle]}>
-      <View style={[styles.side, { minWidth: side }]}>
-        <View onLayout={widen}>{headerLeft?.({ tintColor })}</View>
+      <View style={[styles.side, { minWidth: left.minWidth }]}>
+        <View onLayout={left.measure}>{headerLeft?.({ tintColor })}</View>
       </View>
       <View style={[styles.title, headerTitleContainerStyle]}>
         {asText(titleContent, {
@@ -67,8 +72,8 @@ function InternalHeader({
           style: headerTitleStyle,
         })}
       </View>
-      <View style={[styles.side, styles.end, { minWidth: side }]}>
-        <View onLayout={widen}>{headerRight?.({ tintColor })}</View>
+      <View style={[styles.side, styles.end, { minWidth: right.minWidth }]}>
+        <View onLayout={right.measure}>{headerRight?.({ tintColor })}</View>
       </View>
     </View>
   );

@@ -39,6 +39,18 @@ test('errors that come together show one dialog, later ones show again', async (
   expect(dialogs()).toEqual(['保存失败 单据已审核']);
 });
 
+test('a question of type error is asked, and answered, above an open error', async () => {
+  draw();
+  const answered = jest.fn();
+  await open(() => {
+    Modal.error('网络连接失败');
+    void confirm('是否重新付款?', { type: 'error' }).then(answered);
+  });
+  press('取消');
+  await wait();
+  expect(answered).toHaveBeenCalledWith(false);
+});
+
 test('an error met by the pressed action itself is shown', async () => {
   draw();
   await open(() =>

@@ -34,8 +34,9 @@ function alert(
   type: DialogType = 'warning',
   options: AlertOptions = {},
 ): void {
-  // Requests that fail together show one error.
-  if (type === 'error' && latest?.type === 'error' && hasOverlay(latest.key)) return;
+  // Requests that fail together show one error. A question whose answer is awaited is always shown.
+  const isRepeated = type === 'error' && latest?.type === 'error' && hasOverlay(latest.key);
+  if (isRepeated && !options.onClose) return;
   const answered = () => {
     if (latest?.key === key) latest = undefined;
   };

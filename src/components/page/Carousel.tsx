@@ -34,7 +34,7 @@ export function Carousel({ style, children }: Props) {
         ))}
       </ScrollView>
       <View style={styles.dots}>
-        {slides.map((_, index) => (
+        {Array.from({ length: Math.max(1, slides.length) }, (_, index) => (
           <View key={index} style={[styles.dot, index === active && styles.active]} />
         ))}
       </View>

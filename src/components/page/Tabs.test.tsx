@@ -36,6 +36,20 @@ test.each([
   expect(drawn()).toBe(later);
 });
 
+test('when the active tab disappears, the last one takes its place', () => {
+  const onChange = jest.fn();
+  const draw = (count: number) => (
+    <Tabs tabs={tabs.slice(0, count)} lazyLoad initialPage={4} onChange={onChange}>
+      {pages.slice(0, count)}
+    </Tabs>
+  );
+  const { rerender } = render(draw(5));
+  rerender(draw(3));
+  expect(selected()).toBe('三');
+  expect(drawn()).toContain('三');
+  expect(onChange).toHaveBeenCalledWith(tabs[2], 2);
+});
+
 test('a page is no higher than the pager: a list in it would load all its pages', () => {
   render(<Tabs tabs={tabs}>{pages}</Tabs>);
   expect(getComputedStyle(screen.getByRole('tabpanel')).flex).toBe('1');

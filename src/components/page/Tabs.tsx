@@ -1,4 +1,4 @@
-import { Children, type ReactNode, useEffect, useRef, useState } from 'react';
+import { Children, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { Pager, wholePage } from '#/components/page/Pager';
 import { type Tab, TabBar, type TabBarProps, tabKey } from '#/components/page/TabBar';
@@ -66,6 +66,16 @@ export function Tabs<T extends Tab>({
   };
 
   useEffect(() => () => clearTimeout(timer.current), []);
+
+  // A tab can disappear with a right. The last of the others takes its place.
+  const last = tabs.length - 1;
+  const leaveMissing = useEffectEvent(() => {
+    if (last < 0 || activeTab <= last) return;
+    visit(last);
+    goTo(last, false);
+    onChange?.(tabs[last]!, last);
+  });
+  useEffect(() => leaveMissing(), [last]);
 
   const bar = (
     <TabBar

@@ -2,12 +2,22 @@ import { Dimensions, PixelRatio, Platform } from 'react-native';
 import { appWindow } from '#/components/theme/appWindow';
 import { scaleFactor, toPoints } from '#/components/theme/scaleRules';
 
-// All of this holds for the whole run: turning the device or resizing the window changes no sizes.
-const { width, height } = appWindow();
-const { fontScale } = Dimensions.get('window');
+/**
+ * The window that sizes are made for. A browser's own bars and keyboard take from its height, so only the width counts
+ * there: that of the phone held upright, also when the app is opened sideways.
+ */
+function designWindow() {
+  const window = appWindow();
+  if (Platform.OS !== 'web') return window;
+  const screen = Dimensions.get('screen');
+  const upright = Math.min(screen.width, screen.height) || window.width;
+  return { width: Math.min(window.width, upright), height: Number.POSITIVE_INFINITY };
+}
 
-/** A browser's own bars and keyboard take from the height, so there the width alone counts. */
-export const scale = scaleFactor({ width, height: Platform.OS === 'web' ? Number.POSITIVE_INFINITY : height });
+/** Holds for the whole run: turning the device or resizing the window changes no sizes. */
+export const scale = scaleFactor(designWindow());
+
+const { fontScale } = Dimensions.get('window');
 
 /** A length in design units, in points. */
 export const scaleSize = (length: number): number => toPoints(length, scale);

@@ -15,7 +15,7 @@ const FONTS =
 
 const STYLE = `html,body{width:100%;height:100%;margin:0;padding:0}
 body{color:#333;font-family:${FONTS};overflow-wrap:anywhere}
-img{width:100%!important;height:auto}`;
+img{width:100%!important;height:auto!important}`;
 
 const fixedLength = (side: string) =>
   new RegExp(`(<img\\b[^>]*?)\\s${side}\\s*=\\s*(?:"\\s*\\d+\\s*"|'\\s*\\d+\\s*')`, 'gi');
@@ -24,19 +24,26 @@ const [width, height] = [fixedLength('width'), fixedLength('height')];
 /** Pictures take the page's width, so lengths in pixels would only press them out of shape. */
 export const freePictures = (html: string): string => html.replace(width, '$1').replace(height, '$1');
 
+/**
+ * A text can't take the place of its own page: not by a "refresh" in a `meta`, nor by a link with a target of its own.
+ * All links open a new window.
+ */
+export const keepInPlace = (html: string): string =>
+  html.replace(/<meta(?=[\s/>])/gi, '<x-meta').replace(/([\s"'/])target(?=\s*=)/gi, '$1data-target');
+
 /** A whole page around a text from the back office, laid out for a phone. */
 export const richTextPage = (html: string, { reportsTaps }: { reportsTaps: boolean }): string => `<!DOCTYPE html>
-<html>
+<html lang="zh-CN">
 <head>
 <meta charset="utf-8">
-<meta http-equiv="Content-Security-Policy" content="script-src ${reportsTaps ? `'${TAP_SCRIPT_HASH}'` : "'none'"}; object-src 'none'">
+<meta http-equiv="Content-Security-Policy" content="script-src ${reportsTaps ? `'${TAP_SCRIPT_HASH}'` : "'none'"}; object-src 'none'; frame-src 'none'; form-action 'none'">
 <meta name="viewport" content="width=device-width,initial-scale=1,maximum-scale=1,user-scalable=no">
 <meta name="format-detection" content="telephone=no">
 <base target="_blank">
 <style>${STYLE}</style>
 ${reportsTaps ? `<script>${tapScript}</script>` : ''}
 </head>
-<body>${freePictures(html)}</body>
+<body>${keepInPlace(freePictures(html))}</body>
 </html>`;
 
 export interface TappedPicture {
