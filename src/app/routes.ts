@@ -113,7 +113,6 @@ declare module '#/services/navigation/routes' {
     'vio/purchase-order/preselect': NoParams;
     'vio/purchase-receive/detail': import('#/screens/vio/purchase-receive/detail').Params;
     'vio/purchase-receive/goods': import('#/screens/vio/purchase-receive/goods').Params;
-    'vio/purchase-receive/scan-result': NoParams;
     'vio/purchase-receive/search': import('#/screens/vio/purchase-receive/search').Params;
     'vio/purchase-receive/select-employees': NoParams;
     'vio/storehouse-review/order': import('#/screens/vio/storehouse-review/order').Params;

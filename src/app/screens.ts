@@ -146,7 +146,6 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/vio-purchase-receive'), [
     { name: 'vio/purchase-receive/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/purchase-receive/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
-    { name: 'vio/purchase-receive/scan-result', frame: () => ({ title: $t({ defaultMessage: '采购收货' }) }) },
     { name: 'vio/purchase-receive/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
     { name: 'vio/purchase-receive/select-employees', frame: () => ({ title: $t({ defaultMessage: '选择业务员' }) }) },
   ]),

@@ -66,7 +66,7 @@ test('a shop counts what it sends; another one gets less of it, and counts again
       ...world.accounts.find(({ userCode }) => userCode === SHOP)!,
       userCode: '13800000012',
       userId: 7012,
-      name: '吴店长',
+      name: '小吴',
       branchNums: [12],
     });
     const { orderFid, lines, transfers } = prepare(backOffice, 11, 12);

@@ -68,7 +68,11 @@ function StorehouseReview({ route }: ScreenProps<Params>) {
       footer={({ showOpen }) =>
         isEditable && (
           <ActionFooter
-            left={<Text color="grey">{order.orderFid}</Text>}
+            left={
+              <Text size="sm" color="grey">
+                {order.orderFid}
+              </Text>
+            }
             actions={[
               { text: $t({ defaultMessage: '重新复核' }), type: 'gray', onPress: () => void startAgain(showOpen) },
               { text: $t({ defaultMessage: '保存' }), type: 'warning', onPress: () => void submit({ audit: false }) },
