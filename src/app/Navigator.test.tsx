@@ -27,6 +27,8 @@ jest.mock('#/app/screens', () => {
     screens: [
       { name: 'vio/a/list', load: at('vio/a/list'), frame },
       { name: 'vio/a/broken', load: at('vio/a/broken') },
+      { name: 'vio/a/options', load: at('vio/a/options') },
+      { name: 'vio/a/buttons', load: at('vio/a/buttons') },
       { name: 'vio/a/late', load: late, frame },
       { name: 'vio/a/lost', load: late },
     ],
@@ -100,6 +102,21 @@ test('a screen that breaks leaves the rest of the app alone', async () => {
   isBroken = false;
   fireEvent.click(again);
   await screen.findByText('好了');
+  complaints.mockRestore();
+});
+
+test.each<[string, ScreenDeclaration['options']]>([
+  ['options', ({ route }) => ({ title: (route.params as { order: { name: string } }).order.name })],
+  ['buttons', { headerRight: () => <Broken /> }],
+])('a header whose %s break leaves the screen and the way back', async (broken, options) => {
+  const complaints = jest.spyOn(console, 'error').mockImplementation(() => {});
+  isBroken = true;
+  const name = `vio/a/${broken}`;
+  declare({ name, component: () => <Text>内容</Text>, options });
+  await renderApp(name, { below: ['vio/a/list'] });
+  await screen.findByText('内容');
+  fireEvent.click(screen.getAllByRole('button', { name: '返回' }).at(-1)!);
+  await waitFor(() => expect(routes()).toEqual(['vio/a/list']));
   complaints.mockRestore();
 });
 

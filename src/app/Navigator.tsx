@@ -15,6 +15,7 @@ import {
 } from '@react-navigation/native-stack';
 import { hideAsync } from 'expo-splash-screen';
 import { Platform } from 'react-native';
+import { Fence } from '#/app/Fence';
 import { Launch } from '#/app/launch/Launch';
 import { declarationOf, type RegisteredScreen } from '#/app/registry';
 import { ScreenFrame } from '#/app/ScreenFrame';
@@ -25,6 +26,7 @@ import { HeaderBack } from '#/components/header/HeaderBack';
 import { getPlace, navigationRef, notePlace } from '#/services/navigation/rootNavigation';
 import type { ScreenDeclaration, ScreenProps } from '#/services/navigation/screenDefinition';
 import { shownKey } from '#/services/navigation/shownKey';
+import { processError } from '#/services/reporting/crashReport';
 import { $t } from '#/services/text/intl';
 
 const Stack = createNativeStackNavigator<ParamListBase>();
@@ -48,7 +50,13 @@ const optionsOf =
   (screen: RegisteredScreen) =>
   (props: ScreenProps): NativeStackNavigationOptions => {
     const { options } = (declarationOf(screen.name) ?? {}) as Partial<ScreenDeclaration>;
-    return { ...(typeof options === 'function' ? options(props) : options), ...screen.frame?.() };
+    try {
+      return { ...(typeof options === 'function' ? options(props) : options), ...screen.frame?.() };
+    } catch (error) {
+      // Parameters from outside the app may lack what the header is made of.
+      processError(error, '页面异常', { screen: screen.name });
+      return { ...screen.frame?.() };
+    }
   };
 const registered = screens.map((screen) => ({ name: screen.name, options: optionsOf(screen) }));
 
@@ -82,14 +90,19 @@ function StackHeader({ options, route, back }: NativeStackHeaderProps) {
   const canGoBack = !!back;
   const side = { tintColor: '#fff', canGoBack };
   const left = headerLeft ?? (() => <HeaderBack />);
+  const plain = {
+    title: title ?? route.name,
+    headerLeft: canGoBack && headerBackVisible ? () => left(side) : undefined,
+  };
   return (
-    <Header.InternalHeader
-      {...(options as object)}
-      title={title ?? route.name}
-      headerTitle={headerTitle}
-      headerLeft={canGoBack && headerBackVisible ? () => left(side) : undefined}
-      headerRight={headerRight && (() => headerRight(side))}
-    />
+    <Fence screen={route.name} instead={() => <Header.InternalHeader {...plain} />}>
+      <Header.InternalHeader
+        {...(options as object)}
+        {...plain}
+        headerTitle={headerTitle}
+        headerRight={headerRight && (() => headerRight(side))}
+      />
+    </Fence>
   );
 }
 

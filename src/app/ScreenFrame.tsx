@@ -1,5 +1,6 @@
-import { Component, type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { Fence } from '#/app/Fence';
 import { declarationOf, loadScreen, renewApp } from '#/app/registry';
 import { screens } from '#/app/screens';
 import { Page } from '#/components/page/Page';
@@ -17,21 +18,6 @@ const TryAgain = ({ onPress }: { onPress: () => void }) => (
     </Pressable>
   </Page>
 );
-
-/** A screen that breaks takes nothing else with it. */
-class Fence extends Component<{ screen: string; children: ReactNode }, { isBroken: boolean }> {
-  override state = { isBroken: false };
-
-  static getDerivedStateFromError = () => ({ isBroken: true });
-
-  override componentDidCatch(error: unknown) {
-    processError(error, '页面异常', { screen: this.props.screen });
-  }
-
-  override render() {
-    return this.state.isBroken ? <TryAgain onPress={() => this.setState({ isBroken: false })} /> : this.props.children;
-  }
-}
 
 const DOUBLE_TAP = 250;
 
@@ -83,7 +69,7 @@ export function ScreenFrame({ navigation, route }: ScreenProps) {
   if (declaration) {
     const Screen = declaration.component as ScreenDeclaration['component'];
     return (
-      <Fence screen={screen.name}>
+      <Fence screen={screen.name} instead={(tryAgain) => <TryAgain onPress={tryAgain} />}>
         <Screen navigation={navigation} route={route} />
         <SecondTap navigation={navigation} />
       </Fence>

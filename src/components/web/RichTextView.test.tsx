@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { RichTextView } from '#/components/web/RichTextView';
-import { escapeHtml, freePictures, TAP_SCRIPT_HASH, tapScript } from '#/components/web/richTextPage';
+import { escapeHtml, freePictures, keepInPlace, TAP_SCRIPT_HASH, tapScript } from '#/components/web/richTextPage';
 
 test.each([
   ['<img width="640" height="480" src="a">', '<img src="a">'],
@@ -11,6 +11,16 @@ test.each([
   ['<td width="640"><img data-width="5">', '<td width="640"><img data-width="5">'],
 ])('%s lets its picture grow', (html, freed) => {
   expect(freePictures(html)).toBe(freed);
+});
+
+test.each([
+  ['<META http-equiv="refresh" content="0;url=//a">', '<x-meta http-equiv="refresh" content="0;url=//a">'],
+  ['<meta/http-equiv=refresh>', '<x-meta/http-equiv=refresh>'],
+  ['<a href="/b?target=1" TARGET = "_self">', '<a href="/b?target=1" data-target = "_self">'],
+  ['<a title="c"target=_self>', '<a title="c"data-target=_self>'],
+  ['<metal> meta target', '<metal> meta target'],
+])('%s stays in its page', (html, kept) => {
+  expect(keepInPlace(html)).toBe(kept);
 });
 
 test('plain text stays text', () => {

@@ -19,6 +19,7 @@ function around(more: Partial<Surroundings> = {}) {
   const surroundings = {
     post,
     openedWith: { name: '巡检', payload: { inBranchNum: 2 } },
+    isShown: () => true,
     scan: async () => undefined,
     leave: jest.fn(),
     navigate: jest.fn(),
@@ -73,6 +74,28 @@ test.each<[string, object | undefined, object, Partial<Surroundings>]>([
   const { surroundings, answers } = around(more);
   await handleMessage(request(name, params), surroundings);
   expect(answers()).toEqual([{ id: 7, ...answer }]);
+});
+
+test('a page that lies below other screens opens nothing', async () => {
+  const action = jest.fn();
+  const { surroundings, answers } = around({ isShown: () => false, scan: async () => '690', action });
+  jest.spyOn(abcBankApp, 'isAvailable').mockResolvedValue(true);
+  const open = jest.spyOn(abcBankApp, 'open').mockResolvedValue();
+  await handleMessage(request('SCAN_CODE'), surroundings);
+  await handleMessage(request('NAVIGATE', { name: 'fund/receipts/orders' }), surroundings);
+  await handleMessage(request('REQUEST_PAYMENT', { type: 'bankabc', tradeNO: 'T1' }), surroundings);
+  await handleMessage(request('NEXT_ACTION', { type: 'ACTION_CONTINUE' }), surroundings);
+  expect(answers()).toEqual(Array(4).fill({ id: 7, status: 'fail' }));
+  for (const opened of [surroundings.navigate, open, action]) expect(opened).not.toHaveBeenCalled();
+});
+
+test.each([undefined, null, 'text', [1], { id: 5 }])('a screen opened with %j gets a record', async (params) => {
+  const { surroundings } = around();
+  await handleMessage(request('NAVIGATE', { name: 'fund/receipts/orders', params }), surroundings);
+  expect(surroundings.navigate).toHaveBeenCalledWith(
+    'fund/receipts/orders',
+    params instanceof Object && 'id' in params ? params : {},
+  );
 });
 
 test('a page learns who the user is; without roles the kind of user stands for them', async () => {

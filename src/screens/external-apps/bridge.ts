@@ -47,6 +47,8 @@ export interface Surroundings {
   openedWith: { name?: string; payload?: unknown };
   /** Whoever opened the page and waits for what comes next. */
   action?: (params: Record<string, unknown>) => void;
+  /** Whether the user sees the page. */
+  isShown: () => boolean;
   /** Resolves to the code that the user has scanned, or to nothing. */
   scan: () => Promise<string | undefined>;
   leave: () => void;
@@ -62,6 +64,12 @@ type Method = (request: BridgeRequest, surroundings: Surroundings) => void | Pro
 function reply({ post }: Surroundings, status: 'success' | 'fail', id: unknown, data?: unknown): void {
   post(JSON.stringify({ status, id, data }));
 }
+
+/** These open something, or let the opener do so. A page that lies below other screens gets "fail". */
+const OPENING = ['SCAN_CODE', 'REQUEST_PAYMENT', 'NEXT_ACTION', 'NAVIGATE'];
+
+const isRecord = (value: unknown): value is object =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const isShade = (style: unknown): style is Shade => style === 'light' || style === 'dark';
 
@@ -117,7 +125,7 @@ const methods: Record<string, Method> = {
   NAVIGATE: ({ id, params: { name, params } }, around) => {
     const isKnown = typeof name === 'string' && hasRoute(name);
     reply(around, isKnown ? 'success' : 'fail', id);
-    if (isKnown) around.navigate(name, params as object | undefined);
+    if (isKnown) around.navigate(name, isRecord(params) ? params : {});
   },
 };
 
@@ -135,6 +143,7 @@ export async function handleMessage(text: string, around: Surroundings): Promise
   if (message?.type !== 'METHOD') return;
   const { name, id, params } = message.target ?? {};
   if (typeof name !== 'string' || !Object.hasOwn(methods, name)) return;
+  if (OPENING.includes(name) && !around.isShown()) return reply(around, 'fail', id);
   try {
     await methods[name]?.({ id, params: params ?? {} }, around);
   } catch (error) {

@@ -78,6 +78,7 @@ function ExternalApp({ navigation, route }: ScreenProps<Params>) {
       post: (answer) => page.current?.post(answer),
       openedWith: { name, payload },
       action,
+      isShown: navigation.isFocused,
       scan: scanOver(navigation),
       leave,
       navigate: navigation.navigate,

@@ -1,0 +1,25 @@
+import { Component, type ReactNode } from 'react';
+import { processError } from '#/services/reporting/crashReport';
+
+interface Props {
+  /** The route of the screen that the children belong to. */
+  screen: string;
+  children: ReactNode;
+  /** Drawn when the children throw. */
+  instead: (tryAgain: () => void) => ReactNode;
+}
+
+/** An error in the children leaves everything else as it is. */
+export class Fence extends Component<Props, { isBroken: boolean }> {
+  override state = { isBroken: false };
+
+  static getDerivedStateFromError = () => ({ isBroken: true });
+
+  override componentDidCatch(error: unknown) {
+    processError(error, '页面异常', { screen: this.props.screen });
+  }
+
+  override render() {
+    return this.state.isBroken ? this.props.instead(() => this.setState({ isBroken: false })) : this.props.children;
+  }
+}
