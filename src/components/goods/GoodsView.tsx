@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GoodsItem } from '#/components/goods/GoodsItem';
 import { asText } from '#/components/text/asText';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { bottom_border_color, whitespace } from '#/components/theme/themeTokens';
+import { bottom_border_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
 interface Props extends Omit<ComponentProps<typeof GoodsItem>, 'size'> {
@@ -39,15 +39,15 @@ export function GoodsView({
 }
 
 const styles = StyleSheet.create({
-  row: { paddingHorizontal: whitespace, paddingVertical: scaleSize(15), backgroundColor: '#fff' },
+  row: { paddingHorizontal: whitespace_lg, paddingVertical: scaleSize(15), backgroundColor: '#fff' },
   controls: { alignItems: 'flex-end', marginTop: whitespace },
   border: {
     position: 'absolute',
     bottom: 0,
-    left: whitespace,
+    left: whitespace_lg,
     right: 0,
     height: StyleSheet.hairlineWidth,
     backgroundColor: bottom_border_color,
   },
-  besidePicture: { left: whitespace * 2 + scaleSize(140) },
+  besidePicture: { left: whitespace_lg + whitespace + scaleSize(140) },
 });

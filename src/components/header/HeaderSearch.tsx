@@ -1,7 +1,7 @@
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import type { StyleProp, ViewStyle } from 'react-native';
 import { HeaderButton } from '#/components/header/HeaderButton';
 import { Icon } from '#/components/text/Icon';
-import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { scaleFont } from '#/components/theme/sizeScale';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -11,10 +11,8 @@ interface Props {
 
 export function HeaderSearch({ onPress, style }: Props) {
   return (
-    <HeaderButton aria-label={$t({ defaultMessage: '搜索' })} onPress={onPress} style={[styles.room, style]}>
+    <HeaderButton aria-label={$t({ defaultMessage: '搜索' })} onPress={onPress} style={style}>
       <Icon name="search" size={scaleFont(42)} color="#fff" />
     </HeaderButton>
   );
 }
-
-const styles = StyleSheet.create({ room: { paddingRight: scaleSize(10) } });
