@@ -57,21 +57,26 @@ it('keeps a trail of screens and requests', async () => {
   await request.get(`${stock}/more`);
   processError('text', 'x');
   const trail = reports()[0].breadcrumbs.values.map(({ message }: { message: string }) => message);
-  expect(trail.slice(-3)).toEqual(['homepage/index', 'GET /a?branch=3&access_token=… 200', `GET ${stock}/more 200`]);
+  expect(trail.slice(-3)).toEqual(['homepage/index', 'GET /a 200', `GET ${stock}/more 200`]);
 });
 
 it('lets no secret out', () => {
   const jwt = 'eyJhbGciOiJI.eyJzdWIiOiIx.c2lnbg';
-  sentryLog(`opened https://x/?token=hush1&page=2 with Bearer hush2`);
+  sentryLog(`opened https://x/a?name=hush1&page=2 with Bearer hush2`);
   processError(new Error(`refused {"password":"hush3"} Basic aHVzaDQ= ${jwt}`), 'x', {
     refresh_token: 'hush5',
+    // As a search and a failed request bring them.
+    params: { phone: 'hush10', code: 'hush11' },
+    said: '手机号13800000000未注册, +86 13800000000, token=hush12',
+    orderFid: 'PI13900000000',
+    itemBarCode: '6913900000000',
     env: { basicAuthToken: 'hush6', gateway: 'https://gateway' },
     response: { headers: { 'x-sign': 'hush7' }, body: 'hush8', reply: { msg: '?client_secret=hush9' } },
   });
   const text = requests[0]!.body as string;
-  expect(text).not.toMatch(/hush|aHVzaDQ|eyJ/);
-  expect(text).toContain('page=2');
-  expect(text).toContain('https://gateway');
+  expect(text).not.toMatch(/hush|aHVzaDQ|eyJ|13800000000/);
+  for (const useful of ['https://x/a with', 'https://gateway', '["phone","code"]', 'PI13900000000', '6913900000000'])
+    expect(text).toContain(useful);
 });
 
 it('survives what can’t be written down, and a service that is gone', async () => {

@@ -4,6 +4,10 @@ const HIDDEN = '…';
 
 /** Secrets inside a text: in an address, in a piece of JSON, in a header that somebody quotes. */
 const inText: [RegExp, string][] = [
+  // The query of an address holds what people have typed or searched for.
+  [/(\/[^\s?"'<>]*)\?[^\s"'<>]*/g, '$1'],
+  // A mobile phone number.
+  [/(?<!\w)(?:\+?86[- ]?)?1[3-9]\d{9}(?!\w)/g, HIDDEN],
   [/\b(Bearer|Basic)\s+[\w.~+/=-]+/gi, `$1 ${HIDDEN}`],
   [/\beyJ[\w-]+\.[\w-]+(\.[\w-]*)?/g, HIDDEN],
   [new RegExp(`([\\w-]*(?:${SECRET})[\\w-]*["']?\\s*[=:]\\s*["']?)[^\\s"'&,;}]+`, 'gi'), `$1${HIDDEN}`],
@@ -15,10 +19,13 @@ export const textWithoutSecrets = (text: string): string =>
 /** Left out whole: what people have typed, and who they are to the server. */
 const WIRE_PARTS = ['headers', 'body'];
 
+const namesOf = (params: unknown): unknown => (params && typeof params === 'object' ? Object.keys(params) : undefined);
+
 /** A plain copy that may be shown to others: nothing in it opens a door. */
 export function withoutSecrets(record: object): Record<string, unknown> {
   const clean = (name: string, value: unknown) => {
     if (WIRE_PARTS.includes(name)) return undefined;
+    if (name === 'params') return namesOf(value);
     if (secretName.test(name)) return HIDDEN;
     return typeof value === 'string' ? textWithoutSecrets(value) : value;
   };
