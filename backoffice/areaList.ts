@@ -1,4 +1,5 @@
 import type { Area } from './area';
+import { assembleSplit } from './areas/assembleSplit';
 import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
@@ -41,6 +42,7 @@ export const areas: Area[] = [
   stockTaking,
   stockCarry,
   processing,
+  assembleSplit,
   chain,
   purchasePrints,
   transferPrints,

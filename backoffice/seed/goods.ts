@@ -168,7 +168,7 @@ const ordinary = RANGES.flatMap(([itemCategoryCode, itemUnit, outer, rate, from,
 );
 /** Goods of the rarer types. */
 const special: Draft[] = [
-  { name: '水果礼盒', itemSpec: '四种装', itemCategoryCode: '01', itemUnit: '盒', from: 88, itemType: 4 },
+  { name: '水果礼盒', itemSpec: '四种装', itemCategoryCode: '01', itemUnit: '盒', from: 88, itemType: 6 },
   { name: '早餐组合', itemSpec: '牛奶饼干', itemCategoryCode: '05', itemUnit: '份', from: 12, itemType: 4 },
   { name: '送货上门', itemSpec: '', itemCategoryCode: '10', itemUnit: '次', from: 5, itemType: 5 },
   { name: '高筋面粉', itemSpec: '25kg', itemCategoryCode: '10', itemUnit: '袋', from: 96, itemType: 9 },

@@ -3,6 +3,7 @@ import { logout, restore, setSlice } from '#/services/session/appActions';
 import { settingsOfDevice } from '#/services/session/preferences';
 import { type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
+import { assembleSplitSlice } from '#/trade/assembleSplit/assembleSplit';
 import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
 import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/goodsDrafts';
 import { internalApplySlice } from '#/trade/internalApply/internalApply';
@@ -21,7 +22,7 @@ import {
   posPriceTagSlice,
   posPromoteActivitiesSlice,
 } from '#/trade/pos/posDrafts';
-import { assembleSplitSlice, deliveryPriceSlice, materialBillSlice } from '#/trade/process/processDrafts';
+import { deliveryPriceSlice, materialBillSlice } from '#/trade/process/processDrafts';
 import { purchaseBackSlice, supplierDeliverySlice, supplierPriceAdjustSlice } from '#/trade/purchase/purchaseDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';

@@ -32,6 +32,13 @@ export interface GoodsGrade {
 /** Extension fields of a goods: `itemExtendName1` names what `itemExtend1` holds, and so on to 6. */
 export type GoodsMatrix = Partial<Record<`itemExtend${'' | 'Name'}${1 | 2 | 3 | 4 | 5 | 6}`, string>>;
 
+/** A goods that a kit is made of. */
+export interface KitMember {
+  kitItemNum: number;
+  /** Base units of it in one base unit of the kit. */
+  posItemKitAmount?: number;
+}
+
 /**
  * One goods as the lookups return it. A reply holds the fields that its request asked for, so all but the
  * identity may be missing. Rates count base units in one such unit; prices are per base unit.
@@ -99,8 +106,7 @@ export interface GoodsRecord {
 
   posImageDTOS?: GoodsImage[];
   posItemGrades?: GoodsGrade[];
-  /** What a kit is made of. */
-  posItemKits?: { kitItemNum: number }[];
+  posItemKits?: KitMember[];
   posItemMatrix?: GoodsMatrix;
 }
 

@@ -1,58 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import { newOrder, type OrderHead } from '#/services/goods/orderFields';
-import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
-
-/** Components put together to a kit, or a kit taken apart. */
-export interface AssembleSplitOrder extends OrderHead {
-  assembleSplitType: '组合' | '拆分';
-  itemNum: number;
-  itemName: string;
-  itemUnit: string;
-  itemCostMode: string;
-  assembleSplitAmount: number;
-  assembleSplitUseAmount: number;
-  assembleSplitUseUnit: string;
-  assembleSplitUseRate: number;
-  assembleSplitPrice: number;
-  branchNum: number;
-  branchName: string;
-  storehouseNum: number;
-  storehouseName: string;
-  details: OrderLine[];
-}
-
-const noKit = {
-  order: {
-    ...newOrder,
-    assembleSplitType: '组合',
-    itemNum: 0,
-    itemName: '',
-    itemUnit: '',
-    itemCostMode: '',
-    assembleSplitAmount: 0,
-    assembleSplitUseAmount: 0,
-    assembleSplitUseUnit: '',
-    assembleSplitUseRate: 1,
-    assembleSplitPrice: 0,
-    branchNum: 0,
-    branchName: '',
-    storehouseNum: 0,
-    storehouseName: '',
-    details: [],
-  } as AssembleSplitOrder,
-  /** Orders that are made together. */
-  orders: [] as AssembleSplitOrder[],
-};
-
-export const assembleSplitSlice = defineSlice({
-  key: 'assembleSplit',
-  initialState: noKit,
-  reducers: { setState: merge<typeof noKit>, clear: () => noKit },
-  stored: true,
-  stamped: true,
-});
 
 const making = { stateCode: 1, stateName: '制单' };
 

@@ -1,0 +1,101 @@
+import { area, type Incoming, takes } from '../area';
+import { documentKind } from '../documentKind';
+import type { Fields } from '../documents';
+import { atShop } from '../seed/documents';
+import { goods, type SeedGoods } from '../seed/goods';
+import type { World } from '../world';
+
+const KIT = [
+  'assembleSplitType',
+  'itemNum',
+  'itemName',
+  'itemUnit',
+  'itemCostMode',
+  'itemBarcode',
+  'itemBarcodes',
+  'itemInventoryQty',
+  'assembleSplitUseUnit',
+  'assembleSplitUseRate',
+  'assembleSplitUseAmount',
+  'assembleSplitAmount',
+  'assembleSplitPrice',
+  'assembleSplitAssistUnit',
+  'assembleSplitAssistAmount',
+  'assembleSplitLotNumber',
+  'posItemKits',
+  'audit',
+];
+
+const kits = goods.filter(({ posItemKits }) => posItemKits);
+const AMOUNT = 2;
+
+/** Two kits with their parts at cost. */
+function kitOrder(
+  { itemNum, itemName, itemUnit, itemCostMode, itemBarcode, posItemKits = [] }: SeedGoods,
+  type: string,
+) {
+  const details = posItemKits.map(({ kitItemNum }, index) => {
+    const part = goods.find((each) => each.itemNum === kitItemNum)!;
+    const itemPrice = part.itemCostPrice ?? 0;
+    const inBaseUnits = { itemUseUnit: part.itemUnit, itemUseRate: 1, itemQty: AMOUNT, itemUseQty: AMOUNT };
+    return { orderDetailNum: index + 1, itemNum: kitItemNum, itemPrice, itemUsePrice: itemPrice, ...inBaseUnits };
+  });
+  return {
+    assembleSplitType: type,
+    itemNum,
+    itemName,
+    itemUnit,
+    itemCostMode,
+    itemBarcodes: itemBarcode,
+    assembleSplitUseUnit: itemUnit,
+    assembleSplitUseRate: 1,
+    assembleSplitUseAmount: AMOUNT,
+    assembleSplitAmount: AMOUNT,
+    assembleSplitPrice: Math.round(details.reduce((sum, { itemPrice }) => sum + itemPrice, 0) * 100) / 100,
+    details,
+  };
+}
+
+const orders = documentKind('assembleSplit', {
+  series: 'ZC',
+  branches: ['branchNum'],
+  trade: 'Inventory',
+  fields: KIT,
+  header: ({ pick }) => atShop(pick, kitOrder(pick(kits), pick(['组合', '拆分']))),
+});
+
+/** Stores an order, and moves the goods once it is audited. */
+function save(incoming: Incoming, world: World, { audit, ...order }: Fields): Fields {
+  const saved = orders.save({ ...incoming, body: { ...order, isAudit: audit } }, world);
+  if (!audit) return saved;
+  const sign = saved.assembleSplitType === '组合' ? 1 : -1;
+  const move = (itemNum: number, change: number) => {
+    const key = `${saved.storehouseNum}/${itemNum}`;
+    world.stock.set(key, (world.stock.get(key) ?? 0) + change);
+  };
+  move(saved.itemNum, sign * saved.assembleSplitAmount);
+  for (const line of saved.details) move(line.itemNum, -sign * line.itemQty);
+  return saved;
+}
+
+/** Kits that are put together and taken apart. */
+export const assembleSplit = area({
+  prefix: '/vireon-center/v2/inventory/assembleSplit/',
+  payload: 'content',
+  calls: {
+    'GET find': orders.find,
+    'GET read/:id': orders.read,
+    'POST saveOrUpdate': takes(orders.save.fields, (incoming, world) => save(incoming, world, incoming.body)),
+    'POST saveOrUpdateList': takes(['assembleSplits', 'audit', 'user'], (incoming, world) => {
+      const { assembleSplits, audit } = incoming.body;
+      return assembleSplits.map((order: Fields) => save(incoming, world, { ...order, audit }));
+    }),
+    'POST delete': orders.remove,
+    'POST calculateCost': takes(['storehouseNum', 'branchNum', 'details'], ({ body }, { goods }) =>
+      body.details.map(({ itemNum }: Fields) => ({
+        itemNum,
+        price: goods.find((each) => each.itemNum === itemNum)?.itemCostPrice,
+      })),
+    ),
+  },
+});

@@ -1,0 +1,98 @@
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { markStored } from '#/documents/openDocument';
+import { showResult } from '#/documents/resultPage';
+import { pickAssemblyGoods } from '#/screens/vio/assemble-split/pickAssemblyGoods';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
+import {
+  ASSEMBLE_DELETE,
+  type Assembly,
+  addGoods,
+  changeOrder,
+  useIsEditable,
+} from '#/trade/assembleSplit/assembleSplitDocument';
+import { deleteAssembleSplitOrder, getCostPrice } from '#/trade/assembleSplit/assembleSplitService';
+import {
+  computeItemCostPrice,
+  computeItemPrice,
+  computeMainPrice,
+  computeQuantities,
+} from '#/trade/assembleSplit/kitMoney';
+
+/** Where the way on from a result leads. */
+export const ASSEMBLY_LIST = {
+  text: $t({ defaultMessage: '继续操作' }),
+  route: 'vio/assemble-split/orders',
+  params: { refresh: true },
+} as const;
+
+interface Props {
+  assembly: Assembly;
+  order: AssembleSplitOrder;
+  index: number;
+}
+
+/** The prices of the stock, of the kit and its parts. */
+const readCosts = ({ storehouseNum, branchNum, details, itemNum, assembleSplitLotNumber }: AssembleSplitOrder) =>
+  getCostPrice({
+    storehouseNum,
+    branchNum,
+    details: [...details, { itemNum, itemLotNumber: assembleSplitLotNumber }].map((each) => ({
+      itemNum: each.itemNum,
+      inventoryLnDetailLotNumber: each.itemLotNumber,
+    })),
+  });
+
+/** What can be done with one order of kits. */
+export function AssemblyActions({ assembly, order, index }: Props) {
+  const isEditable = useIsEditable(order);
+  const isSaved = !!order.orderFid;
+  const mayDelete = useSession(({ user }) => authUser(user.privileges, ASSEMBLE_DELETE));
+  const mayAdd = useSession(({ setting }) => setting.canChangeSpiltDetail);
+  const change = (edit: (order: AssembleSplitOrder) => AssembleSplitOrder) => changeOrder(assembly, index, edit);
+  const { run: takeCosts } = useRequest(readCosts, {
+    onSuccess: (costs) => change((now) => computeItemCostPrice(now, costs)),
+  });
+  const { run: remove } = useRequest(deleteAssembleSplitOrder, {
+    onSuccess: () => {
+      markStored(assembly);
+      showResult({ title: $t({ defaultMessage: '删除成功' }), again: ASSEMBLY_LIST, replaces: true });
+    },
+  });
+
+  const add = async () => {
+    const picked = await pickAssemblyGoods(order);
+    if (picked) change(addGoods(...picked));
+  };
+  const askToRemove = async () => {
+    const title = $t({ defaultMessage: '删除' });
+    if (await confirm($t({ defaultMessage: '请确认是否删除？' }), { title })) void remove({ orderFid: order.orderFid });
+  };
+
+  const isCombined = order.assembleSplitType === '组合';
+  const actions: (HeaderAction | false)[] = [
+    isSaved && { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
+    isEditable && mayAdd && { title: $t({ defaultMessage: '添加商品' }), onPress: () => void add() },
+    isEditable &&
+      isCombined && {
+        title: $t({ defaultMessage: '计算明细数量' }),
+        onPress: () => change(computeQuantities),
+      },
+    isEditable &&
+      isCombined && { title: $t({ defaultMessage: '计算组合单价' }), onPress: () => change(computeMainPrice) },
+    isEditable &&
+      !isCombined && { title: $t({ defaultMessage: '计算明细成本' }), onPress: () => change(computeItemPrice) },
+    isSaved &&
+      isEditable &&
+      isCombined && { title: $t({ defaultMessage: '读取库存成本' }), onPress: () => void takeCosts(order) },
+    isSaved &&
+      order.orderState === 1 &&
+      mayDelete && { title: $t({ defaultMessage: '删除' }), onPress: () => void askToRemove() },
+  ];
+  return <HeaderOperators actions={actions.filter((action) => !!action)} />;
+}

@@ -1,0 +1,111 @@
+import { useNavigation, useRoute } from '@react-navigation/native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { TabBar } from '#/components/page/TabBar';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentIfOpen } from '#/documents/openDocument';
+import { showResult } from '#/documents/resultPage';
+import { KeepChanges } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { ASSEMBLY_LIST, AssemblyActions } from '#/screens/vio/assemble-split/AssemblyActions';
+import { KitCard, PartCard } from '#/screens/vio/assemble-split/AssemblyParts';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { assembleSplitSlice } from '#/trade/assembleSplit/assembleSplit';
+import {
+  ASSEMBLE_AUDIT,
+  type Assembly,
+  assemblyKind,
+  useAssembly,
+  useAssemblyOrders,
+  useIsEditable,
+} from '#/trade/assembleSplit/assembleSplitDocument';
+
+export interface Params {
+  /** The opened order; the new ones are shown without it. */
+  doc?: string;
+  /** Which of the new orders is shown. */
+  index?: number;
+}
+
+/** The order that the screen and its header are about. */
+function useCurrent(assembly: Assembly) {
+  const orders = useAssemblyOrders(assembly);
+  const { index = 0 } = (useRoute().params ?? {}) as Params;
+  return { orders, index, order: orders[index] };
+}
+
+/** Orders of kits: a saved one, or the new ones, of which one is shown at a time. */
+export function AssemblyOrders() {
+  const assembly = useAssembly();
+  const { orders, index, order } = useCurrent(assembly);
+  const { setParams } = useNavigation<{ setParams: (params: Params) => void } & ReturnType<typeof useNavigation>>();
+  const isEditable = useIsEditable(order);
+  const mayAudit = useSession(({ user }) => authUser(user.privileges, ASSEMBLE_AUDIT));
+  const { money, count, amount } = useOrderStatistic(order?.details ?? []);
+  const submit = useDocumentSubmit(assemblyKind, assembly, ({ clear }) =>
+    showResult({ title: $t({ defaultMessage: '操作成功' }), again: ASSEMBLY_LIST, replaces: true, clear }),
+  );
+  // The new orders are gone once they are saved.
+  if (!order) return null;
+  const isPending = order.orderState === 1;
+  const disabled = orders.some(({ details }) => !details.length);
+
+  return (
+    <KeepChanges document={assembly}>
+      <DocumentScreen
+        lines={order.details}
+        extraData={order}
+        keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+        renderLine={(line) => <PartCard assembly={assembly} order={order} index={index} line={line} />}
+        head={<KitCard assembly={assembly} order={order} index={index} />}
+        bar={
+          orders.length > 1 && (
+            <TabBar
+              scrollable
+              tabs={orders.map(({ itemName }) => ({ title: itemName }))}
+              activeTab={index}
+              onChange={(_, chosen) => setParams({ index: chosen })}
+            />
+          )
+        }
+        footer={
+          <ActionFooter
+            money={money}
+            count={count}
+            amount={amount}
+            actions={
+              isPending
+                ? [
+                    isEditable && {
+                      text: $t({ defaultMessage: '保存' }),
+                      type: 'warning',
+                      disabled,
+                      onPress: () => void submit({ audit: false }),
+                    },
+                    mayAudit && {
+                      text: $t({ defaultMessage: '审核' }),
+                      type: 'primary',
+                      disabled,
+                      onPress: () => void submit({ audit: true }),
+                    },
+                  ]
+                : [{ text: $t({ defaultMessage: '已完成' }), type: 'primary', disabled: true, onPress: () => {} }]
+            }
+          />
+        }
+      />
+    </KeepChanges>
+  );
+}
+
+function Actions({ assembly }: { assembly: Assembly }) {
+  const { index, order } = useCurrent(assembly);
+  return order && <AssemblyActions assembly={assembly} order={order} index={index} />;
+}
+
+export function AssemblyHeader() {
+  const assembly = useDocumentIfOpen(assembleSplitSlice);
+  return assembly && <Actions assembly={assembly} />;
+}

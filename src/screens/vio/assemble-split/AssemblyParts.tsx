@@ -1,0 +1,91 @@
+import { StyleSheet } from 'react-native';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { Text } from '#/components/text/Text';
+import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { getBarcode } from '#/services/goods/barcode';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { product, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
+import {
+  type Assembly,
+  changeOrder,
+  kitAsLine,
+  priceOf,
+  putLine,
+  STOCK,
+  stockOf,
+  useIsEditable,
+  withKits,
+  withUseQty,
+} from '#/trade/assembleSplit/assembleSplitDocument';
+
+interface Props {
+  assembly: Assembly;
+  order: AssembleSplitOrder;
+  /** The place of the order among those of the document. */
+  index: number;
+}
+
+const barcodeOf = ({ itemBarcodes, itemBarcode }: Pick<AssembleSplitOrder, 'itemBarcodes' | 'itemBarcode'>) =>
+  $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(itemBarcodes ?? itemBarcode) });
+
+/** The kit of an order, above its parts. */
+export function KitCard({ assembly, order, index }: Props) {
+  const isEditable = useIsEditable(order);
+  return (
+    <>
+      <Text color="grey" style={styles.heading}>
+        {order.assembleSplitType === '组合'
+          ? $t({ defaultMessage: '待组合商品' })
+          : $t({ defaultMessage: '待拆分商品' })}
+      </Text>
+      <OrderItem
+        disabled
+        showAvatar={false}
+        enableMemo={false}
+        editable={isEditable}
+        itemName={order.itemName}
+        itemLotNumber={order.assembleSplitLotNumber}
+        itemUsePrice={round(product(order.assembleSplitPrice, order.assembleSplitUseRate), 2)}
+        itemUseQty={order.assembleSplitUseAmount}
+        itemUseUnit={order.assembleSplitUseUnit}
+        extra={[barcodeOf(order)]}
+        onChange={(amount) => changeOrder(assembly, index, withKits(amount))}
+        onPress={() => navigate('vio/assemble-split/edit', { item: kitAsLine(order), index, doc: assembly.key })}
+      />
+      <Text color="grey" style={styles.heading}>
+        {$t({ defaultMessage: '明细商品' })}
+      </Text>
+    </>
+  );
+}
+
+/** One of the goods that the kit is made of. */
+export function PartCard({ assembly, order, index, line }: Props & { line: AssembleSplitLine }) {
+  const isEditable = useIsEditable(order);
+  const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK));
+  const mayRemove = useSession(({ setting }) => setting.canChangeSpiltDetail) && isEditable;
+  const put = (edited: AssembleSplitLine) => changeOrder(assembly, index, putLine(line, edited));
+  return (
+    <OrderItem
+      disabled={!mayRemove}
+      showAvatar={false}
+      enableMemo={false}
+      editable={isEditable}
+      itemName={line.itemName}
+      itemLotNumber={line.itemLotNumber}
+      itemUsePrice={priceOf(line, order, line.itemUsePrice, line.itemUseQty)}
+      itemUseQty={line.itemUseQty}
+      itemUseUnit={line.itemUseUnit}
+      extra={[barcodeOf(line), seesStock && $t({ defaultMessage: '库存：{stock}' }, { stock: stockOf(line) })]}
+      onChange={(useQty) => put(withUseQty(line, useQty))}
+      onRemove={() => put(withUseQty(line, 0))}
+      onPress={() => navigate('vio/assemble-split/edit', { item: line, index, doc: assembly.key, isDetailGood: true })}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ heading: { paddingHorizontal: whitespace_lg, paddingVertical: whitespace_xs } });

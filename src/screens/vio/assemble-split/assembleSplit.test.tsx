@@ -1,0 +1,52 @@
+import { screen, waitFor } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const RIGHTS = ['组合拆分编辑', '组合拆分审核', '组合拆分删除', '库存查询'];
+
+test('a kit is chosen, gets its parts, is reckoned, audited, and its draft is cleared', async () => {
+  const backOffice = createBackOffice();
+  const { store } = await renderApp('vio/assemble-split/preselect', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { privileges: RIGHTS },
+  });
+  await press('选择商品');
+  await arriveAt('vio/assemble-split/goods');
+  await user.type(await screen.findByPlaceholderText(/输入商品名称/), '水果礼盒');
+  await user.click(await screen.findByText(/^水果礼盒/, {}, { timeout: 3000 }));
+  await arriveAt('vio/assemble-split/preselect');
+  await press('确定');
+  await arriveAt('vio/assemble-split/create');
+  const orders = () => store.getState().assembleSplit.orders;
+  expect(orders()).toMatchObject([{ assembleSplitType: '组合', assembleSplitAmount: 1 }]);
+  expect(orders()[0]!.details.map(({ itemQty }) => itemQty)).toEqual([1, 1, 1, 1]);
+
+  const audited = () => backOffice.world.documents('assembleSplit').find({ limit: 100 }, () => true).length;
+  const before = audited();
+  await press('审核');
+  await answer(/金额与明细金额不一致/);
+  await press('审核');
+  await answer(/请确认是否审核单据/);
+  await arriveAt('common/result');
+  expect(audited()).toBe(before + 1);
+  await waitFor(() => expect(orders()).toEqual([]));
+});
+
+test('a saved order is changed under its own name, and new ones stay in the draft', async () => {
+  const waiting = { itemNum: 1, itemName: '新的', orderState: 1, details: [] };
+  const { store } = await renderApp('vio/assemble-split/orders', {
+    below: ['dealer/home'],
+    user: { branchNum: 11, privileges: RIGHTS },
+    state: { assembleSplit: { orders: [waiting as never] } },
+  });
+  await answer('有未完成单据，是否前往', '取消');
+  await user.click((await screen.findAllByText(/^ZC/))[0]!);
+  await arriveAt('vio/assemble-split/order');
+  expect(screen.queryByText('新的')).toBeNull();
+  await press('保存');
+  await answer(/请确认是否保存单据/);
+  await arriveAt('common/result');
+  expect(store.getState().assembleSplit.orders).toHaveLength(1);
+});

@@ -1,0 +1,179 @@
+import { useState } from 'react';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
+import { InputItem } from '#/components/input/InputItem';
+import { Price } from '#/components/money/Price';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DropDown } from '#/components/picker/DropDown';
+import { LotPicker } from '#/components/picker/LotPicker';
+import { LineEditor } from '#/documents/LineEditor';
+import { isLotItem } from '#/services/goods/isLotItem';
+import type { GoodsRecord } from '#/services/goods/records';
+import { useLineEdit } from '#/services/goods/useItemState';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
+import {
+  changeOrder,
+  kitFromLine,
+  moneyOf,
+  priceOf,
+  putLine,
+  STOCK,
+  stockOf,
+  useAssembly,
+  useAssemblyOrders,
+  useIsEditable,
+} from '#/trade/assembleSplit/assembleSplitDocument';
+import { countsAssisted, getItemGoods } from '#/trade/assembleSplit/assembleSplitService';
+
+export interface Params {
+  item: AssembleSplitLine;
+  /** The place of the order among those of the document. */
+  index: number;
+  /** One of the goods that the kit is made of, not the kit. */
+  isDetailGood?: boolean;
+  doc?: string;
+}
+
+interface Props extends ScreenProps<Params> {
+  order: AssembleSplitOrder;
+  goods: GoodsRecord;
+}
+
+/** A kit, or one of its parts, in full. */
+function AssemblyLine({ navigation, route, order, goods }: Props) {
+  const { item, index, isDetailGood = false } = route.params;
+  const assembly = useAssembly();
+  const isEditable = useIsEditable(order);
+  const setting = useSession((state) => state.setting);
+  const seesStock = useSession(({ user }) => authUser(user.privileges, STOCK));
+  const isAssisted = countsAssisted(goods, setting);
+  const isSplit = order.assembleSplitType === '拆分';
+  const isLotLine = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });
+  const namesLot = isSplit && isDetailGood;
+  const { line, change } = useLineEdit(item, { kind: 'assembly', goods, isLotLine });
+  const [lotNumber, setLotNumber] = useState(item.itemLotNumber ?? '');
+  const units = useUnitsByGoods(goods, {
+    enableAssistUnit: isAssisted,
+    itemNum: isLotLine ? item.itemNum : undefined,
+    storehouseNum: order.storehouseNum,
+    itemLotNumber: line.itemLotNumber,
+  });
+  const pricesEditable = isEditable && isSplit;
+
+  const confirmLine = () => {
+    if (!isEditable) return navigation.goBack();
+    if (!isSplit && isLotLine && !line.itemLotNumber) return Modal.error($t({ defaultMessage: '请选择批次' }));
+    const edited = namesLot && isLotLine ? { ...line, itemLotNumber: lotNumber } : line;
+    changeOrder(assembly, index, isDetailGood ? putLine(item, edited) : kitFromLine(edited));
+    navigation.goBack();
+  };
+
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={goods.itemName}
+          itemSpec={goods.itemSpec}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
+            seesStock && $t({ defaultMessage: '库存：{stock}' }, { stock: stockOf(isAssisted ? item : line) }),
+          ]}
+        >
+          <Price price={item.itemUsePrice} unit={item.itemUseUnit} />
+        </GoodsView>
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '数量' }),
+          value: line.itemUseQty,
+          onChange: change.useQty,
+          editable: isEditable,
+          extra: (
+            <DropDown
+              disabled={!isEditable}
+              value={line.itemUseUnit}
+              data={units.map(({ label }) => ({ label, value: label }))}
+              onChange={([unit]) => unit && change.unit(unit, units)}
+            />
+          ),
+        },
+        isDetailGood && {
+          title: $t({ defaultMessage: '单价' }),
+          value: priceOf(line, order, line.itemUsePrice, line.itemUseQty),
+          onChange: change.usePrice,
+          precision: 4,
+          editable: pricesEditable,
+        },
+        isDetailGood && {
+          title: $t({ defaultMessage: '金额' }),
+          value: moneyOf(line, order),
+          onChange: change.money,
+          precision: 2,
+          editable: pricesEditable,
+        },
+        isAssisted && {
+          title: $t({ defaultMessage: '基本数量' }),
+          value: line.itemQty,
+          onChange: change.qty,
+          editable: isEditable,
+          extra: line.itemUnit,
+        },
+        isAssisted && {
+          title: $t({ defaultMessage: '基本单价' }),
+          value: priceOf(line, order, line.itemPrice, line.itemQty),
+          onChange: change.price,
+          precision: 4,
+          editable: pricesEditable,
+        },
+      ]}
+      onConfirm={confirmLine}
+    >
+      {isLotLine && !namesLot && (
+        <LotPicker
+          value={line.itemLotNumber}
+          itemNum={line.itemNum}
+          storehouseNum={order.storehouseNum}
+          disabled={!isEditable}
+          onChangeItem={(lot) => change.lot(lot)}
+        />
+      )}
+      {isLotLine && namesLot && (
+        <InputItem
+          title={$t({ defaultMessage: '批次' })}
+          placeholder={$t({ defaultMessage: '请填写批次' })}
+          maxLength={20}
+          editable={isEditable}
+          value={lotNumber}
+          onChangeText={setLotNumber}
+        />
+      )}
+    </LineEditor>
+  );
+}
+
+async function readGoods(itemNum: number, { branchNum, storehouseNum }: AssembleSplitOrder): Promise<GoodsRecord> {
+  const [goods] = await getItemGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
+  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
+  return goods;
+}
+
+function AssemblyLineScreen(props: ScreenProps<Params>) {
+  const { item, index } = props.route.params;
+  const order = useAssemblyOrders(useAssembly())[index]!;
+  const goods = useLoad(() => readGoods(item.itemNum, order), [item.itemNum, order]);
+  return <Loaded from={goods}>{(found) => <AssemblyLine {...props} order={order} goods={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/assemble-split/edit',
+  component: AssemblyLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

@@ -1,0 +1,110 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { usePersistAlert } from '#/documents/usePersistAlert';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { assembleSplitSlice } from '#/trade/assembleSplit/assembleSplit';
+import { assemblyOpening } from '#/trade/assembleSplit/assembleSplitDocument';
+import { getOrders, type ListedAssembleSplit } from '#/trade/assembleSplit/assembleSplitService';
+
+export interface Params {
+  /** What another screen wants to see. */
+  filter?: { date: number; state: number; branch?: Option<number> };
+  refresh?: boolean;
+}
+
+interface Filter {
+  date: number;
+  /** 0 for all. */
+  orderState: number;
+}
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
+  {
+    key: 'orderState',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '待审核' }) },
+      { value: 2, label: $t({ defaultMessage: '已审核' }) },
+    ],
+  },
+];
+
+/** Orders that put kits together or take them apart. */
+function Orders({ navigation, route }: ScreenProps<Params>) {
+  const { filter: asked } = route.params ?? {};
+  usePersistAlert(
+    assembleSplitSlice,
+    ({ orders }) => orders.length > 0,
+    () => navigate('vio/assemble-split/create'),
+  );
+  const open = useOpenDocument({
+    opening: assemblyOpening,
+    show: ({ key: doc }) => navigate('vio/assemble-split/order', { doc }),
+  });
+  const findOrders = ({ page, limit, keywords, filter }: DocumentQuery<Filter>) => {
+    const [dateFrom, dateTo] = getDuration(filter.date);
+    return getOrders({
+      orderFid: keywords,
+      branchNum: asked?.branch?.value ?? getSession().user.branchNum,
+      dateFrom,
+      dateTo,
+      ...(filter.orderState && { orderState: filter.orderState }),
+      ...paging(page, limit),
+    });
+  };
+
+  return (
+    <DocumentList<ListedAssembleSplit, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 500 }}
+      filter={{ defaultValue: { date: asked?.date ?? 1, orderState: asked?.state ?? 0 }, data: fields() }}
+      fetch={findOrders}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => {
+        const isPending = order.orderState === 1;
+        return (
+          <DocumentRow
+            number={order.orderFid}
+            state={
+              isPending
+                ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
+                : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
+            }
+            onPress={() => open(order)}
+            facts={[
+              [$t({ defaultMessage: '方式：' }), order.assembleSplitType],
+              [$t({ defaultMessage: '仓库：' }), order.storehouseName],
+              isPending && [$t({ defaultMessage: '制单人：' }), order.orderCreator],
+              isPending && [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime],
+              !isPending && [$t({ defaultMessage: '审核人：' }), order.orderAuditor],
+              !isPending && [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+            ]}
+          />
+        );
+      }}
+      footer={
+        <ConfirmFooter onPress={() => navigate('vio/assemble-split/preselect')}>
+          {$t({ defaultMessage: '新增' })}
+        </ConfirmFooter>
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/assemble-split/orders',
+  component: Orders,
+  options: { title: $t({ defaultMessage: '组合拆分' }) },
+});
