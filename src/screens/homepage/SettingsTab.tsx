@@ -9,7 +9,7 @@ import { useShown } from '#/components/hooks/useShown';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
-import { type SettingGroup, SettingGroups } from '#/components/page/SettingsPage';
+import { at, type SettingGroup, SettingGroups } from '#/components/page/SettingsPage';
 import { signOut } from '#/components/session/signOut';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -32,6 +32,7 @@ import { cancelUser, findCurrentCompanyUsers, readAuthorization } from '#/servic
 export function Settings({ navigation }: { navigation: ScreenNavigation }) {
   const { branchName, branchNum, bookName } = useSession(({ user }) => user);
   const hasShops = useSession(({ unionUser }) => keepsShops(unionUser));
+  const scans = useSession(({ preferences }) => preferences.enableScanMode);
   const { data: accounts } = useLoad(() => findCurrentCompanyUsers());
   const [userAuth, setUserAuth] = useState<UserAuthorization>();
   // It may have ended elsewhere since.
@@ -105,6 +106,9 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
             rows: [
               link($t({ defaultMessage: '默认仓库设定' }), 'homepage/storehouse'),
               link($t({ defaultMessage: '业务单据查询时间' }), 'user/business-query'),
+              { title: $t({ defaultMessage: '扫码录入单据' }), at: at('enableScanMode') },
+              scans && { title: $t({ defaultMessage: '每扫一次，数量加 1' }), at: at('enableScanAddMode') },
+              scans && { title: $t({ defaultMessage: '收货时再次录入，数量累加' }), at: at('purchaseReceiveAdd') },
             ],
           },
           {

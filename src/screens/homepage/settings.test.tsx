@@ -63,6 +63,14 @@ describe('the settings tab', () => {
     },
   );
 
+  test('scanning is switched on before what belongs to it', async () => {
+    const app = await openSettings();
+    expect(screen.queryByText('每扫一次，数量加 1')).toBeNull();
+    fireEvent.click(screen.getByRole('switch', { name: '扫码录入单据' }));
+    fireEvent.click(screen.getByRole('switch', { name: '每扫一次，数量加 1' }));
+    expect(preferences(app)).toMatchObject({ enableScanMode: true, enableScanAddMode: true });
+  });
+
   test('who works for one company has no other to go to; a cancelled account leaves nothing behind', async () => {
     const backOffice = createBackOffice();
     backOffice.world.accounts = backOffice.world.accounts.filter(({ bookCode }) => bookCode === '10001');
