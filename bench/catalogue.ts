@@ -6,7 +6,7 @@ import { getItemByScan, searchItemsFromDb } from '#/trade/stockTaking/catalogueQ
 import { storageGoods } from '#/trade/stockTaking/catalogueRows';
 import { type CatalogueGoods, CODES, GOODS, rowOf } from '#/trade/stockTaking/catalogueTables';
 import { clearGoods, STORED_AT_ONCE, withCatalogue } from '#/trade/stockTaking/database';
-import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { emptyCount } from '#/trade/stockTaking/stockTaking';
 
 const GOODS_COUNT = 100_000;
 
@@ -69,7 +69,7 @@ async function measure() {
   const scans: number[] = [];
   const lookups: number[] = [];
   for (const code of codes) {
-    scans.push(await timed(() => getItemByScan(stockTakingSlice.initialState, code, 'barcode')));
+    scans.push(await timed(() => getItemByScan(emptyCount, code, 'barcode')));
     lookups.push(
       await timed(() =>
         withCatalogue(({ db }) =>

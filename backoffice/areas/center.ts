@@ -73,7 +73,12 @@ export const center = area({
       showCenterInventoryName: false,
       ...world.books[account.bookCode]?.setting,
     }),
-    'GET basic/barCodeParam/read': () => ({ preBarcode: WEIGHING_PREFIX }),
+    'GET basic/barCodeParam/read': () => ({
+      preBarcode: WEIGHING_PREFIX,
+      chooseBarType: 2,
+      lengthOfWeight: 5,
+      precisionOfWeight: 3,
+    }),
     'POST basic/heartbeat': takes(['ids', 'of', 'appUserNum'], () => null),
     'POST basic/webLog/save': takes(['action', 'module', 'memo', 'system'], () => null),
     'GET basic/appMachine/find/:user': ({ account }, world) =>

@@ -19,6 +19,7 @@ const orders = documentKind('stockTaking', {
     'checkOrderMissionFid',
   ],
   reads: ['branchNum', 'storehouseNum', 'userCode', 'userId', 'userName'],
+  filters: { orderUser: ({ orderCreator }, name) => orderCreator === name },
 });
 
 const tasks = documentKind('countingTask', {
@@ -214,7 +215,9 @@ export const stockTaking = area({
   ownBranches: true,
   calls: {
     'POST checkOrder/saveList': savePage,
-    'POST checkOrder/find/branchNum': orders.find,
+    'POST checkOrder/find/branchNum': answers(orders.find, (found) =>
+      found.map((order) => ({ checkOrderLastEditTime: order.orderCreateTime, ...order })),
+    ),
     'GET checkOrder/findDetails/orderFid/:id': answers(orders.read, ({ details }) => details),
     'POST checkOrder/delete/:id': orders.remove,
     'POST checkOrder/snapshot/:id': (incoming, world) => {

@@ -3,8 +3,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { DocumentSearchBar } from '#/documents/list/DocumentSearchBar';
-import { filterItemsByKeywords } from '#/services/goods/filterItems';
-import type { OrderLine } from '#/services/goods/records';
+import { filterItemsByKeywords, type Searchable } from '#/services/goods/filterItems';
 import { $t } from '#/services/text/intl';
 
 interface Props<Line> {
@@ -26,7 +25,7 @@ interface Props<Line> {
 }
 
 /** A document as a whole. The search only hides lines: totals and saves always mean all of them. */
-export function DocumentScreen<Line extends OrderLine>({
+export function DocumentScreen<Line extends Searchable>({
   head,
   lines,
   keyExtractor,

@@ -1,5 +1,5 @@
 import { useRoute } from '@react-navigation/native';
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { useCategories } from '#/components/hooks/useCategories';
 import { ListView } from '#/components/list/ListView';
@@ -9,6 +9,7 @@ import { TabBar } from '#/components/page/TabBar';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import type { GoodsQuery } from '#/services/commonService/goods';
+import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { lineKey } from '#/services/goods/lineKey';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { navigationRef } from '#/services/navigation/rootNavigation';
@@ -28,6 +29,9 @@ interface UsualGoods {
 }
 
 interface Props extends GoodsLookups {
+  /** Those of a catalogue on the device; the back office's unless given. */
+  categories?: CategoryTreeNode[];
+
   /** Asked for beside the usual: what the user has chosen to see in the rows. */
   query?: GoodsQuery;
   /** The document's lines, counted beside their categories. */
@@ -50,8 +54,13 @@ const frontScreen = () =>
     ?.routes.filter(({ name }) => name !== 'common/scan')
     .at(-1)?.name;
 
+const UsualShelves = (props: ComponentProps<typeof GoodsList<GoodsRecord>>) => (
+  <GoodsList {...props} categories={useCategories()} />
+);
+
 /** Goods by category, for a document that is being made. */
 export function GoodsEntry({
+  categories,
   getItems,
   getItemByScan,
   query,
@@ -63,7 +72,7 @@ export function GoodsEntry({
   hearsFor,
   footer,
 }: Props) {
-  const categories = useCategories();
+  const Shelves = categories ? GoodsList : UsualShelves;
   const { name } = useRoute();
   const scan = async (code: string) => {
     if (![name, ...hearsFor].includes(frontScreen() ?? name)) return;
@@ -82,9 +91,9 @@ export function GoodsEntry({
           renderItem={({ item }) => renderItem(item)}
         />
       ) : (
-        <GoodsList<GoodsRecord>
+        <Shelves
+          categories={categories ?? []}
           noItemWrapper
-          categories={categories}
           goods={lines.map(({ itemCategoryCode: code }) => ({ code }))}
           fetch={({ activeCategory, page, limit }) => getItems(activeCategory, page, limit, query)}
           renderItem={({ item }) => renderItem(item)}

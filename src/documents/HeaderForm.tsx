@@ -22,10 +22,12 @@ interface Props {
   onStart: () => void;
   /** The document of this kind that was begun and not saved. A new one replaces it after a question. `true` only asks. */
   unfinished?: Unfinished | boolean;
+  /** What else is worth a look before. */
+  below?: ReactNode;
 }
 
 /** Where a new document begins, or an unfinished one goes on. */
-export function HeaderForm({ children, isComplete, onStart, unfinished }: Props) {
+export function HeaderForm({ children, isComplete, onStart, unfinished, below }: Props) {
   const start = () => {
     if (!unfinished) return onStart();
     Modal.alert(
@@ -45,6 +47,7 @@ export function HeaderForm({ children, isComplete, onStart, unfinished }: Props)
           </Button>
         </View>
         {typeof unfinished === 'object' && <UnfinishedCard {...unfinished} />}
+        {below}
       </ScrollView>
     </Page>
   );

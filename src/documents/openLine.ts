@@ -1,11 +1,12 @@
 import { lineKey } from '#/services/goods/lineKey';
-import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { navigate, navigationRef, push } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 
+type Identity = Parameters<typeof lineKey>[0];
+
 interface Params {
-  goods?: GoodsRecord;
-  item?: OrderLine;
+  goods?: Identity;
+  item?: Identity;
 }
 
 const keyOf = ({ goods, item }: Params = {}): string | undefined => {

@@ -12,6 +12,10 @@ import { createOrderItem } from '#/trade/purchase/receiptLines';
 import { cartSlice } from '#/trade/request/cart';
 import { createRequestLine } from '#/trade/request/requestLine';
 import { requisitionKind } from '#/trade/request/requisitionKind';
+import { savedCountSlice } from '#/trade/stockTaking/countDocument';
+import { countKind } from '#/trade/stockTaking/countKind';
+import { emptyCount } from '#/trade/stockTaking/stockTaking';
+import { createCountLine } from '#/trade/stockTaking/stockTakingLines';
 import type { TransferReceiveLine } from '#/trade/transferConfirm/chainTransferService';
 import type { WaitingOrder } from '#/trade/transferConfirm/openReceipt';
 import { receiptKind } from '#/trade/transferConfirm/receiptKind';
@@ -121,6 +125,19 @@ const kinds: Record<string, Case<never>> = {
       return { ...begun, items: begun.items.map((line) => ({ ...line, confirmed: true })) };
     },
     change: (state) => ({ ...state, items: state.items.slice(1) }),
+  }),
+  盘点单: one({
+    slice: savedCountSlice,
+    kind: { ...countKind, checks: [] },
+    path: 'checkOrder/saveList',
+    documents: 'stockTaking',
+    begin: (office) => {
+      const line = { ...createCountLine(milkOf(office), '库存单位'), itemUseQty: 1, itemQty: 1 };
+      // Two pages: the lot tells the lines apart.
+      const details = Array.from({ length: 201 }, (_, i) => ({ ...line, itemLotNumber: `L${i}` }));
+      return { photos: [], order: { ...emptyCount, branchNum: 11, storehouseNum: 111, details } };
+    },
+    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
   }),
   批发订单: one({
     slice: wholesaleSlice,

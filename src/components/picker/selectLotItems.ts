@@ -20,15 +20,9 @@ async function loadLots(...place: Parameters<typeof getItemLots>): Promise<LotRe
   }
 }
 
-/** Lets the user choose one of the lots that a storehouse holds of a goods. */
-export async function selectLotItems(
-  itemNum: number,
-  storehouseNum: number,
-  noAmount = 0,
-): Promise<LotRecord | undefined> {
-  const lots = await loadLots(itemNum, storehouseNum, noAmount);
-  if (!lots) return;
-  return choose(
+/** Offers the lots of a goods. */
+export const chooseLot = (itemNum: number, lots: readonly LotRecord[]): Promise<LotRecord | undefined> =>
+  choose(
     $t({ defaultMessage: '选择批次' }),
     (lots.length ? lots : [firstLot(itemNum)]).map((lot) => ({
       label:
@@ -36,4 +30,13 @@ export async function selectLotItems(
       value: lot,
     })),
   );
+
+/** Lets the user choose one of the lots that a storehouse holds of a goods. */
+export async function selectLotItems(
+  itemNum: number,
+  storehouseNum: number,
+  noAmount = 0,
+): Promise<LotRecord | undefined> {
+  const lots = await loadLots(itemNum, storehouseNum, noAmount);
+  return lots && chooseLot(itemNum, lots);
 }

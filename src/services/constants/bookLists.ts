@@ -30,6 +30,17 @@ export const directSaleCatalogueBookCodes = list(
   '99675,99676,4301,99658',
 );
 
+/** They count by department, … */
+export const departmentStockTakingBookCodes = list(
+  process.env.EXPO_PUBLIC_DEPARTMENT_STOCK_TAKING_BOOK_CODES,
+  '4344,17741',
+);
+/** … and they count goods of direct sale apart. */
+export const directSaleStockTakingBookCodes = list(
+  process.env.EXPO_PUBLIC_DIRECT_SALE_STOCK_TAKING_BOOK_CODES,
+  '99675,99676,4301',
+);
+
 /** They can look at goods of direct sale alone. */
 export const directSaleBookCodes = list(process.env.EXPO_PUBLIC_DIRECT_SALE_BOOK_CODES, '99675,99676,4301');
 

@@ -5,6 +5,19 @@ export type RoundType = '四舍五入' | '舍零' | '舍入';
 /** To whole yuan, one decimal or two. */
 export type RoundUnit = '元' | '角' | '分';
 
+/** How the labels of the shop's scales are read. */
+export interface BarcodeParams {
+  /** The digits that they begin with. */
+  preBarcode: string;
+  /** What they hold behind the goods: 1 the money, 2 the weight, 3 the money and then the weight. */
+  chooseBarType?: number;
+  /** How many digits, and how many of them are decimals. */
+  lengthOfMoney?: number;
+  precisionOfMoney?: number;
+  lengthOfWeight?: number;
+  precisionOfWeight?: number;
+}
+
 /**
  * The book parameters: how an account set has configured its back office.
  * These defaults hold until the sign-in has read them, and for each one that the answer lacks.
@@ -123,7 +136,7 @@ const initialState = {
   // Goods master data
   autoCode: false,
   autoBarCode: false,
-  barcodeParams: { preBarcode: '' },
+  barcodeParams: { preBarcode: '' } as BarcodeParams,
   itemExtend1Name: '',
   itemExtend2Name: '',
   itemExtend3Name: '',

@@ -17,13 +17,13 @@ import {
 } from '#/trade/stockTaking/catalogueRows';
 import type { CatalogueGoods } from '#/trade/stockTaking/catalogueTables';
 import { clearGoods, fitCatalogue, IS_DB_UPDATED, withCatalogue } from '#/trade/stockTaking/database';
-import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { emptyCount } from '#/trade/stockTaking/stockTaking';
 import { bindPlainSession } from '#test/wire';
 
 let counted: CountedOrder;
 function signIn(user: Partial<User> = {}, order: object = {}, itemNums: number[] = []): void {
   bindPlainSession({ user: { bookCode: '1', branchRdc: true, ...user } });
-  counted = { order: { ...stockTakingSlice.initialState.order, ...order }, itemNums };
+  counted = { ...emptyCount, ...order, itemNums };
 }
 const listed = (query: Parameters<typeof getGoodsFromDb>[1] = {}) => getGoodsFromDb(counted, query);
 const scanned = (code: string, mode: 'barcode' | 'code' = 'barcode') => getItemByScan(counted, code, mode);

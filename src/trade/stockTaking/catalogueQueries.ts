@@ -4,7 +4,7 @@ import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { CODES, GOODS, GRADES, gradeColumns, selected, toCamelCase } from '#/trade/stockTaking/catalogueTables';
+import { CODES, GOODS, GRADES, gradeColumns, selected } from '#/trade/stockTaking/catalogueTables';
 import { withCatalogue } from '#/trade/stockTaking/database';
 import type { Value } from '#/trade/stockTaking/openDatabase';
 import type { StockTakingOrder } from '#/trade/stockTaking/stockTaking';
@@ -44,15 +44,15 @@ const ownBook = (): Condition => condition('item_book_code = ?', getSession().us
 
 const DIRECT_SALE = '直销';
 
-/** An order that is being counted, with the goods of its task. */
-export interface CountedOrder {
-  order: Pick<StockTakingOrder, 'checkOrderScope' | 'category' | 'checkOrderExtendParam' | 'checkOrderMissionFid'>;
-  itemNums: number[];
-}
+/** What an order says about the goods that it counts. */
+export type CountedOrder = Pick<
+  StockTakingOrder,
+  'checkOrderScope' | 'category' | 'checkOrderExtendParam' | 'checkOrderMissionFid' | 'itemNums'
+>;
 
 /** The goods that an order is about. */
-function scope({ order, itemNums }: CountedOrder): Condition[] {
-  const { checkOrderScope, category, checkOrderExtendParam, checkOrderMissionFid } = order;
+function scope(order: CountedOrder): Condition[] {
+  const { checkOrderScope, category, checkOrderExtendParam, checkOrderMissionFid, itemNums } = order;
   const conditions = [ownBook()];
   if (checkOrderScope === '类别盘点' && category?.length)
     conditions.push(
@@ -132,24 +132,26 @@ const findGrades = (where: Condition, more = ''): Promise<GoodsGrade[]> =>
 export const getItemByItemGradedNum = (gradeNum: number) =>
   findGrades(condition('item_grade_num = ?', gradeNum), 'LIMIT 1');
 
-/** Runs a query of the caller. */
-export const fetchGradeItems = async <Row>(query: string, params: Value[]): Promise<Row[]> => {
-  const rows = await withCatalogue(({ db }) => db.all<Record<string, Value>>(query, params));
-  return rows.map(
-    (row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [toCamelCase(name), value])) as Row,
+/** What the grade of a code usually sells for; nothing where the device doesn't know. */
+export async function getGradePrice(itemCode: string): Promise<number | undefined> {
+  const [grade] = await findGrades(
+    condition('item_grade_code = ? AND item_book_code = ?', itemCode, getSession().user.bookCode),
+    'LIMIT 1',
   );
-};
+  return grade?.itemGradeRegularPrice ?? undefined;
+}
 
 // Scans
 
 const COMPONENT = 9;
 
-/** A branch counts kits, not what they are made of. */
-async function kitOf(goods: CatalogueRecord): Promise<CatalogueRecord[]> {
+/** A branch counts kits, not what they are made of; other goods and centres count as they are. */
+export async function kitFor(goods: CountedGoods & { itemNumFather?: string }): Promise<CountedGoods> {
+  if (getSession().user.branchRdc || goods.itemType !== COMPONENT) return goods;
   const [kit] = goods.itemNumFather ? await getItemByItemNum(goods.itemNumFather) : [];
   if (!kit)
     throw new Error($t({ defaultMessage: '成分商品{itemName}找不到匹配制单组合商品' }, { itemName: goods.itemName }));
-  return [kit];
+  return kit;
 }
 
 /** A supermarket counts graded goods by the grade whose code was read. */
@@ -178,7 +180,6 @@ export async function getItemByScan(
   mode: 'barcode' | 'code',
   { filter }: { filter?: GoodsFilter[] } = {},
 ): Promise<CountedGoods[]> {
-  const { branchRdc } = getSession().user;
   const columns = mode === 'barcode' ? ['item_barcodes', 'item_grade_barcodes', 'item_code'] : ['item_code'];
   const found = await find([
     condition(`item_num IN (SELECT item_num FROM ${CODES} WHERE code = ?)`, code),
@@ -187,10 +188,9 @@ export async function getItemByScan(
     ...filtered(filter),
   ]);
   const meant = await Promise.all(
-    found.map((goods): Promise<CountedGoods[]> | CountedGoods[] => {
-      if (!branchRdc && goods.itemType === COMPONENT) return kitOf(goods);
-      return isSupermarket() && goods.itemType === GRADED ? gradeFor(goods, code) : [goods];
-    }),
+    found.map(async (goods) =>
+      isSupermarket() && goods.itemType === GRADED ? gradeFor(goods, code) : [await kitFor(goods)],
+    ),
   );
   return meant.flat();
 }

@@ -71,6 +71,9 @@ export const variantColumns: Record<string, Column<CatalogueGoods>> = {
   item_method: ['item_method', TEXT, ({ itemMethod }) => itemMethod],
 };
 
+/** Devices that stored grades before it was wanted lack this column. */
+export const GRADE_PRICE = 'item_grade_regular_price';
+
 export const gradeColumns: Column<GoodsGrade & { itemGradeDiscounted?: boolean; itemGradePackageActived?: boolean }>[] =
   [
     ['item_grade_num', KEY, ({ itemGradeNum }) => itemGradeNum ?? NO_KEY],
@@ -89,6 +92,7 @@ export const gradeColumns: Column<GoodsGrade & { itemGradeDiscounted?: boolean; 
     ['item_grade_package_actived', ZERO, ({ itemGradePackageActived }) => !!itemGradePackageActived],
     ['item_grade_point_actived', ZERO, ({ itemGradePointActived }) => !!itemGradePointActived],
     [ownBook, TEXT, () => ''],
+    [GRADE_PRICE, 'REAL', ({ itemGradeRegularPrice }) => itemGradeRegularPrice],
   ];
 
 export const GOODS = 'stock_taking_goods_1';

@@ -5,6 +5,7 @@ import {
   CODES,
   createTable,
   GOODS,
+  GRADE_PRICE,
   GRADES,
   goodsColumns,
   gradeColumns,
@@ -51,6 +52,9 @@ async function open(): Promise<Catalogue> {
     CREATE TABLE IF NOT EXISTS ${CODES} (code TEXT NOT NULL, item_num INTEGER NOT NULL, PRIMARY KEY (code, item_num)) WITHOUT ROWID;
     ${codes ? '' : FILL_CODES}
   `);
+  const gradeFields = await db.all<{ name: string }>(`PRAGMA table_info(${GRADES})`);
+  if (!gradeFields.some(({ name }) => name === GRADE_PRICE))
+    await db.exec(`ALTER TABLE ${GRADES} ADD COLUMN ${GRADE_PRICE} REAL`);
   const present = await db.all<{ name: string }>(`PRAGMA table_info(${GOODS})`);
   const variant = Object.keys(variantColumns).find((name) => present.some((column) => column.name === name));
   return { db, columns: columnsWith(variant) };

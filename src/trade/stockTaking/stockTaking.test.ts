@@ -1,5 +1,7 @@
 import type { GoodsRecord } from '#/services/goods/records';
 import { checkOrderSlice, nextLineNumber } from '#/trade/stockTaking/checkOrder';
+import { readLabel, withCount } from '#/trade/stockTaking/countedQuantity';
+import { mergeCounts } from '#/trade/stockTaking/openCount';
 import { type StockTakingLine, type StockTakingOrder, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
 import { createCountLine, createShelfLine } from '#/trade/stockTaking/stockTakingLines';
 import { saveOrder } from '#/trade/stockTaking/stockTakingService';
@@ -26,7 +28,6 @@ test('the draft holds what would be lost, and nothing else', () => {
   let state = start(line(saved), line({ ...saved, itemNum: 2 }));
   state = reducer(state, actions.setItem(line({ ...saved, itemUseQty: 3 })));
   expect(drafted(state)).toEqual([['S1', [3]]]);
-  expect(state.order.orderUuid).not.toBe('');
   expect(drafted(reducer(state, actions.setItem(line(saved))))).toEqual([]);
   // A zero is a count, a text is no number, and a line without a count says nothing yet.
   expect(drafted(reducer(state, actions.setItem(line({ ...saved, itemUseQty: 0 }))))).toEqual([['S1', [0]]]);
@@ -47,6 +48,62 @@ test('a line goes with its lot, and a reset takes every line back to what was sa
   expect(reducer(state, actions.removeItem(line()))).toBe(state);
   state = reducer(state, actions.resetOrder());
   expect(state.order.details).toMatchObject([{ itemLotNumber: 'L2', itemUseQty: 2, itemQty: 12 }]);
+});
+
+test('a new order’s draft gets its number, and a line its lot, without becoming two', () => {
+  let state = reducer(initialState, actions.setItem(line()));
+  state = reducer(state, actions.setCount({ order: { ...state.order, orderFid: 'S1' }, photos: [] }));
+  expect(drafted(state)).toEqual([['S1', [2]]]);
+  state = reducer(state, actions.replaceItem({ from: line(), to: line({ itemLotNumber: 'L1', itemUseQty: 3 }) }));
+  expect(drafted(state)).toEqual([['S1', [3]]]);
+});
+
+test('counts of the device go over those of the back office whole, and what it has added comes last', () => {
+  const stored = [
+    line({ itemQty: 12, itemPrice: 2, itemUsePrice: 12 }),
+    line({ itemNum: 2, itemLotNumber: 'L1' }),
+    line({ itemNum: 3 }),
+  ];
+  const counted = [
+    line({ ...saved, itemUseUnit: '个', itemUseRate: 1, itemUseQty: 7, itemQty: 7 }),
+    line({ itemNum: 2, itemLotNumber: 'L2', originalItemLotNumber: 'L1', itemUseQty: 5 }),
+    line({ itemNum: 4, itemUseQty: 1 }),
+  ];
+  const merged = mergeCounts(stored, counted);
+  expect(merged).toMatchObject([
+    { itemUseUnit: '个', itemUseQty: 7, itemQty: 7, itemUsePrice: 2, originalItemUseQty: 2, originalItemQty: 12 },
+    { itemNum: 2, itemLotNumber: 'L2', itemUseQty: 5, originalItemLotNumber: 'L1' },
+    { itemNum: 3, itemUseQty: 2 },
+    { itemNum: 4, itemUseQty: 1 },
+  ]);
+  const state = reducer(start(...merged), actions.resetOrder());
+  expect(state.order.details).toMatchObject([
+    { itemUseUnit: '箱', itemUseQty: 2, itemQty: 12 },
+    { itemLotNumber: 'L1', itemUseQty: 2 },
+    { itemNum: 3 },
+  ]);
+  expect(state.drafts).toEqual([]);
+});
+
+const weighing = { preBarcode: '20', lengthOfMoney: 5, precisionOfMoney: 2, lengthOfWeight: 5, precisionOfWeight: 3 };
+test.each([
+  [1, '2000001012345', { money: 12.34 }],
+  [2, '2000001012345', { weight: 1.234 }],
+  [3, '200000101234005678', { weight: 0.567 }],
+  [2, '200000101234005678', undefined],
+  [undefined, '2000001012345', undefined],
+])('a label of kind %p, %s, says %j', (chooseBarType, code, expected) => {
+  expect(readLabel(code, { ...weighing, chooseBarType })).toEqual(expected);
+});
+
+test.each([
+  ['in place of the old count', line({ itemQty: 12 }), { itemUseQty: 3, itemQty: 18 }, false, [3, 18, 6]],
+  ['on top of it', line({ itemQty: 12 }), { itemUseQty: 3, itemQty: 18 }, true, [5, 30, 6]],
+  ['in assist units', line({ itemAssistUnit: '箱' }), { itemUseQty: 4, itemQty: 10 }, false, [4, 10, 2.5]],
+  ['as none of them', line({ itemAssistUnit: '箱' }), { itemUseQty: 0, itemQty: 0 }, false, [0, 0, 6]],
+])('what was counted stands %s', (_, before, counted, adds, expected) => {
+  const { itemUseQty, itemQty, itemUseRate } = withCount(before, counted, { adds });
+  expect([itemUseQty, itemQty, itemUseRate]).toEqual(expected);
 });
 
 test('a shelf’s lines are known by their numbers, which never come twice', () => {
@@ -104,7 +161,7 @@ test('an order travels in pages of 200 lines; the last one finishes it', async (
     checkOrderScope: '类别盘点',
     category: [{ categoryCode: 'A' }, { categoryCode: 'B' }],
   } as StockTakingOrder;
-  await expect(saveOrder(order, true)).resolves.toBe(true);
+  await expect(saveOrder(order, true)).resolves.toBe('S1');
   const pages = requests.map(({ body }) => JSON.parse(String(body)));
   expect(pages.map(({ pc, zpc, finish, details: lines, isAudit }) => [pc, zpc, finish, lines.length, isAudit])).toEqual(
     [

@@ -1,5 +1,6 @@
+import type { Progress } from '#/documents/saveDocument';
 import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
-import { type GalleryImage, updateImages } from '#/services/commonService/images';
+
 import { countedKey } from '#/services/goods/lineKey';
 import type { DocumentFilters } from '#/services/goods/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -75,7 +76,9 @@ export function getGoods(
 const PAGE = 200;
 
 /** What every page says about its order. */
-type SavedHead = Partial<Omit<StockTakingOrder, 'details'>> & { checkOrderCategories?: string };
+type SavedHead = Partial<Omit<StockTakingOrder, 'details' | 'itemNums' | 'attempt'>> & {
+  checkOrderCategories?: string;
+};
 type SavedLine = Partial<StockTakingLine> & { orderFid: string; itemAssistQty?: number };
 
 interface SavedPage extends SavedHead {
@@ -92,23 +95,19 @@ interface SavedPage extends SavedHead {
 }
 const sendPage = inventory.postList<{ orderFid?: string }, SavedPage>('/checkOrder/saveList');
 
-interface Saving {
-  details: SavedLine[];
-  /** The first page to send. */
-  from?: number;
-  audit: boolean;
-  images?: GalleryImage[];
-}
+const fromTheFirst: Progress = { arrived: 0, report: () => {} };
 
-/**
- * Sends the lines page by page; the last page finishes the order. False when the order is saved, but some of its
- * pictures are not.
- */
-async function savePages(head: SavedHead, { details, from = 1, audit, images }: Saving): Promise<boolean> {
+/** Sends the lines page by page, after those that have arrived; the last page finishes the order. Answers its number. */
+async function savePages(
+  head: SavedHead,
+  details: SavedLine[],
+  audit: boolean,
+  { arrived, report }: Progress,
+): Promise<string | undefined> {
   const { user } = getSession();
   const zpc = Math.ceil(details.length / PAGE);
-  let answer: { orderFid?: string }[] | undefined;
-  for (let pc = from; pc <= zpc; pc++) {
+  let answer: { orderFid?: string }[] = [];
+  for (let pc = Math.min(arrived + 1, zpc); pc > 0 && pc <= zpc; pc++) {
     answer = await sendPage({
       ...head,
       user: getUserInfo(user),
@@ -119,20 +118,20 @@ async function savePages(head: SavedHead, { details, from = 1, audit, images }: 
       details: details.slice((pc - 1) * PAGE, pc * PAGE),
       ...(audit && { isAudit: true, orderAuditor: user.userName }),
     });
+    report(pc);
   }
-  const orderFid = answer?.[0]?.orderFid;
-  if (!images || !orderFid) return true;
-  return updateImages('check_order_image', orderFid, images, {
-    branchNum: user.branchNum,
-    appUserName: user.userName,
-  });
+  return answer[0]?.orderFid;
 }
 
 const assistQty = ({ itemUseUnit, itemAssistUnit, itemUseQty }: StockTakingLine) =>
   itemAssistUnit && itemUseUnit === itemAssistUnit ? { itemAssistQty: itemUseQty } : {};
 
-/** Saves the order being counted; answers whether its pictures were stored too. */
-export function saveOrder(order: StockTakingOrder, audit = false, images?: GalleryImage[]): Promise<boolean> {
+/** Saves the order being counted, and answers its number. */
+export function saveOrder(
+  order: StockTakingOrder,
+  audit = false,
+  progress = fromTheFirst,
+): Promise<string | undefined> {
   sentryLog(`保存盘点单明细: ${order.orderFid}|${order.details.length}`);
   const keys = order.details.map(countedKey);
   if (new Set(keys).size < keys.length) processError(new Error('商品重复'), '库存盘点', { keys });
@@ -150,39 +149,41 @@ export function saveOrder(order: StockTakingOrder, audit = false, images?: Galle
       'itemUseUnit',
       'itemAssistUnit',
       'itemMemo',
+      // Those that were read for the order value what is found too much.
+      'itemPrice',
+      'itemUsePrice',
     ]),
     itemLotNumber: line.itemLotNumber || '',
     itemProductDate: line.itemProductDate || '',
     orderDetailNum: line.orderDetailNum ?? 0,
     ...assistQty(line),
   }));
+  const { details: _lines, itemNums: _goods, attempt: _note, ...said } = order;
   const head = {
-    ...order,
+    ...said,
     orderCreator: order.orderCreator || getSession().user.userName,
     checkOrderCategories:
       order.checkOrderScope === '类别盘点'
         ? order.category?.map(({ categoryCode }) => categoryCode).join(',')
         : undefined,
   };
-  return savePages(head, { details, from: order.pc, audit, images });
+  return savePages(head, details, audit, progress);
 }
 
-/** Saves an order that was read from the back office and changed here. */
+/** Saves an order that was read from the back office and changed here, and answers its number. */
 export function saveStockTakingOrder(
   order: StockTakingOrder,
-  orderUuid: string,
   audit = false,
-  images?: GalleryImage[],
-): Promise<boolean> {
+  progress = fromTheFirst,
+): Promise<string | undefined> {
   const { user } = getSession();
   const details = order.details.map((line) => ({ ...line, orderFid: order.orderFid, ...assistQty(line) }));
   const head = {
-    ...pick(order, ['orderFid', 'checkOrderScope', 'checkOrderUnit', 'storehouseNum', 'orderMemo']),
+    ...pick(order, ['orderUuid', 'orderFid', 'checkOrderScope', 'checkOrderUnit', 'storehouseNum', 'orderMemo']),
     branchNum: order.branchNum || user.branchNum,
-    orderUuid,
     orderCreator: order.orderCreator || user.userName,
   };
-  return savePages(head, { details, audit, images });
+  return savePages(head, details, audit, progress);
 }
 
 // Orders
@@ -199,22 +200,30 @@ export type ListedStockTaking = Pick<
   | 'checkOrderLastEditTime'
   | 'checkOrderMissionFid'
   | 'checkOrderExtendParam'
+  | 'branchName'
+  | 'orderAuditor'
+  | 'orderAuditTime'
+  | 'snapshot'
 > & {
   orderCreateTime: string;
   orderCreator: string;
   /** 1 is not audited. */
   orderState: number;
-  snapshot?: { checkOrderSnapshotTime: string };
 };
 
-const find = inventory.postList<ListedStockTaking, DocumentFilters & Paging & { branchNumStr: string }>(
+interface StockTakingFilters extends DocumentFilters {
+  /** Who has changed it last. */
+  orderUser?: string;
+}
+
+const find = inventory.postList<ListedStockTaking, StockTakingFilters & Paging & { branchNumStr: string }>(
   '/checkOrder/find/branchNum',
   { headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }) },
 );
 export const getStockTakingOrders = (
   page: number,
   limit: number,
-  { branchNums, ...query }: DocumentFilters & { branchNums: string },
+  { branchNums, ...query }: StockTakingFilters & { branchNums: string },
 ) => find({ ...query, branchNumStr: branchNums, ...paging(page, limit) });
 
 const readDetails = inventory.getList<StockTakingLine, { orderFid: string; storehouseNum: number }>(

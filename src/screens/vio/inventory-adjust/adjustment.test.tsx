@@ -1,9 +1,9 @@
 import { act, screen, waitFor } from '@testing-library/react';
-import { stockText } from '#/screens/vio/inventory-adjust/ItemInventory';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { reasonsFor } from '#/trade/inventory/adjustReasons';
+import { stockText } from '#/trade/inventory/ItemInventory';
 import type { AdjustReason } from '#/trade/inventory/inventoryAdjustService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton } from '#test/hands';

@@ -15,7 +15,6 @@ import { addFiles } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
 import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
-import { ItemInventory } from '#/screens/vio/inventory-adjust/ItemInventory';
 import type { GalleryImage } from '#/services/commonService/images';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
@@ -25,7 +24,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { LineImage } from '#/trade/internalApply/internalApply';
+import type { LineImage } from '#/documents/linePhotos';
 import {
   STOCK_PRICE,
   saveAdjustmentLine,
@@ -33,6 +32,7 @@ import {
   useAdjustment,
   useAdjustOrder,
 } from '#/trade/inventory/adjustmentDocument';
+import { ItemInventory } from '#/trade/inventory/ItemInventory';
 
 export interface Params {
   item: OrderLine;

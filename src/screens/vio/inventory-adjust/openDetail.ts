@@ -1,6 +1,7 @@
 import { openLine } from '#/documents/openLine';
 import type { GoodsRecord } from '#/services/goods/records';
-import { type Adjustment, lineFor, photosOf } from '#/trade/inventory/adjustmentDocument';
+import { photosOf } from '#/documents/linePhotos';
+import { type Adjustment, lineFor } from '#/trade/inventory/adjustmentDocument';
 
 /** Opens the editor on the line of a picked goods, with the photos of the goods. */
 export async function openDetail(adjustment: Adjustment, goods: GoodsRecord): Promise<void> {

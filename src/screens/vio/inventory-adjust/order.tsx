@@ -5,6 +5,7 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
+import { photosOf } from '#/documents/linePhotos';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { AdjustActions } from '#/screens/vio/inventory-adjust/AdjustActions';
@@ -20,7 +21,6 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   changeAdjustment,
-  photosOf,
   removeAdjustmentLine,
   STOCK_PRICE,
   useAdjustment,

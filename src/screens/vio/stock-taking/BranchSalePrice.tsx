@@ -1,0 +1,19 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { Text } from '#/components/text/Text';
+import { $t } from '#/services/text/intl';
+import { getGradePrice } from '#/trade/stockTaking/catalogueQueries';
+import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
+
+interface Props {
+  item: Pick<StockTakingLine, 'itemCode' | 'itemUseUnit'>;
+}
+
+/** What a grade usually sells for, as far as the device knows. */
+export function BranchSalePrice({ item: { itemCode, itemUseUnit } }: Props) {
+  const { data: price } = useLoad(() => getGradePrice(itemCode), [itemCode]);
+  return (
+    <Text size="sm" color="grey">
+      {$t({ defaultMessage: '标准售价：¥{price}/{itemUnit}' }, { price: price ?? '---', itemUnit: itemUseUnit })}
+    </Text>
+  );
+}

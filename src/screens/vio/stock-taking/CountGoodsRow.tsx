@@ -1,0 +1,56 @@
+import { Pressable } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { SetAmount } from '#/components/input/SetAmount';
+import { Text } from '#/components/text/Text';
+import { useDocumentState } from '#/documents/documentStore';
+import { openLine } from '#/documents/openLine';
+import { getBarcode } from '#/services/goods/barcode';
+import type { GoodsRecord } from '#/services/goods/records';
+import { sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { counting, saveCountedLine } from '#/trade/stockTaking/countDocument';
+import { countBounds, inUseUnit } from '#/trade/stockTaking/countedQuantity';
+import { openItem } from '#/trade/stockTaking/stockTakingLookup';
+
+const KIT = 4;
+
+/** Opens the editor on the line of a goods. */
+export async function openCount(goods: GoodsRecord): Promise<void> {
+  const item = await openItem(goods);
+  if (item) openLine('vio/stock-taking/detail', { item });
+}
+
+/** A goods of the catalogue with what was counted of it. Goods kept by lot show all lots together. */
+export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
+  const details = useDocumentState(counting, ({ order }) => order.details);
+  const first = details.find(({ itemNum }) => itemNum === goods.itemNum);
+  const lots = first?.itemLotNumber ? details.filter(({ itemNum }) => itemNum === goods.itemNum) : [];
+  const counted = first?.itemLotNumber ? sum(lots.map(({ itemUseQty }) => itemUseQty)) : (first?.itemUseQty ?? 0);
+
+  const change = async (quantity: number) => {
+    const known = counting.get().order.details.find(({ itemNum }) => itemNum === goods.itemNum);
+    const line = known ?? (await openItem(goods));
+    if (line) saveCountedLine({ ...line, ...inUseUnit(quantity, line) });
+  };
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={() => void openCount(goods)}>
+      <GoodsView
+        showImage={false}
+        itemName={
+          goods.itemType === KIT ? $t({ defaultMessage: '【组合】{name}' }, { name: goods.itemName }) : goods.itemName
+        }
+        itemSpec={goods.itemSpec}
+        extra={[
+          $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(goods.itemBarcodes) }),
+          first && (
+            <Text size="sm" color="primary">
+              {$t({ defaultMessage: '已盘：{quantity}' }, { quantity: `${counted}${first.itemUseUnit}` })}
+            </Text>
+          ),
+        ]}
+      >
+        <SetAmount value={first?.itemUseQty ?? 0} {...countBounds} onChange={change} />
+      </GoodsView>
+    </Pressable>
+  );
+}

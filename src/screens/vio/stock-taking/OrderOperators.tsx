@@ -1,0 +1,60 @@
+import { useRoute } from '@react-navigation/native';
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { dispatch, useSession, useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { counting, hidesPrices, useCountedOrder } from '#/trade/stockTaking/countDocument';
+import { showCountDone } from '#/trade/stockTaking/countDone';
+import { type StockTakingOrder, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { snapshotOrder } from '#/trade/stockTaking/stockTakingService';
+import { useCountSteps } from '#/trade/stockTaking/useCountSteps';
+
+/** Whether goods can be added from the list. Orders of departments and tasks take what they were made for. */
+export function takesMoreGoods({ checkOrderScope, category }: StockTakingOrder, from: string | undefined): boolean {
+  if (checkOrderScope === '类别盘点') return !!category?.length;
+  return ['单品盘点', '全场盘点', '直销盘点'].includes(checkOrderScope) && from !== 'orders';
+}
+
+/** What can be done with the order as a whole. */
+export function OrderOperators() {
+  const { from } = (useRoute().params ?? {}) as { from?: 'orders' };
+  const order = useCountedOrder();
+  const { orderFid } = order;
+  const hasChanges = useStateOf(stockTakingSlice, ({ drafts }) => drafts.some((draft) => draft.orderFid === orderFid));
+  const scans = useSession(({ preferences }) => preferences.enableScanMode);
+  const privileges = useSession(({ user }) => user.privileges);
+  const { readPrices, remove } = useCountSteps(counting, () => showCountDone(from ?? 'list'));
+  const { run: snapshot } = useRequest(() => snapshotOrder(orderFid), {
+    onSuccess: () => Toast.success($t({ defaultMessage: '操作成功' })),
+  });
+
+  const takeBack = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否撤销操作?' }))) dispatch(stockTakingSlice.actions.resetOrder());
+  };
+  const askAndSnapshot = async () => {
+    const text = $t({ defaultMessage: '使用库存快照，系统将记录当前库存量，盘点后的数据会和库存快照比较' });
+    if (await confirm(text, { title: $t({ defaultMessage: '库存快照' }) })) void snapshot();
+  };
+  const actions: (HeaderAction | false)[] = [
+    { title: $t({ defaultMessage: '撤销' }), disabled: !hasChanges, onPress: () => void takeBack() },
+    !scans &&
+      takesMoreGoods(order, from) && {
+        title: $t({ defaultMessage: '继续添加' }),
+        onPress: () => navigate('vio/stock-taking/goods'),
+      },
+    authUser(privileges, '新增快照') && {
+      title: $t({ defaultMessage: '库存快照' }),
+      disabled: !orderFid,
+      onPress: () => void askAndSnapshot(),
+    },
+    !!orderFid &&
+      authUser(privileges, '盘点单删除') && { title: $t({ defaultMessage: '删除' }), onPress: () => void remove() },
+    !!orderFid &&
+      !hidesPrices(order) && { title: $t({ defaultMessage: '读取最近进价' }), onPress: () => void readPrices() },
+  ];
+  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+}

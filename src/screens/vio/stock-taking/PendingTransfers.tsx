@@ -1,0 +1,38 @@
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+const LAST_MONTH = 3;
+const PENDING = 1;
+const since = { date: LAST_MONTH, state: PENDING };
+
+/** Whoever may look at them. */
+const guarded = (right: string, open: (own: { label: string; value: number }) => void) => () => {
+  const { privileges, branchName, branchNum } = getSession().user;
+  if (authUser(privileges, right)) return open({ label: branchName, value: branchNum });
+  Modal.error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
+};
+
+/** Transfers that nobody has audited yet would make a count wrong: they are looked through first. */
+export const PendingTransfers = () => (
+  <List renderHeader={$t({ defaultMessage: '盘点前请先处理未审核的调拨单据' })}>
+    <ListItem
+      arrow
+      title={$t({ defaultMessage: '未审核调出单' })}
+      onPress={guarded('调出单查看', (outBranch) =>
+        navigate('vio/transfer-out-orders/orders', { filter: { outBranch, ...since } }),
+      )}
+    />
+    <ListItem
+      arrow
+      title={$t({ defaultMessage: '未审核调入单' })}
+      onPress={guarded('调入单查看', (branch) =>
+        navigate('vio/transfer-in-orders/orders', { filter: { branch, ...since } }),
+      )}
+    />
+  </List>
+);

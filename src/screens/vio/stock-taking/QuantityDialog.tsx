@@ -1,0 +1,108 @@
+import { StyleSheet, View } from 'react-native';
+import { NumberInput } from '#/components/input/NumberInput';
+import { PreferenceSwitch } from '#/components/input/PreferenceSwitch';
+import { edit, Modal } from '#/components/overlay/Modal';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { dark_color, font_size_h3, primary_color, whitespace } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import { countedText, useCountEntry } from '#/trade/stockTaking/CountFields';
+import { type Counted, isAssisted } from '#/trade/stockTaking/countedQuantity';
+import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
+
+interface FieldProps {
+  title: string;
+  value?: number;
+  autoFocus?: boolean;
+  onChange: (quantity: number | null) => void;
+  onSubmit: () => void;
+}
+
+const Field = ({ title, value, autoFocus, onChange, onSubmit }: FieldProps) => (
+  <View style={styles.row}>
+    <Text size="h3" color="dark">
+      {title}
+    </Text>
+    <NumberInput
+      nullable
+      selectTextOnFocus
+      enableNegtive={false}
+      aria-label={title}
+      autoFocus={autoFocus}
+      value={value}
+      onChangeText={onChange}
+      onSubmitEditing={onSubmit}
+      returnKeyType="done"
+      style={styles.field}
+    />
+  </View>
+);
+
+interface Props {
+  line: StockTakingLine;
+  /** What a label says about the goods. */
+  start?: Counted;
+  onCount: (counted: Counted) => void;
+  onClose: () => void;
+}
+
+/** Asks how much there is of the goods at hand. An entry that stays empty counts nothing. */
+export function QuantityDialog({ line, start, onCount, onClose }: Props) {
+  const count = useCountEntry(isAssisted, start);
+  const { entry } = count;
+  const submit = () => {
+    onClose();
+    if (entry) onCount(entry);
+  };
+  return (
+    <Modal
+      visible
+      title={$t({ defaultMessage: '输入数量' })}
+      avatar={edit}
+      onClose={onClose}
+      actions={[
+        { text: $t({ defaultMessage: '取消' }) },
+        { text: $t({ defaultMessage: '确定' }), onPress: () => entry && onCount(entry) },
+      ]}
+      content={
+        <View style={styles.content}>
+          <Text size="h3" color="grey">
+            {$t({ defaultMessage: '已盘数量：{quantity}' }, { quantity: countedText(line, line) })}
+          </Text>
+          <Field
+            autoFocus
+            title={$t({ defaultMessage: '盘点数量：' })}
+            value={entry?.itemUseQty}
+            onChange={(quantity) => count.typeUseQty(quantity, line)}
+            onSubmit={submit}
+          />
+          <Field
+            title={$t({ defaultMessage: '基本数量：' })}
+            value={entry?.itemQty}
+            onChange={(quantity) => count.typeQty(quantity, line)}
+            onSubmit={submit}
+          />
+          <PreferenceSwitch name="stockTakingAdd" title={$t({ defaultMessage: '是否累加' })} />
+        </View>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { alignSelf: 'stretch', gap: whitespace },
+  row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    height: scaleSize(68),
+    paddingVertical: scaleSize(12),
+    borderWidth: 1,
+    borderColor: '#ddd',
+    borderRadius: scaleSize(6),
+    textAlign: 'center',
+    outlineColor: primary_color,
+    fontSize: font_size_h3,
+    color: dark_color,
+  },
+});

@@ -1,0 +1,20 @@
+import { departmentStockTakingBookCodes, directSaleStockTakingBookCodes } from '#/services/constants/bookLists';
+import type { User } from '#/services/session/user';
+import type { CheckOrderScope } from '#/trade/stockTaking/stockTaking';
+
+/** What a user may count. Whoever is limited to some departments can't count a whole storehouse. */
+export function countScopes(
+  { appUserDepartment, bookCode }: Pick<User, 'appUserDepartment' | 'bookCode'>,
+  departments: readonly string[] | undefined,
+): CheckOrderScope[] {
+  const own = appUserDepartment?.split(',') ?? [];
+  const hasAll = !appUserDepartment || departments?.every((name) => own.includes(name));
+  const scopes: [CheckOrderScope, boolean | undefined][] = [
+    ['单品盘点', true],
+    ['类别盘点', true],
+    ['全场盘点', departments && hasAll],
+    ['部门盘点', departments && departmentStockTakingBookCodes.includes(bookCode)],
+    ['直销盘点', departments && directSaleStockTakingBookCodes.includes(bookCode)],
+  ];
+  return scopes.flatMap(([scope, isOffered]) => (isOffered ? scope : []));
+}

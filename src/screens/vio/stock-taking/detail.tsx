@@ -1,0 +1,187 @@
+import { useState } from 'react';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { InputItem } from '#/components/input/InputItem';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { change as changeSetting, at as settingAt } from '#/components/page/SettingsPage';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickLot } from '#/components/picker/pickers';
+import { LineEditor } from '#/documents/LineEditor';
+import { BranchSalePrice } from '#/screens/vio/stock-taking/BranchSalePrice';
+import { getBarcode } from '#/services/goods/barcode';
+import { getFullItemDetail } from '#/services/goods/fullItemDetail';
+import { showLotNumber } from '#/services/goods/isLotItem';
+import type { NewLot } from '#/services/goods/newLotNumber';
+import type { LotRecord } from '#/services/goods/records';
+import { rateOf } from '#/services/goods/units';
+import { hasNetwork } from '#/services/http/network';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product, quotient } from '#/services/numbers/round';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { ItemInventory } from '#/trade/inventory/ItemInventory';
+import { CountFields, useCountEntry } from '#/trade/stockTaking/CountFields';
+import { getItemByItemNum } from '#/trade/stockTaking/catalogueQueries';
+import { replaceCountedLine, useCountedOrder } from '#/trade/stockTaking/countDocument';
+import { inUseUnit, isAssisted, withCount } from '#/trade/stockTaking/countedQuantity';
+import { countedUnits } from '#/trade/stockTaking/countedUnits';
+import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
+import { selectUnitAndRate } from '#/trade/stockTaking/stockTakingLines';
+
+export interface Params {
+  /** A line of the order, or one that isn't in it yet. */
+  item: StockTakingLine;
+}
+
+/** Where counts are kept in both units, the rate of a line follows them. */
+const followsCounts = (line: StockTakingLine): boolean => {
+  const { enableAssistQty, enableAssistUnitAsUseUnit } = getSession().setting;
+  return isAssisted(line) && enableAssistQty && enableAssistUnitAsUseUnit;
+};
+
+/** What a connection brings besides: the goods' other units, and its picture. */
+function useGoods({ itemNum }: StockTakingLine, branchNum: number) {
+  const { data: isConnected = false } = useLoad(hasNetwork);
+  const { data: record } = useLoad(
+    async () => (isConnected ? (await getItemByItemNum(itemNum))[0] : undefined),
+    [isConnected, itemNum],
+  );
+  const { data: pictured } = useLoad(
+    async () => (isConnected ? getFullItemDetail({ itemNumString: String(itemNum), branchNum }) : undefined),
+    [isConnected, itemNum, branchNum],
+  );
+  return { isConnected, record, pictures: pictured?.posImageDTOS };
+}
+
+/** The count of one goods, or of one lot of it. Nothing counts until it is confirmed. */
+function CountLine({ navigation, route }: ScreenProps<Params>) {
+  const { item } = route.params;
+  const order = useCountedOrder();
+  const { branchNum, storehouseNum } = order;
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const adds = useSession(({ preferences }) => preferences.stockTakingAdd);
+  const { isConnected, record, pictures } = useGoods(item, branchNum);
+  const units = countedUnits(item, record, { setting, branchRdc: user.branchRdc });
+
+  const [line, setLine] = useState(item);
+  const count = useCountEntry(followsCounts);
+
+  /** The same count in another unit. */
+  const changeUnit = (itemUseUnit: string) => {
+    const unit = units.find(({ label }) => label === itemUseUnit);
+    if (!unit || itemUseUnit === line.itemUseUnit) return;
+    const inNewUnit = (quantity: number) => quotient(product(quantity, rateOf(line)), unit.value);
+    const { entry } = count;
+    if (entry) count.setEntry({ ...entry, itemUseQty: inNewUnit(entry.itemUseQty) });
+    setLine({
+      ...line,
+      itemUseUnit,
+      itemUseRate: unit.value,
+      itemUseQty: line.itemUseQty === undefined ? undefined : inNewUnit(line.itemUseQty),
+    });
+  };
+
+  const takeLot = (lot: LotRecord | NewLot) => {
+    const { lotNumber, lotProducingDate } = lot;
+    const isTaken = order.details.some(
+      ({ itemNum, itemLotNumber }) =>
+        itemNum === item.itemNum && itemLotNumber === lotNumber && itemLotNumber !== item.itemLotNumber,
+    );
+    if (lotNumber && isTaken) return Modal.error($t({ defaultMessage: '商品该批次已存在' }));
+    const unit = record && selectUnitAndRate(record, order.checkOrderUnit, user);
+    const hasOwnRate =
+      setting.enableInventoryLnDetailRate && 'lotRate' in lot && lot.lotRate && lot.lotUseUnit === unit?.itemUseUnit;
+    const changed = {
+      ...line,
+      itemLotNumber: lotNumber,
+      itemProductDate: lotProducingDate,
+      ...unit,
+      ...(hasOwnRate && { itemUseRate: lot.lotRate }),
+    };
+    setLine(changed);
+    if (count.entry) count.setEntry(inUseUnit(count.entry.itemUseQty, changed));
+  };
+
+  const confirmLine = () => {
+    if (!count.isSound()) return;
+    const counted = count.entry
+      ? withCount(line, count.entry, { adds, ratesFollow: followsCounts(line) })
+      : line.itemUseQty !== undefined && line;
+    if (!counted) return Toast.info($t({ defaultMessage: '请输入盘点数量' }));
+    const hasUnitError = !units.some(({ label }) => label === line.itemUseUnit) || undefined;
+    replaceCountedLine(item, { ...counted, hasUnitError });
+    navigation.goBack();
+  };
+
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={item.itemName}
+          itemSpec={item.itemSpec}
+          posImageDTOS={pictures}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(item.itemBarcodes) }),
+            <BranchSalePrice key="price" item={line} />,
+            <ItemInventory
+              key="stock"
+              branchRdc
+              itemNum={item.itemNum}
+              itemLotNumber={line.itemLotNumber}
+              itemUnit={item.itemUnit}
+              itemUseUnit={line.itemUseUnit}
+              itemUseRate={rateOf(line)}
+              storehouseNum={storehouseNum}
+              branchNum={branchNum}
+              showItemAssistAmount={isAssisted(line)}
+            />,
+          ]}
+        />
+      }
+      fields={[]}
+      onConfirm={confirmLine}
+    >
+      <CountFields
+        line={line}
+        count={count}
+        before={line}
+        adds={adds}
+        onAdds={(on) => changeSetting(settingAt('stockTakingAdd'), on)}
+      />
+      {units.length > 1 && (
+        <PickerItem
+          title={$t({ defaultMessage: '盘点单位' })}
+          data={units.map(({ label }) => ({ value: label, label }))}
+          value={line.itemUseUnit}
+          onChange={changeUnit}
+        />
+      )}
+      {showLotNumber(item.itemCostMode) && (
+        <PickItem
+          title={$t({ defaultMessage: '批次' })}
+          extra={line.itemLotNumber}
+          disabled={!isConnected}
+          pick={() => pickLot({ itemNum: item.itemNum, branchNum, storehouseNum })}
+          onChange={takeLot}
+        />
+      )}
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        placeholder={$t({ defaultMessage: '输入备注' })}
+        maxLength={100}
+        value={line.itemMemo ?? ''}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+      />
+    </LineEditor>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/stock-taking/detail',
+  component: CountLine,
+  options: { title: $t({ defaultMessage: '商品盘点' }) },
+});

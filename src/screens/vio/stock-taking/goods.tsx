@@ -1,0 +1,66 @@
+import { useEffect } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
+import { Modal } from '#/components/overlay/Modal';
+import { Text } from '#/components/text/Text';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { CountGoodsRow, openCount } from '#/screens/vio/stock-taking/CountGoodsRow';
+import { useCountedGoods } from '#/screens/vio/stock-taking/useCountedGoods';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSession, useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { useCountedOrder } from '#/trade/stockTaking/countDocument';
+import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+
+/** Says once a visit what the read prices are for. */
+function usePriceNote(): void {
+  useEffect(() => {
+    if (!getSession().setting.checkOrderInByLastPrice) return;
+    Modal.alert(undefined, $t({ defaultMessage: '当前盘点单，盘盈部分按界面读取单价入库，盘亏按原成本价出库' }), [
+      { text: $t({ defaultMessage: '确定' }) },
+    ]);
+  }, []);
+}
+
+/** The goods that an order counts, by category, from the catalogue on the device. */
+function CountGoods() {
+  usePriceNote();
+  const { details } = useCountedOrder();
+  const categories = useStateOf(stockTakingSlice, (state) => state.categories);
+  const { findGoods, findScanned } = useCountedGoods();
+  // Without a connection since the start nobody has told the categories; the goods are there all the same.
+  const all = [{ key: '', label: $t({ defaultMessage: '全部' }), children: [] }];
+  return (
+    <GoodsEntry
+      categories={categories.length ? categories : all}
+      getItems={(categoryCode, page, limit) => findGoods({ categoryCode }, page, limit)}
+      getItemByScan={findScanned}
+      lines={[]}
+      renderItem={(goods) => <CountGoodsRow goods={goods} />}
+      onScan={openCount}
+      hearsFor={[]}
+      footer={
+        <ActionFooter
+          left={<Text color="dark">{$t({ defaultMessage: '品项：{count}' }, { count: details.length })}</Text>}
+          actions={[
+            {
+              text: $t({ defaultMessage: '清单' }),
+              type: 'primary',
+              onPress: () => navigate('vio/stock-taking/order', {}),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/stock-taking/goods',
+  component: CountGoods,
+  options: {
+    title: $t({ defaultMessage: '商品列表' }),
+    headerRight: () => <HeaderSearch onPress={() => navigate('vio/stock-taking/search')} />,
+  },
+});

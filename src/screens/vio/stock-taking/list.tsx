@@ -1,0 +1,116 @@
+import dayjs from 'dayjs';
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { FilterField } from '#/components/filter/filterField';
+import { useRequest } from '#/components/hooks/useRequest';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { font_size_h3, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { CatalogueActions } from '#/screens/vio/stock-taking/CatalogueActions';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { downloadProduct } from '#/services/session/appActions';
+import { dispatch, getSession, useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { countSavedOrder } from '#/trade/stockTaking/openCount';
+import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { getStockTakingOrders, type ListedStockTaking } from '#/trade/stockTaking/stockTakingService';
+
+interface Filter {
+  /** 1 everybody's, 2 those that the user has changed. */
+  user: number;
+}
+
+const fields = (): FilterField<Filter>[] => [
+  {
+    key: 'user',
+    type: 'radio',
+    label: $t({ defaultMessage: '修改人' }),
+    group: [
+      { value: 1, label: $t({ defaultMessage: '全部' }) },
+      { value: 2, label: $t({ defaultMessage: '只看自己' }) },
+    ],
+  },
+];
+
+/** The pending orders of the last week. */
+function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedStockTaking[]> {
+  const { branchNum, userName } = getSession().user;
+  return getStockTakingOrders(page, limit, {
+    branchNums: String(branchNum),
+    orderFid: keywords,
+    dateFrom: dayjs().subtract(7, 'day').format('YYYY-MM-DD 00:00:00'),
+    dateTo: dayjs().format('YYYY-MM-DD 23:59:59'),
+    orderState: 1,
+    orderUser: filter.user === 2 ? userName : undefined,
+  });
+}
+
+const Snapshot = ({ time }: { time: string }) => (
+  <View style={styles.snapshot}>
+    <Icon name="camera" size={font_size_h3} color={primary_color} />
+    <Text size="h4" color="primary">
+      {dayjs(time).format('MM-DD HH:mm')}
+    </Text>
+  </View>
+);
+
+const OrderRow = ({ order, onPress }: { order: ListedStockTaking; onPress: () => void }) => (
+  <DocumentRow
+    number={order.orderFid}
+    onPress={onPress}
+    facts={[
+      !!order.snapshot && [
+        $t({ defaultMessage: '库存快照：' }),
+        <Snapshot key="snapshot" time={order.snapshot.checkOrderSnapshotTime} />,
+      ],
+      [$t({ defaultMessage: '盘点仓库：' }), order.storehouseName],
+      [$t({ defaultMessage: '盘点类型：' }), order.checkOrderScope],
+      [$t({ defaultMessage: '盘点单位：' }), order.checkOrderUnit],
+      [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime],
+    ]}
+    memo={[$t({ defaultMessage: '单据备注：' }), order.orderMemo]}
+  />
+);
+
+/** Says how far the goods for counting offline have arrived. */
+function DownloadProgress() {
+  const isLoading = useStateOf(stockTakingSlice, ({ loading }) => loading);
+  const percent = useStateOf(stockTakingSlice, ({ count }) => Math.ceil(count * 100));
+  useEffect(() => {
+    if (!isLoading) return;
+    const toast = Toast.loading($t({ defaultMessage: '同步商品资料：{percent}%' }, { percent }));
+    return () => removeOverlay(toast);
+  }, [isLoading, percent]);
+  return null;
+}
+
+/** Where counting begins: orders that wait to be counted, and the way to a new one. */
+function StockTakings({ navigation }: ScreenProps) {
+  useEffect(() => dispatch(downloadProduct('download')), []);
+  const { run: open } = useRequest(countSavedOrder);
+  return (
+    <>
+      <DownloadProgress />
+      <DocumentList<ListedStockTaking, Filter>
+        navigation={navigation}
+        search={{ placeholder: $t({ defaultMessage: '输入盘点单号查询' }) }}
+        filter={{ defaultValue: { user: 1 }, data: fields() }}
+        fetch={findOrders}
+        keyExtractor={({ orderFid }) => orderFid}
+        renderItem={(order) => <OrderRow order={order} onPress={() => void open(order)} />}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ snapshot: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs } });
+
+export const StackScreen = defineScreen({
+  name: 'vio/stock-taking/list',
+  component: StockTakings,
+  options: { title: $t({ defaultMessage: '库存盘点' }), headerRight: () => <CatalogueActions /> },
+});

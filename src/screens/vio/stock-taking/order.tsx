@@ -1,0 +1,120 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { isCovered } from '#/components/overlay/Layer';
+import { Text } from '#/components/text/Text';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { OrderOperators } from '#/screens/vio/stock-taking/OrderOperators';
+import { countedKey } from '#/services/goods/lineKey';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { dispatch } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { CountLineCard } from '#/trade/stockTaking/CountLineCard';
+import {
+  changeCountedOrder,
+  counting,
+  hidesPrices,
+  mayAuditCount,
+  removeCountedLine,
+  useCountedOrder,
+  useSeesDifferences,
+} from '#/trade/stockTaking/countDocument';
+import { showCountDone } from '#/trade/stockTaking/countDone';
+import { countKind } from '#/trade/stockTaking/countKind';
+import { type StockTakingLine, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { findScannedLine } from '#/trade/stockTaking/stockTakingLookup';
+
+export interface Params {
+  /** "orders" for an order that was opened in the list of saved ones. */
+  from?: 'orders';
+}
+
+const openLine = (item: StockTakingLine) => navigate('vio/stock-taking/detail', { item });
+
+/** The order that is being counted: its lines, and the way to the back office. */
+function CountedOrder({ route }: ScreenProps<Params>) {
+  const order = useCountedOrder();
+  const photos = useDocumentState(counting, (state) => state.photos);
+  const seesDifferences = useSeesDifferences();
+  const { count, amount } = useOrderStatistic(order.details);
+  const isSaved = !!order.orderFid;
+  const submit = useDocumentSubmit(countKind, counting, ({ clear }) =>
+    showCountDone(route.params?.from ?? 'list', clear),
+  );
+  const scan = async (code: string) => {
+    if (isCovered()) return Scanner.error();
+    const line = await findScannedLine(counting.get().order.details, code);
+    if (line) openLine(line);
+  };
+
+  return (
+    <>
+      <Scanner onSuccess={scan} />
+      <DocumentScreen
+        lines={order.details}
+        keyExtractor={countedKey}
+        renderLine={(line) => (
+          <CountLineCard
+            item={line}
+            showsDifference={isSaved && seesDifferences}
+            showsPrice={isSaved && !hidesPrices(order)}
+            onPress={openLine}
+            // The device notes what was counted, not what was taken away: saved lines are taken away in the saved order.
+            onRemove={line.originalItemUseUnit === undefined ? removeCountedLine : undefined}
+          />
+        )}
+        head={
+          <>
+            <InfoCard
+              facts={[
+                isSaved && [$t({ defaultMessage: '盘点单号' }), order.orderFid],
+                [$t({ defaultMessage: '盘点仓库' }), order.storehouseName],
+                [$t({ defaultMessage: '盘点类型' }), order.checkOrderScope],
+                [$t({ defaultMessage: '盘点单位' }), order.checkOrderUnit],
+              ]}
+            />
+            <DocumentNotes
+              images={photos}
+              onChangeImages={(images) =>
+                dispatch(
+                  stockTakingSlice.actions.setState({ photos: images.map((image) => ({ itemNum: 0, ...image })) }),
+                )
+              }
+              memo={order.orderMemo}
+              onChangeMemo={(orderMemo) => changeCountedOrder({ orderMemo })}
+            />
+          </>
+        }
+        footer={
+          <ActionFooter
+            left={
+              <>
+                <Text color="dark">{$t({ defaultMessage: '品项：{count}' }, { count })}</Text>
+                <Text color="dark">{$t({ defaultMessage: '数量：{amount}' }, { amount })}</Text>
+              </>
+            }
+            actions={[
+              { text: $t({ defaultMessage: '保存' }), type: 'warning', onPress: () => void submit({ audit: false }) },
+              mayAuditCount() && {
+                text: $t({ defaultMessage: '审核' }),
+                type: 'primary',
+                onPress: () => void submit({ audit: true }),
+              },
+            ]}
+          />
+        }
+      />
+    </>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/stock-taking/order',
+  component: CountedOrder,
+  options: { title: $t({ defaultMessage: '盘点清单' }), headerRight: () => <OrderOperators /> },
+});

@@ -1,0 +1,226 @@
+import { useState } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickCategories, pickDepartments, pickOptions } from '#/components/picker/pickers';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { countScopes } from '#/screens/vio/stock-taking/countScopes';
+import { PendingTransfers } from '#/screens/vio/stock-taking/PendingTransfers';
+import { getDepartments } from '#/services/commonService/goods';
+import type { Option } from '#/services/constants/sharedEnums';
+import { messageOf } from '#/services/http/reply';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSession, useSession, useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stockCarry/stockCarryService';
+import { changeCountedOrder, counting } from '#/trade/stockTaking/countDocument';
+import {
+  chosenFilters,
+  configOf,
+  filterFlags,
+  type LeftOut,
+  leftOutOptions,
+  rememberedFilters,
+} from '#/trade/stockTaking/leftOutGoods';
+import { showCounting } from '#/trade/stockTaking/openCount';
+import {
+  type CheckOrderScope,
+  type CheckOrderUnit,
+  type StockTakingOrder,
+  stockTakingSlice,
+} from '#/trade/stockTaking/stockTaking';
+import { type CountingTask, getMission } from '#/trade/stockTaking/stockTakingService';
+
+const UNITS: CheckOrderUnit[] = ['基本单位', '库存单位', '配送单位', '采购单位'];
+
+interface Header
+  extends Pick<StockTakingOrder, 'storehouseNum' | 'storehouseName' | 'checkOrderUnit' | 'checkOrderScope'> {
+  mission?: CountingTask;
+  itemNums: number[];
+  category: NonNullable<StockTakingOrder['category']>;
+  departments: string[];
+  checkOrderSnapshot: boolean;
+  /** Chosen by the user, or by a task; until then those of last time count. */
+  filters?: Option<LeftOut>[];
+}
+
+/** These names travel as they stand. The present one may come from a task that knows more of them. */
+const named = <Name extends string>(names: readonly Name[], present: Name): Option<Name>[] =>
+  [...new Set([...names, present])].filter(Boolean).map((name) => ({ value: name, label: name }));
+
+const words = (names: readonly (string | undefined)[]) => names.join('、');
+
+/** Why the header says too little, where it does. */
+function objection({ checkOrderScope, category, departments }: Header): string | undefined {
+  if (checkOrderScope === '类别盘点' && !category.length) return $t({ defaultMessage: '请选择商品类别' });
+  if (checkOrderScope === '部门盘点' && !departments.length) return $t({ defaultMessage: '请选择盘点部门' });
+  return undefined;
+}
+
+function writeHeader(header: Header, filters: readonly Option<LeftOut>[]): void {
+  const { mission, departments, category, filters: _chosen, ...fields } = header;
+  const codes: Partial<Record<CheckOrderScope, string[]>> = {
+    类别盘点: category.map(({ categoryCode }) => categoryCode),
+    部门盘点: departments,
+  };
+  changeCountedOrder({
+    ...fields,
+    category: header.checkOrderScope === '类别盘点' ? category : undefined,
+    checkOrderExtendParam: { ...filterFlags(filters), itemCategoryCodes: codes[header.checkOrderScope] },
+    checkOrderMissionFid: mission?.checkOrderMissionFid,
+    checkOrderDepartments: header.checkOrderScope === '部门盘点' ? departments.join(',') : undefined,
+  });
+}
+
+/** What a new order counts, where, and in which unit. */
+function Preselect() {
+  const user = useSession((state) => state.user);
+  const storehouses = useStateOf(stockTakingSlice, (state) => state.storehouses);
+  const [header, setHeader] = useState<Header>(() => ({
+    storehouseNum: storehouses[0]?.storehouseNum ?? 0,
+    storehouseName: storehouses[0]?.storehouseName ?? '',
+    checkOrderUnit: '库存单位',
+    checkOrderScope: counting.get().order.checkOrderScope || '单品盘点',
+    itemNums: [],
+    category: [],
+    departments: [],
+    checkOrderSnapshot: false,
+  }));
+  const { mission, category, departments, checkOrderScope, checkOrderUnit, checkOrderSnapshot } = header;
+  const change = (changes: Partial<Header>) => setHeader((current) => ({ ...current, ...changes }));
+
+  const { data } = useLoad(() => Promise.all([readCheckOrderItemConfig(), getDepartments()]), [], {
+    onError: (error) => Modal.error(messageOf(error)),
+  });
+  const filters = header.filters ?? rememberedFilters(data?.[0] ?? null) ?? [];
+  const scopes = countScopes(
+    user,
+    data?.[1].map(({ itemDepartmentName }) => itemDepartmentName),
+  );
+
+  const { run: readMission } = useRequest(getMission, {
+    onSuccess: ({ checkOrderExtendParam, itemNums, checkOrderScope: scope }) =>
+      change({
+        itemNums: scope === '自定义盘点' ? [] : (itemNums ?? []),
+        ...(checkOrderExtendParam && { filters: chosenFilters(checkOrderExtendParam) }),
+      }),
+  });
+  const takeMission = ([chosen]: [mission?: CountingTask]) => {
+    if (!chosen) return change({ mission: undefined, itemNums: [] });
+    change({
+      mission: chosen,
+      storehouseNum: chosen.storehouseNum,
+      storehouseName: chosen.storehouseName,
+      checkOrderScope: chosen.checkOrderScope === '自定义盘点' ? '自定义盘点' : '单品盘点',
+      checkOrderUnit: chosen.checkOrderUnit,
+      checkOrderSnapshot: false,
+      itemNums: [],
+    });
+    void readMission({ orderFid: chosen.checkOrderMissionFid });
+  };
+  const switchSnapshot = async (isOn: boolean) => {
+    const text = $t({ defaultMessage: '使用库存快照，系统将记录当前库存量，盘点后的数据会和库存快照比较' });
+    if (isOn && !(await confirm(text, { title: $t({ defaultMessage: '库存快照' }) }))) return;
+    change({ checkOrderSnapshot: isOn });
+  };
+  const start = () => {
+    if (getSession().setting.applyCheckOrderNeedTask && !mission)
+      return Modal.error($t({ defaultMessage: '请选择盘点任务' }));
+    // A choice that isn't remembered is made again the next time.
+    void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
+    const problem = objection(header);
+    if (problem) return Modal.error(problem);
+    writeHeader(header, filters);
+    showCounting('vio/stock-taking/goods');
+  };
+
+  return (
+    <HeaderForm isComplete={!!header.storehouseNum && !!checkOrderUnit} onStart={start} below={<PendingTransfers />}>
+      <PickItem
+        title={$t({ defaultMessage: '盘点任务' })}
+        extra={mission?.checkOrderMissionFid}
+        pick={() =>
+          pickFrom<[mission?: CountingTask]>('vio/stock-taking/missions', { branchNum: user.branchNum, value: mission })
+        }
+        onChange={takeMission}
+      />
+      <SelectStorehouses
+        title={$t({ defaultMessage: '盘点仓库' })}
+        data={storehouseOptions(storehouses, header)}
+        value={header.storehouseNum}
+        onChange={(storehouseNum, { label }) => change({ storehouseNum, storehouseName: label })}
+      />
+      <PickerItem
+        title={$t({ defaultMessage: '盘点单位' })}
+        data={named(UNITS, checkOrderUnit)}
+        value={checkOrderUnit}
+        onChange={(unit) => change({ checkOrderUnit: unit })}
+      />
+      <PickerItem
+        title={$t({ defaultMessage: '盘点类型' })}
+        data={named(scopes, checkOrderScope)}
+        value={checkOrderScope}
+        onChange={(scope) => change({ checkOrderScope: scope })}
+      />
+      {checkOrderScope === '类别盘点' && (
+        <PickItem
+          required
+          title={$t({ defaultMessage: '商品类别' })}
+          extra={words(category.map(({ categoryName }) => categoryName))}
+          pick={() => pickCategories({ value: category.map(({ categoryCode }) => categoryCode) })}
+          onChange={(chosen) =>
+            change({ category: chosen.map(({ categoryCode, categoryName }) => ({ categoryCode, categoryName })) })
+          }
+        />
+      )}
+      {checkOrderScope === '部门盘点' && (
+        <PickItem
+          required
+          title={$t({ defaultMessage: '盘点部门' })}
+          extra={words(departments)}
+          pick={() => pickDepartments({ value: departments.map((name) => ({ value: name, label: name })) })}
+          onChange={(chosen) => change({ departments: chosen.map(({ label }) => label) })}
+        />
+      )}
+      <PickItem
+        title={$t({ defaultMessage: '过滤商品' })}
+        extra={words(filters.map(({ label }) => label))}
+        pick={() =>
+          pickOptions<LeftOut>({
+            title: $t({ defaultMessage: '过滤商品' }),
+            value: filters,
+            fetch: async () => leftOutOptions(),
+          })
+        }
+        onChange={(chosen) => change({ filters: chosen })}
+      />
+      <SwitchItem
+        title={$t({ defaultMessage: '库存快照' })}
+        value={checkOrderSnapshot}
+        onValueChange={(isOn) => void switchSnapshot(isOn)}
+      />
+    </HeaderForm>
+  );
+}
+
+/** A task may be about a storehouse that the list doesn't hold. */
+function storehouseOptions(
+  storehouses: readonly { storehouseNum: number; storehouseName: string }[],
+  { storehouseNum, storehouseName }: Header,
+): Option<number>[] {
+  const options = storehouses.map((each) => ({ value: each.storehouseNum, label: each.storehouseName }));
+  const isKnown = !storehouseNum || options.some(({ value }) => value === storehouseNum);
+  return isKnown ? options : [...options, { value: storehouseNum, label: storehouseName }];
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/stock-taking/preselect',
+  component: Preselect,
+  options: { title: $t({ defaultMessage: '新增盘点' }) },
+});

@@ -1,0 +1,153 @@
+import { useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { HeaderOrder } from '#/components/header/HeaderOrder';
+import { useRequest } from '#/components/hooks/useRequest';
+import { CompactModalTextInputItem } from '#/components/input/CompactInputItems';
+import { CompactListItem } from '#/components/list/CompactListItem';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { isCovered } from '#/components/overlay/Layer';
+import { Page } from '#/components/page/Page';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { QuantityDialog } from '#/screens/vio/stock-taking/QuantityDialog';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { countedKey } from '#/services/goods/lineKey';
+import { checkBarCode } from '#/services/goods/scaleLabel';
+import { hasNetwork } from '#/services/http/network';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { sum } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { counting, saveCountedLine, useCountedOrder } from '#/trade/stockTaking/countDocument';
+import { type Counted, inUseUnit, withCount } from '#/trade/stockTaking/countedQuantity';
+import { labelCount } from '#/trade/stockTaking/labelCount';
+import type { StockTakingLine, StockTakingOrder } from '#/trade/stockTaking/stockTaking';
+import { type ScanMode, scanItem } from '#/trade/stockTaking/stockTakingLookup';
+
+export interface Params {
+  /** "orders" for an order that was opened in the list of saved ones. */
+  from?: 'orders';
+}
+
+/** The line as the order has it, or as it was scanned while it isn't in the order yet. */
+const currentLine = ({ details }: StockTakingOrder, scanned: StockTakingLine | undefined) =>
+  scanned && (details.find((line) => countedKey(line) === countedKey(scanned)) ?? scanned);
+
+/** Goods counted one after the other with a scanner, without a network. */
+function ScanCount() {
+  const order = useCountedOrder();
+  const [scanned, setScanned] = useState<{ line: StockTakingLine; code: string }>();
+  const [asked, setAsked] = useState<{ start?: Counted }>();
+  const line = currentLine(order, scanned?.line);
+
+  const countOne = (found: StockTakingLine) => {
+    const target = currentLine(counting.get().order, found)!;
+    saveCountedLine({ ...target, ...inUseUnit(sum([target.itemUseQty, 1]), target) });
+  };
+  const { run: readLabel } = useRequest(labelCount, { onSuccess: (start) => setAsked({ start }) });
+  const find = async (code: string, mode: ScanMode) => {
+    const goodsCode = mode === 'code' ? code : checkBarCode(code, getSession().setting.barcodeParams.preBarcode);
+    const found = await scanItem(goodsCode, mode);
+    if (!found) return;
+    setScanned({ line: found, code: goodsCode });
+    const { enableScanMode, enableScanAddMode } = getSession().preferences;
+    if (enableScanMode && enableScanAddMode) return countOne(found);
+    if (goodsCode !== code && (await hasNetwork())) await readLabel(code, found);
+    else setAsked({});
+  };
+
+  const entersCode = useRef(false);
+  const [scans, setScans] = useState(0);
+  /** A quantity that is asked for is given first, or it would be meant for the next goods. */
+  const scan = async (code: string) => {
+    if (isCovered() && !entersCode.current) return Scanner.error();
+    entersCode.current = false;
+    setScans(scans + 1);
+    await find(code, 'barcode');
+  };
+  const count = (counted: Counted) => {
+    const target = currentLine(counting.get().order, line);
+    if (target) saveCountedLine(withCount(target, counted, { adds: getSession().preferences.stockTakingAdd }));
+  };
+  const changeMemo = (itemMemo: string) => {
+    if (!line || !scanned) return;
+    // What isn't counted yet is no part of the order. Its remark waits for the count.
+    if (line.itemUseQty === undefined) setScanned({ ...scanned, line: { ...line, itemMemo } });
+    else saveCountedLine({ ...line, itemMemo });
+  };
+
+  return (
+    <Page>
+      <Scanner onSuccess={scan} />
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <CompactListItem title={$t({ defaultMessage: '商品名称' })}>{line?.itemName ?? ''}</CompactListItem>
+        <CompactModalTextInputItem
+          required
+          title={$t({ defaultMessage: '商品代码' })}
+          modalTitle={$t({ defaultMessage: '输入商品代码' })}
+          placeholder={$t({ defaultMessage: '输入商品代码搜索' })}
+          value={line?.itemCode ?? ''}
+          onChangeText={(code) => void find(code.trim(), 'code')}
+        />
+        <CompactListItem title={$t({ defaultMessage: '规格' })}>{line?.itemSpec ?? ''}</CompactListItem>
+        <CompactListItem
+          title={$t({ defaultMessage: '盘点数量' })}
+          extra={line?.itemUseUnit}
+          onPress={line && (() => setAsked({}))}
+        >
+          {String(line?.itemUseQty ?? '')}
+        </CompactListItem>
+        {line && isLotItem({ itemCostMode: line.itemCostMode, branchNum: order.branchNum }) && (
+          <CompactListItem title={$t({ defaultMessage: '批次' })}>{line.itemLotNumber || ''}</CompactListItem>
+        )}
+        <CompactModalTextInputItem
+          title={$t({ defaultMessage: '备注' })}
+          modalTitle={$t({ defaultMessage: '输入备注' })}
+          placeholder={$t({ defaultMessage: '输入备注' })}
+          editable={!!line}
+          value={line?.itemMemo ?? ''}
+          onChangeText={changeMemo}
+        />
+        <CompactModalTextInputItem
+          // A scan closes the dialog that asked for it.
+          key={scans}
+          required
+          title={$t({ defaultMessage: '条码' })}
+          placeholder={$t({ defaultMessage: '请扫描条码' })}
+          value={scanned?.code ?? ''}
+          onChangeText={(code) => void find(code.trim(), 'barcode')}
+          onFocus={() => {
+            entersCode.current = true;
+          }}
+          onBlur={() => {
+            entersCode.current = false;
+          }}
+        />
+      </ScrollView>
+      {asked && line && (
+        <QuantityDialog line={line} start={asked.start} onCount={count} onClose={() => setAsked(undefined)} />
+      )}
+    </Page>
+  );
+}
+
+function OpenOrder({ from }: Params) {
+  const { details } = useCountedOrder();
+  return (
+    <View style={styles.header}>
+      <HeaderOrder amount={details.length} onPress={() => navigate('vio/stock-taking/order', { from })} />
+      <CameraScanner />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ header: { flexDirection: 'row', alignItems: 'center' } });
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/stock-taking/scan-result',
+  component: (_: ScreenProps<Params>) => <ScanCount />,
+  options: ({ route }) => ({
+    title: $t({ defaultMessage: '库存盘点' }),
+    headerRight: () => <OpenOrder from={route.params?.from} />,
+  }),
+});

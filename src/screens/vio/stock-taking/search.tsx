@@ -1,0 +1,37 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { isCovered } from '#/components/overlay/Layer';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { CountGoodsRow, openCount } from '#/screens/vio/stock-taking/CountGoodsRow';
+import { useCountedGoods } from '#/screens/vio/stock-taking/useCountedGoods';
+import { checkBarCode } from '#/services/goods/scaleLabel';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+/** The goods that an order counts, by words. */
+function SearchCountGoods() {
+  const { findGoods, findScanned } = useCountedGoods();
+  const scan = (code: string) => {
+    if (isCovered()) return Scanner.error();
+    const goodsCode = checkBarCode(code, getSession().setting.barcodeParams.preBarcode);
+    return scanItem(findScanned(goodsCode), openCount, goodsCode, { multiple: true });
+  };
+  return (
+    <>
+      <Scanner onSuccess={scan} />
+      <GoodsSearch
+        limit={10}
+        searchItems={(keywords, page, limit) => findGoods({ keywords }, page, limit)}
+        renderItem={(goods) => <CountGoodsRow goods={goods} />}
+      />
+    </>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/stock-taking/search',
+  component: SearchCountGoods,
+  options: { title: $t({ defaultMessage: '商品查询' }), headerRight: () => <CameraScanner /> },
+});

@@ -1,0 +1,145 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { countScopes } from '#/screens/vio/stock-taking/countScopes';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { countedUnits } from '#/trade/stockTaking/countedUnits';
+import { emptyCount } from '#/trade/stockTaking/stockTaking';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const scan = async (code: string) => {
+  await act(async () => deviceEvents.emit('onScanSuccess', code));
+};
+
+test('a count from its first tap to its result, by list, search and editor', async () => {
+  const backOffice = createBackOffice();
+  const { store } = await renderApp('vio/stock-taking/list', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11 },
+  });
+  const order = () => store.getState().stockTaking.order;
+  await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
+  await press('功能');
+  await press('新增盘点');
+  await arriveAt('vio/stock-taking/preselect');
+  await pressButton('确定');
+  await arriveAt('vio/stock-taking/goods');
+  await pressButton('添加');
+  await waitFor(() => expect(order().details).toMatchObject([{ itemUseQty: 1 }]));
+
+  // Whoever only writes a remark leaves the count as it is.
+  await press(order().details[0]!.itemName);
+  await arriveAt('vio/stock-taking/detail');
+  await user.type(await screen.findByPlaceholderText('输入备注'), '破损');
+  await pressButton('确定');
+  await arriveAt('vio/stock-taking/goods');
+  expect(order().details).toMatchObject([{ itemUseQty: 1, itemMemo: '破损' }]);
+
+  await press('清单');
+  await arriveAt('vio/stock-taking/order');
+  await pressButton('保存');
+  await answer('请确认是否保存盘点单?');
+  await arriveAt('common/result');
+  await waitFor(() => expect(order()).toEqual(emptyCount));
+  expect(store.getState().stockTaking.drafts).toEqual([]);
+  await press('继续操作');
+  await arriveAt('vio/stock-taking/list');
+  const [saved] = backOffice.world.documents('stockTaking').find({ limit: 1 });
+  expect(backOffice.world.documents('stockTaking').read(saved!.orderFid).details).toMatchObject([
+    { itemUseQty: 1, itemMemo: '破损' },
+  ]);
+});
+
+test('a saved order opens under its lock, with what the device had counted; its counts outlive a lost save', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('stockTaking');
+  const { orderFid } = orders.find({ orderState: 1, branchNum: 11 })[0]!;
+  const [line] = orders.read(orderFid).details;
+  const draft = {
+    ...emptyCount,
+    orderFid,
+    checkOrderLastEditTime: '2999',
+    details: [{ ...line, itemUseQty: 77, itemQty: 77 * line.itemUseRate }],
+  };
+  const { store } = await renderApp('vio/stock-taking/list', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11 },
+    state: { stockTaking: { drafts: [draft] } },
+  });
+  await press(orderFid);
+  await arriveAt('vio/stock-taking/order');
+  expect(store.getState().lockOrder.locks.size).toBe(1);
+  expect(store.getState().stockTaking.order.details[0]).toMatchObject({ itemUseQty: 77 });
+  backOffice.faults.push({ path: 'saveList', drop: 'request', times: 1 });
+  await pressButton('保存');
+  await answer('请确认是否保存盘点单?');
+  await answer('网络连接异常，请检查网络');
+  expect(store.getState().stockTaking.drafts).toMatchObject([{ orderFid, details: [{ itemUseQty: 77 }] }]);
+
+  await scan(String(line.itemBarcodes).split(',')[0]!);
+  await arriveAt('vio/stock-taking/detail');
+});
+
+test('scans find lines without a network, add one each, or ask how much there is', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.find(
+    ({ itemCostMode, posItemGrades, itemBarcode }) =>
+      itemCostMode !== '手工指定' && !posItemGrades && itemBarcode?.startsWith('69'),
+  )!;
+  const { store } = await renderApp('vio/stock-taking/list', { below: ['dealer/home'], backOffice });
+  await waitFor(() => expect(store.getState().stockTaking).toMatchObject({ loading: false, count: 1 }));
+  store.dispatch({
+    type: 'stockTaking/setState',
+    payload: { order: { ...emptyCount, checkOrderUnit: '基本单位', branchNum: 11, storehouseNum: 111 } },
+  });
+  store.dispatch({ type: 'preferences/setItem', payload: { enableScanMode: true, stockTakingAdd: true } });
+  act(() => navigate('vio/stock-taking/scan-result', {}));
+  await screen.findByText('规格：');
+  const counted = () => store.getState().stockTaking.order.details.map(({ itemUseQty }) => itemUseQty);
+
+  await scan(goods.itemBarcode!);
+  await user.type(await screen.findByLabelText('盘点数量：'), '5');
+  await pressButton('确定');
+  await waitFor(() => expect(counted()).toEqual([5]));
+  store.dispatch({ type: 'preferences/setItem', payload: { enableScanAddMode: true } });
+  await new Promise((resolve) => setTimeout(resolve, 1050));
+  await scan(goods.itemBarcode!);
+  await waitFor(() => expect(counted()).toEqual([6]));
+});
+
+test.each([
+  ['', '10001', ['生鲜', '百货'], '单品盘点 类别盘点 全场盘点'],
+  ['生鲜', '10001', ['生鲜', '百货'], '单品盘点 类别盘点'],
+  ['生鲜,百货', '4344', ['生鲜', '百货'], '单品盘点 类别盘点 全场盘点 部门盘点'],
+  ['', '4301', ['生鲜'], '单品盘点 类别盘点 全场盘点 直销盘点'],
+  ['', '4301', undefined, '单品盘点 类别盘点'],
+])('a user of %p in account set %s may count', (appUserDepartment, bookCode, departments, expected) => {
+  expect(countScopes({ appUserDepartment, bookCode }, departments).join(' ')).toBe(expected);
+});
+
+const line = { itemCode: '1', itemUseUnit: '箱', itemUseRate: 12 };
+const goods = {
+  itemNum: 1,
+  itemName: '苹果',
+  itemCode: '1',
+  itemUnit: '个',
+  itemAssistUnit: '袋',
+  itemAssistRate: 5,
+  itemTransferUnit: '箱',
+  itemTransferRate: 12,
+  itemInventoryUnit: '盒',
+  itemInventoryRate: 6,
+};
+test.each([
+  ['without a record', {}, undefined, false, '箱'],
+  ['of another code', {}, { ...goods, itemCode: '2' }, false, '箱'],
+  ['kept by lot', { itemCostMode: '手工指定' }, goods, false, '箱'],
+  ['with packs', {}, goods, false, '箱 盒 个'],
+  ['in assist units', {}, goods, true, '袋 个'],
+])('goods %s are counted in %s', (_, more, record, enableAssistUnit, expected) => {
+  const units = countedUnits({ ...line, ...more }, record, { setting: { enableAssistUnit }, branchRdc: true });
+  expect(units.map(({ label }) => label).join(' ')).toBe(expected);
+});

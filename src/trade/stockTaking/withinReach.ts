@@ -1,0 +1,11 @@
+import { hasNetwork } from '#/services/http/network';
+import { delay } from '#/services/platform/runtime';
+
+const PATIENCE = 4000;
+
+/** What a count can do without. Nothing where the back office is out of reach, or takes too long behind thick walls. */
+export async function withinReach<Answer>(ask: () => Promise<Answer>): Promise<Answer | undefined> {
+  if (!(await hasNetwork())) return undefined;
+  const answer = ask().catch((error) => void console.warn(error));
+  return Promise.race([answer, delay(PATIENCE).then(() => undefined)]) as Promise<Answer | undefined>;
+}
