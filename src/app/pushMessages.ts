@@ -9,7 +9,7 @@ import { sunmiPrint } from '#/devices/printing/builtInPrinter';
 import { getESC } from '#/devices/printing/onlineOrderSlip';
 import { playSound } from '#/devices/sound/playSound';
 import type { Sound } from '#/devices/sound/sounds';
-import { getImages } from '#/services/commonService/images';
+import { readPhotos } from '#/documents/photos';
 import { getMessageDetails, readNotices } from '#/services/commonService/messages';
 import { messageOf } from '#/services/http/reply';
 import { type OmsShopOrder, onlineorderFindOms } from '#/services/mall/omsOrderService';
@@ -151,13 +151,7 @@ async function openPriceAdjustment({ message_board_id: messageBoardId = '' }: Ex
 }
 
 async function openInnerOrder({ id = '' }: Extras): Promise<void> {
-  const [order, pictures] = await Promise.all([getOrder({ orderFid: id }), getImages('inner_order_image', id)]);
-  const images = (pictures ?? []).map(({ systemImageId, systemImageUrl, itemNum }) => ({
-    id: systemImageId,
-    url: systemImageUrl,
-    itemNum,
-    deleted: false,
-  }));
+  const [order, images] = await Promise.all([getOrder({ orderFid: id }), readPhotos('inner_order_image', id)]);
   open('vio/internal-apply/order-info', { order: { ...order, images }, tab: 1 });
 }
 

@@ -1,6 +1,6 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
-import type { GalleryImage } from '#/services/commonService/images';
+import type { LineImage } from '#/documents/photos';
 import { nextDetailNum } from '#/services/goods/lineNumber';
 import type { Attempt } from '#/services/goods/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -39,11 +39,6 @@ export interface InnerOrderLine {
   innerOrderDetailStockName: string;
   innerOrderDetailMatrixNum: number;
   itemInventoryQty?: number;
-}
-
-/** A picture of a line's goods. */
-export interface LineImage extends GalleryImage {
-  itemNum: number;
 }
 
 const noApplication = {

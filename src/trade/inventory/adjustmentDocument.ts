@@ -1,11 +1,11 @@
 import { selectLotItems } from '#/components/picker/selectLotItems';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
+import type { LineImage } from '#/documents/photos';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { adjustmentKey } from '#/services/goods/lineKey';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
-import type { LineImage } from '#/trade/internalApply/internalApply';
 import { newAdjustmentLine, storedLine } from '#/trade/inventory/adjustmentLines';
 import { type AdjustOrder, type AdjustState, inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
 
@@ -27,8 +27,6 @@ export const removeAdjustmentLine = (adjustment: Adjustment, line: OrderLine): v
 
 export const savePhotos = (adjustment: Adjustment, itemNum: number, photos: LineImage[]): void =>
   adjustment.dispatch(photos.length ? setPhoto(photos) : removePhoto(itemNum));
-export const photosOf = (photos: readonly LineImage[], itemNum: number): LineImage[] =>
-  photos.filter((photo) => photo.itemNum === itemNum && !photo.deleted);
 
 /** Who may see what goods cost. */
 export const STOCK_PRICE = '库存单价查看';

@@ -1,9 +1,9 @@
 import { inOrder, member } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { readPhotos, storePhotos } from '#/documents/photos';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { getImages } from '#/services/commonService/images';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type AdjustOrder, type AdjustState, inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
@@ -13,7 +13,8 @@ import {
   saveAdjustOrder,
   savedNumber,
 } from '#/trade/inventory/inventoryAdjustService';
-import { storePhotos } from '#/trade/inventory/storePhotos';
+
+const PHOTOS = 'adjustment_order_image';
 
 async function isAudited({ order: { orderFid, branchNum } }: AdjustState): Promise<boolean> {
   const found = await getAdjustOrders(1, 1, { branchNums: String(branchNum), orderFid });
@@ -32,20 +33,11 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   send: ({ order }, { audit }) => saveAdjustOrder(order, getSession().user, audit),
   numberIn: savedNumber,
   isAudited,
-  follow: (orderFid, { photos }) => storePhotos(orderFid, photos),
+  follow: (orderFid, { photos }) => storePhotos(PHOTOS, orderFid, photos),
 };
 
 async function readAdjustment(row: AdjustOrder): Promise<AdjustState> {
-  const [details, images] = await Promise.all([
-    getAdjustOrderDetails(row.orderFid),
-    getImages('adjustment_order_image', row.orderFid),
-  ]);
-  const photos = images.map(({ systemImageId, systemImageUrl, itemNum = 0 }) => ({
-    id: systemImageId,
-    url: systemImageUrl,
-    itemNum,
-    deleted: false,
-  }));
+  const [details, photos] = await Promise.all([getAdjustOrderDetails(row.orderFid), readPhotos(PHOTOS, row.orderFid)]);
   return { order: { ...row, orderMemo: row.orderMemo ?? '', details }, photos };
 }
 

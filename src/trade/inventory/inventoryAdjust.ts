@@ -1,10 +1,10 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { draftLines } from '#/documents/draftLines';
+import type { LineImage } from '#/documents/photos';
 import { adjustmentKey } from '#/services/goods/lineKey';
 import { newOrder, type OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
-import type { LineImage } from '#/trade/internalApply/internalApply';
 
 /** A change of stock for a stated reason. */
 export interface AdjustOrder extends OrderHead {

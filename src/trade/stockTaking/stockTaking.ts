@@ -1,4 +1,5 @@
 import { isDraft, original, type PayloadAction } from '@reduxjs/toolkit';
+import type { LineImage } from '#/documents/photos';
 import type { StorehouseRecord } from '#/services/commonService/branches';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { countedKey } from '#/services/goods/lineKey';
@@ -8,7 +9,6 @@ import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import { sentryLog } from '#/services/reporting/crashReport';
 import { defineSlice, merge } from '#/services/session/slice';
-import type { LineImage } from '#/documents/linePhotos';
 
 /** Which goods an order counts. */
 export type CheckOrderScope =

@@ -1,20 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { InputItem } from '#/components/input/InputItem';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { Card } from '#/components/page/Card';
-import { Text } from '#/components/text/Text';
-import { scaleSize } from '#/components/theme/sizeScale';
-import { light_color } from '#/components/theme/themeTokens';
-import { acceptFiles } from '#/devices/pictures/acceptFiles';
-import { Camera } from '#/devices/pictures/Camera';
-import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
-import { addFiles } from '#/devices/pictures/pictureList';
-import type { PickedFile } from '#/devices/pictures/takeFiles';
 import { LineEditor } from '#/documents/LineEditor';
+import { LinePhotos } from '#/documents/LinePhotos';
 import { lineFields } from '#/documents/lineFields';
+import type { LineImage } from '#/documents/photos';
 import type { GalleryImage } from '#/services/commonService/images';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
@@ -24,7 +15,6 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { LineImage } from '#/documents/linePhotos';
 import {
   STOCK_PRICE,
   saveAdjustmentLine,
@@ -39,8 +29,6 @@ export interface Params {
   /** The photos of the line's goods. */
   photos: LineImage[];
 }
-
-const MAX_PHOTOS = 5;
 
 /** One line of an adjustment in full, with the photos of its goods. */
 function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
@@ -63,14 +51,6 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
   const guarded = (edit: (value: number) => void) => (value: number) => {
     if (value < 0 && setting.orderForbidNegative) Modal.error($t({ defaultMessage: '不允许录入负数' }));
     else edit(value);
-  };
-  const addPhotos = (files: PickedFile[]) => {
-    if (acceptFiles(files)) setPhotos((current) => addFiles(current, files, MAX_PHOTOS));
-  };
-  const removePhoto = async (image: GalleryImage) => {
-    if (await confirm($t({ defaultMessage: '确认移除图片?' }), { type: 'clear' })) {
-      setPhotos((current) => current.filter(({ id }) => id !== image.id));
-    }
   };
   const confirmLine = () => {
     const countsAssisted =
@@ -135,23 +115,10 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
         value={line.itemMemo ?? ''}
         onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
       />
-      <Card>
-        <View style={styles.title}>
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '商品照片' })}
-          </Text>
-          <Camera amount={photos.length} color={light_color} maxFiles={MAX_PHOTOS} onSelect={addPhotos} />
-        </View>
-        <ImagesGallery images={photos} imageStyle={styles.photo} onRemove={(image) => void removePhoto(image)} />
-      </Card>
+      <LinePhotos photos={photos} onChange={setPhotos} />
     </LineEditor>
   );
 }
-
-const styles = StyleSheet.create({
-  title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  photo: { width: scaleSize(220), height: scaleSize(220), padding: 2 },
-});
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/inventory-adjust/detail',

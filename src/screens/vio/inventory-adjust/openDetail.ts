@@ -1,6 +1,6 @@
 import { openLine } from '#/documents/openLine';
+import { photosOf } from '#/documents/photos';
 import type { GoodsRecord } from '#/services/goods/records';
-import { photosOf } from '#/documents/linePhotos';
 import { type Adjustment, lineFor } from '#/trade/inventory/adjustmentDocument';
 
 /** Opens the editor on the line of a picked goods, with the photos of the goods. */

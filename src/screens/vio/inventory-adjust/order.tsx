@@ -5,7 +5,7 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
-import { photosOf } from '#/documents/linePhotos';
+import { photosOf } from '#/documents/photos';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { AdjustActions } from '#/screens/vio/inventory-adjust/AdjustActions';
