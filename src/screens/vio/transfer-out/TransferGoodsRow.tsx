@@ -3,6 +3,7 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
+import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { quantityBounds } from '#/services/goods/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -31,11 +32,13 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
         <View style={styles.row}>
           <Price price={itemUsePrice} unit={itemUseUnit} authority={authority} />
-          <SetAmount
-            value={line?.itemUseQty ?? 0}
-            {...quantityBounds('transfer', setting)}
-            onChange={(quantity) => changeTransferQty(transfer, goods, line, quantity)}
-          />
+          <View style={styles.amount}>
+            <SetAmount
+              value={line?.itemUseQty ?? 0}
+              {...quantityBounds('transfer', setting)}
+              onChange={(quantity) => changeTransferQty(transfer, goods, line, quantity)}
+            />
+          </View>
         </View>
       </GoodsView>
     </Pressable>
@@ -43,5 +46,7 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
 }
 
 const styles = StyleSheet.create({
-  row: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  // Beside a long price the stepper goes to a line of its own.
+  row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
+  amount: { marginLeft: 'auto' },
 });
