@@ -6,8 +6,6 @@ import type { RouteName } from '#/services/navigation/routes';
 interface Held {
   unlock: () => void;
   screens: readonly RouteName[];
-  /** Whether one of the screens was open by now. */
-  wasShown: boolean;
 }
 
 const held = new Map<string, Held>();
@@ -17,13 +15,16 @@ function letGo(key: string): void {
   held.delete(key);
 }
 
+// The caller opens one of the screens as soon as the draft is there, unless the user has left meanwhile.
 followPlace(() => {
-  for (const [key, entry] of held) {
-    const isShown = !!getPlace()?.routes.some(({ name }) => entry.screens.includes(name as RouteName));
-    if (isShown) entry.wasShown = true;
-    else if (entry.wasShown) letGo(key);
+  for (const [key, { screens }] of held) {
+    const isShown = getPlace()?.routes.some(({ name }) => screens.includes(name as RouteName));
+    if (!isShown) letGo(key);
   }
 });
+
+/** Shows what was opened. The opener does so while it is still there itself. */
+export type Show = () => void;
 
 interface Loading<State> {
   slice: SliceOf<State>;
@@ -49,5 +50,5 @@ export async function loadDraft<State>({ slice, lock, read, screens }: Loading<S
     throw error;
   }
   letGo(slice.key);
-  if (unlock) held.set(slice.key, { unlock, screens, wasShown: false });
+  if (unlock) held.set(slice.key, { unlock, screens });
 }

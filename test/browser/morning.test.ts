@@ -80,7 +80,7 @@ test('a manager’s morning: figures, to-dos, a message, a tile, a printer, and 
 
     const frequent = page.getByRole('button', { name: '调出单', exact: true });
     await press(page, '编辑常用应用');
-    await press(page, '添加调出单');
+    await page.getByRole('button', { name: '添加调出单', exact: true }).click();
     await press(page, '返回');
     await frequent.waitFor();
 

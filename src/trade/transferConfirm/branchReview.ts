@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { member } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
 import { keepsDraft } from '#/documents/keepsDraft';
-import { loadDraft } from '#/documents/loadDraft';
+import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock, type TakeLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { keyWithUnit } from '#/services/goods/lineKey';
@@ -19,6 +19,7 @@ import {
   saveOrUpdateCheckQty,
 } from '#/trade/transferConfirm/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transferConfirm/mergedLines';
+import type { ReviewFilter } from '#/trade/transferConfirm/reviewList';
 import { branchReviewSlice, type Review } from '#/trade/transferConfirm/transferConfirm';
 
 const SCREEN = 'vio/branch-review/order';
@@ -114,59 +115,70 @@ function lockOf({ multiReviewOrderFid, orders }: Review): TakeLock | undefined {
 }
 
 /** Orders that others review by shares can only be looked at. */
-const show = (checkOrderFids: string[]): void => navigate(SCREEN, checkOrderFids.length ? { checkOrderFids } : {});
+const showing =
+  (checkOrderFids: string[]): Show =>
+  () =>
+    navigate(SCREEN, checkOrderFids.length ? { checkOrderFids } : {});
 
-async function goOn(): Promise<void> {
+const sharesOf = (orders: Iterable<{ checkOrderFids?: string[] }>): string[] =>
+  [...orders].flatMap(({ checkOrderFids }) => checkOrderFids ?? []);
+
+async function goOn(): Promise<Show> {
   const review = draft().get();
   await loadDraft({ slice: branchReviewSlice, lock: lockOf(review), screens: [SCREEN] });
-  if (review.multiReviewOrderFid !== undefined) return show([]);
-  const orders = await Promise.all(
-    [...review.orders.keys()].map((orderFid) =>
-      getTransferInOrder(orderFid, { queryParentItemBarcode: true, findCheckOrder: true }),
-    ),
+  if (review.multiReviewOrderFid !== undefined) return showing([]);
+  const options = { queryParentItemBarcode: true, findCheckOrder: true };
+  return showing(
+    sharesOf(await Promise.all([...review.orders.keys()].map((orderFid) => getTransferInOrder(orderFid, options)))),
   );
-  show(orders.flatMap(({ checkOrderFids }) => checkOrderFids ?? []));
 }
 
 /**
- * Asks before another review takes the place of one that was not saved: false drops it. Where the user goes on with it,
- * it is shown.
+ * Begins another review. Where the last one was not saved, the user chooses between the two; nothing is shown where
+ * neither is wanted.
  */
-export async function dropsReview(): Promise<boolean> {
-  if (!draft().get().storage) return true;
+async function inPlaceOfLast(begin: () => Promise<Show>): Promise<Show | undefined> {
+  if (!draft().get().storage) return begin();
   const keeps = await keepsDraft({
     title: $t({ defaultMessage: '数据未保存！' }),
     text: $t({
       defaultMessage: '存在未保存的数据，是否继续复核?点击确定继续复核，点击取消进入新单据且清除未保存的数据。',
     }),
   });
-  if (keeps) await goOn();
-  return keeps === false;
+  if (keeps === undefined) return undefined;
+  return keeps ? goOn() : begin();
 }
 
 /** Opens orders that one person reviews. */
-export async function reviewOrders(orderFids: readonly string[]): Promise<void> {
-  if (!(await dropsReview())) return;
-  const isAlone = orderFids.length === 1;
-  await load({
-    orderFids,
-    options: isAlone ? { findCheckOrder: true } : {},
-    lock: centerLock('调入单', orderFids.join(',')),
+export const reviewOrders = (orderFids: readonly string[]): Promise<Show | undefined> =>
+  inPlaceOfLast(async () => {
+    const isAlone = orderFids.length === 1;
+    await load({
+      orderFids,
+      options: isAlone ? { findCheckOrder: true } : {},
+      lock: centerLock('调入单', orderFids.join(',')),
+    });
+    return showing(isAlone ? sharesOf(draft().get().orders.values()) : []);
   });
-  show(isAlone ? [...draft().get().orders.values()].flatMap(({ checkOrderFids }) => checkOrderFids ?? []) : []);
-}
 
 /** Goes on with a share of a review by several people. */
-export async function reviewShare({ orderFid, inOrderFid }: TransferInCheckOrder): Promise<void> {
-  if (!(await dropsReview())) return;
-  const options = { multiCheck: true, checkOrderFid: orderFid };
-  await load({ orderFids: [inOrderFid], options, lock: centerLock('复核单', orderFid), share: orderFid });
-  show([]);
-}
+export const reviewShare = ({ orderFid, inOrderFid }: TransferInCheckOrder): Promise<Show | undefined> =>
+  inPlaceOfLast(async () => {
+    const options = { multiCheck: true, checkOrderFid: orderFid };
+    await load({ orderFids: [inOrderFid], options, lock: centerLock('复核单', orderFid), share: orderFid });
+    return showing([]);
+  });
+
+/** Leads to the choice of an order that several people review. */
+export const chooseForShare = (filter: ReviewFilter): Promise<Show | undefined> =>
+  inPlaceOfLast(async () => {
+    draft().dispatch(branchReviewSlice.actions.clear());
+    return () => navigate('vio/branch-review/select-orders', filter);
+  });
 
 /** Begins a new share. Several people do so at the same time, so nothing is locked. */
-export async function beginShare(inOrderFid: string): Promise<void> {
-  if (!(await dropsReview())) return;
-  await load({ orderFids: [inOrderFid], options: { multiCheck: true }, share: '' });
-  show([]);
-}
+export const beginShare = (inOrderFid: string): Promise<Show | undefined> =>
+  inPlaceOfLast(async () => {
+    await load({ orderFids: [inOrderFid], options: { multiCheck: true }, share: '' });
+    return showing([]);
+  });

@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
 import { keepsDraft } from '#/documents/keepsDraft';
-import { loadDraft } from '#/documents/loadDraft';
+import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -76,22 +76,20 @@ export async function findReviewed(orderFid: string): Promise<TransferOutOrder> 
   return order;
 }
 
-/** Opens an order under its lock, which takes the place of the last one's. False where the user stays in the list. */
-export async function openReview(found: TransferOutOrder, isScanned = false): Promise<boolean> {
+/** Opens an order under its lock, which takes the place of the last one's. Nothing where the user stays in the list. */
+export async function openReview(found: TransferOutOrder, isScanned = false): Promise<Show | undefined> {
   const { orderFid } = found;
   if (found.orderState !== 1) {
     await loadDraft(lockOf(orderFid));
-    navigate(SCREEN, { order: found });
-    return true;
+    return () => navigate(SCREEN, { order: found });
   }
   const keeps = await keepsReview(orderFid, isScanned);
-  if (keeps === undefined) return false;
+  if (keeps === undefined) return undefined;
   if (keeps) await loadDraft(lockOf(draftOf(storehouseReviewSlice).get().order.orderFid));
   else {
     // Somebody may have changed it before it was locked.
     const read = async () => ({ order: await getTransferOutOrder(orderFid), storage: false });
     await loadDraft({ ...lockOf(orderFid), read });
   }
-  navigate(SCREEN, {});
-  return true;
+  return () => navigate(SCREEN, {});
 }

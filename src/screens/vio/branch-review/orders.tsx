@@ -11,14 +11,14 @@ import { Text } from '#/components/text/Text';
 import { lacksVoice } from '#/devices/sound/speak';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { navigate } from '#/services/navigation/rootNavigation';
+import type { Show } from '#/documents/loadDraft';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { SPEECH_ENGINE_URL } from '#/services/platform/buildConfig';
 import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { dropsReview, reviewOrders, reviewShare } from '#/trade/transferConfirm/branchReview';
+import { chooseForShare, reviewOrders, reviewShare } from '#/trade/transferConfirm/branchReview';
 import { deleteOrder, getOrders, type TransferInCheckOrder } from '#/trade/transferConfirm/branchReviewService';
 import { getTransferInOrders, type TransferInOrder } from '#/trade/transferConfirm/chainTransferService';
 import { receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
@@ -118,13 +118,10 @@ function BranchReviews({ navigation }: ScreenProps) {
   const [isBatch, setBatch] = useState(false);
   useEffect(() => void offerVoice().catch(console.warn), []);
 
-  const toast = $t({ defaultMessage: '加载中' });
-  const { run: review } = useRequest(reviewOrders, { toast });
-  const { run: goOnWith } = useRequest(reviewShare, { toast });
-  const { run: beginNew } = useRequest(dropsReview, {
-    toast,
-    onSuccess: (isFree) => isFree && navigate('vio/branch-review/select-orders', filter.current),
-  });
+  const opening = { toast: $t({ defaultMessage: '加载中' }), onSuccess: (show?: Show) => show?.() };
+  const { run: review } = useRequest(reviewOrders, opening);
+  const { run: goOnWith } = useRequest(reviewShare, opening);
+  const { run: beginNew } = useRequest(() => chooseForShare(filter.current), opening);
   const { run: remove } = useRequest(deleteOrder, {
     onSuccess: () => {
       list.current?.fetch();

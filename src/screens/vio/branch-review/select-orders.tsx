@@ -25,7 +25,10 @@ const findOrders = ({ page, limit, keywords, filter }: DocumentQuery<ReviewFilte
 
 /** The order that somebody begins to review together with others. */
 function SelectOrders({ navigation, route }: ScreenProps<Params>) {
-  const { run: begin } = useRequest(beginShare, { toast: $t({ defaultMessage: '加载中' }) });
+  const { run: begin } = useRequest(beginShare, {
+    toast: $t({ defaultMessage: '加载中' }),
+    onSuccess: (show) => show?.(),
+  });
   const choose = (order: TransferInOrder) =>
     isTaken(order) ? Modal.error($t({ defaultMessage: '已复核完成，不允许继续复核' })) : void begin(order.orderFid);
   return (

@@ -94,7 +94,7 @@ const OrderRow = ({ order, onPress }: { order: TransferOutOrder; onPress: () => 
 /** Transfers that the storehouse checks before the goods leave. */
 function StorehouseReviews({ navigation }: ScreenProps) {
   const toast = $t({ defaultMessage: '加载中' });
-  const { run: open } = useRequest(openReview, { toast });
+  const { run: open } = useRequest(openReview, { toast, onSuccess: (show) => show?.() });
   const { run: find } = useRequest(findReviewed, { toast });
   const { run: findScanned } = useRequest(findReviewed, {
     toast,
