@@ -4,6 +4,7 @@ import type { World } from './world';
 /** The name that belongs to a number in a document. */
 const NAMES: [number: string, name: string, of: (world: World, number: unknown) => string | undefined][] = [
   ['branchNum', 'branchName', (world, number) => branchName(world, number)],
+  ['storehouseBranchNum', 'storehouseBranchName', (world, number) => branchName(world, number)],
   ['outBranchNum', 'outBranchName', (world, number) => branchName(world, number)],
   [
     'storehouseNum',

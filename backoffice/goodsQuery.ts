@@ -31,6 +31,7 @@ export const GOODS_QUERY = [
   'itemCategoryCodes',
   'itemDepartment',
   'itemEliminativeFlag',
+  { itemFinds: ['itemBarcode', 'itemName'] },
   'itemLabelNums',
   'itemMethod',
   'itemNumString',

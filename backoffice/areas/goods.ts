@@ -69,6 +69,12 @@ const byText = takes(GOODS_QUERY, (incoming, world) => {
   const text = String(incoming.body.queryFields ?? '')
     .trim()
     .toLowerCase();
+  const { itemFinds } = incoming.body as { itemFinds?: { itemBarcode: string; itemName: string }[] };
+  if (itemFinds) {
+    const isAsked = ({ itemBarcode, itemName }: SeedGoods) =>
+      itemFinds.some((each) => each.itemBarcode === itemBarcode || each.itemName === itemName);
+    return answer(world.goods.filter(isAsked), incoming, world);
+  }
   const found = world.goods.filter(({ itemName, itemCode, itemBarcodes, itemPinyin }) =>
     [itemName, itemCode, itemBarcodes, itemPinyin].some((field) => field?.toLowerCase().includes(text)),
   );

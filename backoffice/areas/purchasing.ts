@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
@@ -8,10 +9,15 @@ import type { World } from '../world';
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
 
+/** The distribution centre buys most, head office every third time. */
+const buyer = (step: number): Fields =>
+  step % 3 ? { branchNum: CENTRE, storehouseNum: 21 } : { branchNum: HEAD_OFFICE, storehouseNum: 991 };
+
 const orders = documentKind('purchase', {
   series: 'PO',
   branches: ['branchNum', 'receiveBranchNum'],
   trade: 'Purchase',
+  quick: true,
   fields: [
     'bookCode',
     'bookStorehouseNum',
@@ -44,10 +50,9 @@ const orders = documentKind('purchase', {
     supplierNum: true,
   },
   reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
-  header: ({ between, pick }, waits) => ({
-    branchNum: CENTRE,
-    storehouseNum: 21,
-    storehouseBranchNum: CENTRE,
+  header: ({ between, pick }, waits, _, { step }) => ({
+    ...buyer(step),
+    storehouseBranchNum: buyer(step).branchNum,
     supplierNum: between(101, 108),
     operator: pick(['小林', '王芳']),
     receiveState: waits ? '未收货' : pick(RECEIVE_STATES),
@@ -124,9 +129,8 @@ const receipts = documentKind('receive', {
   ],
   filters: { supplierNums: true, unReturnFlag: true },
   priceRight: '收货单价查看',
-  header: ({ between, pick }) => ({
-    branchNum: CENTRE,
-    storehouseNum: 21,
+  header: ({ between, pick }, _, __, { step }) => ({
+    ...buyer(step),
     supplierNum: between(101, 108),
     operator: pick(['小林', '王芳']),
   }),

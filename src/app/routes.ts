@@ -119,8 +119,18 @@ declare module '#/services/navigation/routes' {
     'vio/purchase-order/preselect': NoParams;
     'vio/purchase-receive/detail': import('#/screens/vio/purchase-receive/detail').Params;
     'vio/purchase-receive/goods': import('#/screens/vio/purchase-receive/goods').Params;
+    'vio/purchase-receive/goods-ocr': NoParams;
+    'vio/purchase-receive/list': NoParams;
+    'vio/purchase-receive/ocr-edit': import('#/screens/vio/purchase-receive/ocr-edit').Params;
+    'vio/purchase-receive/order': import('#/screens/vio/purchase-receive/order').Params;
+    'vio/purchase-receive/preselect': NoParams;
+    'vio/purchase-receive/scan-result': import('#/screens/vio/purchase-receive/scan-result').Params;
     'vio/purchase-receive/search': import('#/screens/vio/purchase-receive/search').Params;
     'vio/purchase-receive/select-employees': NoParams;
+    'vio/purchase-receive/without-order': NoParams;
+    'vio/receive-orders/detail': import('#/screens/vio/receive-orders/detail').Params;
+    'vio/receive-orders/order': import('#/screens/vio/receive-orders/order').Params;
+    'vio/receive-orders/orders': import('#/screens/vio/receive-orders/orders').Params;
     'vio/stock-taking/detail': import('#/screens/vio/stock-taking/detail').Params;
     'vio/stock-taking/goods': NoParams;
     'vio/stock-taking/list': NoParams;

@@ -154,8 +154,20 @@ export const screens: RegisteredScreen[] = [
   ...inFolder(() => import('#/app/folders/vio-purchase-receive'), [
     { name: 'vio/purchase-receive/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/purchase-receive/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'vio/purchase-receive/goods-ocr', frame: () => ({ headerShown: false }) },
+    { name: 'vio/purchase-receive/list', frame: () => ({ title: $t({ defaultMessage: '采购收货' }) }) },
+    { name: 'vio/purchase-receive/ocr-edit', frame: () => ({ title: $t({ defaultMessage: '编辑单据' }) }) },
+    { name: 'vio/purchase-receive/order', frame: () => ({ title: $t({ defaultMessage: '采购收货' }) }) },
+    { name: 'vio/purchase-receive/preselect', frame: () => ({ title: $t({ defaultMessage: '采购收货' }) }) },
+    { name: 'vio/purchase-receive/scan-result', frame: () => ({ title: $t({ defaultMessage: '采购收货' }) }) },
     { name: 'vio/purchase-receive/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
     { name: 'vio/purchase-receive/select-employees', frame: () => ({ title: $t({ defaultMessage: '选择业务员' }) }) },
+    { name: 'vio/purchase-receive/without-order', frame: () => ({ title: $t({ defaultMessage: '收货明细' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/vio-receive-orders'), [
+    { name: 'vio/receive-orders/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/receive-orders/order', frame: () => ({ title: $t({ defaultMessage: '收货单明细' }) }) },
+    { name: 'vio/receive-orders/orders', frame: () => ({ title: $t({ defaultMessage: '收货单' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/vio-stock-taking'), [
     { name: 'vio/stock-taking/detail', frame: () => ({ title: $t({ defaultMessage: '商品盘点' }) }) },

@@ -18,6 +18,10 @@ interface Props {
   quantityTitle: string;
   /** Without it the quantity is only shown. */
   onChangeQuantity?: (quantity: number) => void;
+  /** What is typed is added to the quantity, so its dialog begins empty. */
+  addsQuantity?: boolean;
+  /** A new object asks for the quantity, as after a scan. */
+  asksQuantity?: object;
   /** What the line can be counted in. Without a choice its unit stands there. */
   units?: readonly UnitOption[];
   onChangeUnit?: (unit: UnitOption) => void;
@@ -28,7 +32,18 @@ interface Props {
 }
 
 /** Goods one after the other, on a handheld: each scan adds, and the line stays at hand for a correction. */
-export function ScanEntry({ line, facts, quantityTitle, onChangeQuantity, units, onChangeUnit, lot, onScan }: Props) {
+export function ScanEntry({
+  line,
+  facts,
+  quantityTitle,
+  onChangeQuantity,
+  addsQuantity,
+  asksQuantity,
+  units,
+  onChangeUnit,
+  lot,
+  onScan,
+}: Props) {
   const chooseUnit = ([name]: string[]) => {
     const unit = units?.find(({ label }) => label === name);
     if (unit) onChangeUnit?.(unit);
@@ -59,6 +74,8 @@ export function ScanEntry({ line, facts, quantityTitle, onChangeQuantity, units,
           value={line?.itemUseQty ?? 0}
           editable={!!line && !!onChangeQuantity}
           onChangeText={onChangeQuantity}
+          startsEmpty={addsQuantity}
+          asked={asksQuantity}
           extra={
             line && !units ? (
               line.itemUseUnit

@@ -2,7 +2,9 @@ import type { Fact } from '#/documents/DocumentRow';
 import type { OrderHead } from '#/services/goods/orderFields';
 import { $t } from '#/services/text/intl';
 
-type Signed = Pick<OrderHead, 'orderState' | 'orderCreator' | 'orderCreateTime' | 'orderAuditor' | 'orderAuditTime'>;
+type Signed = Partial<
+  Pick<OrderHead, 'orderState' | 'orderCreator' | 'orderCreateTime' | 'orderAuditor' | 'orderAuditTime'>
+>;
 
 /** Who had a document in hand last, and when: whoever made it, until somebody has audited it. */
 export const signatures = (order: Signed): Fact[] =>

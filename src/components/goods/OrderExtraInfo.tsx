@@ -6,12 +6,14 @@ import orderBg from '#assets/img/order-bg.png';
 
 /** The head of a pending document, with white texts on it. */
 export const OrderExtraInfo = ({ children }: { children: ReactNode }) => (
-  <ImageBackground source={orderBg} resizeMode="stretch" style={styles.panel}>
+  <ImageBackground source={orderBg} resizeMode="stretch" style={styles.panel} imageStyle={styles.picture}>
     {children}
   </ImageBackground>
 );
 
 const styles = StyleSheet.create({
+  // In browsers it would keep its own size.
+  picture: { width: '100%', height: '100%' },
   panel: {
     justifyContent: 'center',
     marginHorizontal: whitespace,

@@ -1,4 +1,4 @@
-import { type ComponentType, useState } from 'react';
+import { type ComponentType, useEffect, useEffectEvent, useState } from 'react';
 import {
   Pressable,
   type StyleProp,
@@ -33,6 +33,10 @@ export interface ModalInputProps<Value> extends Omit<TextInputProps, 'value' | '
   modalTitle?: string;
   /** An empty value is not reported. */
   required?: boolean;
+  /** The dialog begins empty, whatever the value. */
+  startsEmpty?: boolean;
+  /** A new object opens the dialog without a press. */
+  asked?: object;
   /** The style of the value that is pressed. */
   style?: StyleProp<TextStyle>;
 }
@@ -51,6 +55,8 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
     editable = true,
     modalTitle = usualTitle,
     required = false,
+    startsEmpty = false,
+    asked,
     style,
     'aria-label': label = modalTitle,
     ...rules
@@ -59,9 +65,13 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
     const [working, setWorking] = useState<Value | ''>();
 
     const open = () => {
-      setWorking((value ?? undefined) as Value | '' | undefined);
+      setWorking(startsEmpty ? undefined : ((value ?? undefined) as Value | '' | undefined));
       setShowModal(true);
     };
+    const openWhenAsked = useEffectEvent(() => {
+      if (asked) open();
+    });
+    useEffect(() => openWhenAsked(), [asked]);
     const close = () => setShowModal(false);
     const report = () => {
       if (working === undefined || (required && working === '')) return;

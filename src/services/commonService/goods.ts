@@ -81,6 +81,8 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   itemBrand?: string;
   itemMethod?: string;
   itemNumString?: string;
+  /** Finds each goods that has the barcode or the name. */
+  itemFinds?: { itemBarcode: string; itemName: string }[];
   itemLabelNums?: string;
   categoryCode?: string;
   ignoreItemTypes?: string;

@@ -11,12 +11,14 @@ export function openGoodsEntry({ key: doc }: Receipt): void {
 /** Leads to the receipt as a whole. A saved one has a screen of its own. */
 export function openReceiptOrder({ key, get }: Receipt): void {
   if (key) navigate('vio/receive-orders/order', { id: key });
-  else if (get().order.purchaseOrderFid) navigate('vio/purchase-receive/order');
+  else if (get().order.purchaseOrderFid) navigate('vio/purchase-receive/order', {});
   else navigate('vio/purchase-receive/without-order');
 }
 
 /** Goes on with the unfinished receipt. `stateName` says how far its purchase order had been received. */
 export function continueReceipt(receipt: Receipt, stateName?: string): void {
-  if (getSession().preferences.enableScanMode || !receipt.get().order.purchaseOrderFid) openGoodsEntry(receipt);
-  else navigate('vio/purchase-receive/order', { stateName });
+  const { enableScanMode } = getSession().preferences;
+  if (enableScanMode) navigate('vio/purchase-receive/scan-result', { stateName });
+  else if (receipt.get().order.purchaseOrderFid) navigate('vio/purchase-receive/order', { stateName });
+  else navigate('vio/purchase-receive/goods');
 }

@@ -115,7 +115,8 @@ export interface PurchaseOrderQuery extends DocumentFilters {
   branchNums?: number | string;
   /** Those that a supplier brings goods to. */
   receiveBranchNums?: number | string;
-  filterState?: number;
+  /** 1 nothing has come, 2 a part; both are "1,2". */
+  filterState?: number | string;
   supplierNum?: number;
   /** The name of the salesman. */
   operator?: string;
@@ -126,6 +127,8 @@ export interface PurchaseOrderQuery extends DocumentFilters {
 
 export interface PurchaseOrderRow extends Omit<PurchaseOrder, 'details'> {
   supplier?: { supplierNum: number; supplierName: string };
+  /** How far it was received, such as "未收货". */
+  orderStatusName?: string;
   /** On the first row: the money of all orders that were asked for, … */
   purchaseOrderTotalMoney?: number;
   /** … and the same at transfer prices. */

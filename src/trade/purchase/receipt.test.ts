@@ -3,6 +3,7 @@ import { saveDocument } from '#/documents/saveDocument';
 import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import { getSession } from '#/services/session/session';
 import { settingSlice } from '#/services/session/setting';
+import { type FreightBasis, shareFreight } from '#/trade/purchase/freight';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice, type ReceiveOrder, type ReceiveOrderLine } from '#/trade/purchase/receipt';
 import { purchasedReceipt, savedReceipt } from '#/trade/purchase/receiptKind';
@@ -125,10 +126,81 @@ test.each<[string, object, Partial<typeof setting>, Partial<ReceivedGoods>, bool
   });
 });
 
-test('totals count confirmed lines', () => {
+test('totals are those of the exact base quantities', () => {
   const line = { ...createOrderItem(goods), itemPrice: 0.333, itemQty: 24, itemUseQty: 2, itemPresentUseQty: 0.1 };
-  const lines = [line, { ...line, itemPresentUseQty: 0.2 }, { ...line, confirmed: false }];
-  expect(receiptTotals(lines)).toEqual({ count: 2, amount: 4, money: 15.98, present: 0.3 });
+  expect(receiptTotals([line, { ...line, itemPresentUseQty: 0.2 }])).toEqual({
+    count: 2,
+    amount: 4,
+    money: 15.98,
+    present: 0.3,
+  });
+});
+
+test.each<[string, [qty: number, price: number, useQty: number][], number, FreightBasis, number[] | undefined]>([
+  [
+    'by money',
+    [
+      [2, 1.5, 1],
+      [1, 3, 1],
+      [10, 0.6, 1],
+    ],
+    10,
+    'money',
+    [2.5, 2.5, 5],
+  ],
+  [
+    'a third each, without the rest',
+    [
+      [1, 1, 1],
+      [1, 1, 1],
+      [1, 1, 1],
+    ],
+    10,
+    'money',
+    [3.33, 3.33, 3.33],
+  ],
+  ['rounded up', Array.from({ length: 8 }, () => [1, 1, 1]), 1, 'useQty', Array(8).fill(0.13)],
+  [
+    'by quantity, also without a price',
+    [
+      [24, 0, 5],
+      [1, 1, 5],
+    ],
+    4,
+    'useQty',
+    [2, 2],
+  ],
+  [
+    'by money nothing without a price',
+    [
+      [24, 0, 5],
+      [1, 1, 5],
+    ],
+    4,
+    'money',
+    [0, 4],
+  ],
+  [
+    'by base quantity',
+    [
+      [24, 1, 2],
+      [8, 1, 2],
+    ],
+    4,
+    'qty',
+    [3, 1],
+  ],
+  ['nothing to share by', [[0, 1, 0]], 4, 'qty', [0]],
+  ['no price at all', [[1, 0, 1]], 4, 'useQty', undefined],
+])('freight: %s', (_, lines, amount, basis, shares) => {
+  const details = lines.map(([itemQty, itemPrice, itemUseQty]) => ({
+    ...createOrderItem(goods),
+    itemQty,
+    itemPrice,
+    itemUseQty,
+    freightMoney: 99,
+  }));
+  expect(shareFreight(details, amount, basis)?.map(({ freightMoney }) => freightMoney)).toEqual(shares);
 });
 
 test('lines of one goods in two lots or grades stay apart, whatever their numbers', () => {

@@ -42,6 +42,8 @@ export interface ReceiveOrder extends Partial<OrderHead>, Supplied, SupplierTerm
   receiveOrderDate?: string;
   receiveOrderType?: string;
   orderTotalMoney?: number;
+  /** Its lines began without quantities, to be scanned or weighed. */
+  beginsEmpty?: boolean;
   /** The goods are taken from a photo. */
   isOcr?: true;
   details: ReceiveOrderLine[];

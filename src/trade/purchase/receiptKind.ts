@@ -14,7 +14,7 @@ import {
   type ReceiveOrderLine,
 } from '#/trade/purchase/receipt';
 import { hasConfirmed, hasDates, hasSalesman, isUsual } from '#/trade/purchase/receiptChecks';
-import { withOpenQuantities } from '#/trade/purchase/receiptLines';
+import { isConfirmed, withOpenQuantities } from '#/trade/purchase/receiptLines';
 import { getReceiveOrder, saveReceiveOrder } from '#/trade/purchase/receiveService';
 
 const PICTURES = 'receive_image';
@@ -41,8 +41,6 @@ const receiptKind = (
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 });
-
-const isConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
 
 /** Against a purchase order, whose unconfirmed lines have not arrived. */
 export const purchasedReceipt = receiptKind([hasConfirmed, isUsual, hasSalesman, hasDates(isConfirmed)], isConfirmed);

@@ -40,6 +40,7 @@ export function createOrderItem(
     itemCostMode: goods.itemCostMode,
     itemPinyin: goods.itemPinyin,
     itemAssistUnit: goods.itemAssistUnit,
+    itemCategoryCode: goods.itemCategoryCode,
     itemBarcodes: goods.itemBarcode,
     itemLotNumber: withLot ? generateLotNumber(goods.itemCostMode) : '',
     itemMemo,
@@ -72,10 +73,13 @@ export const linesOf = <Line extends OrderLine>(
   goods: Pick<GoodsRecord, 'itemNum' | 'itemGradeNum'>,
 ): Line[] => lines.filter((line) => sameGoods(line, goods));
 
+/** The line as the receipt holds it now. */
+export const storedLine = <Line extends OrderLine>(lines: readonly Line[], line: OrderLine): Line | undefined =>
+  linesOf(lines, line).find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
+
 /** The line of the other document that this one belongs to: the one with its number, else the first of its goods. */
 export function matchingLine<Line extends OrderLine>(lines: readonly Line[], line: OrderLine): Line | undefined {
-  const found = linesOf(lines, line);
-  return found.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum) ?? found[0];
+  return storedLine(lines, line) ?? linesOf(lines, line)[0];
 }
 
 /** What is still to come of an ordered line, in base units and in those of the line that receives it. */
@@ -121,6 +125,7 @@ export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: b
     purchaseOrderDeadline: order.purchaseOrderDeadline,
     operator: order.operator,
     images: [],
+    beginsEmpty,
     details: order.details
       .map((line) => receivedLine(line, beginsEmpty))
       .filter(({ orderDetailPurchaseQty = 0, itemPresentQty }) => orderDetailPurchaseQty > 0 || itemPresentQty),
@@ -134,6 +139,10 @@ export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly 
     return source ? { ...line, ...openQuantity(source, rateOf(line)) } : line;
   });
 
+/** Whether somebody has counted what has arrived. */
+export const isCounted = ({ details, beginsEmpty }: Pick<ReceiveOrder, 'details' | 'beginsEmpty'>): boolean =>
+  details.some(({ confirmed, itemQty }) => confirmed || (beginsEmpty && itemQty));
+
 /** The line with a quantity in its use unit, and all that follows from it. */
 export const withUseQty = <Line extends OrderLine>(line: Line, itemUseQty: number): Line => ({
   ...line,
@@ -142,13 +151,12 @@ export const withUseQty = <Line extends OrderLine>(line: Line, itemUseQty: numbe
   itemMoney: round(product(itemUseQty, line.itemUsePrice || 0), 2),
 });
 
-/** The totals of the lines that the user has confirmed. Their money is that of the exact base quantity. */
-export function receiptTotals(lines: readonly ReceiveOrderLine[]) {
-  const confirmed = lines.filter((line) => line.confirmed);
-  return {
-    count: confirmed.length,
-    amount: round(sum(confirmed.map(({ itemUseQty }) => itemUseQty)), 3),
-    money: round(sum(confirmed.map(({ itemPrice, itemQty }) => round(product(itemPrice || 0, itemQty || 0), 2))), 2),
-    present: sum(confirmed.map(({ itemPresentUseQty }) => itemPresentUseQty ?? 0)),
-  };
-}
+export const isConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
+
+/** What the lines add up to. Their money is that of the exact base quantity. */
+export const receiptTotals = (lines: readonly ReceiveOrderLine[]) => ({
+  count: lines.length,
+  amount: round(sum(lines.map(({ itemUseQty }) => itemUseQty)), 3),
+  money: round(sum(lines.map(({ itemPrice, itemQty }) => round(product(itemPrice || 0, itemQty || 0), 2))), 2),
+  present: round(sum(lines.map(({ itemPresentUseQty }) => itemPresentUseQty ?? 0)), 3),
+});

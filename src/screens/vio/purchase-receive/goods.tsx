@@ -1,3 +1,4 @@
+import { StyleSheet, View } from 'react-native';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
@@ -44,12 +45,14 @@ function GoodsButtons({ route }: ScreenProps<Params>) {
   const { key: doc } = useReceipt();
   const isUsual = !!route.params?.isUsual;
   return (
-    <>
+    <View style={styles.buttons}>
       <HeaderSearch onPress={() => navigate('vio/purchase-receive/search', { doc, isUsual })} />
       <ReceiptListButton />
-    </>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row', alignItems: 'center' } });
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/purchase-receive/goods',

@@ -1,0 +1,39 @@
+import { useState } from 'react';
+import { HeaderClear } from '#/components/header/HeaderClear';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { FreightPopUp } from '#/trade/purchase/FreightPopUp';
+import { openOcr } from '#/trade/purchase/openOcr';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
+import { changeReceipt, useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
+
+/** What can be done with a new receipt as a whole. Who may not make receipts can only clear it. */
+export function FreeReceiptActions() {
+  const receipt = useReceipt();
+  const order = useReceiptOrder(receipt);
+  const mayMake = useSession(({ user }) => authUser(user.privileges, '收货单制单'));
+  const [sharesFreight, setSharesFreight] = useState(false);
+  const clear = () => receipt.dispatch(purchaseReceiveSlice.actions.clearOrderItems());
+
+  if (!mayMake) return <HeaderClear amount={order.details.length} clear={clear} />;
+  return (
+    <>
+      <HeaderOperators
+        collapsed
+        actions={[
+          { title: $t({ defaultMessage: '运费分摊' }), onPress: () => setSharesFreight(true) },
+          { title: $t({ defaultMessage: '清空' }), onPress: clear },
+          { title: $t({ defaultMessage: 'OCR识别' }), onPress: openOcr },
+        ]}
+      />
+      <FreightPopUp
+        order={order}
+        visible={sharesFreight}
+        setVisible={setSharesFreight}
+        submit={(details) => changeReceipt(receipt, { details })}
+      />
+    </>
+  );
+}

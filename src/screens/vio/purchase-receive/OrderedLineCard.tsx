@@ -1,0 +1,62 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Check } from '#/components/input/Check';
+import { Money } from '#/components/money/Money';
+import { Price } from '#/components/money/Price';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { getBarcode } from '#/services/goods/barcode';
+import { lineUseMoney } from '#/services/goods/lineMoney';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
+import { RECEIVE_PRICE } from '#/trade/purchase/receiptDocument';
+
+interface Props {
+  item: ReceiveOrderLine;
+  onPress: (item: ReceiveOrderLine) => void;
+  onChange: (item: ReceiveOrderLine) => void;
+}
+
+/** A line of a purchase order, to tick off when its goods are there. */
+export const OrderedLineCard = ({ item, onPress, onChange }: Props) => (
+  <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(item)} style={styles.card}>
+    <Card>
+      <View style={styles.lines}>
+        <View style={styles.row}>
+          <Pressable role="button" onPress={() => onPress(item)} style={styles.name}>
+            <Text size="h3" fontWeight="bold" color={item.noDate ? 'error' : 'dark'} numberOfLines={1}>
+              {item.itemName}
+            </Text>
+          </Pressable>
+          <Check
+            checked={item.confirmed}
+            aria-label={item.itemName}
+            onChange={(confirmed) => onChange({ ...item, confirmed })}
+          />
+        </View>
+        <Text size="md" color="grey" numberOfLines={1}>
+          {$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(item.itemBarcodes) })}
+          {item.itemLotNumber ? `　${$t({ defaultMessage: '批次：{lot}' }, { lot: item.itemLotNumber })}` : ''}
+        </Text>
+        <View style={styles.row}>
+          <Price price={round(item.itemUsePrice || 0, 4, 'halfUp')} unit={item.itemUseUnit} authority={RECEIVE_PRICE} />
+          <View style={styles.figures}>
+            <Text size="h3" fontWeight="bold" color="dark">
+              {`${round(item.itemUseQty || 0, 3, 'halfUp')}${item.itemUseUnit}`}
+            </Text>
+            <Money price={lineUseMoney(item)} authority={RECEIVE_PRICE} />
+          </View>
+        </View>
+      </View>
+    </Card>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  card: { marginBottom: whitespace },
+  lines: { gap: whitespace_xs },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  name: { flex: 1 },
+  figures: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
+});

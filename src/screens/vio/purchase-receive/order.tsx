@@ -1,0 +1,50 @@
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { OrderedLineCard } from '#/screens/vio/purchase-receive/OrderedLineCard';
+import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
+import { lineKey } from '#/services/goods/lineKey';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ReceiptFooter } from '#/trade/purchase/ReceiptFooter';
+import { ReceiptHead } from '#/trade/purchase/ReceiptHead';
+import { saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
+import { showReceived } from '#/trade/purchase/receiptDone';
+import { purchasedReceipt } from '#/trade/purchase/receiptKind';
+import { isConfirmed } from '#/trade/purchase/receiptLines';
+
+export interface Params {
+  /** How far the purchase order was received when it was pressed in its list. */
+  stateName?: string;
+}
+
+/** What has arrived of a purchase order. */
+function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined & object)>) {
+  const receipt = useReceipt();
+  const order = useReceiptOrder(receipt);
+  const submit = useDocumentSubmit(purchasedReceipt, receipt, ({ clear }) => showReceived(clear));
+
+  useRefusal(navigation, order, route.params?.stateName);
+
+  return (
+    <DocumentScreen
+      lines={order.details}
+      keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
+      renderLine={(line) => (
+        <OrderedLineCard
+          item={line}
+          onChange={(changed) => saveReceiptLine(receipt, changed)}
+          onPress={(item) => navigate('vio/purchase-receive/detail', { item, doc: receipt.key })}
+        />
+      )}
+      head={<ReceiptHead receipt={receipt} startsClosed={!!order.operator} />}
+      footer={<ReceiptFooter lines={order.details.filter(isConfirmed)} submit={submit} explains />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/purchase-receive/order',
+  component: PurchaseReceipt,
+  options: { title: $t({ defaultMessage: '采购收货' }) },
+});

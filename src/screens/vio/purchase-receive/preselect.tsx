@@ -1,0 +1,55 @@
+import dayjs from 'dayjs';
+import { useRequest } from '#/components/hooks/useRequest';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { openOcr } from '#/trade/purchase/openOcr';
+import { openGoodsEntry } from '#/trade/purchase/openReceipt';
+import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
+import { getReceiveOrderDate } from '#/trade/purchase/purchaseService';
+import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt';
+import { isCounted } from '#/trade/purchase/receiptLines';
+
+/** A new receipt with the chosen header, on the branch's day for receiving. */
+async function newReceipt(header: PreselectResult): Promise<ReceiveOrder> {
+  const date = await getReceiveOrderDate({ branchNum: header.branchNum });
+  const { userName } = getSession().user;
+  return {
+    orderFid: '',
+    orderState: 0,
+    orderCreator: userName,
+    operator: userName,
+    orderAuditor: '',
+    orderCreateTime: '',
+    orderMemo: '',
+    receiveOrderDate: date || dayjs().format('YYYY-MM-DD'),
+    details: [],
+    images: [],
+    ...header,
+  };
+}
+
+/** Where a receipt without a purchase order begins. */
+function ReceiptPreselect() {
+  const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseRecieve);
+  const receipt = draftOf(purchaseReceiveSlice);
+  const unfinished = useDocumentState(receipt, ({ order }) => isCounted(order));
+  const { run: start } = useRequest(newReceipt, {
+    onSuccess: (order) => {
+      receipt.set({ order });
+      if (!order.isOcr) return openGoodsEntry(receipt);
+      // The way back from the photos leads to the receipt.
+      navigate('vio/purchase-receive/without-order');
+      openOcr();
+    },
+  });
+  return <Preselect showOcr defaultStorehouseNum={storehouseNum} onConfirm={start} unfinished={unfinished} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/purchase-receive/preselect',
+  component: ReceiptPreselect,
+  options: { title: $t({ defaultMessage: '采购收货' }) },
+});

@@ -1,0 +1,39 @@
+import dayjs from 'dayjs';
+import { useEffect, useEffectEvent } from 'react';
+import { Modal } from '#/components/overlay/Modal';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import type { Setting } from '#/services/session/setting';
+import { $t } from '#/services/text/intl';
+import type { ReceiveOrder } from '#/trade/purchase/receipt';
+
+type Rules = Pick<Setting, 'partReceivePurchaseNoAddReceive' | 'overDeadlinePurchaseOrderNotReceiveOrder'>;
+
+/** Why a purchase order can't be received. `stateName` is known where it was pressed in its list. */
+export function refusePurchase(
+  { purchaseOrderDeadline, details, purchaseOrderFid }: ReceiveOrder,
+  stateName: string | undefined,
+  rules: Rules,
+): string | undefined {
+  if (stateName === '部分收货' && rules.partReceivePurchaseNoAddReceive) {
+    return $t({ defaultMessage: '部分收货采购订单不允许再次收货' });
+  }
+  const isLate = !!purchaseOrderDeadline && dayjs().startOf('day').isAfter(purchaseOrderDeadline);
+  if (stateName === '未收货' && isLate && rules.overDeadlinePurchaseOrderNotReceiveOrder) {
+    return $t({ defaultMessage: '超过交货期限的采购订单不允许收货' });
+  }
+  return purchaseOrderFid && !details.length
+    ? $t({ defaultMessage: '当前商品明细已经全部生成收货单，请前往收货单查看' })
+    : undefined;
+}
+
+/** Leaves a screen again that was opened for a purchase order that can't be received. */
+export function useRefusal(navigation: ScreenNavigation, order: ReceiveOrder, stateName: string | undefined): void {
+  const refuse = useEffectEvent(() => {
+    const refusal = refusePurchase(order, stateName, getSession().setting);
+    if (!refusal) return;
+    const leave = { text: $t({ defaultMessage: '确定' }), onPress: () => navigation.goBack() };
+    Modal.alert($t({ defaultMessage: '提示' }), refusal, [leave], 'error', { maskClosable: false });
+  });
+  useEffect(() => refuse(), []);
+}

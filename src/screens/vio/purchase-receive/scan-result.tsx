@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { CompactModalTextInputItem } from '#/components/input/CompactInputItems';
+import { Modal } from '#/components/overlay/Modal';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { ScanEntry } from '#/documents/ScanEntry';
+import { ReceiptListButton } from '#/screens/vio/purchase-receive/ReceiptListButton';
+import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
+import { showLotNumber } from '#/services/goods/isLotItem';
+import { messageOf } from '#/services/http/reply';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round, sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { PurchasePrice } from '#/trade/purchase/PurchasePrice';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
+import {
+  RECEIVE_PRICE,
+  removeReceiptLine,
+  saveReceiptLine,
+  useReceipt,
+  useReceiptOrder,
+} from '#/trade/purchase/receiptDocument';
+import { type ReceivedGoods, storedLine, withUseQty } from '#/trade/purchase/receiptLines';
+import { exemptOnce, goodsToReceive, lineToReceive, receiveLine } from '#/trade/purchase/scannedLine';
+
+export interface Params {
+  /** How far the purchase order was received when it was pressed in its list. */
+  stateName?: string;
+}
+
+interface Scanned {
+  goods: ReceivedGoods;
+  /** As it was when it was scanned: it may not be stored yet. */
+  line: ReceiveOrderLine;
+}
+
+/** Goods that arrive, one after the other, on a handheld. */
+function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
+  const receipt = useReceipt();
+  const order = useReceiptOrder(receipt);
+  useRefusal(navigation, order, route.params?.stateName);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));
+  const addsOne = useSession(({ preferences }) => preferences.enableScanMode && preferences.enableScanAddMode);
+  const addsTyped = useSession(({ preferences }) => preferences.purchaseReceiveAdd);
+  const [exempt] = useState(() => exemptOnce(order));
+  const [current, setCurrent] = useState<Scanned>();
+  const [question, setQuestion] = useState<object>();
+  const stored = current && storedLine(order.details, current.line);
+  const line = stored ?? current?.line;
+
+  const count = (of: ReceiveOrderLine, quantity: number, goods: ReceivedGoods) =>
+    receiveLine(receipt, withUseQty(of, quantity), goods, exempt());
+  const scan = (code: string) =>
+    scanItem(
+      goodsToReceive(order, code),
+      async (goods) => {
+        const found = lineToReceive(receipt.get().order, goods, code);
+        if (!found) return;
+        setCurrent({ goods, line: found });
+        if (addsOne) await count(found, sum([found.itemUseQty, 1]), goods);
+        else setQuestion({});
+      },
+      code,
+      { multiple: true, renderPrice: (goods) => <PurchasePrice goods={goods} /> },
+    );
+  const changeQuantity = (typed: number) => {
+    if (!current || !line) return;
+    const quantity = addsTyped ? sum([line.itemUseQty, typed]) : typed;
+    if (quantity) count(line, quantity, current.goods).catch((error) => Modal.error(messageOf(error)));
+    else if (stored) removeReceiptLine(receipt, stored);
+  };
+
+  const expected = line?.orderDetailPurchaseUseQty;
+  return (
+    <ScanEntry
+      line={line && { ...line, itemBarcode: line.itemBarcodes?.split(',')[0] }}
+      facts={[
+        [$t({ defaultMessage: '商品名称' }), line?.itemName],
+        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
+        [$t({ defaultMessage: '规格' }), line?.itemSpec],
+        mayPrice && [
+          $t({ defaultMessage: '收货单价' }),
+          line && `¥${round(line.itemUsePrice || 0, 4, 'halfUp')}/${line.itemUseUnit}`,
+        ],
+        !!order.purchaseOrderFid && [
+          $t({ defaultMessage: '未收数量' }),
+          line && `${round(expected ?? 0, 3, 'halfUp')}${line.itemUseUnit}`,
+        ],
+      ]}
+      quantityTitle={$t({ defaultMessage: '收货数量' })}
+      onChangeQuantity={changeQuantity}
+      addsQuantity={addsTyped}
+      asksQuantity={question}
+      lot={
+        stored &&
+        showLotNumber(stored.itemCostMode) && (
+          <CompactModalTextInputItem
+            title={$t({ defaultMessage: '批次' })}
+            modalTitle={$t({ defaultMessage: '批次' })}
+            value={stored.itemLotNumber ?? ''}
+            onChangeText={(itemLotNumber) => saveReceiptLine(receipt, { ...stored, itemLotNumber })}
+          />
+        )
+      }
+      onScan={scan}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/purchase-receive/scan-result',
+  component: ReceiptScan,
+  options: { title: $t({ defaultMessage: '采购收货' }), headerRight: () => <ReceiptListButton /> },
+});

@@ -1,0 +1,50 @@
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { FreeReceiptActions } from '#/screens/vio/purchase-receive/FreeReceiptActions';
+import { lineKey } from '#/services/goods/lineKey';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ReceiptFooter } from '#/trade/purchase/ReceiptFooter';
+import { ReceiptHead } from '#/trade/purchase/ReceiptHead';
+import { ReceiptLineCard } from '#/trade/purchase/ReceiptLineCard';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
+import { removeReceiptLine, saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
+import { showReceived } from '#/trade/purchase/receiptDone';
+import { freeReceipt } from '#/trade/purchase/receiptKind';
+import { isConfirmed, withUseQty } from '#/trade/purchase/receiptLines';
+
+/** Goods that have come without a purchase order, as a whole. */
+function FreeReceipt() {
+  const receipt = useReceipt();
+  const order = useReceiptOrder(receipt);
+  const submit = useDocumentSubmit(freeReceipt, receipt, ({ clear }) => showReceived(clear));
+
+  const change = (line: ReceiveOrderLine, quantity: number, itemMemo: string) => {
+    if (quantity > 0) saveReceiptLine(receipt, { ...withUseQty(line, quantity), itemMemo });
+    else removeReceiptLine(receipt, line);
+  };
+  return (
+    <DocumentScreen
+      lines={order.details}
+      keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
+      renderLine={(line) => (
+        <ReceiptLineCard
+          line={line}
+          branchNum={order.branchNum ?? 0}
+          onChange={(quantity, memo) => change(line, quantity, memo)}
+          onRemove={() => removeReceiptLine(receipt, line)}
+          onPress={() => navigate('vio/purchase-receive/detail', { item: line, doc: receipt.key })}
+        />
+      )}
+      head={<ReceiptHead receipt={receipt} />}
+      footer={<ReceiptFooter lines={order.details.filter(isConfirmed)} submit={submit} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/purchase-receive/without-order',
+  component: FreeReceipt,
+  options: { title: $t({ defaultMessage: '收货明细' }), headerRight: () => <FreeReceiptActions /> },
+});

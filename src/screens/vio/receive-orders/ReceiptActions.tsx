@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { usePrintOrder } from '#/devices/printing/usePrintOrder';
+import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { useSharePdf } from '#/documents/useSharePdf';
+import { showReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
+import { lineMoney } from '#/services/goods/lineMoney';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { FreightPopUp } from '#/trade/purchase/FreightPopUp';
+import { openGoodsEntry } from '#/trade/purchase/openReceipt';
+import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt';
+import { changeReceipt, RECEIVE_PRICE, type Receipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
+import { receiptTotals } from '#/trade/purchase/receiptLines';
+import { deleteReceiveOrder, shareReceiveOrderPrint } from '#/trade/purchase/receiveService';
+
+/** Whoever may make receipts can change them until they are audited. */
+export const isReceiptEditable = ({ orderState }: ReceiveOrder): boolean =>
+  orderState === 1 && authUser(getSession().user.privileges, '收货单制单');
+
+/** What can be done with the receipt as a whole, once it is open. */
+export function ReceiptActions() {
+  const receipt = useDocumentIfOpen(purchaseReceiveSlice);
+  return receipt && <Actions receipt={receipt} />;
+}
+
+function Actions({ receipt }: { receipt: Receipt }) {
+  const order = useReceiptOrder(receipt);
+  const { orderFid, details, purchaseOrderFid } = order;
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));
+  const isEditable = isReceiptEditable(order);
+  const [sharesFreight, setSharesFreight] = useState(false);
+  const print = usePrintOrder('RECEIVE');
+  /** The money of the back office belongs to the stored lines. */
+  const printed = () => ({
+    ...order,
+    ...(hasUnsavedChanges(receipt) && { orderTotalMoney: receiptTotals(details).money }),
+    details: details.map((line) => ({ ...line, itemMoney: lineMoney(line) })),
+  });
+  const { run: remove } = useRequest(deleteReceiveOrder, {
+    onSuccess: () => showReceiptDone($t({ defaultMessage: '删除成功' })),
+  });
+  const share = useSharePdf(() => shareReceiveOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
+  const askAndRemove = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否删除当前收货单?' }))) void remove({ orderFid });
+  };
+
+  const actions: (HeaderAction | false)[] = [
+    { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
+    // A purchase order holds all that may arrive.
+    isEditable &&
+      !purchaseOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openGoodsEntry(receipt) },
+    isEditable && { title: $t({ defaultMessage: '运费分摊' }), onPress: () => setSharesFreight(true) },
+    { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
+    isEditable && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
+    { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+  ];
+  return (
+    <>
+      <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />
+      <FreightPopUp
+        order={order}
+        visible={sharesFreight}
+        setVisible={setSharesFreight}
+        submit={(lines) => changeReceipt(receipt, { details: lines })}
+      />
+    </>
+  );
+}

@@ -1,0 +1,73 @@
+import { ScrollView } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { InfoCard } from '#/documents/InfoCard';
+import { lineMoney } from '#/services/goods/lineMoney';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt';
+import { RECEIVE_PRICE } from '#/trade/purchase/receiptDocument';
+import type { ReceivedGoods } from '#/trade/purchase/receiptLines';
+import { priceFacts } from '#/trade/purchase/receiptPrices';
+import { readReceivedGoods } from '#/trade/purchase/receivedGoods';
+
+export interface Params {
+  item: ReceiveOrderLine;
+  order: ReceiveOrder;
+}
+
+/** One line of a receipt that can't be changed, beside the prices that it is judged by. */
+function ReceiptLineView({ item, goods }: { item: ReceiveOrderLine; goods: ReceivedGoods }) {
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));
+  const price = (value: number | undefined, digits = 4) =>
+    mayPrice ? `¥${round(value || 0, digits, 'halfUp')}` : '***';
+  const quantity = (value: number | undefined, unit = '') => `${round(value || 0, 3, 'halfUp')}${unit}`;
+  return (
+    <Page>
+      <ScrollView>
+        <GoodsView
+          itemName={item.itemName}
+          itemSpec={item.itemSpec ?? ''}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={priceFacts(item, goods)}
+        />
+        <InfoCard
+          title={$t({ defaultMessage: '详情' })}
+          facts={[
+            [$t({ defaultMessage: '收货数量' }), quantity(item.itemUseQty, item.itemUseUnit)],
+            [$t({ defaultMessage: '基本数量' }), quantity(item.itemQty, item.itemUnit)],
+            [$t({ defaultMessage: '单价' }), price(item.itemUsePrice)],
+            [$t({ defaultMessage: '基本单价' }), price(item.itemPrice)],
+            [$t({ defaultMessage: '金额' }), price(lineMoney(item), 2)],
+            !!item.itemPresentUseQty && [
+              $t({ defaultMessage: '赠品数量' }),
+              quantity(item.itemPresentUseQty, item.itemPresentUnit),
+            ],
+            !!item.freightMoney && [$t({ defaultMessage: '运费分摊' }), price(item.freightMoney, 2)],
+            !!item.itemLotNumber && [$t({ defaultMessage: '批次' }), item.itemLotNumber],
+            !!item.itemProductDate && [$t({ defaultMessage: '生产日期' }), item.itemProductDate.slice(0, 10)],
+            !!item.itemMemo && [$t({ defaultMessage: '备注' }), item.itemMemo],
+          ]}
+        />
+      </ScrollView>
+    </Page>
+  );
+}
+
+function ReceiptLineScreen({ route }: ScreenProps<Params>) {
+  const { item, order } = route.params;
+  const goods = useLoad(() => readReceivedGoods(order, item), [order, item]);
+  return <Loaded from={goods}>{(found) => <ReceiptLineView item={item} goods={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/receive-orders/detail',
+  component: ReceiptLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

@@ -1,0 +1,89 @@
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { isReceiptEditable, ReceiptActions } from '#/screens/vio/receive-orders/ReceiptActions';
+import { showReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
+import { lineKey } from '#/services/goods/lineKey';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ReceiptFields } from '#/trade/purchase/ReceiptFields';
+import { ReceiptFooter } from '#/trade/purchase/ReceiptFooter';
+import { ReceiptLineCard } from '#/trade/purchase/ReceiptLineCard';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
+import { type Receipt, removeReceiptLine, useReceiptOrder } from '#/trade/purchase/receiptDocument';
+import { receiptOpening, savedReceipt } from '#/trade/purchase/receiptKind';
+
+export interface Params {
+  id: string;
+}
+
+/** A receipt that the back office has, to look at, to correct and to audit. */
+function SavedReceipt({ receipt }: { receipt: Receipt }) {
+  const order = useReceiptOrder(receipt);
+  const isEditable = isReceiptEditable(order);
+  const submit = useDocumentSubmit(savedReceipt, receipt, () => showReceiptDone());
+  const openLine = (item: ReceiveOrderLine) =>
+    isEditable
+      ? navigate('vio/purchase-receive/detail', { item, doc: receipt.key })
+      : navigate('vio/receive-orders/detail', { item, order });
+
+  return (
+    <DocumentScreen
+      lines={order.details}
+      keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
+      renderLine={(line) => (
+        <ReceiptLineCard
+          line={line}
+          branchNum={order.branchNum ?? 0}
+          editable={false}
+          showAvatar={false}
+          // Nothing is left of a receipt without lines.
+          disabled={!isEditable || order.details.length < 2}
+          onRemove={() => removeReceiptLine(receipt, line)}
+          onPress={() => openLine(line)}
+        />
+      )}
+      head={
+        <>
+          <InfoCard
+            facts={[
+              [$t({ defaultMessage: '收货单号' }), order.orderFid],
+              !!order.purchaseOrderFid && [$t({ defaultMessage: '采购订单' }), order.purchaseOrderFid],
+              [$t({ defaultMessage: '供应商' }), order.supplierName],
+              [$t({ defaultMessage: '收货门店' }), order.branchName],
+              [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
+              [$t({ defaultMessage: '单据状态' }), order.orderStateName],
+              [$t({ defaultMessage: '制单人' }), `${order.orderCreator ?? ''} ${order.orderCreateTime ?? ''}`],
+              !!order.orderAuditor && [
+                $t({ defaultMessage: '审核人' }),
+                `${order.orderAuditor} ${order.orderAuditTime ?? ''}`,
+              ],
+            ]}
+          />
+          <ReceiptFields receipt={receipt} editable={isEditable} />
+        </>
+      }
+      footer={
+        <ReceiptFooter
+          lines={order.details}
+          submit={order.orderState === 1 ? submit : undefined}
+          maySave={isEditable}
+        />
+      }
+    />
+  );
+}
+
+const OpenedReceipt = ({ route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => receiptOpening(route.params.id)}>
+    {(receipt) => <SavedReceipt receipt={receipt} />}
+  </SavedDocument>
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/receive-orders/order',
+  component: OpenedReceipt,
+  options: { title: $t({ defaultMessage: '收货单明细' }), headerRight: () => <ReceiptActions /> },
+});

@@ -1,0 +1,151 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { Money } from '#/components/money/Money';
+import { branchOption, goodsOptions, supplierOption } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
+import type { Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { branchesAsked, ownBranches } from '#/trade/purchase/askedBranches';
+import { RECEIVE_PRICE } from '#/trade/purchase/receiptDocument';
+import { getReceiveOrders, type ReceiptRow } from '#/trade/purchase/receiveService';
+
+interface Filter {
+  date: Duration;
+  /** 0 all, 1 pending, 2 audited. */
+  state: number;
+  supplier?: Option<number>;
+  branch?: Option<number>;
+  goods?: Option<number>[];
+}
+
+export interface Params {
+  state?: number;
+  date?: number;
+  /** The home page names the branch by its number. */
+  branchNums?: number | Option<number>;
+}
+
+const usual: Filter = { date: 1, state: 0 };
+
+function initialFilter({ state, date, branchNums }: Params = {}): Filter {
+  const branch =
+    typeof branchNums === 'number'
+      ? getSession()
+          .user.branchs.filter(({ branchNum }) => branchNum === branchNums)
+          .map(({ branchNum, branchName }) => ({ value: branchNum, label: branchName }))[0]
+      : branchNums;
+  return { date: date ?? usual.date, state: state ?? usual.state, branch };
+}
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '收货日期' }) },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '待审核' }) },
+      { value: 2, label: $t({ defaultMessage: '已审核' }) },
+    ],
+  },
+  {
+    key: 'supplier',
+    type: 'select',
+    label: $t({ defaultMessage: '供应商' }),
+    group: ({ branch }) => supplierOption({ queryPool: true, branchNum: branch?.value ?? getSession().user.branchNum }),
+  },
+  ...(getSession().user.branchRdc
+    ? [
+        {
+          key: 'branch',
+          type: 'select',
+          label: $t({ defaultMessage: '门店' }),
+          group: () => branchOption({ fetch: ownBranches }),
+          // Another branch may have other suppliers.
+          after: () => ({ supplier: undefined }),
+        } as const,
+      ]
+    : []),
+  {
+    key: 'goods',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品' }),
+    group: ({ goods }) => goodsOptions(goods),
+  },
+];
+
+function findReceipts({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ReceiptRow[]> {
+  const [start, end] = getDuration(filter.date);
+  return getReceiveOrders(page, limit, {
+    orderFid: keywords,
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    orderState: filter.state || undefined,
+    supplierNums: filter.supplier?.value,
+    branchNums: branchesAsked(filter.branch),
+    itemNums: filter.goods?.length ? filter.goods.map(({ value }) => value).join(',') : undefined,
+  });
+}
+
+const stateOf = ({ orderState, orderStateName }: ReceiptRow): StateTag => {
+  if (orderStateName === '作废') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
+  return orderState === 1
+    ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+};
+
+const ReceiptRowCard = ({ order }: { order: ReceiptRow }) => (
+  <DocumentRow
+    number={order.orderFid}
+    state={stateOf(order)}
+    facts={[
+      [$t({ defaultMessage: '供应商：' }), order.supplierName],
+      [$t({ defaultMessage: '收货门店：' }), order.branchName],
+      [
+        $t({ defaultMessage: '金额：' }),
+        <Money
+          key="money"
+          size="sm"
+          price={round(order.orderTotalMoney || 0, 2, 'halfUp')}
+          authority={RECEIVE_PRICE}
+        />,
+      ],
+      ...signatures(order),
+    ]}
+    memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
+    onPress={() => navigate('vio/receive-orders/order', { id: order.orderFid })}
+  />
+);
+
+/** What was received from suppliers. */
+const ReceiveOrders = ({ navigation, route }: ScreenProps<Params>) => (
+  <DocumentList<ReceiptRow, Filter>
+    navigation={navigation}
+    search={{ placeholder: $t({ defaultMessage: '输入收货单号查询' }), onScan: (code, search) => search(code) }}
+    filter={{ defaultValue: usual, initialValue: initialFilter(route.params), data: fields(), scrollable: true }}
+    fetch={findReceipts}
+    totals={[
+      {
+        title: $t({ defaultMessage: '收货金额：' }),
+        // Every row carries the money of the whole query.
+        of: ([first]) => round(first?.totalMoneySum || 0, 2, 'halfUp'),
+        authority: RECEIVE_PRICE,
+      },
+    ]}
+    keyExtractor={({ orderFid }) => orderFid}
+    renderItem={(order) => <ReceiptRowCard order={order} />}
+  />
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/receive-orders/orders',
+  component: ReceiveOrders,
+  options: { title: $t({ defaultMessage: '收货单' }) },
+});
