@@ -42,7 +42,7 @@ export const DocumentRow = memo(function DocumentRow({ number, isReversed, state
         </View>
         {facts.filter(isFact).map(([label, value]) => (
           <View key={label} style={styles.fact}>
-            <Text size="h4" color="grey">
+            <Text size="h4" color="grey" style={styles.label}>
               {label}
             </Text>
             {asText(value, { size: 'h4', color: 'grey', style: styles.value })}
@@ -64,5 +64,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: whitespace_xs },
   number: { flexShrink: 1 },
   fact: { flexDirection: 'row', marginTop: whitespace_xs },
+  label: { flexShrink: 0 },
   value: { flexShrink: 1 },
 });
