@@ -12,7 +12,7 @@ import { $t } from '#/services/text/intl';
 type Figure = string | number;
 
 interface Totals {
-  /** The document's total, or what stands in its place for someone who may not see it. */
+  /** The document's total, or "***" for users who may not see it. */
   money?: Figure;
   /** The number of lines. */
   count?: Figure;
@@ -23,13 +23,13 @@ interface Totals {
 }
 
 interface Props extends Totals, Pick<FooterProps, 'hidable' | 'style'> {
-  /** Absent ones are left out: `[mayAudit && { text: '审核', … }]`. */
+  /** Falsy entries are left out: `[mayAudit && { text: '审核', … }]`. */
   actions: readonly (FooterAction | false | null | undefined | '')[];
-  /** Takes the place of the totals; `null` leaves it empty. */
+  /** Replaces the totals. `null` leaves their place empty. */
   left?: ReactNode;
 }
 
-/** The totals of a document and what can be done with it. */
+/** The footer of a document: its totals and its buttons. */
 export function ActionFooter({ actions, left, hidable, style, ...totals }: Props) {
   return (
     <Footer hidable={hidable} style={style}>
@@ -82,7 +82,7 @@ const Labelled = ({ label, figure }: { label: string; figure?: Figure }) => (
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: whitespace },
   left: { flexGrow: 1, flexShrink: 1, flexBasis: 0, maxWidth: whitespace_lg * 14 },
-  // Where the actions leave less than this, they go to a line of their own.
+  // On narrower screens the buttons move to a second line.
   totals: { minWidth: scaleSize(170) },
   actions: { marginLeft: 'auto' },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },

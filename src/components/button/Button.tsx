@@ -22,7 +22,7 @@ const sizes = StyleSheet.create({
   md: { height: scaleSize(74), borderRadius: scaleSize(37) },
   lg: { height: scaleSize(90), borderRadius: scaleSize(45) },
   sm: { height: scaleSize(74), borderRadius: scaleSize(37), width: scaleSize(200) },
-  // As wide as its label, also in a column that stretches what is in it.
+  // Keeps the width of its label in a column whose children are stretched.
   xs: { height: scaleSize(50), borderRadius: scaleSize(25), paddingHorizontal: scaleSize(22), alignSelf: 'center' },
 });
 
@@ -33,7 +33,7 @@ const shadowColors: Partial<Record<keyof typeof looks, string>> = {
   ghost: 'rgba(221,221,221,0.61)',
   disabled: 'rgba(187,187,187,0.5)',
 };
-/** How far the shadow falls and how soft it is, in points. */
+/** Offset and blur of the shadow, in points. */
 const shadows: Record<keyof typeof sizes, string | undefined> = {
   md: '0 4px 5px',
   lg: '0 8px 7px',

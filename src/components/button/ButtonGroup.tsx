@@ -14,12 +14,12 @@ import {
 } from '#/components/theme/themeTokens';
 
 export interface FooterAction {
-  /** Also tells the actions of one group apart. */
+  /** The label, also used as the key. It must be unique in its group. */
   text: string;
-  /** In the pill "primary", "error", "warning" or "gray"; in the flat bar any colour of `Text`. */
+  /** With type "round": "primary", "error", "warning" or "gray". Otherwise any colour of `Text`. */
   type?: string;
   onPress?: () => void;
-  /** Only the pill knows disabled actions. */
+  /** Only has an effect with type "round". */
   disabled?: boolean;
 }
 

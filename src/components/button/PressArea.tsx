@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-/** The least that a finger hits without aiming, in points. */
+/** The smallest width and height that fingers hit reliably, in points. */
 const LEAST = 44;
 
 export interface PressAreaProps extends Omit<PressableProps, 'children' | 'style' | 'hitSlop'> {

@@ -12,11 +12,11 @@ interface Props {
   totalCount?: string | number;
   totalPrice?: string | number;
   onSubmit: () => void;
-  /** Takes the place of the counts. */
+  /** Replaces the counts. */
   left?: ReactNode;
-  /** Takes the place of the money. */
+  /** Replaces the money. */
   center?: ReactNode;
-  /** What the button says. */
+  /** The label of the button. */
   right?: string;
   disabled?: boolean;
   hidable?: boolean;
@@ -56,7 +56,7 @@ export function SubmitFooter({
               <Text size="normal" color="error" fontWeight="bold">
                 ¥
               </Text>
-              {/* A long amount gives up size, not digits. */}
+              {/* A long amount is drawn smaller, so that no digit is cut off. */}
               <Text size={String(totalPrice).length > 9 ? 'h3' : 'h1'} color="error" fontWeight="bold">
                 {totalPrice}
               </Text>

@@ -1,11 +1,11 @@
 import { type GestureResponderEvent, Platform, type PressableProps } from 'react-native';
 
-/** Browsers press buttons with the space bar; what is ticked, turned to or picked from a menu has to hear it itself. */
+/** Presses checkboxes, radios, tabs and menu items with the space bar. React Native only does that for buttons. */
 export const pressedBySpace = (press: PressableProps['onPress']): object =>
   Platform.OS === 'web' && press
     ? {
         onKeyDownCapture: (event: KeyboardEvent & GestureResponderEvent) => {
-          // A button within has its own.
+          // The key was pressed on an element inside.
           if (event.key !== ' ' || event.target !== event.currentTarget) return;
           event.preventDefault();
           if (!event.repeat) press(event);

@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 
-/** After a pull a browser reports a click as well, which what lies under the finger must not take for a press. */
+/** Drops the click that a browser reports at the end of a pull, so that nothing under the finger is pressed. */
 export function swallowClick(): void {
   if (Platform.OS !== 'web') return;
   const swallow = (click: MouseEvent) => click.stopPropagation();

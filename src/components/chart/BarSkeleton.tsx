@@ -1,7 +1,7 @@
 import { type DimensionValue, StyleSheet, View } from 'react-native';
 import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
 
-/** Stands for a chart that is still to come. */
+/** The placeholder of a chart that is being loaded. */
 export const BarSkeleton = ({ heights }: { heights: readonly DimensionValue[] }) => (
   <SkeletonPlaceholder style={styles.place}>
     {heights.map((height, i) => (

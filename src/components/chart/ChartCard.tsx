@@ -9,7 +9,7 @@ import { whitespace_lg } from '#/components/theme/themeTokens';
 export interface ChartCardProps {
   title?: ReactNode;
   loading?: boolean;
-  /** For charts that lie on a card already. */
+  /** Leaves out the card, for charts inside another one. */
   noShadow?: boolean;
 }
 

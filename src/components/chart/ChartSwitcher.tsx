@@ -7,7 +7,7 @@ import { type ChartSource, runningSums } from '#/components/chart/chartSource';
 
 export interface ChartEntry {
   type: ChartKind;
-  /** Lines draw the running sums of it. */
+  /** A line chart shows the running sums. */
   source?: ChartSource;
 }
 
@@ -17,7 +17,7 @@ interface Props extends Omit<ChartCardProps, 'title'> {
   data: readonly ChartEntry[];
 }
 
-/** A card whose user chooses among several charts. */
+/** A card with several charts, of which the user chooses one. */
 export function ChartSwitcher({ data, title, ...card }: Props) {
   const [chosen, setChosen] = useState(0);
   const active = chosen < data.length ? chosen : 0;

@@ -18,7 +18,7 @@ const words = (): Record<ChartKind, string> => ({
 interface Props {
   title?: string;
   kinds: readonly ChartKind[];
-  /** The place of the one that is shown. */
+  /** The index of the chart that is shown. */
   active: number;
   onChange: (place: number) => void;
 }
@@ -47,6 +47,6 @@ export const ChartTitle = ({ title = '', kinds, active, onChange }: Props) => (
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   title: { flex: 1 },
-  // The room around an icon takes presses, too.
+  // The padding belongs to the press area.
   icon: { padding: scaleSize(20), marginVertical: -scaleSize(20), marginRight: -scaleSize(10) },
 });

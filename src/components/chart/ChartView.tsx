@@ -5,12 +5,12 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 
 interface Props {
-  /** Drawn anew when it is another object, so it has to stay the same one between renders. */
+  /** The chart is drawn again when this is another object, so callers keep the same object between renders. */
   option: ChartOption;
   style?: StyleProp<ViewStyle>;
 }
 
-/** A chart as large as its style says. The library behind it is large, so it comes with the first one. */
+/** A chart in the size of its style. The chart library is large, so it is loaded with the first chart. */
 export function ChartView({ option, style }: Props) {
   const [size, setSize] = useState({ width: 0, height: 0 });
   const hasRoom = size.width > 0 && size.height > 0;

@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 
 export interface ChartProps {
   type: ChartKind;
-  /** Another list draws the chart anew. */
+  /** The chart is drawn again when this is another list. */
   source?: ChartSource;
   /** Marks the highest and the lowest value. */
   showMarkPoint?: boolean;
@@ -19,7 +19,7 @@ export interface ChartProps {
   loading?: boolean;
 }
 
-/** The chart of a comparison, in the place that it is given. */
+/** The chart of a comparison. It fills its parent. */
 export function ChartWrapper({ type, source, showMarkPoint, multiYAxis, loading }: ChartProps) {
   const option = useMemo(
     () => source && chartOption({ type, source, showMarkPoint, multiYAxis }),

@@ -5,11 +5,11 @@ import { ChartView } from '#/components/chart/ChartView';
 import { type ChartOption, chartFrame } from '#/components/chart/chartOption';
 
 interface Props extends ChartCardProps {
-  /** Each of its entries takes the place of the usual one. It has to stay the same object between renders. */
+  /** Each entry replaces the default one. Callers keep the same object between renders. */
   option: ChartOption;
 }
 
-/** A card for a chart that the report puts together itself. */
+/** A card for a chart whose options come from the report. */
 export function OptionCardChart({ option, ...card }: Props) {
   const whole = useMemo(() => ({ ...chartFrame, ...option }), [option]);
   return (

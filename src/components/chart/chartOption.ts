@@ -31,17 +31,17 @@ const valueAxis = {
   nameTextStyle: label,
 };
 
-/** What charts have around their series, unless they say otherwise. */
+/** The default options beside the series. */
 export const chartFrame = {
   tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
-  // Labels of the axes stay inside.
+  // Keeps the labels of the axes inside the chart.
   grid: { top: 40, right: 12, bottom: 0, left: 10, outerBoundsMode: 'same', outerBoundsContain: 'axisLabel' },
   legend: { top: 0, right: 0, itemWidth: scaleSize(16), itemHeight: scaleSize(16) },
   xAxis: categoryAxis,
   yAxis: valueAxis,
 } satisfies ChartOption;
 
-/** Short enough for its mark: 308,641.95 is "31万". */
+/** Shortens a value so that it fits its mark: 308,641.95 becomes "31万". */
 export function markText(value: number): string {
   if (!Number.isFinite(value)) return '';
   const size = Math.abs(value);
@@ -50,7 +50,7 @@ export function markText(value: number): string {
   return String(round(value, size >= 100 ? 0 : 1));
 }
 
-/** For marks on the highest bars, and for names of axes, below the legend. */
+/** Leaves room below the legend for the marks on the highest bars and the names of the axes. */
 const roomy = { grid: { ...chartFrame.grid, top: 56 } };
 
 const markPoint = (series: number) => ({
@@ -91,7 +91,7 @@ const bars = ({ source, showMarkPoint }: ChartContents): ChartOption => ({
   })),
 });
 
-/** A single category lies on its side. */
+/** A single category is drawn as horizontal bars. */
 const horizontalBars = ({ source }: ChartContents): ChartOption => ({
   dataset: dataset(source),
   xAxis: { ...valueAxis, axisLabel: { ...label, rotate: 30 } },

@@ -11,7 +11,7 @@ export type ChartSource = readonly (readonly ChartCell[])[];
 export const rounded = (cell: ChartCell): ChartCell =>
   typeof cell === 'number' && Number.isFinite(cell) ? round(cell, 2) : cell;
 
-/** What every period comes to up to each category. */
+/** The running sums of both periods. */
 export function runningSums([legend, ...rows]: ChartSource): ChartSource {
   if (!legend) return [];
   const totals = [0, 0];

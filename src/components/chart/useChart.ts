@@ -29,7 +29,7 @@ const withRoom = (series: ChartOption['series']) =>
       : each,
   );
 
-/** What every chart of the app has in common. Tooltips are drawn, so names can't bring markup along. */
+/** Options of every chart. Tooltips are drawn on the canvas, so markup in names has no effect. */
 const completed = ({ tooltip, legend, series, ...option }: ChartOption): ChartOption => ({
   animation: Platform.OS === 'web',
   ...option,
@@ -38,7 +38,7 @@ const completed = ({ tooltip, legend, series, ...option }: ChartOption): ChartOp
   series: withRoom(series),
 });
 
-/** Draws on the view behind `place` for as long as it is there. */
+/** Draws on the view of `place` until that is unmounted. */
 export function useChart(
   place: RefObject<unknown>,
   renderer: Parameters<typeof use>[0],

@@ -18,9 +18,9 @@ interface Props {
   onChange: (start: string, end: string) => void;
   startMinDate?: Date;
   endMaxDate?: Date;
-  /** Stops at the present. */
+  /** Refuses periods that begin in the future. */
   limitTime?: boolean;
-  /** A period that has begun may reach to its last day. */
+  /** Keeps the last day of the present period, even when that lies in the future. */
   allowDayEnd?: boolean;
   disabled?: boolean;
   backgroundColor?: string;
@@ -28,7 +28,7 @@ interface Props {
 }
 
 const dayOf = (date: dayjs.ConfigType): string => dayjs(date).format('YYYY-MM-DD');
-/** A period that has begun ends now; one that lies in the future keeps its end. */
+/** Cuts the end of the present period to now. Periods in the future keep their end. */
 const upToNow = (from: dayjs.Dayjs, to: dayjs.Dayjs): dayjs.Dayjs => {
   const now = dayjs();
   return to.isAfter(now) && !from.isAfter(now) ? now : to;

@@ -8,12 +8,12 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { $t } from '#/services/text/intl';
 
 export interface Tab {
-  /** What is shown. */
+  /** The label. */
   name: string;
   value: string;
 }
 
-/** The kinds of period. What they stand for is the same word in every language. */
+/** The kinds of period. The names are translated, the values are not. */
 export const periodTabs = (): Tab[] => [
   { name: $t({ defaultMessage: '日' }), value: '日' },
   { name: $t({ defaultMessage: '周' }), value: '周' },
@@ -25,9 +25,9 @@ interface Props {
   tabs?: readonly Tab[];
   /** The tab marked at first; -1 marks none. */
   defaultTabIndex?: number;
-  /** The tab was chosen, or the marked one pressed again. */
+  /** Called when a tab is chosen, and when the marked tab is pressed again. */
   onPress?: (tab: Tab) => void;
-  /** Asked before another tab is marked, the first one included. False refuses it. */
+  /** Called before a tab is marked, including the initial one. False refuses it. */
   onPressIn?: (index: number, tab: Tab) => boolean;
   styles?: {
     container?: StyleProp<ViewStyle>;

@@ -6,25 +6,25 @@ import { $t } from '#/services/text/intl';
 interface Props<Values extends object> {
   data: readonly FilterField<Values>[];
   value: Values;
-  /** What "重置" goes back to: unless given, the first option of every field. */
+  /** The values that "重置" restores. Default: the first option of every field. */
   defaultValue?: Values;
-  /** Gets the outcome of "确定" and of "重置". */
+  /** Receives the values on "确定" and on "重置". */
   onConfirm: (values: Values) => void;
   scrollable?: boolean;
 }
 
-/** What a field is filled in with shows from its options and its value. */
+/** Chooses the control by the options and the value of the field. */
 function Control<Values extends object>(props: ControlProps<Values>) {
   if (typeof props.field.group === 'function') return <Picked {...props} />;
   return Array.isArray(props.value) ? <AnyOf {...props} /> : <OneOf {...props} />;
 }
 
-/** Narrows a list. `FilterQuery` does the same for fields that say their type. */
+/** The filter of a list. `FilterQuery` is the one for fields with a `type`. */
 export function Filter<Values extends object>({ value, defaultValue, onConfirm, ...rest }: Props<Values>) {
   const firstOptions = (values: Values): Values => {
     const first = ({ key, group }: FilterField<Values>) => {
       if (!Array.isArray(group)) return undefined;
-      // A field of several choices stays one.
+      // A field with several choices is reset to an empty list.
       return Array.isArray(values[key]) ? [] : (group[0]?.value ?? '');
     };
     return Object.fromEntries(rest.data.map((field) => [field.key, first(field)])) as Values;

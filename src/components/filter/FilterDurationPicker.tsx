@@ -11,21 +11,21 @@ import { dateTypes, dateTypesComplex } from '#/services/constants/sharedEnums';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** How many days a range may have to be for a preset to be offered; the others always are. */
+/** The shortest `timeSpan` with which a preset is offered. Presets without an entry are always offered. */
 const NEEDED: Record<number, number> = { 1: 3, 2: 7, 5: 7, 3: 31, 6: 31, 7: 31, 8: 92, 9: 92 };
 const AHEAD = [10, 11];
 
 interface Props {
   value?: Duration;
   onChange: (value: Duration) => void;
-  /** Offers days to come. */
+  /** Offers days in the future. */
   complex?: boolean;
   /** The longest range in days. */
   timeSpan?: number;
   exceptFuture?: boolean;
 }
 
-/** A range of dates: one with a name, or one from day to day. */
+/** A range of dates: a preset, or a first and a last day. */
 export function FilterDurationPicker({
   value = 1,
   onChange,

@@ -32,15 +32,15 @@ function Control<Values extends object>(props: ControlProps<Values>) {
 interface Props<Values extends object> {
   data: readonly FilterField<Values>[];
   value: Values;
-  /** What "重置" reports: unless given, what the sheet was opened with. */
+  /** The values that "重置" reports. Default: `value`. */
   defaultValue?: Values;
-  /** Gets the outcome of "确定" and of "重置". */
+  /** Receives the values on "确定" and on "重置". */
   onChange: (values: Values) => void;
   scrollable?: boolean;
   effects?: FilterEffects<Values>;
 }
 
-/** Narrows a list. Each field says with its type what it is filled in with. */
+/** The filter of a list. The `type` of each field decides how it is drawn. */
 export function FilterQuery<Values extends object>({ value, defaultValue = value, onChange, ...rest }: Props<Values>) {
   return (
     <FilterSheet

@@ -6,22 +6,22 @@ import { asText } from '#/components/text/asText';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 
-/** Which fields are out of place with the values as they are. The values of hidden fields stay. */
+/** Returns which fields are hidden for the given values. Hidden fields keep their values. */
 export type FilterEffects<Values> = (values: Values) => { [Key in keyof Values]?: { visible: boolean } };
 
 interface Props<Values extends object> {
   data: readonly FilterField<Values>[];
-  /** What the sheet starts from; it keeps its own copy. */
+  /** The initial values. */
   value: Values;
-  /** Draws a field that doesn't draw itself. */
+  /** Draws fields without `render`. */
   control: ComponentType<ControlProps<Values>>;
   actions: (values: Values, merge: (more: Partial<Values>) => void) => FooterAction[];
   effects?: FilterEffects<Values>;
-  /** The fields scroll, the actions stay in sight. */
+  /** The fields scroll above the buttons. */
   scrollable?: boolean;
 }
 
-/** A form of chips in which nothing counts until it is confirmed. */
+/** A form of chips. Changes take effect when they are confirmed. */
 export function FilterSheet<Values extends object>({
   data,
   value,

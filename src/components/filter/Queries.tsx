@@ -27,7 +27,7 @@ interface Props {
   /** Followed when the screen changes it by itself, as a restored query does. */
   value?: DateQueryValue;
   onChange: (value: DateQueryValue) => void;
-  /** Stands at the left. */
+  /** Drawn at the left. */
   other?: ReactNode;
   /** Shows the period, but no tabs and arrows. */
   disabled?: boolean;
@@ -42,7 +42,7 @@ interface Props {
   selectYear?: boolean;
 }
 
-/** From this width on everything stands in one row. */
+/** From this width on everything is drawn in one row. */
 const WIDE = 667;
 
 /** Returns whether the user may query the day, and shows a message when not. */
@@ -161,7 +161,7 @@ interface BranchProps<Value> extends Omit<Props, 'defaultValue' | 'value' | 'onC
   hiddenBranch?: boolean;
 }
 
-/** The same with the branches that the screen asks about. */
+/** `Queries` with a field for the branches. */
 function BranchQueries<Value extends DateQueryValue>({
   value,
   onChange,
@@ -190,5 +190,5 @@ function BranchQueries<Value extends DateQueryValue>({
 
 const styles = StyleSheet.create({ stepper: { flexGrow: 1 } });
 
-/** The bar above a report that says which period it is about. */
+/** The bar above a report where the user chooses its period. */
 export const Queries = Object.assign(DateQueries, { Branch: BranchQueries });

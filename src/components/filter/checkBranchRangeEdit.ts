@@ -3,15 +3,15 @@ import { type Applied, type BranchDocument, isInBranchRange } from '#/services/r
 import { $t } from '#/services/text/intl';
 
 interface Options extends Applied {
-  /** Says why not. */
+  /** Shows a message when the document may not be edited. */
   needAlert?: boolean;
-  /** When false, the range doesn't matter. */
+  /** False skips the check. */
   condition?: () => boolean;
-  /** Stands after the message. */
+  /** Added to the end of the message. */
   tips?: string;
 }
 
-/** Before a document is edited: whether it belongs to branches that the user looks after. */
+/** Returns whether a document belongs to the branches that the user may edit. */
 export function checkBranchRangeEdit(
   document: BranchDocument,
   { needAlert = true, condition = () => true, tips = '', ...applied }: Options = {},

@@ -8,22 +8,22 @@ export interface FilterField<Values extends object> {
   key: keyof Values & string;
   /** The block's heading. */
   label: ReactNode;
-  /** What the block is filled in with; `Filter` goes by `group` and the value instead. */
+  /** The control of the block, for `FilterQuery`. `Filter` chooses it by `group` and the value. */
   type?: 'radio' | 'checkbox' | 'select' | 'multi-select' | 'duration-picker';
   /**
    * The options; or a function of `optionPickers.ts`, which returns what was chosen, as an option or a list of them, and
-   * undefined where the user leaves without a choice. A "duration-picker" that has one at all offers days to come.
+   * undefined when the user leaves without a choice. A "duration-picker" with any `group` offers days in the future.
    */
   group?: Options | ((values: Values) => Promise<unknown>);
-  /** Takes the place of the usual control. */
+  /** Draws the content of the block in place of the control. */
   render?: (values: Values, change: (value: Values[keyof Values]) => void) => ReactNode;
-  /** What a change of this field changes besides: another branch has other storehouses. */
+  /** Returns the changes of other fields after this one has changed, such as the storehouse of another branch. */
   after?: (values: Values) => Partial<Values>;
   /** For the "duration-picker". */
   extraProps?: { timeSpan?: number; exceptFuture?: boolean };
 }
 
-/** What draws a field. */
+/** The props of a field's control. */
 export interface ControlProps<Values extends object = Record<string, unknown>> {
   field: FilterField<Values>;
   values: Values;

@@ -5,12 +5,12 @@ import { $t } from '#/services/text/intl';
 
 type Texts = [start: string, end: string];
 
-/** What a date filter holds: the code of a preset, or the first and the last day. */
+/** The value of a date filter: the code of a preset, or the first and the last day. */
 export type Duration = number | Texts;
 
 /**
- * The first and the last day of what a date filter holds. A preset that reaches back further than the user may look is
- * cut short, and the user told; `skipEarliest` leaves it as it is. A range of the user's own stays as it was chosen.
+ * Returns the first and the last day of a date filter. A preset that begins before the earliest day the user may query
+ * is cut and a message is shown, except with `skipEarliest`. A range chosen by the user is returned unchanged.
  */
 export function getDuration(preset?: DatePreset | Texts, format = 'YYYY-MM-DD', skipEarliest = false): Texts {
   if (Array.isArray(preset)) return preset;

@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 interface Props {
   itemNum: number;
   itemUnit?: string;
-  /** The bare price, for use inside a text. */
+  /** Draws only the price, for use inside a text. */
   onlyText?: boolean;
 }
 
@@ -19,5 +19,5 @@ function SalePrice({ itemNum, itemUnit = '', onlyText = false }: Props) {
   );
 }
 
-/** What the goods sell for at the user's branch. Other goods start anew, so that none shows another's price. */
+/** The sale price at the user's branch. The key keeps the price of other goods from being shown. */
 export const BranchSalePrice = (props: Props) => <SalePrice key={props.itemNum} {...props} />;

@@ -6,15 +6,15 @@ import type { GoodsImage } from '#/services/goods/records';
 import { useSession } from '#/services/session/session';
 import defaultGoods from '#assets/img/default-goods.png';
 
-/** Asks the picture store for a picture that fits 200 pixels. */
+/** Makes the picture store reduce the picture to 200 pixels. */
 const REDUCE = 'x-oss-process=image/resize,m_lfit,w_200,h_200';
 const reduced = (address: string): string =>
-  // Pictures of the device itself come as they are.
+  // Pictures on the device are not reduced.
   address.startsWith('http') ? `${address}${address.includes('?') ? '&' : '?'}${REDUCE}` : address;
 
 interface Props {
   images?: readonly GoodsImage[] | null;
-  /** Goes before the images. */
+  /** Used instead of `images`. */
   url?: string;
   size?: keyof typeof sizes;
   /** Loads a small version, as lists do. */

@@ -9,7 +9,7 @@ import activeCategory from '#assets/img/active-category.png';
 import caretDown from '#assets/img/caret-down.png';
 import caretUp from '#assets/img/caret-up.png';
 
-/** One per line of the document: the category of its goods. */
+/** The category of a document's line. */
 export interface CountEntry {
   code?: string;
 }
@@ -50,7 +50,7 @@ export function GoodsCategories({ data, activeKey, onClick, goods = [] }: Props)
 interface ItemProps {
   node: CategoryTreeNode;
   isActive: boolean;
-  /** The chosen one of the children, or the one that it lies below. */
+  /** The child that is chosen or contains the chosen category. */
   selected?: CategoryTreeNode;
   onChoose: (node: CategoryTreeNode) => void;
   countOf: (node: CategoryTreeNode) => number;
@@ -115,10 +115,10 @@ const CountBadge = ({ count }: { count: number }) =>
   );
 
 const WIDTH = scaleSize(180);
-/** The picture behind the active category reaches over the menu, above it and at its right. */
+/** The picture behind the active category is larger than its entry: it extends above it and to its right. */
 const ABOVE = scaleSize(7);
 const MARKED = scaleSize(190);
-/** Two lines of like length, rather than one with a single character under it. */
+/** Browsers break a long label into two lines of similar length. */
 const label = { flexShrink: 1, textAlign: 'center', textWrap: 'balance' } as TextStyle;
 
 const styles = StyleSheet.create({

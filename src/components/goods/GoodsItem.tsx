@@ -8,7 +8,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
 interface Props extends Pick<GoodsRecord, 'itemName' | 'posImageDTOS'> {
-  /** A text stands after "规格：". An element stands as it is. */
+  /** A text is drawn after "规格：", an element unchanged. */
   itemSpec?: ReactNode;
   url?: string;
   size?: ComponentProps<typeof GoodsAvatar>['size'];
@@ -18,7 +18,7 @@ interface Props extends Pick<GoodsRecord, 'itemName' | 'posImageDTOS'> {
   /** Has to be ordered. */
   mandatory?: boolean;
   recommend?: boolean;
-  /** Marks a recommended goods in the newer style. */
+  /** Draws the mark of recommended goods in the newer colour. */
   recommendNewIcon?: boolean;
   /** Lines of the name. */
   numberOfLines?: number;

@@ -13,7 +13,7 @@ import { $t } from '#/services/text/intl';
 
 const PAGE = 30;
 
-/** Rows of another kind, such as variants of a mall's goods, bring a `keyExtractor` of their own. */
+/** The default key. Rows without `itemNum`, such as variants of mall goods, need a `keyExtractor`. */
 const byItemNum = (goods: { itemNum?: number }): string => String(goods.itemNum);
 
 export interface GoodsPageQuery extends PageQuery {
@@ -25,14 +25,14 @@ interface Props<Goods> extends Omit<ListViewProps<Goods>, 'ref' | 'fetch' | 'ren
   categories: CategoryTreeNode[];
   fetch: (query: GoodsPageQuery) => Promise<readonly Goods[] | undefined>;
   renderItem: (row: ListRow<Goods>) => ReactNode;
-  /** Rows bring their own spacing. */
+  /** Draws the rows without padding. */
   noItemWrapper?: boolean;
-  /** The lines of the document, counted beside their categories. */
+  /** The lines of the document. The menu shows their number beside each category. */
   goods?: readonly CountEntry[];
   listRef?: Ref<ListViewRef<Goods>>;
-  /** Plain data that the goods depend on. They are loaded again when its contents change, … */
+  /** Plain data that the goods depend on. The goods are loaded again when its contents change. */
   extraDeps?: unknown;
-  /** … from the first category on. */
+  /** Returns to the first category when `extraDeps` changes. */
   renderCategory?: boolean;
 }
 
@@ -53,9 +53,9 @@ function Shelves<Goods extends object>({
   ...list
 }: Props<Goods>) {
   const first = { key: categories[0]!.key };
-  // A new object asks for the goods anew, also those of the same category.
+  // Setting a new object reloads the goods, even with the same key.
   const [active, setActive] = useState(first);
-  // The active category is gone, as after a change of template.
+  // The active category is no longer in the list.
   if (pathTo(categories, active.key).length === 0) setActive(first);
   const contents = JSON.stringify(extraDeps);
   const [heldContents, setHeldContents] = useState(contents);
@@ -96,7 +96,7 @@ function Shelves<Goods extends object>({
           ref={view}
           fetch={load}
           renderItem={noItemWrapper ? renderItem : (row) => <View style={styles.item}>{renderItem(row)}</View>}
-          // Goods that failed to load aren't goods that don't exist: then the list says what went wrong.
+          // After a failure the list shows the error in place of the empty state.
           ListEmptyComponent={hasFailed ? undefined : ListEmptyComponent}
         />
       </Spin>

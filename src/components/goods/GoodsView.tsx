@@ -14,7 +14,7 @@ interface Props extends Omit<ComponentProps<typeof GoodsItem>, 'size'> {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A goods in a list, with the screen's own controls below. */
+/** A row of a goods list. The children are the screen's own controls. */
 export function GoodsView({
   itemSpec,
   extra = [],

@@ -12,7 +12,7 @@ export const OrderExtraInfo = ({ children }: { children: ReactNode }) => (
 );
 
 const styles = StyleSheet.create({
-  // In browsers it would keep its own size.
+  // Without this, browsers draw the picture in its own size.
   picture: { width: '100%', height: '100%' },
   panel: {
     justifyContent: 'center',

@@ -39,12 +39,12 @@ type LineFields = Pick<
 
 export interface OrderItemProps extends Partial<LineFields> {
   itemPresentUseUnit?: string;
-  /** Who may see the money and the price; one of several names is enough. */
+  /** The right to see the money and the price. One of several is enough. */
   priceAuthority?: AuthoritySpec;
   showAvatar?: boolean;
   /** Offers the stepper and the notes editor. */
   editable?: boolean;
-  /** Without the action that removes the line. */
+  /** Leaves out the action that removes the line. */
   disabled?: boolean;
   enableMemo?: boolean;
   /** The stepper's step. */
@@ -57,7 +57,7 @@ export interface OrderItemProps extends Partial<LineFields> {
   /** Lines of the name. */
   numberOfLines?: number;
   nameColor?: TextColor;
-  /** The money comes from the base price and quantity, as for goods managed by lot. */
+  /** Computes the money from the base price and the base quantity, as for goods managed by lot. */
   priceAmount?: boolean;
   /** A photo belongs to the line. */
   attached?: boolean;
@@ -69,20 +69,20 @@ export interface OrderItemProps extends Partial<LineFields> {
   children?: ReactNode;
   onPress?: () => void;
   onRemove?: () => void;
-  /** Gets quantity and notes whichever of them was edited. Goes before the two callbacks below. */
+  /** Receives quantity and notes after either was edited. Replaces the two callbacks below. */
   onChange?: (itemUseQty: number, itemMemo: string) => unknown;
   onChangeUseQty?: (itemUseQty: number, kind: AmountChange) => unknown;
   onChangeMemo?: (itemMemo: string) => void;
 }
 
-/** Rounded for the eye. What isn't known counts as none. */
+/** Rounds a figure for display. Absent figures are shown as 0. */
 const shown = (figure: number | undefined, digits: number): number => round(figure || 0, digits, 'halfUp');
 
-/** Only a line that opens something can be pressed. */
+/** A button only when there is something to press. */
 const Touchable = ({ onPress, role, ...rest }: ViewProps & { onPress?: () => void }) =>
   onPress ? <Pressable role={role} onPress={onPress} {...rest} /> : <View {...rest} />;
 
-/** One line of a document. It holds nothing itself: every edit goes to the document, which passes the line back in. */
+/** One line of a document. It has no state: the document stores every edit and passes the changed line back in. */
 export const OrderItem = memo(function OrderItem({
   itemName,
   itemUseQty,
@@ -126,7 +126,7 @@ export const OrderItem = memo(function OrderItem({
 
   const changeUseQty = (next: number, kind: AmountChange) =>
     onChange ? onChange(next, itemMemo) : onChangeUseQty?.(next, kind);
-  // New notes leave the quantity as exact as it came.
+  // Reports the exact quantity, not the rounded one that is shown.
   const changeMemo = (memo: string) => (onChange ? onChange(itemUseQty as number, memo) : onChangeMemo?.(memo));
 
   const notes = lineNotes(itemMemo, footer);
@@ -139,7 +139,7 @@ export const OrderItem = memo(function OrderItem({
     <View style={[styles.row, style]}>
       <SwipeRow actions={disabled ? [] : [{ text: $t({ defaultMessage: '删除' }), onPress: () => onRemove?.() }]}>
         <Card footer={notes.length > 0 && notes}>
-          {/* The whole card can be touched. Keys and screen readers press its name, and reach what else is on it. */}
+          {/* The whole card can be touched. For keyboards and screen readers only the name is a button. */}
           <Touchable accessible={false} tabIndex={-1} onPress={onPress}>
             <View style={styles.body}>
               {showAvatar && <GoodsAvatar compress images={posImageDTOS} />}
@@ -199,7 +199,7 @@ const styles = StyleSheet.create({
     gap: whitespace,
   },
   price: { marginRight: whitespace - whitespace_sm },
-  // On narrow phones the lot goes below the price, where it is read whole.
+  // On narrow phones the lot number wraps below the price.
   facts: {
     flexShrink: 1,
     flexDirection: 'row',

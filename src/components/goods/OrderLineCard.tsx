@@ -15,7 +15,7 @@ import { product, round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rules/authority';
 import { $t } from '#/services/text/intl';
 
-/** What the card reads of a line. */
+/** The fields of a line that the card shows. */
 export type CardLine = Pick<
   OrderLine,
   | 'itemName'
@@ -30,7 +30,7 @@ export type CardLine = Pick<
   | 'itemLotNumber'
   | 'itemMemo'
 > & {
-  /** What an after-sales application was granted, in the use unit. */
+  /** The quantity granted for an after-sales application, in the use unit. */
   innerOrderDetailAuditUseQty?: number;
 };
 
@@ -38,11 +38,11 @@ interface Props<Line> {
   item: Line;
   /** Offers to remove the line. */
   editable?: boolean;
-  /** Who may see the price and the money. */
+  /** The right to see the price and the money. */
   authority?: AuthoritySpec;
   /** Adds the quantity in the base unit. */
   showQty?: boolean;
-  /** The granted quantity counts. */
+  /** Shows the granted quantity. */
   isSaleApprove?: boolean;
   /** Lines at the foot, while the line has no notes. */
   footer?: TitledNote[];
@@ -109,7 +109,7 @@ function LineCard<Line extends CardLine>({
   );
 }
 
-/** A line of a transfer or of an after-sales application, to look at. `OrderItem` is the one that edits. */
+/** A read-only line of a transfer or an after-sales application. `OrderItem` is the editable one. */
 export const OrderLineCard = memo(LineCard) as typeof LineCard;
 
 const styles = StyleSheet.create({

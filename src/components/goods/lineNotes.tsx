@@ -6,7 +6,7 @@ export interface TitledNote {
   content?: ReactNode;
 }
 
-/** What stands at the foot of a line's card: its notes, or where it has none the given ones that say something. */
+/** The footer of a line's card: the notes of the line, or else the given ones that are not empty. */
 export function lineNotes(memo?: string, others: readonly TitledNote[] = []): ReactNode[] {
   const notes = memo ? [{ title: undefined, content: memo }] : others.filter(({ content }) => content);
   return notes.map(({ title, content }) => <CardFooterNotes key={title ?? ''} label={title} value={content} />);

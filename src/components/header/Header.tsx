@@ -17,7 +17,7 @@ type Slot = (props: { tintColor?: string; canGoBack?: boolean }) => ReactNode;
 
 export interface InternalHeaderProps {
   title?: ReactNode;
-  /** Takes the place of `title`. */
+  /** Replaces `title`. */
   headerTitle?: ReactNode | ((props: { children: string; tintColor?: string }) => ReactNode);
   headerLeft?: Slot;
   headerRight?: Slot;

@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 interface Props {
   onPress?: () => void;
   text?: string;
-  /** Shows a plus; the text is then only its name. */
+  /** Shows a plus in place of the text, which then names the button for screen readers. */
   icon?: boolean;
 }
 

@@ -23,14 +23,14 @@ function goBack() {
   if (navigationRef.isReady() && navigationRef.canGoBack()) navigationRef.goBack();
 }
 
-/** Browsers count the clicks that follow each other fast. */
+/** Browsers count fast successive clicks in `detail`. */
 const isRepeated = ({ nativeEvent }: GestureResponderEvent): boolean =>
   ((nativeEvent as { detail?: number }).detail ?? 0) > 1;
 
 export function HeaderBack({ onPress = goBack, color = '#fff', style }: Props) {
   const navigation = use(NavigationContext);
   const press = (event: GestureResponderEvent) => {
-    // The second tap of a double one would leave the screen below too.
+    // The second tap of a double tap would also close the screen below.
     if (!isRepeated(event) && navigation?.isFocused() !== false) onPress();
   };
   return (

@@ -4,18 +4,18 @@ import { asText } from '#/components/text/asText';
 import { scaleSize } from '#/components/theme/sizeScale';
 
 interface Props {
-  /** Without it the button only shows something. */
+  /** Without it the content is drawn and cannot be pressed. */
   onPress?: () => void;
   /** Names a button without text. */
   'aria-label'?: string;
-  /** The room around the content, which belongs to the button. */
+  /** The padding, which belongs to the press area. */
   style?: StyleProp<ViewStyle>;
-  /** Lies over the content. */
+  /** Drawn over the content. */
   badge?: ReactNode;
   children?: ReactNode;
 }
 
-/** What the buttons in a screen's title bar have in common. */
+/** The base of all buttons in a title bar. */
 export function HeaderButton({ onPress, style, badge, children, ...rest }: Props) {
   return (
     <Pressable

@@ -5,7 +5,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 
 interface Props {
-  /** Without any there is nothing to clear. */
+  /** The number of entries. The button is hidden at 0. */
   amount?: number;
   clear: () => void;
 }

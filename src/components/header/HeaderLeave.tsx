@@ -2,15 +2,15 @@ import { HeaderBack } from '#/components/header/HeaderBack';
 import { Modal } from '#/components/overlay/Modal';
 
 interface Props {
-  /** How much would be lost. */
+  /** The number of unsaved entries. */
   amount?: number;
-  /** The way back. */
+  /** Leaves the screen. */
   onPress: () => void;
   /** Discards what was not saved. */
   clear: () => void;
 }
 
-/** A way back that asks before it discards anything. */
+/** A back button that asks before unsaved entries are discarded. */
 export function HeaderLeave({ amount = 0, onPress, clear }: Props) {
   const leave = () => {
     onPress();

@@ -13,16 +13,16 @@ import { $t } from '#/services/text/intl';
 
 export interface HeaderAction {
   title: ReactNode;
-  /** Shown instead of the title where the action is a button of its own. */
+  /** Shown in place of the title outside the menu. */
   icon?: ReactNode;
   onPress?: () => void;
-  /** Greyed in the menu, left out as a button. */
+  /** Greyed in the menu, and left out outside it. */
   disabled?: boolean;
 }
 
 interface Props {
   actions: HeaderAction[];
-  /** Whether the actions lie in a menu. Unset, a single one does not. */
+  /** Puts the actions into a menu. Default: when there is more than one. */
   collapsed?: boolean;
 }
 

@@ -5,7 +5,7 @@ import { error_color } from '#/components/theme/themeTokens';
 
 interface Props {
   onPress?: () => void;
-  /** How many entries the list has: a dot says that there are any. */
+  /** The number of entries. A dot is shown when there are any. */
   amount?: number;
   children?: ReactNode;
 }
@@ -27,7 +27,7 @@ const styles = StyleSheet.create({
     height: 8,
     borderRadius: 4,
     backgroundColor: error_color,
-    // Red on the bar's green is hard to tell apart for many eyes.
+    // A white border keeps the red dot visible on the green bar for colour-blind users.
     borderWidth: 1,
     borderColor: '#fff',
   },

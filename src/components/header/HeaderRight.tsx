@@ -6,9 +6,9 @@ import { scaleSize } from '#/components/theme/sizeScale';
 
 interface Props {
   onPress?: () => void;
-  /** Stands on the content as a badge, unless it is 0. */
+  /** Shown as a badge, unless it is 0. */
   amount?: number;
-  /** False: a dot stands for the number. */
+  /** False shows a dot in place of the number. */
   showAmount?: boolean;
   children?: ReactNode;
 }
@@ -30,7 +30,7 @@ export function HeaderRight({ onPress, amount, showAmount = true, children }: Pr
   );
 }
 
-// Measured from the edges of the button, whose room lies around the content.
+// The padding of the button. The badge is placed relative to the outer edge.
 const [ABOVE, BESIDE] = [scaleSize(20), scaleSize(30)];
 
 const styles = StyleSheet.create({

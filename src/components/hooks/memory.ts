@@ -2,7 +2,7 @@ import { getSession } from '#/services/session/session';
 
 const records = new Map<string, unknown>();
 
-/** A key for what is remembered until the app closes. Another user or branch has another one, and so sees none of it. */
+/** The key of a cached answer. It contains user and branch, so that no other user or branch gets the answer. */
 export function memoryKey(...name: unknown[]): string {
   const { login, user } = getSession();
   return JSON.stringify([login.bookCode, login.userId, user.branchNum, ...name]);
@@ -11,7 +11,7 @@ export function memoryKey(...name: unknown[]): string {
 export const recall = (key: string): unknown => records.get(key);
 export const remember = (key: string, value: unknown): void => void records.set(key, value);
 
-/** For lists that are searched on the device: the known records at once, renewed behind for the next search. */
+/** Returns the cached records at once and reloads them in the background for the next search. */
 export async function loadRemembered<Data>(name: string, load: () => Promise<Data>): Promise<Data> {
   const key = memoryKey(name);
   const renewed = load().then((data) => {

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 
 export type BranchRangeType = 'ALL' | 'SELECTED' | 'EXCEPT';
 
-/** Whether the user may speak for all branches, and so which ranges of branches they can choose. */
+/** Whether the user may act for all branches, which decides the ranges of branches on offer. */
 export function useAllBranchRegion(): { allBranchRegion: boolean; branchRangeTypeOptions: Option<BranchRangeType>[] } {
   const allBranchRegion = useSession(({ unionUser }) => unionUser.all_branch_region || unionUser.type === 'OWNER');
   const selected = { value: 'SELECTED', label: $t({ defaultMessage: '指定门店' }) } as const;

@@ -2,7 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { type RefObject, use, useEffect, useEffectEvent, useRef } from 'react';
 import { onBackKey } from '#/components/overlay/backKey';
 
-/** Hears the back key while the screen is the one in front. The key does nothing else while the result holds true. */
+/** Calls the handler on the back key of a focused screen. Setting the returned ref to true keeps the screen open. */
 export function useBackHandler(handler?: () => void): RefObject<boolean> {
   const taken = useRef(false);
   const navigation = use(NavigationContext);

@@ -7,7 +7,7 @@ import { messageOf } from '#/services/http/reply';
 
 const none: CategoryTreeNode[] = [];
 
-/** The tree of goods categories, empty until it has arrived. The query is read once. */
+/** The tree of goods categories. Empty while loading. */
 export function useCategories(query?: GoodsQuery): CategoryTreeNode[] {
   const asked = JSON.stringify(query);
   const { data } = useLoad(() => getCategories(asked && JSON.parse(asked)), [asked], {

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 interface Options {
-  /** The time is over. */
+  /** Called at the end. */
   done?: () => void;
-  /** The countdown starts. */
+  /** Called at the start. */
   callback?: () => void;
   /** Seconds; 59 unless given. */
   initialTime?: number;
 }
 
-/** Seconds left, and what starts and stops the countdown: until a code may be sent again, for instance. */
+/** Returns the seconds left and the function that starts and stops the countdown. */
 export function useCountingDown({
   done,
   callback,

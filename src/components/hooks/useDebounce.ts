@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useLatest } from '#/components/hooks/useLatest';
 
-/** Calls once the calls have paused, with the arguments of the last one. */
+/** Returns a function that runs once its calls have paused, with the arguments of the last call. */
 export function useDebounce<Args extends unknown[]>(
   callback: (...args: Args) => void,
   milliseconds: number,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { storedFilter } from '#/services/session/storedFilter';
 
-/** What a list filters by when it opens: its defaults, each replaced by what the user has stored for it. */
+/** The initial filter of a list: its defaults, overridden by the user's stored preferences. */
 export function useDefaultPreferFilter<Values extends object>(listKey: string, defaults: Values): Values {
   const [values] = useState(() => {
     const stored = storedFilter(listKey);

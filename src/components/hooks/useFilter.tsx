@@ -4,11 +4,11 @@ import type { FilterField } from '#/components/filter/filterField';
 import { ModalView } from '#/components/overlay/ModalView';
 
 interface Options<Values extends object> {
-  /** What "重置" goes back to, … */
+  /** The values that "重置" restores. */
   defaultValue: Values;
-  /** … and what the list starts with, where that is something else. */
+  /** The initial values. Default: `defaultValue`. */
   initialValue?: Values;
-  /** "重置" leaves alone what `defaultValue` doesn't name. */
+  /** "重置" keeps the values that `defaultValue` doesn't contain. */
   keepsRest?: boolean;
   data: readonly FilterField<NoInfer<Values>>[];
   onChange?: (values: Values) => void;
@@ -18,12 +18,12 @@ interface Options<Values extends object> {
 interface FilterPanel<Values> {
   state: Values;
   setState: (values: Values) => void;
-  /** Stands last in the screen's body and covers it while it is open. */
+  /** The panel. It is the last child of the screen's body, which it covers while open. */
   modal: ReactNode;
   toggleModal: () => void;
 }
 
-/** What a list is narrowed by, and the panel to change it. */
+/** The filter values of a list, and the panel where the user changes them. */
 export function useFilter<Values extends object>({
   defaultValue,
   initialValue = defaultValue,

@@ -4,7 +4,7 @@ import { fieldGroupsOf, type GoodsListKey } from '#/services/goods/goodsFields';
 import { type FieldLine, type ListedGoods, layoutLines, WHOLESALE_RULES } from '#/services/goods/layoutLines';
 import { useSession } from '#/services/session/session';
 
-/** A line has the label alone, or a value behind it. Only what warns is red. */
+/** A line with a label and optionally a value. Warnings are red. */
 const drawLine = ({ field, label, value, error }: FieldLine, valueColor: TextColor = 'grey'): ReactElement =>
   value === undefined ? (
     <Text key={field} size="sm" color={error ? 'error' : 'grey'} numberOfLines={1}>

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-/** Calls again and again; without a period it rests. */
+/** Calls the function periodically. Without a period it is stopped. */
 export function useInterval(callback: () => void, milliseconds?: number | null): void {
   const tick = useEffectEvent(callback);
   useEffect(() => {

@@ -5,13 +5,13 @@ import type { LotRecord } from '#/services/goods/records';
 export interface LotPlace {
   itemNum?: number;
   storehouseNum?: number;
-  /** Goods without lots aren't asked about. */
+  /** Goods without lots are not queried. */
   isLotItem?: boolean;
 }
 
 const none: LotRecord[] = [];
 
-/** The lots of a goods in a storehouse, none until they are there. */
+/** The lots of a goods in a storehouse. Empty while loading. */
 export function useItemLots({ itemNum, storehouseNum, isLotItem }: LotPlace): LotRecord[] {
   const { data } = useLoad(
     async () => (itemNum && storehouseNum && isLotItem ? getItemLots(itemNum, storehouseNum) : none),

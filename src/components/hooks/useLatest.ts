@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 
-/** Holds what the last drawing was given, for timers and listeners that outlive a drawing. */
+/** A ref with the value of the latest render, for timers and listeners. */
 export function useLatest<Value>(value: Value): RefObject<Value> {
   const latest = useRef(value);
   useLayoutEffect(() => {

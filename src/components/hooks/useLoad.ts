@@ -3,17 +3,17 @@ import { memoryKey, recall, remember } from '#/components/hooks/memory';
 import { useSteady } from '#/components/hooks/useSteady';
 
 export interface Load<Data> {
-  /** The newest answer to the present question; undefined until there is one. */
+  /** The answer to the latest request with the present inputs. Undefined until it has arrived. */
   data: Data | undefined;
   /** Why the last request has failed; absent while another one is running. */
   error: unknown;
   isLoading: boolean;
-  /** Asks the same question again. The known answer stays until the new one is here. */
+  /** Repeats the request. `data` stays until the new answer has arrived. */
   reload: () => Promise<void>;
 }
 
 interface Options {
-  /** Gets the failure of the newest request, for screens that say it in a dialog. `Loaded` shows it by itself. */
+  /** Receives the error of the latest request, for screens that show it in a dialog. `Loaded` shows it in place. */
   onError?: (error: unknown) => void;
   /**
    * The name under which answers are kept until the app closes: the known answer is returned at once, and renewed behind.

@@ -5,15 +5,15 @@ import { $t } from '#/services/text/intl';
 
 interface Manner {
   question?: string;
-  /** What the button says that agrees; "确定" unless given. */
+  /** The label of the confirming button. Default: "确定". */
   ok?: string;
-  /** Shown while it is on its way; "请稍等" unless given. */
+  /** The text of the loading cover. Default: "请稍等". */
   toast?: string;
   /** How long the success is shown, in seconds. */
   seconds?: number;
 }
 
-/** What head office has saved last becomes everybody's, once the user has agreed to overwrite theirs. */
+/** Publishes the settings saved by head office to all users, after a question: their own settings are overwritten. */
 export function usePublish(send: () => Promise<unknown>, { question, ok, toast, seconds = 1 }: Manner = {}) {
   const { run } = useRequest(send, {
     toast,

@@ -6,9 +6,9 @@ import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
 interface Options<Result> {
-  /** Gets the answer of the latest call, unless the screen is gone. */
+  /** Receives the result of the latest call, unless the screen has closed. */
   onSuccess?: (result: Result) => void;
-  /** Gets the error instead of the usual dialog. */
+  /** Receives the error. Without it a dialog shows the message. */
   onError?: (error: unknown) => void;
   /**
    * Milliseconds in which further calls with the same arguments are dropped, so that a double tap runs once. With 0
@@ -21,13 +21,13 @@ interface Options<Result> {
   toast?: boolean | string;
   /** Keeps `loading` up to date. */
   loadingState?: boolean;
-  /** Hears true when a call starts and false when none runs any more. */
+  /** Called with true when a call starts, and with false when the last one has ended. */
   onLoading?: (loading: boolean) => void;
 }
 
 type Call<Args extends unknown[], Result> = (...args: Args) => Promise<Result | undefined>;
 
-/** What a call is about. Press events say nothing, and can't be written. */
+/** The key of a call's arguments. Press events are left out: they differ each time and can't be serialised. */
 function written(args: unknown[]): string {
   try {
     return JSON.stringify(args.filter((arg) => !(arg as { nativeEvent?: unknown } | undefined)?.nativeEvent));
@@ -36,7 +36,7 @@ function written(args: unknown[]): string {
   }
 }
 
-/** Drops calls that repeat the one before too soon. They get the answer of the one that ran. */
+/** Drops repeated calls within the given time. They return the result of the first one. */
 function throttle<Args extends unknown[], Result>(call: Call<Args, Result>, interval: number): Call<Args, Result> {
   let ranAt = Number.NEGATIVE_INFINITY;
   let ranWith: Args;
@@ -52,7 +52,7 @@ function throttle<Args extends unknown[], Result>(call: Call<Args, Result>, inte
   };
 }
 
-/** Waits for a pause, then runs the last call. All calls of the burst get its answer. */
+/** Waits for a pause and runs the last call. All calls before it return its result. */
 function debounce<Args extends unknown[], Result>(call: Call<Args, Result>, interval: number): Call<Args, Result> {
   let timer: ReturnType<typeof setTimeout>;
   let waiting: ((answer: Promise<Result | undefined>) => void)[] = [];
@@ -132,8 +132,8 @@ function createRequest<Args extends unknown[], Result>({ throttleInterval = 300,
 }
 
 /**
- * The way screens run a back-office call: it shows that something is going on, runs a double tap once, drops answers
- * that a later call has overtaken, and says what went wrong. After the screen is gone it shows nothing.
+ * Runs a back-office call that a user has started: shows a loading cover, runs a double tap once, drops results that a
+ * later call has overtaken, and shows errors. Nothing is shown after the screen has closed.
  */
 export function useRequest<Args extends unknown[], Result>(
   operation: (...args: Args) => Promise<Result>,

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
-/** Acts whenever the user comes back to the screen, such as `reload` of `useLoad`. Not when the screen opens. */
+/** Calls the function, such as `reload` of `useLoad`, whenever the user returns to the screen. Not when it opens. */
 export function useReturn(navigation: ScreenNavigation, act: () => void): void {
   const comeBack = useEffectEvent(act);
   useEffect(() => {

@@ -4,14 +4,14 @@ import { sum } from '#/services/numbers/round';
 const KILOGRAMS = ['公斤', '千克', 'kg'];
 
 interface Scale {
-  /** Adds the step once more. */
+  /** Adds `step` to the quantity. */
   add: () => void;
-  /** Answers 0 when the weight was taken as the quantity, and 1 when the goods aren't sold by the kilogram. */
+  /** Returns 0 when the weight was taken as the quantity, and 1 when the goods aren't sold by the kilogram. */
   readFromScale: (weight: number) => 0 | 1;
   focused: RefObject<boolean>;
 }
 
-/** Enters a line's base quantity from the scale. */
+/** Sets a line's base quantity to the weight on the scale. */
 export function useScale(step: number, setQuantity: (quantity: number) => void, { unit }: { unit?: string }): Scale {
   const total = useRef(step);
   const focused = useRef(false);

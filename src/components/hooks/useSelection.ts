@@ -6,13 +6,13 @@ export interface Selection<Item> {
   has: (item: Item) => boolean;
   /** Whether all of these are chosen. False for an empty list. */
   hasAll: (items: readonly Item[]) => boolean;
-  /** Takes the item in or out; where only one can be chosen, it takes the place of the other. */
+  /** Adds or removes the item. Where only one can be chosen, it replaces the other. */
   press: (item: Item) => void;
-  /** Makes these the whole choice. */
+  /** Replaces the selection. */
   choose: (items: readonly Item[]) => void;
 }
 
-/** What is being chosen from a list. Two items with the same key are the same. */
+/** The selection in a list. Items are compared by key. */
 export function useSelection<Item>(
   value: readonly Item[],
   keyOf: (item: Item) => unknown,

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
-/** Acts when the screen opens, and whenever the user comes back to it. */
+/** Calls the function when the screen opens and whenever the user returns to it. */
 export function useShown(navigation: ScreenNavigation, act: () => void): void {
   const show = useEffectEvent(act);
   useEffect(() => {

@@ -7,7 +7,7 @@ const sameValues = (a: unknown, b: unknown): boolean =>
     a.length === b.length &&
     a.every((value, index) => Object.is(value, b[index])));
 
-/** Returns the same list of values until one of them changes, although it is written anew on every drawing. */
+/** Returns the same array until one of its values changes, although callers pass a new array on every render. */
 export function useSteady<Value>(values: Value): Value {
   const [held, setHeld] = useState(() => values);
   if (sameValues(held, values)) return held;

@@ -6,7 +6,7 @@ interface Options extends UnitChoice, LotPlace {
   itemLotNumber?: string;
 }
 
-/** The units of a goods that the screen already holds, and the one of the line's lot. */
+/** The units of an already loaded goods, with that of the line's lot. */
 export function useUnitsByGoods(goods: GoodsRecord | undefined, options: Options = {}): UnitOption[] {
   const lots = useItemLots(options);
   if (!goods) return [];

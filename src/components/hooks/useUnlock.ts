@@ -7,7 +7,7 @@ export interface HeldLock<Type> {
   type: Type;
 }
 
-/** Gives the lock back that the component was first drawn with, once it is gone. Nobody waits for that. */
+/** Releases the lock of the first render when the component unmounts. Errors are ignored. */
 export function useUnlock<Type>(unlock: (id: string, type: Type) => Promise<unknown>, lock: HeldLock<Type>): void {
   const [{ id, type }] = useState(lock);
   useEffect(() => () => void unlock(id, type).catch(console.log), [unlock, id, type]);

@@ -10,7 +10,7 @@ const sizes = { md: scaleSize(44), sm: scaleSize(30), mini: scaleSize(25) };
 
 interface Props {
   checked?: boolean;
-  /** Without it the tick only shows something: what is pressed is the row around it. */
+  /** Without it only the picture is drawn, for rows that are pressed as a whole. */
   onChange?: (checked: boolean) => void;
   size?: keyof typeof sizes;
   'aria-label'?: string;

@@ -11,7 +11,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** Stands in the footer of a list of which everything can be chosen at once. */
+/** The checkbox in the footer of a list that selects all rows. */
 export const CheckAll = ({ checked, disabled, onPress }: Props) => (
   <Pressable
     role="checkbox"

@@ -19,13 +19,13 @@ const GAP = scaleSize(18);
 const MIN = scaleSize(158) + GAP;
 const MAX = scaleSize(188) + GAP;
 
-/** Four to a line, on narrow phones as many as fit. */
+/** The number of chips in a row: four, or fewer on narrow phones. */
 const perLine = Math.min(4, Math.floor((appWindow().width - 2 * whitespace_lg + GAP) / MIN));
 
 interface Props {
   active?: boolean;
   onPress?: () => void;
-  /** "radio" for one of several, "checkbox" for what can be ticked, "button" for what only does something. */
+  /** "radio" for a single choice, "checkbox" for several, "button" for an action. */
   role?: 'radio' | 'checkbox' | 'button';
   /** The label. */
   children?: ReactNode;
@@ -78,6 +78,6 @@ const styles = StyleSheet.create({
   inactive: { backgroundColor: '#fff', borderColor: button_border_color },
   pressed: { backgroundColor: background_color },
   dimmed: { opacity: 0.8 },
-  // Two lines leave room to the border.
+  // Two lines fit into the chip.
   label: { textAlign: 'center', lineHeight: font_size_h4 * 1.2 },
 });

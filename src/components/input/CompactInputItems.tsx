@@ -8,9 +8,9 @@ import { font_color_dark, font_size_h3, light_color, whitespace_xs } from '#/com
 
 interface RowProps {
   title: string;
-  /** Stands in a box of its own, such as a choice of units. */
+  /** Drawn in a second box, such as a choice of units. */
   extra?: ReactNode;
-  /** Takes the place of the field's usual look. */
+  /** Replaces the default style of the field. */
   style?: StyleProp<TextStyle>;
 }
 
@@ -19,10 +19,10 @@ type FieldProps = Pick<
   'style' | 'editable' | 'placeholderTextColor' | 'underlineColorAndroid' | 'aria-label'
 >;
 
-/** Leaves the members of a union apart. */
+/** `Omit` for each member of a union. */
 type Without<P, K extends PropertyKey> = P extends unknown ? Omit<P, K> : never;
 
-/** Makes a low row whose value is typed in a box, for screens that show many of them at once. */
+/** Creates a low row with a bordered input field, for screens with many rows. */
 function compact<P extends FieldProps>(Field: ComponentType<P>) {
   return function CompactInputItem({ title, extra, style, ...rest }: RowProps & Without<P, keyof RowProps>) {
     const field = rest as unknown as P;

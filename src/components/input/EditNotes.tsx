@@ -11,7 +11,7 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   value?: string;
-  /** Gets the notes when they were changed and confirmed. */
+  /** Receives changed notes after they are confirmed. */
   onChange?: (notes: string) => void;
 }
 
@@ -38,7 +38,7 @@ function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) 
 
   const close = () => setVisible(false);
   const submit = () => {
-    // While the sheet sinks, a second press must not report again.
+    // Ignores a second press while the sheet is closing.
     if (!visible) return;
     close();
     if (notes !== value) onChange?.((notes ?? '').replace(/\n$/, ''));
@@ -51,7 +51,7 @@ function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) 
         value={notes ?? ''}
         onChangeText={setNotes}
         onConfirm={submit}
-        // Enter confirms; browsers know this by its older name.
+        // Enter confirms. React Native for browsers only supports the older `blurOnSubmit`.
         submitBehavior="blurAndSubmit"
         blurOnSubmit
         onSubmitEditing={submit}

@@ -3,7 +3,7 @@ import { InputBar } from '#/components/input/InputBar';
 import { Footer } from '#/components/page/Footer';
 
 interface Props extends Omit<ComponentProps<typeof InputBar>, 'value' | 'onChangeText' | 'onConfirm'> {
-  /** Answers whether the text was taken, where that can fail. */
+  /** Returns false when the text could not be sent. */
   onSubmit: (text: string) => unknown;
 }
 
@@ -17,7 +17,7 @@ export function FooterInput({ onSubmit, ...rest }: Props) {
     try {
       taken = await onSubmit(text);
     } finally {
-      // What was not sent comes back, before whatever was typed meanwhile.
+      // Restores a text that was not sent, before the text typed meanwhile.
       if (taken === false) setText((typed) => (typed ? `${text}\n${typed}` : text));
     }
   };

@@ -16,7 +16,7 @@ export const keyboardOffset = (props: Props, headerHeight: number): number =>
     ? 0
     : (props.keyboardVerticalOffset ?? 0) + headerHeight;
 
-/** What a screen that edits something stands in. It keeps clear of the keyboard. */
+/** The container of a screen with input fields. It moves its content out of the way of the keyboard. */
 export function Form(props: Props) {
   const { height } = useHeaderHeight();
   return (

@@ -21,12 +21,12 @@ import { $t } from '#/services/text/intl';
 
 const LONGEST = 125;
 
-/** Browsers put the cursor before a text that is already there. */
+/** Moves the cursor to the end of the text. Browsers put it at the beginning. */
 const writeOn = ({ target }: { target: unknown }) =>
   (target as Partial<HTMLTextAreaElement>).setSelectionRange?.(LONGEST, LONGEST);
 
 interface Props extends Omit<TextInputProps, 'style'> {
-  /** The button was pressed. */
+  /** Called when the button is pressed. */
   onConfirm: () => void;
   style?: StyleProp<ViewStyle>;
 }

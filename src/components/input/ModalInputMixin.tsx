@@ -21,13 +21,13 @@ export interface ModalFieldProps<Value> extends Omit<TextInputProps, 'value' | '
 
 interface Defaults<Value> {
   modalTitle: string;
-  /** What is reported for an emptied field. */
+  /** The value reported for an emptied field. */
   emptied: Value;
 }
 
 export interface ModalInputProps<Value> extends Omit<TextInputProps, 'value' | 'defaultValue' | 'onChangeText'> {
   value?: string | number | null;
-  /** Gets the confirmed value, also when it stayed as it was. */
+  /** Receives the confirmed value, even when it is unchanged. */
   onChangeText?: (value: Value) => void;
   /** The dialog's title. */
   modalTitle?: string;

@@ -2,7 +2,7 @@ import { type ModalFieldProps, ModalInputMixin } from '#/components/input/ModalI
 import { NumberInput } from '#/components/input/NumberInput';
 import type { NumberRules } from '#/components/text/numberText';
 
-/** Tells an emptied field from a typed 0. */
+/** Reports an emptied field as the empty text, not as 0. */
 const Field = ({ value, onChangeText, precision = 3, ...rest }: ModalFieldProps<number> & NumberRules) => (
   <NumberInput
     {...rest}

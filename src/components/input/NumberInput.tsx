@@ -26,7 +26,7 @@ type Reports =
 export type NumberInputProps = Omit<TextInputProps, 'value' | 'defaultValue' | 'onChangeText'> &
   NumberRules &
   Reports & {
-    /** A value with more decimals than `precision` is shown rounded. Nothing is reported until a person types. */
+    /** A value with more decimals than `precision` is shown rounded. Only typing reports a change. */
     value?: Amount;
     defaultValue?: Amount;
     inputRef?: Ref<Pick<TextInput, 'focus' | 'blur' | 'isFocused'>>;
@@ -40,7 +40,7 @@ const keyboard = ({ precision, enableNegtive }: NumberRules): TextInputProps['ke
   return precision === 0 ? 'number-pad' : 'decimal-pad';
 };
 
-/** A browser puts the caret at the end when a text comes back changed, and the next digit would land there. */
+/** Restores the caret: browsers move it to the end when the text is changed by code. */
 function keepCaret(raw: string): void {
   const input = Platform.OS === 'web' ? document.activeElement : null;
   if (!(input instanceof HTMLInputElement)) return;
@@ -51,7 +51,7 @@ function keepCaret(raw: string): void {
   });
 }
 
-/** A field for numbers. What is typed stands as typed ("1.", "0.0", "-") until the field is left. */
+/** A field for numbers. It shows the text as typed ("1.", "0.0", "-") until it loses the focus. */
 export function NumberInput(props: NumberInputProps) {
   const { value, defaultValue, onChangeText, precision, enableNegtive, nullable, inputRef, onBlur, ...field } = props;
   const owned = 'value' in props;

@@ -1,7 +1,7 @@
 import { at, Setting } from '#/components/page/SettingsPage';
 import type { Preferences } from '#/services/session/preferences';
 
-/** The choices that are either on or off. */
+/** The boolean preferences. */
 type Flag = { [Key in keyof Preferences]: Preferences[Key] extends boolean ? Key : never }[keyof Preferences] & string;
 
 interface Props {

@@ -16,19 +16,19 @@ import plus from '#assets/img/plus.png';
 import subtract from '#assets/img/subtract.png';
 
 interface Props {
-  /** The quantity, as its owner has it. */
+  /** The quantity. */
   value: number;
   /** Receives each change. The stepper shows the new quantity until a returned promise is settled. */
   onChange?: (quantity: number, kind: AmountChange) => unknown;
   /** Below 0 where negative quantities are allowed. Minus stops at 0 first. */
   min?: number;
   max?: number;
-  /** What a press on plus or minus adds or takes. */
+  /** The step of plus and minus. */
   radix?: number;
   /** Decimals of the shown quantity. */
   precision?: number;
   size?: 'md' | 'lg';
-  /** Reports every keystroke, not the final entry alone. */
+  /** Reports every keystroke instead of the final entry. */
   autoSubmit?: boolean;
   /** Whether the quantity can be typed. */
   enableInput?: boolean;
@@ -41,7 +41,7 @@ const steps = {
     Math.max(quantity > 0 ? 0 : min, new Big(quantity).minus(radix).toNumber()),
 };
 
-/** Minus, quantity and plus. At 0 a single button is left, so a list shows which goods are in the document. */
+/** Minus, quantity and plus. At 0 only one button is shown, so that a list shows which goods are in the document. */
 export const SetAmount = memo(function SetAmount({
   value: owned,
   onChange,
@@ -57,7 +57,7 @@ export const SetAmount = memo(function SetAmount({
   const value = pending ?? owned;
   const bounds = { min, max };
   const [showInput, setShowInput] = useState(false);
-  // What was typed since the field opened. The value is often rounded for display, so it isn't reported untouched.
+  // The typed quantity. Undefined until something is typed: `value` may be rounded and is not reported back.
   const [entry, setEntry] = useState<number>();
   const field = useRef<TextInput>(null);
 
@@ -153,7 +153,7 @@ const BOX = scaleSize(44);
 const NEAR = scaleSize(15);
 const BESIDE = scaleSize(20);
 
-/** A thumb needs more than the picture, so the buttons reach over the row without taking room in it. */
+/** The press areas are larger than the pictures. Negative margins keep them from taking space in the row. */
 const button = {
   height: BOX + 2 * NEAR,
   marginVertical: -NEAR,
@@ -161,7 +161,7 @@ const button = {
   justifyContent: 'center',
 } as const;
 
-/** Long quantities widen the stepper, so that no digit is cut off and none wraps. */
+/** Long quantities make the stepper wider, so that no digit is cut off. */
 const widthOf = (quantity: number): number => scaleSize(Math.max(60, 16 * String(quantity).length + 8));
 
 const pictures = StyleSheet.create({

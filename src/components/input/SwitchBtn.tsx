@@ -2,7 +2,7 @@ import { Platform, StyleSheet, Switch, type SwitchProps } from 'react-native';
 import { primary_color } from '#/components/theme/themeTokens';
 
 const OFF = '#bbb';
-/** A browser colours the thumb of a switch that is on by a property of its own. */
+/** React Native for browsers takes the thumb's colour of a switched-on switch from `activeThumbColor`. */
 const thumb = Platform.select<Partial<SwitchProps>>({
   android: { thumbColor: '#fff' },
   web: { thumbColor: '#fff', activeThumbColor: '#fff' } as Partial<SwitchProps>,

@@ -15,5 +15,5 @@ export const SwitchItem = ({ title, children, ...rest }: Props) => (
   </ListItem>
 );
 
-/** The switch alone, under the name that screens know it by. */
+/** The switch without its row. */
 SwitchItem.Swtich = SwitchBtn;

@@ -41,7 +41,7 @@ export const TextInputView = memo(function TextInputView({
         value={editing ? held : value}
         onChangeText={setHeld}
         onFocus={(event) => {
-          // Also when the field was reached by the keyboard alone.
+          // Also runs when the field gets the focus by the keyboard.
           setHeld(value);
           setEditing(true);
           onFocus?.(event);

@@ -21,10 +21,10 @@ type FieldProps = Pick<
   'style' | 'editable' | 'placeholderTextColor' | 'returnKeyType' | 'underlineColorAndroid' | 'aria-label'
 >;
 
-/** Leaves the members of a union apart. */
+/** `Omit` for each member of a union. */
 type Without<P, K extends PropertyKey> = P extends unknown ? Omit<P, K> : never;
 
-/** Makes a list row whose value is typed at its right end. Whatever the row does not know goes to the field. */
+/** Creates a list row with an input field at its right end. All props that the row doesn't use go to the field. */
 export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
   return function InputItem({
     title,
@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
     height: scaleSize(100),
     paddingVertical: whitespace_lg,
     paddingRight: whitespace_lg,
-    // The field reaches to the screen's edge, so that a press beside the value finds it.
+    // Extends the field to the screen's edge, so that it can be pressed there.
     marginRight: -whitespace_lg,
     borderBottomWidth: 0,
     outlineWidth: 0,

@@ -34,7 +34,7 @@ export const CompactListItem = ({ title, extra, children, onPress, containerStyl
       )}
     </View>
   );
-  // A row that only holds a field is no button: a disabled one would disable the field for screen readers.
+  // A row with a field is not a button: a disabled button would disable the field for screen readers.
   return onPress ? (
     <Pressable role="button" onPress={onPress} style={styles.area}>
       {row}
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#fff',
   },
   body: { flexGrow: 3, flexShrink: 0, flexBasis: 0 },
-  // Long names are read in full.
+  // Long texts wrap.
   text: { height: 'auto', minHeight: HEIGHT, paddingHorizontal: whitespace / 2 },
   extra: { flexGrow: 1, flexShrink: 1, flexBasis: 0, alignItems: 'flex-end', paddingHorizontal: whitespace / 2 },
 });

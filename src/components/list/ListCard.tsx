@@ -10,7 +10,7 @@ import { $t } from '#/services/text/intl';
 interface Props<T> {
   data: readonly T[];
   title?: string;
-  /** Stands at the right end of the title. */
+  /** Drawn at the right end of the title. */
   headerRight?: ReactNode;
   renderItem: (entry: { item: T; index: number }) => ReactNode;
 }

@@ -5,7 +5,7 @@ import { grey_color } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
 interface Props {
-  /** Whether more pages may follow. */
+  /** The state of the next page. */
   state: 'possible' | 'running' | 'failed' | 'end';
   hasRecords: boolean;
   onRetry: () => void;

@@ -25,15 +25,15 @@ export interface ListItemProps
   title?: ReactNode;
   /** Marks the title with a red asterisk. */
   required?: boolean;
-  /** Stands at the right end. */
+  /** Drawn at the right end. */
   extra?: ReactNode;
   arrow?: boolean;
   styles?: Partial<Record<Part, StyleProp<ViewStyle>>>;
-  /** Stands between title and extra and takes the width they leave. */
+  /** Drawn between title and extra, in the remaining width. */
   children?: ReactNode;
 }
 
-/** Long texts give way to short ones, which stay on one line. */
+/** Long texts wrap, so that short ones beside them stay on one line. */
 const isLong = (content: ReactNode) => typeof content === 'string' && content.length > 8;
 
 export function ListItem({

@@ -31,9 +31,9 @@ import { useFilling } from '#/components/page/useFilling';
 import { dark_color, grey_color } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
-/** What the owner of a list can do with it. */
+/** The functions of a list for its owner. */
 export interface ListViewRef<Item> {
-  /** Loads anew from the first page: under a cover and back to the top, or with any other mode than 0 as after a pull. */
+  /** Reloads from the first page. Mode 0 shows a cover and scrolls to the top, others refresh as after a pull. */
   fetch: (mode?: number) => Promise<void>;
   remove: (item: Item) => void;
   update: (index: number, item: Item) => void;
@@ -55,33 +55,33 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
   keyExtractor?: (item: Item, index: number) => string;
   limit?: number;
   refreshable?: boolean;
-  /** Loads as soon as the list is there. */
+  /** Loads the first page on mount. */
   preFetch?: boolean;
   /** No white background. */
   transparent?: boolean;
   /** Reloads are ignored. */
   disabled?: boolean;
-  /** The owner keeps the records: it gets all of them after each page and hands them back as `data`. */
+  /** Receives all records after each page, for owners that store them and pass them back as `data`. */
   onChange?: (records: Item[]) => void;
   data?: readonly Item[];
-  /** The first page has arrived, or failed. */
+  /** Called when the first page has arrived or failed. */
   onLoadEnd?: () => void;
-  /** Gets the records whenever they have changed. */
+  /** Receives the records after each change. */
   onRecords?: (records: readonly Item[]) => void;
-  /** Rows of the same group stand together, under a heading. */
+  /** Draws a heading above each group of rows. */
   groups?: RowGroups<Item>;
-  /** Only records for which it holds are drawn. */
+  /** Draws only records for which it returns true. */
   filter?: (item: Item) => boolean;
-  /** What rows and filter depend on besides the records: a value, or a list of values. */
+  /** Other values that the rows and `filter` depend on: a value or a list of values. */
   extraData?: unknown;
   ListEmptyComponent?: ReactElement | ComponentType;
   ListHeaderComponent?: ReactElement | null;
-  /** The header is drawn only above rows. */
+  /** Hides the header while there are no rows. */
   noDataCheckHeader?: boolean;
   contentContainerStyle?: StyleProp<ViewStyle>;
 }
 
-/** `extraData` is here because a filter may read what it stands for. */
+/** `extraData` is a parameter because `filter` may depend on it. */
 const filterRows = <Item,>(
   records: readonly Item[] | undefined,
   filter: ((item: Item) => boolean) | undefined,
@@ -198,7 +198,7 @@ function PagedList<Item>({
   );
 }
 
-/** The list of nearly every screen: it loads page by page as it is scrolled, and anew when it is pulled. */
+/** The paged list of nearly every screen. Scrolling loads further pages, pulling reloads it. */
 export const ListView = memo(PagedList) as typeof PagedList;
 
 const styles = StyleSheet.create({

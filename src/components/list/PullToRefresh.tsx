@@ -6,17 +6,17 @@ import { grey_color } from '#/components/theme/themeTokens';
 interface Props {
   refreshing: boolean;
   onRefresh?: () => void;
-  /** Of the indicator. */
+  /** The colour of the indicator. */
   tintColor?: string;
-  /** The scroll view, which places itself in here. */
+  /** The scroll view. React Native passes it as a child. */
   children?: ReactNode;
 }
 
-/** How far a list gives way while it refreshes, in points. */
+/** How far the list is moved down while it refreshes, in points. */
 const ROOM = 52;
-/** A finger that pulls this far refreshes. */
+/** A pull of this distance refreshes. */
 const ENOUGH = 64;
-/** The list follows the finger more and more slowly. */
+/** Slows the movement down with the distance. */
 const give = (distance: number) => (ROOM * 2 * distance) / (distance + ROOM * 2);
 
 /** Whether everything under the finger is scrolled to its top. */
@@ -50,9 +50,9 @@ export function PullToRefresh({ refreshing, onRefresh, tintColor = grey_color, c
         from = undefined;
         return;
       }
-      // The browser would scroll or reload the page.
+      // Keeps the browser from scrolling or reloading the page.
       event.preventDefault();
-      // What lies under the finger is no longer pressed.
+      // Cancels the press of the row under the finger.
       if (!pulled) node.dispatchEvent(new Event('scroll'));
       pulled = Math.max(down, 0.1);
       setDistance(pulled);

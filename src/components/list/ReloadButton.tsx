@@ -6,7 +6,7 @@ import { $t } from '#/services/text/intl';
 
 const hasMouse = () => Platform.OS === 'web' && (window.matchMedia?.('(any-pointer: fine)').matches ?? true);
 
-/** Reloads a list where there may be no finger to pull it. */
+/** Reloads a list. Only shown on devices with a mouse, which can't pull the list. */
 export function ReloadButton({ onPress }: { onPress: () => void }) {
   if (!hasMouse()) return null;
   return (

@@ -14,10 +14,10 @@ export interface SearchQuery extends PageQuery {
 interface Props<Item> extends Omit<ListViewProps<Item>, 'ref' | 'fetch' | 'filter'> {
   /** Loads one page of what the keywords find. */
   fetch: (query: SearchQuery) => Promise<readonly Item[] | undefined>;
-  /** Searches the loaded records on the device; typing then loads nothing. */
+  /** Filters the loaded records on the device. Typing then sends no request. */
   filter?: (item: Item, keywords: string) => boolean;
   placeholder?: string;
-  /** Stands at the right end of the search bar. */
+  /** Drawn at the right end of the search bar. */
   right?: ReactNode;
   footer?: ReactNode;
   autoFocus?: boolean;
@@ -27,11 +27,11 @@ interface Props<Item> extends Omit<ListViewProps<Item>, 'ref' | 'fetch' | 'filte
   preSearch?: boolean;
   listRef?: Ref<ListViewRef<Item>>;
   noFetchWhenNoKeywords?: boolean;
-  /** Milliseconds of quiet after which what was typed is searched for. */
+  /** Milliseconds between the last keystroke and the search. */
   delay?: number;
 }
 
-/** A page that searches: a search bar over a list of what was found. */
+/** A search page: a search bar above the list of results. */
 export function Search<Item>({
   fetch,
   filter,

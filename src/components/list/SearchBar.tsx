@@ -27,7 +27,7 @@ import {
 import { $t } from '#/services/text/intl';
 
 interface FieldProps extends Omit<TextInputProps, 'onChange' | 'style'> {
-  /** Gets the whole text after every change. Goes before `onChangeText`. */
+  /** Receives the text after every change. Replaces `onChangeText`. */
   onChange?: (text: string) => void;
   /** The clear button reports the empty text too. */
   changeOnClear?: boolean;
@@ -41,7 +41,7 @@ const colors = {
   light: { icon: '#fff', text: '#fff', placeholder: 'rgba(255,255,255,0.8)', clear: '#fff' },
 };
 
-/** The bare field, which also serves alone in coloured headers. */
+/** The field without its bar, also used in coloured headers. */
 function Search({
   onChangeText,
   onChange = onChangeText,
@@ -90,12 +90,12 @@ function Search({
 }
 
 interface Props extends FieldProps {
-  /** Stands at the right end, usually a `SearchBarFilter`. */
+  /** Drawn at the right end, usually a `SearchBarFilter`. */
   right?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The strip with a search field on top of a list. */
+/** The search bar above a list. */
 export function SearchBar({ right, style, ...field }: Props) {
   return (
     <View style={[styles.strip, style]}>

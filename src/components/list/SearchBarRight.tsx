@@ -9,7 +9,7 @@ import { font_color_grey, font_size_h1 } from '#/components/theme/themeTokens';
 interface Props {
   onPress?: () => void;
   iconName?: GlyphName;
-  /** An icon of another kind. It gets the size and the colour of the others. */
+  /** Another icon. It receives the default size and colour. */
   children?: ReactElement<{ size?: number; color?: ColorValue }>;
   'aria-label': string;
 }

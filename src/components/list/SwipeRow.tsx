@@ -14,13 +14,13 @@ export interface SwipeAction {
 
 const colors = { error: error_color, warning: warning_color, info: info_color };
 const ACTION_WIDTH = scaleSize(150);
-/** A finger that moves this far sideways means the row, not the list. */
+/** From this sideways distance on a gesture moves the row, not the list. */
 const MEANT = 10;
 
-/** One row stands open at a time. */
+/** Only one row is open at a time. */
 let closeOpen: (() => void) | undefined;
 
-/** Follows the finger and stops at either end. */
+/** The offset of the row under the finger, limited to both ends. */
 function createSwipe() {
   const offset = new Animated.Value(0);
   let width = 0;
@@ -79,7 +79,7 @@ export function SwipeRow({ actions, children }: { actions: SwipeAction[]; childr
           <Pressable
             key={text}
             role="button"
-            // Nobody shall press with a key what lies out of sight.
+            // Opens the row when the keyboard reaches an action, which would be hidden otherwise.
             onFocus={swipe.open}
             onBlur={swipe.close}
             onPress={() => {
@@ -101,12 +101,12 @@ export function SwipeRow({ actions, children }: { actions: SwipeAction[]; childr
   );
 }
 
-/** A browser leaves sideways moves to the row. */
+/** Makes browsers scroll vertically only, so that the row gets the sideways gestures. */
 const content = { backgroundColor: '#fff', touchAction: 'pan-y' } as ViewStyle;
 
 const styles = StyleSheet.create({
   row: { overflow: 'hidden' },
-  // A row rarely ends on a whole pixel, where red would shine through under its edge.
+  // Rows rarely end on a whole pixel. Without this the red action shows under the edge.
   actions: { position: 'absolute', top: 1, right: 0, bottom: 1, flexDirection: 'row' },
   action: { width: ACTION_WIDTH, alignItems: 'center', justifyContent: 'center' },
 });

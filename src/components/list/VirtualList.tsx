@@ -8,7 +8,7 @@ export interface ListRow<Item> {
 }
 
 export interface RowGroups<Item> {
-  /** Such as the day of a document. */
+  /** The group of a record, such as the day of a document. */
   of: (item: Item) => string;
   heading: (group: string) => ReactNode;
 }
@@ -21,14 +21,14 @@ export interface VirtualListProps<Item> extends Omit<FlatListProps<Item>, 'rende
 
 interface RowProps extends ListRow<unknown> {
   renderItem: (row: ListRow<never>) => ReactNode;
-  /** Not read here: a change of it draws the row again. */
+  /** Not read: a change makes `memo` draw the row again. */
   extraData: unknown;
   /** The group that begins with this row. */
   group?: string;
   heading?: (group: string) => ReactNode;
 }
 
-/** Drawn again only when its own record changes, however long the list. */
+/** A row. It is only drawn again when its own record changes. */
 const Row = memo(function Row({ renderItem, item, index, group, heading }: RowProps) {
   const row = renderItem({ item: item as never, index });
   if (group === undefined) return row;
@@ -46,7 +46,7 @@ const Cell = ({ style, onLayout, onFocusCapture, children }: CellRendererProps<u
   </View>
 );
 
-/** Rows of which only those around the visible part exist. */
+/** A list that only mounts the rows around its visible part. */
 export function VirtualList<Item>({ renderItem, extraData, groups, ...rest }: VirtualListProps<Item>) {
   const extra: unknown = useSteady(extraData);
   const groupAt = (index: number) => {

@@ -14,18 +14,18 @@ export interface PagesOptions<Item> {
   disabled: boolean;
   /** Records to show in place of those loaded. */
   data?: readonly Item[];
-  /** The owner keeps the records: it gets all of them after each page and hands them back as `data`. */
+  /** Receives all records after each page, for owners that store them and pass them back as `data`. */
   onChange?: (records: Item[]) => void;
-  /** The first page has arrived, or failed. */
+  /** Called when the first page has arrived or failed. */
   onLoadEnd?: () => void;
-  /** Tells the records apart. Without it each gets an `_id`. */
+  /** Returns the key of a record. Without it each record gets an `_id`. */
   keyOf?: (item: Item, index: number) => string;
 }
 
 interface LoadMoreState<Item> {
   loading: boolean;
   refreshing: boolean;
-  /** Whether more pages may follow. */
+  /** The state of the next page. */
   loadMore: 'possible' | 'running' | 'failed' | 'end';
   /** The last page that brought records. */
   page: number;
@@ -92,7 +92,7 @@ function createPages<Item>() {
   };
   const shown = () => options.data ?? state.data;
 
-  /** Undefined when a reload has overtaken the request or the list is gone. */
+  /** Resolves to undefined when a reload was started meanwhile or the list was unmounted. */
   const getData = async (page: number) => {
     const fetchId = lastFetchId;
     const { fetch, limit } = options;
@@ -108,7 +108,7 @@ function createPages<Item>() {
     return { records: options.keyOf ? [...records] : records.map(withId), loadMore, failure };
   };
 
-  /** Either the owner keeps the records or the list does. */
+  /** Records are stored by the owner or by the list. */
   const keep = (records: Item[], changes: Partial<LoadMoreState<Item>>) => {
     if (options.onChange) {
       change(changes);
@@ -136,7 +136,7 @@ function createPages<Item>() {
       ? withoutDoubles([...known, ...records], options.keyOf)
       : [...known, ...records.slice(again * limit - gap)];
     keep(joined, { loadMore: next, page: records.length ? page : state.page });
-    // A page that has added nothing doesn't move the end, so nobody would ask for the next one.
+    // A page that added no rows doesn't change the height, so the platform's list would not report its end again.
     if (joined.length === known.length) await loadNext();
   };
 
@@ -176,10 +176,10 @@ function createPages<Item>() {
     },
 
     loadNext,
-    /** After a failure the next page waits until it is asked for. */
+    /** After a failure the next page is loaded by a press on the footer. */
     reachEnd: () => void (state.loadMore === 'possible' && loadNext()),
 
-    /** These change the list's own records, never those of the owner. */
+    /** These functions change the list's own records, not those stored by an owner. */
     remove(item: Item) {
       if (!state.data?.includes(item)) return;
       removed += 1;
@@ -207,14 +207,14 @@ function createPages<Item>() {
     },
   };
 
-  /** A record that takes another's place takes its row too, unless it has one of its own. */
+  /** A replacing record keeps the `_id` of the replaced one, unless it has its own. */
   function sameRow(before: Item, item: Item): Item {
     if (options.keyOf || '_id' in (item as object)) return item;
     return { ...item, _id: (before as { _id?: string })._id };
   }
 }
 
-/** The records of a list that arrive page by page. An answer that a later reload has overtaken is dropped. */
+/** The paged records of a list. Answers to requests before the latest reload are dropped. */
 export function usePages<Item>(options: PagesOptions<Item>) {
   const [pages] = useState(() => createPages<Item>());
   const [state, setState] = useState<LoadMoreState<Item>>(initialState);

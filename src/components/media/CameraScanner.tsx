@@ -12,12 +12,12 @@ import { $t } from '#/services/text/intl';
 type OnScanSuccess = (code: string) => void;
 
 interface Props {
-  /** Gets the code. Without it the code reaches the screen's `Scanner`, as from a handheld's own reader. */
+  /** Receives the code. Without it the code goes to the screen's `Scanner`, as from the reader of a handheld. */
   onScanSuccess?: OnScanSuccess;
   color?: ColorValue;
   iconSize?: number;
   style?: StyleProp<ViewStyle>;
-  /** Is pressed in place of the picture. */
+  /** Replaces the button's picture. */
   children?: ReactElement<{ onPress?: () => void }>;
 }
 

@@ -3,7 +3,7 @@ import { Carousel } from '#/components/page/Carousel';
 import { scaleSize } from '#/components/theme/sizeScale';
 
 interface Props {
-  /** Pictures of a goods. Given, even empty, they count and `urls` don't. */
+  /** The pictures of a goods. Replaces `urls`, even when empty. */
   images?: readonly { posImageUrl: string }[] | null;
   urls?: readonly string[] | null;
 }

@@ -10,7 +10,7 @@ import { $t } from '#/services/text/intl';
 
 interface Picture {
   url: string;
-  /** Is shown in place of what lies at `url`. */
+  /** Shown in place of the picture at `url`. */
   source?: ImageSourcePropType;
 }
 
@@ -87,7 +87,7 @@ function ZoomedPicture({ source, name, size, onTap, onZoom }: PictureProps) {
       {...touches}
       role="button"
       aria-label={name}
-      // A browser leaves to us what it doesn't do itself: sideways it scrolls to the next picture.
+      // Browsers handle sideways scrolling to the next picture. All other gestures are handled here.
       style={[styles.picture, size, { touchAction: isLarge ? 'none' : 'pan-x' } as object]}
     >
       <Image source={source} resizeMode="contain" style={[size, { transform }]} />

@@ -11,7 +11,7 @@ interface Props {
   images: readonly { id: string | number; url: string }[];
 }
 
-/** Pictures that stand side by side; the others are found behind the arrow. */
+/** The number of pictures in the strip. The arrow opens all of them. */
 const SHOWN = 3;
 
 /** The pictures of a document as a short strip. A press shows them over the whole screen. */

@@ -8,11 +8,11 @@ interface Props {
   text: string;
   /** Length of a side, in points. */
   size: number;
-  /** Names the code to those who can't see it. */
+  /** The name of the code for screen readers. */
   'aria-label'?: string;
 }
 
-/** One stroke for each run of dark modules in a row. */
+/** The path of the dark modules, with one line for each run in a row. */
 const strokes = (rows: boolean[][]): string =>
   rows
     .flatMap((row, y) =>

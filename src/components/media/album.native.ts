@@ -5,7 +5,7 @@ import { validateNativeModule } from '#/components/session/validateNativeModule'
 
 export const hasAlbum = (): boolean => validateNativeModule('ExpoMediaLibrary', true);
 
-/** Adding alone is all that an iPhone is asked for; Android knows only reading, of pictures and films both. */
+/** iOS has a permission to add pictures only. Android only has one to read pictures and videos. */
 export async function mayUseAlbum(): Promise<boolean> {
   if (Platform.OS === 'ios') {
     await requestPermissionsAsync(true);

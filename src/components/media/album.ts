@@ -1,4 +1,4 @@
-/** A browser has no album: it puts the picture among the downloads, for which it needs no leave. */
+/** Browsers have no album. They download the picture, which needs no permission. */
 export const hasAlbum = (): boolean => true;
 export const mayUseAlbum = async (): Promise<boolean> => true;
 
@@ -8,6 +8,6 @@ export async function addToAlbum(url: string): Promise<void> {
   const address = URL.createObjectURL(await response.blob());
   const link = Object.assign(document.createElement('a'), { href: address, download: `${Date.now()}.png` });
   link.click();
-  // The browser begins to read it only after this.
+  // The browser reads the file after this function has returned.
   setTimeout(() => URL.revokeObjectURL(address), 60_000);
 }

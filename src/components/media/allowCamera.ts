@@ -2,7 +2,7 @@ import { cameraPermission } from '#/components/media/cameraPermission';
 import { Modal } from '#/components/overlay/Modal';
 import { $t } from '#/services/text/intl';
 
-/** Whether the camera may be used. The system's own question doesn't say what for, so ours comes first. */
+/** Returns whether the camera may be used. The app explains the reason before the system asks for the permission. */
 export async function allowCamera(reason: string): Promise<boolean> {
   if (await cameraPermission.isGranted()) return true;
   const agreed = await new Promise<boolean>((resolve) =>

@@ -1,4 +1,4 @@
-/** Everywhere but on Android the system asks by itself when the camera opens. */
+/** Outside Android the system asks for the permission when the camera opens. */
 export const cameraPermission = {
   isGranted: async (): Promise<boolean> => true,
   request: async (): Promise<boolean> => true,

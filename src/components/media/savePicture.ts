@@ -4,7 +4,7 @@ import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
 import { $t } from '#/services/text/intl';
 
-/** Puts a picture into the phone's album and says how it went. */
+/** Saves a picture to the phone's album and shows the outcome. */
 export async function savePicture(url: string): Promise<void> {
   if (!hasAlbum()) return;
   const notice = Toast.loading($t({ defaultMessage: '保存中' }), 0, undefined, true);

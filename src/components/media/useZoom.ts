@@ -13,11 +13,11 @@ interface Point {
 
 const LARGEST = 5;
 const WHOLE: Placement = { scale: 1, x: 0, y: 0 };
-/** What a second tap enlarges to. */
+/** The scale after a double tap. */
 const CLOSER: Placement = { scale: 2.5, x: 0, y: 0 };
-/** How long a second tap may take, in milliseconds. */
+/** The longest time between the taps of a double tap, in milliseconds. */
 const DOUBLE_TAP = 250;
-/** A finger that moves less than this has tapped, in points. */
+/** A touch that moves less than this is a tap, in points. */
 const STEADY = 8;
 
 const middle = (points: readonly Point[]) => ({
@@ -26,7 +26,7 @@ const middle = (points: readonly Point[]) => ({
 });
 const span = ([a, b]: readonly Point[]) => (a && b ? Math.hypot(a.pageX - b.pageX, a.pageY - b.pageY) : 1);
 
-/** Where the picture lies after the fingers have moved from one place to another. */
+/** Returns the position and scale of the picture after a movement of the fingers. */
 export function movedBy(from: Placement, start: readonly Point[], now: readonly Point[]): Placement {
   const scale = Math.min(LARGEST, Math.max(1, (from.scale * span(now)) / span(start)));
   if (scale === 1) return WHOLE;
@@ -36,11 +36,11 @@ export function movedBy(from: Placement, start: readonly Point[], now: readonly 
 
 interface Options {
   onTap: () => void;
-  /** Hears true while fingers or a large picture need the movements that would otherwise scroll. */
+  /** Called with true while gestures move the picture and must not scroll to the next one. */
   onZoom: (zooming: boolean) => void;
 }
 
-/** Two fingers or a double tap enlarge a picture, one moves it then. */
+/** Two fingers or a double tap enlarge a picture. One finger moves an enlarged picture. */
 export function useZoom({ onTap, onZoom }: Options) {
   const [placement, setPlacement] = useState(WHOLE);
   const gesture = useRef<{ from: Placement; start: Point[]; steady: boolean }>(undefined);
@@ -81,7 +81,7 @@ export function useZoom({ onTap, onZoom }: Options) {
       const now = pointsOf(event);
       const { current } = gesture;
       if (!current) return;
-      // A finger was lifted or put down: go on from here.
+      // The number of fingers has changed, so the movement is measured from here.
       if (now.length !== current.start.length) return begin(now, false);
       const [a, b] = [middle(current.start), middle(now)];
       if (Math.hypot(a.x - b.x, a.y - b.y) > STEADY || now.length > 1) current.steady = false;

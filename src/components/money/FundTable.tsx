@@ -19,7 +19,7 @@ interface Props<Field extends string> {
   title?: string;
   data?: readonly { [Key in Field]?: Value }[];
   columns?: readonly FundColumn<Field>[];
-  /** Rows count from 0. */
+  /** Rows are counted from 0. */
   cellTouch?: (value: Value, dataIndex: Field, row: number) => void;
 }
 

@@ -4,10 +4,10 @@ import { Text } from '#/components/text/Text';
 import type { AuthoritySpec } from '#/services/rules/authority';
 
 interface Props {
-  /** Rounded already. */
+  /** Already rounded. */
   price?: number | string;
   size?: 'lg' | 'sm';
-  /** Who may see the amount. */
+  /** The right to see the amount. */
   authority?: AuthoritySpec;
   style?: StyleProp<TextStyle>;
 }

@@ -8,9 +8,9 @@ interface Props {
   /** A text is shown as it is. */
   price?: number | string;
   unit?: string;
-  /** Who may see the price. The unit is for everybody. */
+  /** The right to see the price. The unit is always shown. */
   authority?: AuthoritySpec;
-  /** What is really paid; the price itself is struck through. */
+  /** The price after discounts. `price` is then struck through. */
   policyPrice?: number;
   style?: StyleProp<TextStyle>;
 }

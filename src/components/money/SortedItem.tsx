@@ -15,24 +15,24 @@ export interface SortKey {
   precision?: number;
 }
 
-/** A row of a report. A share stands beside its column, as `moneyRatio` beside `money`. */
+/** A row of a report. The share of a column has its name with `Ratio`, such as `moneyRatio` for `money`. */
 export type ReportRow = Readonly<Record<string, unknown>>;
 
 interface Props {
   item: ReportRow;
-  /** The row's place, from 0. */
+  /** The rank of the row, from 0. */
   index?: number;
   sort: readonly SortKey[];
   name: string;
-  /** The place of the sort key that the list is ranked by. */
+  /** The index of the sort key that the list is ranked by. */
   active: number;
   onPress?: () => void;
   arrow?: boolean;
-  /** Shows the place. */
+  /** Shows the rank. */
   sortable?: boolean;
   /** Shows the row's share in place of the name of the key. */
   useRatio?: boolean;
-  /** For rows that lie in a list item already. */
+  /** Leaves out the list item around the row. */
   noWrapper?: boolean;
   numberOfLines?: number;
   showZeroValue?: boolean;
@@ -43,7 +43,7 @@ const shown = (item: ReportRow, { key, formatter, precision }: SortKey): string 
   return String(value ?? '');
 };
 
-/** A row of a ranked list: its place, its name, and the figure that it is ranked by before the others. */
+/** A row of a ranked list: its rank, its name, the figure that it is ranked by, and the other figures. */
 export function SortedItem({
   item,
   index = 1,

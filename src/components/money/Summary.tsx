@@ -12,7 +12,7 @@ export interface SummaryFigure extends ComparedFigure {
   isYoY?: boolean;
 }
 
-/** A figure beside what it was before. */
+/** A figure and its change since the compared period. */
 export function Summary({ name, isYoY = false, ...figure }: SummaryFigure) {
   const { value, difference, rate, isLess } = compareFigure(figure);
   const rateLabel = isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' });

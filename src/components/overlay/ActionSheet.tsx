@@ -9,13 +9,13 @@ import { $t } from '#/services/text/intl';
 interface Config<Option> {
   title?: string;
   options: readonly Option[];
-  /** What the option's row shows. */
+  /** Returns the content of an option's row. */
   renderItem: (option: Option) => ReactNode;
   keyExtractor: (option: Option) => Key;
 }
 
 interface Props<Option> extends Config<Option> {
-  /** Called once: with the chosen option, or with nothing when the sheet is dismissed. */
+  /** Called once, with the chosen option or with undefined when the sheet is dismissed. */
   onPress: (option?: Option) => void;
   onClosed: () => void;
 }

@@ -4,11 +4,11 @@ import { onBackKey } from '#/components/overlay/backKey';
 import { coverScreen, focusedElement } from '#/components/overlay/covering';
 
 interface Props extends ViewProps {
-  /** False while it fades away: then the screen below is free again. */
+  /** False while it fades out. The screen below can then be used again. */
   open: boolean;
-  /** Answers whether it took the back key. */
+  /** Returns whether it handled the back key. */
   onBack: () => boolean;
-  /** Whether it lies over the whole screen and so takes the focus. */
+  /** Whether it covers the whole screen and takes the focus. */
   whole?: boolean;
 }
 
@@ -21,10 +21,10 @@ function count(change: 1 | -1): void {
   for (const listener of [...listeners]) listener();
 }
 
-/** Whether a dialog, a sheet or a running save keeps the user from the screens. Scans are refused meanwhile. */
+/** Returns whether a dialog, a sheet or a running save blocks the screens. Scans are refused meanwhile. */
 export const isCovered = (): boolean => covers + holds > 0;
 
-/** Refuses scans until the result is called. */
+/** Refuses scans until the returned function is called. */
 export function refuseScans(): () => void {
   holds += 1;
   return () => {
@@ -36,16 +36,16 @@ const follow = (listener: () => void) => {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 };
-/** Whether a dialog or a sheet is open. */
+/** Returns whether a dialog or a sheet is open. */
 export const useHasLayer = (): boolean => useSyncExternalStore(follow, () => covers > 0);
 
-/** What covers a screen: it has the focus and the back key while it is open. */
+/** The base of dialogs and sheets. It handles the focus and the back key while it is open. */
 export function Layer({ open, onBack, whole = true, style, ...rest }: Props) {
   const ref = useRef<View>(null);
   const [opener] = useState(focusedElement);
   const back = useEffectEvent(onBack);
 
-  // Not while React changes the page: it would put the focus back where it was.
+  // Runs after the commit, because React restores the focus during it.
   useEffect(() => (open && whole ? coverScreen(ref.current, opener) : undefined), [open, whole, opener]);
   useEffect(() => {
     if (!open || !whole) return;
@@ -58,6 +58,6 @@ export function Layer({ open, onBack, whole = true, style, ...rest }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // Browsers draw their own ring however thin it is.
+  // Browsers draw a focus ring even with a width of 0, so it is also transparent.
   layer: { position: 'absolute', inset: 0, zIndex: 10, outlineWidth: 0, outlineColor: 'transparent' },
 });

@@ -19,7 +19,7 @@ const pictures = {
   reject: warning,
 };
 
-/** What a dialog is about, or a picture of its own. */
+/** The kind of a dialog, which decides its picture, or another picture. */
 export type DialogType = keyof typeof pictures | Exclude<ImageSourcePropType, string>;
 
 type AlertOptions = Pick<ModalProps, 'maskClosable' | 'autoScrollHeight' | 'onClose'>;
@@ -46,7 +46,7 @@ function alert(
       {...options}
       title={title}
       content={content}
-      // Pressed is answered: an error that the action itself meets is shown.
+      // A press counts as the answer, so that an error in the action itself is shown.
       actions={actions.map((action) => ({
         ...action,
         onPress: () => {
@@ -85,5 +85,5 @@ function prompt(title: string, onChangeText: (text: string) => void, options: Pr
   );
 }
 
-/** The dialog as a component, and the ways to open one from anywhere. */
+/** The dialog as a component, and functions that open one from anywhere. */
 export const Modal = Object.assign(ModalRender, { alert, error: showError, prompt });

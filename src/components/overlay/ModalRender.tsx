@@ -18,10 +18,10 @@ import { $t } from '#/services/text/intl';
 import warning from '#assets/img/modal-warning.png';
 
 export interface ModalAction {
-  /** Also tells the actions of one dialog apart. */
+  /** The label, also used as the key. It must be unique in its dialog. */
   text: string;
   onPress?: () => void;
-  /** Runs first; false keeps the dialog open and ends the press. */
+  /** Called first. False keeps the dialog open and skips `onPress`. */
   beforeColse?: () => boolean;
 }
 
@@ -37,7 +37,7 @@ export interface ModalProps {
   actions?: ModalAction[];
   /** The picture above the box. */
   avatar?: ImageSourcePropType;
-  /** Without it the dialog opens and closes by itself. */
+  /** Without it the dialog opens on mount and closes after a press. */
   visible?: boolean;
   onClose?: () => void;
   maskClosable?: boolean;

@@ -6,13 +6,13 @@ import { Overlay } from '#/components/overlay/overlayHost';
 import { $t } from '#/services/text/intl';
 
 const DURATION = 300;
-/** Browsers have no driver of their own. */
+/** Browsers have no native animation driver. */
 const useNativeDriver = Platform.OS !== 'web';
 
 const between = (value: Animated.Value, closed: number, open: number) =>
   value.interpolate({ inputRange: [0, 100], outputRange: [closed, open] });
 
-/** How a dialog comes and goes. */
+/** The styles of a dialog while it opens and closes. */
 export const appearing = (value: Animated.Value) => ({
   opacity: between(value, 0, 1),
   transform: [{ scale: between(value, 1.05, 1) }],
@@ -20,19 +20,19 @@ export const appearing = (value: Animated.Value) => ({
 
 export interface ModalViewProps {
   visible?: boolean;
-  /** The mask or the back key was pressed. Closing is up to the owner. */
+  /** Called when the mask or the back key is pressed. The owner then closes the view. */
   onClose?: () => void;
   maskClosable?: boolean;
-  /** What the back key does where the mask doesn't close. */
+  /** Called on the back key when the mask can't be pressed. */
   onBack?: () => void;
-  /** A function gets the animation's value, 0 when closed and 100 when open, and moves as it likes. */
+  /** A function receives the animated value, 0 when closed and 100 when open, and animates its own content. */
   children?: ReactNode | ((value: Animated.Value) => ReactNode);
   onAnimationEnd?: (opened: boolean) => void;
   style?: StyleProp<ViewStyle>;
-  /** "root" lies above every screen, "parent" covers what it stands in. */
+  /** "root" covers every screen, "parent" covers the parent element. */
   mountContainer?: 'root' | 'parent';
   animationType?: 'none';
-  /** No white behind the children. */
+  /** Leaves out the white background of the children. */
   transparent?: boolean;
   role?: 'dialog' | 'alertdialog';
   'aria-label'?: string;
@@ -74,7 +74,7 @@ export function ModalView({
       value.setValue(toValue);
       return arrive();
     }
-    // Turning round on the way starts from the value reached.
+    // A change of direction starts from the present value.
     const animation = Animated.timing(value, { toValue, duration: DURATION, useNativeDriver });
     animation.start(({ finished }) => finished && arrive());
     return () => animation.stop();
@@ -85,7 +85,7 @@ export function ModalView({
   const closeByMask = maskClosable ? onClose : undefined;
   const closeByKey = closeByMask ?? onBack;
   const pressBack = () => {
-    // A panel left open in a screen further down has no say.
+    // Panels of screens in the background ignore the back key.
     if (!whole && (!closeByKey || navigation?.isFocused() === false)) return false;
     closeByKey?.();
     return true;
@@ -98,7 +98,7 @@ export function ModalView({
           role={closeByMask ? 'button' : 'none'}
           aria-label={closeByMask && $t({ defaultMessage: '关闭弹窗' })}
           tabIndex={-1}
-          // The second tap of the double one that opened it lands here.
+          // Ignores the second tap of the double tap that opened the view.
           onPress={visible && arrived ? closeByMask : undefined}
           style={styles.fill}
         />
@@ -110,7 +110,7 @@ export function ModalView({
           {children}
         </Animated.View>
       )}
-      {/* The second tap of a double one would do again what closed it. */}
+      {/* Catches the second tap of the double tap that closed the view. */}
       {!visible && <View style={StyleSheet.absoluteFill} />}
     </Layer>
   );

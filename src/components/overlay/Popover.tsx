@@ -17,11 +17,11 @@ import { $t } from '#/services/text/intl';
 const CloseMenu = createContext(() => {});
 
 interface Props {
-  /** What is pressed to open the menu. */
+  /** The content of the button that opens the menu. */
   children: ReactNode;
   /** The menu's rows. */
   overlay: ReactNode;
-  /** Names an anchor without text. */
+  /** The name of a button without text. */
   'aria-label'?: string;
 }
 
@@ -99,7 +99,7 @@ const WIDTH = scaleSize(240);
 const ARROW = { width: whitespace, height: whitespace / 2 };
 
 const centre = ({ x, width }: Place) => x + width / 2;
-/** At the foot of the screen the menu opens upwards. */
+/** Near the bottom of the screen the menu opens upwards. */
 const opensUp = ({ y, height, host }: Place) => y > host.height * 0.7 && y + height > host.height - WIDTH;
 const beside = (place: Place, gap: number) =>
   opensUp(place) ? { bottom: place.host.height - place.y + gap } : { top: place.y + place.height + gap };

@@ -21,14 +21,14 @@ import { $t } from '#/services/text/intl';
 interface Props
   extends Pick<ModalViewProps, 'visible' | 'onClose' | 'maskClosable' | 'animationType' | 'onAnimationEnd'> {
   title?: ReactNode;
-  /** Shows a cross at the title's right, which also closes a sheet whose mask doesn't. */
+  /** Shows a close button beside the title. It works even when the mask can't be pressed. */
   closeIcon?: boolean;
   children?: ReactNode;
-  /** Stands below the scrolling content. */
+  /** Drawn below the scrolling content. */
   footer?: ReactNode;
-  /** The part of the window's height that the content may take before it scrolls. */
+  /** The largest height of the content, as a fraction of the window's height. Higher content scrolls. */
   height?: number;
-  /** Stands in the dimmed space above the sheet. */
+  /** Drawn in the dimmed space above the sheet. */
   extra?: ReactNode;
 }
 

@@ -10,20 +10,20 @@ export interface PromptOptions {
   placeholder?: string;
   avatar?: ImageSourcePropType;
   keyboardType?: KeyboardTypeOptions;
-  /** 10 characters unless given. */
+  /** Default: 10 characters. */
   maxLength?: number;
-  /** An empty text is not taken. */
+  /** Refuses an empty text. */
   required?: boolean;
-  /** What an empty text is answered with. */
+  /** The message for a refused empty text. */
   requiredMsg?: string;
-  /** Reports the text also when it was left as it stood. */
+  /** Reports the text even when it is unchanged. */
   defaultAllowCallback?: boolean;
 }
 
 interface Props extends PromptOptions {
   title: string;
   onChangeText?: (text: string) => void;
-  /** Tells the person what is wrong. */
+  /** Shows why the text is refused. */
   refuse: (message: string) => void;
   onClosed: () => void;
 }

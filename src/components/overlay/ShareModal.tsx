@@ -19,15 +19,15 @@ import tooOld from '#assets/img/mini-program-old.png';
 
 interface Props {
   visible: boolean;
-  /** Hears false when the mask is pressed. */
+  /** Called with false when the mask is pressed. */
   changeVisible: (visible: boolean) => void;
   /** The shared page of the mini-program, with its query. */
   mpPath?: string;
   /** The first version of the mini-program that has the page. */
   lowestMpVersion: string;
-  /** Stands on the mall's poster. */
+  /** The text on the mall's poster. */
   branchName?: string;
-  /** Lays the code over the mall's own poster, where it has one. */
+  /** Draws the code on the mall's poster, if there is one. */
   systemSetting?: boolean;
 }
 
@@ -81,7 +81,7 @@ const SharedPicture = ({ url }: { url: string }) => (
   </View>
 );
 
-/** Reads the code anew each time the dialog opens. What was read before stays until then. */
+/** Loads the code each time the dialog opens. The previous one is shown until then. */
 function useSharedCode(
   visible: boolean,
   { mpPath = '', branchName, systemSetting }: Pick<Props, 'mpPath' | 'branchName' | 'systemSetting'>,

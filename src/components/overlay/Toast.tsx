@@ -24,18 +24,18 @@ type Kind = 'plain' | 'success' | 'fail' | 'loading';
 
 interface ToastRecord {
   content: ReactNode;
-  /** Seconds; 0 stays until its key is removed. */
+  /** Seconds. With 0 the toast stays until its key is removed. */
   duration?: number;
-  /** Called when the time is over, not when the key is removed. */
+  /** Called at the end of the duration, not when the key is removed. */
   onClose?: () => void;
-  /** Keeps touches from the screen below. */
+  /** Blocks touches on the screen below. */
   mask?: boolean;
 }
 
-/** Seconds that leave time to read a line. */
+/** The default duration in seconds: enough to read one line. */
 const USUAL = 3;
 
-/** The toasts on the screen, each by its id. Only the newest is seen, so that none lies across another. */
+/** The ids of all open toasts. Only the newest is visible, so that toasts don't overlap. */
 let shown: readonly string[] = [];
 const listeners = new Set<() => void>();
 
@@ -56,7 +56,7 @@ function Notice({ kind, content, duration, onEnd, mask }: ToastRecord & { kind: 
   const [isLow] = useState(wasUpperThirdPressed);
   const isNewest = useSyncExternalStore(subscribe, () => shown.at(-1) === id);
   const hasLayer = useHasLayer();
-  // A question on the way is read without a spinner behind it.
+  // A spinner is hidden while a dialog is open.
   const isHidden = !isNewest || (kind === 'loading' && hasLayer);
   const end = useEffectEvent(onEnd);
 
@@ -104,7 +104,7 @@ const notice =
 const isRecord = (content: ReactNode | ToastRecord): content is ToastRecord =>
   typeof content === 'object' && content !== null && 'content' in content;
 
-/** Short notices that go away by themselves. Each answers its key in the overlay host, which takes it down at once. */
+/** Short notices that close by themselves. Each function returns a key for `removeOverlay`. */
 export const BaseToast = {
   info: notice('plain'),
   success: notice('success'),
@@ -114,7 +114,7 @@ export const BaseToast = {
     raise('loading', isRecord(content) ? content : { content, duration, onClose, mask }),
 };
 
-/** Takes every press of the back key while it is drawn. */
+/** Disables the back key while it is mounted. */
 function BackKeyGuard() {
   useEffect(() => onBackKey(() => true), []);
   return null;
@@ -129,7 +129,7 @@ const guarded = (content: ReactNode) => (
   </>
 );
 
-/** The same notices. A loading cover that stays until it is removed also keeps the user on the screen. */
+/** The same notices. A loading cover without a duration also disables the back key. */
 export const Toast = {
   ...BaseToast,
   loading: (...[content, duration, onClose, mask]: Arguments): number =>

@@ -3,14 +3,14 @@ import { type DialogType, Modal } from '#/components/overlay/Modal';
 import { $t } from '#/services/text/intl';
 
 interface Manner {
-  /** "提示" unless given. */
+  /** Default: "提示". */
   title?: string;
   type?: DialogType;
-  /** "确定" unless given. */
+  /** The label of the confirming button. Default: "确定". */
   ok?: string;
 }
 
-/** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press beside the dialog means no. */
+/** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press outside the dialog returns false. */
 export const confirm = (content: string, { title, type, ok }: Manner = {}): Promise<boolean> =>
   new Promise((resolve) =>
     Modal.alert(
@@ -30,7 +30,7 @@ export interface Choice<Value> {
   value: Value;
 }
 
-/** Offers a few things to choose from, and answers the value of the chosen one, or nothing. */
+/** Offers a few options. Returns the value of the chosen one, or undefined. */
 export const choose = <Value>(title: string, options: readonly Choice<Value>[]): Promise<Value | undefined> =>
   new Promise((resolve) =>
     ActionSheet.show(

@@ -1,6 +1,6 @@
 import { BackHandler, Platform } from 'react-native';
 
-/** Answers whether it took the press. Otherwise what lies below is asked. */
+/** Returns whether it handled the press. Otherwise the listener below is called. */
 type Handler = () => boolean;
 
 const handlers: Handler[] = [];
@@ -10,22 +10,22 @@ function hearEscape(event: KeyboardEvent): void {
   if (event.key === 'Escape' && !event.isComposing && pressBack()) event.preventDefault();
 }
 
-/** Steps back that the browser took although an overlay had taken the press, and that are undone. */
+/** The number of steps back that an overlay has handled and that are being undone in the browser's history. */
 let steps = 0;
-/** Moves in the history that the navigator is not to hear of. */
+/** History events that are hidden from the navigator. */
 let hidden = 0;
 
 function hearTraversal(event: NavigateEvent): void {
-  // Moves made by the app itself are none of ours.
+  // Ignores navigation by the app itself.
   if (event.navigationType !== 'traverse' || !event.userInitiated) return;
   const back = (window.navigation.currentEntry?.index ?? 0) - event.destination.index;
   if (back <= 0) return;
   if (event.cancelable) {
     event.preventDefault();
-    // Only now: until the press is off the table, the browser counts the app's own steps from where it was heading.
+    // Runs after the cancelled navigation, because the browser counts steps from its target until then.
     setTimeout(() => pressBack() || window.history.go(-back));
   } else if (pressBack()) {
-    // A second press without a touch in between can't be refused, only undone.
+    // Browsers don't let a page cancel a second press without a touch in between, so it is undone.
     steps = back;
     hidden = 2;
   }
@@ -47,7 +47,7 @@ function listenInBrowser(): void {
   window.navigation?.addEventListener('navigate', hearTraversal);
 }
 
-/** Hears the phone's back key, or in a browser Escape and the back button. The last to listen is asked first. */
+/** Listens to the phone's back key, or to a browser's Escape and back button. The latest listener is called first. */
 export function onBackKey(handler: Handler): () => void {
   if (Platform.OS !== 'web') {
     const subscription = BackHandler.addEventListener('hardwareBackPress', handler);

@@ -1,11 +1,11 @@
 import { Platform, type View } from 'react-native';
 
-/** In a browser a view is its element. Phones look after the focus themselves. */
+/** Returns the DOM element of a view. Null on phones, which handle the focus themselves. */
 const elementOf = (view: View | null) => (Platform.OS === 'web' ? (view as unknown as HTMLElement | null) : null);
 
 export const focusedElement = (): Element | null => (Platform.OS === 'web' ? document.activeElement : null);
 
-/** How many overlays lie on an element. */
+/** The number of overlays above each element. */
 const covers = new Map<Element, number>();
 
 function cover(element: Element, by: 1 | -1): void {
@@ -15,7 +15,7 @@ function cover(element: Element, by: 1 | -1): void {
   element.toggleAttribute('inert', count > 0);
 }
 
-/** Everything that is drawn before the element, and so lies below it. */
+/** Returns the elements drawn before this one, which lie below it. */
 function below(element: Element): Element[] {
   const found: Element[] = [];
   for (let level: Element | null = element; level && level !== document.body; level = level.parentElement)
@@ -23,18 +23,18 @@ function below(element: Element): Element[] {
   return found;
 }
 
-/** An alert waits for its answer, so Enter goes to its last button, which confirms. */
+/** Focuses the last button of an alert, which confirms, so that Enter presses it. */
 const firstTarget = (layer: HTMLElement): HTMLElement =>
   (layer.getAttribute('role') === 'alertdialog' && [...layer.querySelectorAll<HTMLElement>('button')].pop()) || layer;
 
-/** A key still held down from the screen below must not answer the dialog that it opened. */
+/** Ignores a key that is still held down since it opened the dialog. */
 const ignoreHeldEnter = (event: KeyboardEvent) => {
   if (event.repeat && event.key === 'Enter') event.preventDefault();
 };
 
 /**
- * Moves the focus into an overlay and keeps it from what lies below. The answer ends this and gives the focus back
- * to the element that had it.
+ * Moves the focus into an overlay and disables everything below it. The returned function undoes this and restores the
+ * focus.
  */
 export function coverScreen(view: View | null, opener: Element | null): (() => void) | undefined {
   const layer = elementOf(view);
@@ -53,7 +53,7 @@ export function coverScreen(view: View | null, opener: Element | null): (() => v
   };
 }
 
-/** Keeps keys from pressing what lies below a busy cover. Typing goes on, so that no letter is lost. */
+/** Disables the keys that press buttons below a loading cover. Typing still works, so that no letter is lost. */
 export function holdKeys(view: View | null): (() => void) | undefined {
   const mask = elementOf(view);
   if (!mask) return;

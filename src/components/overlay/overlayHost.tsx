@@ -21,7 +21,7 @@ const subscribe = (listener: () => void) => {
   return () => void listeners.delete(listener);
 };
 
-/** Draws an element above every screen, from anywhere, until its key is removed. Later ones lie on top. */
+/** Draws an element above every screen, and returns the key for `removeOverlay`. Later elements lie on top. */
 export function addOverlay(element: ReactElement): number {
   lastKey += 1;
   change([...entries, { key: lastKey, element }]);
@@ -47,7 +47,7 @@ export interface Place {
   host: { width: number; height: number };
 }
 
-/** Where a view of a screen lies in the host's own measure. */
+/** Measures the position of a view relative to the host. */
 export function measureInHost(view: View | null, found: (place: Place) => void): void {
   view?.measureInWindow((x, y, width, height) =>
     hostView?.measureInWindow((left, top, ...size) =>
@@ -69,7 +69,7 @@ export function OverlayHost() {
   );
 }
 
-/** Draws its children in the host for as long as it stands in a screen. They keep the screen's React context. */
+/** Draws its children in the host while it is mounted in a screen. They keep the screen's React context. */
 export function Overlay({ children }: { children: ReactNode }) {
   const { slot, here } = usePortal(children);
   // biome-ignore lint/correctness/useExhaustiveDependencies: one slot stays for good; what it shows reaches it another way.

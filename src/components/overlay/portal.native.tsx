@@ -2,7 +2,7 @@ import { type ReactNode, use, useLayoutEffect, useState, useSyncExternalStore } 
 import { StyleSheet, View } from 'react-native';
 import { overlayContexts } from '#/components/overlay/overlayContexts';
 
-/** Carries what is drawn from the screen to the host. */
+/** Passes the children from the screen to the host. */
 function createChannel() {
   let carried: ReactNode = null;
   let hear: (() => void) | undefined;
@@ -25,7 +25,7 @@ function Slot({ channel }: { channel: ReturnType<typeof createChannel> }) {
   return <View style={styles.slot}>{useSyncExternalStore(channel.subscribe, channel.read)}</View>;
 }
 
-/** Phones can't draw into another place of the tree, so the children travel there, with the contexts they know. */
+/** React Native has no portals, so the host renders the children together with the contexts of their screen. */
 export function usePortal(children: ReactNode) {
   const [channel] = useState(createChannel);
   let carried = children;

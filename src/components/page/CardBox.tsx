@@ -8,7 +8,7 @@ import { background_color, whitespace } from '#/components/theme/themeTokens';
 import type { ComparedFigure } from '#/services/numbers/change';
 
 interface Props extends ComparedFigure {
-  /** Shows the card's shape until the figures are there. */
+  /** Shows a skeleton while loading. */
   loading?: boolean;
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;

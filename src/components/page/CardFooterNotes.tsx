@@ -5,7 +5,7 @@ import { Text } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
 
 interface Props {
-  /** "备注" unless given. */
+  /** Default: "备注". */
   label?: string;
   value?: ReactNode;
 }

@@ -24,7 +24,7 @@ interface Props<T> {
   size?: 'md' | 'sm';
 }
 
-/** A row of cards, of which the pressed one moves to the middle. */
+/** A horizontal row of cards. The pressed card is scrolled to the middle. */
 function Cards<T>({ data, renderItem, loading = false, onPress, style, size }: Props<T>) {
   const { row, place, centre } = useCentring();
   return (
@@ -66,7 +66,7 @@ const Skeleton = () => (
 );
 
 interface SummaryProps extends Pick<Props<SummaryFigure>, 'data' | 'onPress' | 'loading'> {
-  /** The figures are set against those of a year before. */
+  /** Compares with the same period of the year before. */
   isYoY?: boolean;
 }
 

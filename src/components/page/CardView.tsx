@@ -2,7 +2,7 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { border_radius } from '#/components/theme/themeTokens';
 
-/** A white block with round corners on the page's grey. */
+/** A white block with round corners. */
 export const CardView = ({ style, ...rest }: ViewProps) => <View {...rest} style={[styles.card, style]} />;
 
 const styles = StyleSheet.create({

@@ -7,13 +7,13 @@ import { font_color_grey, font_size, whitespace } from '#/components/theme/theme
 
 interface Props extends Pick<ComponentProps<typeof Card>, 'size' | 'style'> {
   title: string;
-  /** Whether it starts open. */
+  /** Whether the card is open at first. */
   defaultActive?: boolean;
   onChange?: (open: boolean) => void;
   children?: ReactNode;
 }
 
-/** A card that its header opens and closes. */
+/** A card whose header opens and closes it. */
 export function CollapseCard({ title, size, style, defaultActive = true, onChange, children }: Props) {
   const [isOpen, setOpen] = useState(defaultActive);
   const toggle = () => {

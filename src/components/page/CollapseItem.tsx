@@ -7,9 +7,9 @@ import { font_color_grey, font_size, whitespace_lg, whitespace_xs } from '#/comp
 
 interface Props extends Omit<ListItemProps, 'onPress' | 'arrow' | 'children'> {
   defaultActive?: boolean;
-  /** Told after the block has opened (true) or closed. */
+  /** Called with true after the block has opened, and with false after it has closed. */
   onPress?: (open: boolean) => void;
-  /** For the block. */
+  /** The style of the block. */
   wrapperStyle?: StyleProp<ViewStyle>;
   /** The rows of the block. */
   children?: ReactNode;

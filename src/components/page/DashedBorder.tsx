@@ -2,7 +2,7 @@ import { Image, Platform, StyleSheet, View } from 'react-native';
 import { bottom_border_color } from '#/components/theme/themeTokens';
 import dash from '#assets/img/dash.png';
 
-/** A browser dashes borders by itself; phones draw a single dashed side badly and repeat a picture instead. */
+/** A dashed line. Phones repeat a picture, because they draw single dashed borders badly. */
 export function DashedBorder() {
   return Platform.OS === 'web' ? (
     <View style={styles.border} />

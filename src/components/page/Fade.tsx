@@ -24,5 +24,5 @@ function DrivenFade({ opacity, duration, style, children }: Props) {
   return <Animated.View style={[style, { opacity: value }]}>{children}</Animated.View>;
 }
 
-/** Changes its opacity smoothly, however busy the script is. */
+/** A view with animated opacity. The animation doesn't depend on the JavaScript thread. */
 export const Fade = Platform.OS === 'web' ? CssFade : DrivenFade;

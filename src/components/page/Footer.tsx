@@ -12,7 +12,7 @@ export interface FooterHandle {
 
 export interface FooterProps {
   ref?: Ref<FooterHandle>;
-  /** Steps aside while a quantity or a note is typed, so that it doesn't ride up on the keyboard. */
+  /** Hides the footer while a quantity or a note is typed, so that it isn't drawn above the keyboard. */
   hidable?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
@@ -31,7 +31,7 @@ export function Footer({ ref, hidable = true, style, children }: FooterProps) {
     return () => {
       forget();
       stop();
-      // Nothing would bring it back.
+      // No listener is left to show it again.
       setShown(true);
     };
   }, [hidable]);
@@ -39,7 +39,7 @@ export function Footer({ ref, hidable = true, style, children }: FooterProps) {
   return isShown && <View style={[styles.bar, { paddingBottom }, style]}>{children}</View>;
 }
 
-/** A browser says nothing about its keyboard, but it goes when the field is left. */
+/** Browsers report no keyboard events. Their keyboard closes when the field loses the focus. */
 function whenKeyboardHides(act: () => void): () => void {
   if (Platform.OS !== 'web') {
     const subscription = Keyboard.addListener('keyboardDidHide', act);

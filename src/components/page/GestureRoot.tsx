@@ -1,2 +1,2 @@
-/** A browser's pages hear gestures by themselves; phones have a root for them, in the file beside this one. */
+/** Browsers need no root element for gestures. Phones do: see `GestureRoot.native.tsx`. */
 export { View as GestureRoot } from 'react-native';

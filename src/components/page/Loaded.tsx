@@ -5,14 +5,14 @@ import { Spin } from '#/components/page/Spin';
 import { messageOf } from '#/services/http/reply';
 
 interface Props<Data> {
-  /** What `useLoad` has returned. */
+  /** The result of `useLoad`. */
   from: Load<Data>;
-  /** Takes the place of an answer that is absent, and of an empty list. */
+  /** Shown when the answer is absent or an empty list. */
   empty?: ReactNode;
   children: (data: NonNullable<Data>) => ReactNode;
 }
 
-/** Draws a screen, or a part of it, from what was loaded. Until then it covers the place, or says what went wrong. */
+/** Draws a screen or a part of it from loaded data. Shows a cover while loading, and the error after a failure. */
 export function Loaded<Data>({ from: { data, error, isLoading, reload }, empty, children }: Props<Data>) {
   const hasNothing = data === undefined || data === null || (!!empty && Array.isArray(data) && data.length === 0);
   if (!hasNothing) return children(data);

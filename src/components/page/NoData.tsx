@@ -9,7 +9,7 @@ interface Props {
   text?: string;
 }
 
-/** What a list or a search shows that has found nothing. */
+/** The empty state of a list or a search. */
 export const NoData = ({ type, text }: Props) => (
   <View style={styles.column}>
     <Image source={type === 'goods' ? noGoods : noBillData} style={styles.picture} />

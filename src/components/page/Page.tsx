@@ -8,7 +8,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** What nearly every screen stands in. */
+/** The container of nearly every screen. */
 export function Page({ ref, style, children }: Props) {
   return (
     <View ref={ref} style={[commonStyles.container, style]}>

@@ -9,7 +9,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** Shows that something is still on its way. */
+/** Pulsates its children while something is loading. */
 export function Pulse({ minOpacity, maxOpacity, style, children }: Props) {
   const [dim, setDim] = useState(false);
   useEffect(() => {

@@ -15,14 +15,14 @@ interface Action {
 
 interface Props {
   type: 'success' | (string & {});
-  /** The outcome in a few words, written into the picture. */
+  /** The outcome in a few words, drawn over the picture. */
   title: string;
   message?: ReactNode;
-  /** The way back, which the back key takes as well, and the way on. */
+  /** The first action leads back and also runs on the back key. The second one leads on. */
   actions: readonly Action[];
 }
 
-/** What a screen shows after a document was saved or a task has failed. */
+/** The result page after a document was saved or a task has failed. */
 export function Result({ type, title, message, actions }: Props) {
   const succeeded = type === 'success';
   const [back, onwards] = actions;
@@ -59,11 +59,11 @@ export function Result({ type, title, message, actions }: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center' },
-  // Gives way where a low window has no room for the buttons.
+  // Shrinks in low windows, so that the buttons stay visible.
   above: { flexBasis: scaleSize(310), flexShrink: 1 },
   picture: { width: scaleSize(260), height: scaleSize(260) },
   title: { position: 'absolute', bottom: scaleSize(50), left: 0, right: 0, textAlign: 'center' },
-  // A browser leaves no single word on the last line.
+  // Keeps browsers from leaving a single word on the last line.
   message: { paddingHorizontal: scaleSize(50), textAlign: 'center', textWrap: 'balance' } as TextStyle,
   actions: { flexDirection: 'row', justifyContent: 'center', gap: scaleSize(60), marginTop: scaleSize(95) },
 });

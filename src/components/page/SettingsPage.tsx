@@ -10,7 +10,7 @@ import type { Option } from '#/components/wheel/wheelSet';
 import { type Preferences, setItem } from '#/services/session/preferences';
 import { dispatch, getSession, useSession } from '#/services/session/session';
 
-/** Where a setting lies among the user's choices. */
+/** Reads and writes a setting in the user's preferences. */
 export interface Place<Value> {
   read(preferences: Preferences): Value;
   write(value: Value, preferences: Preferences): Partial<Preferences>;
@@ -21,7 +21,7 @@ export const at = <Key extends keyof Preferences>(key: Key): Place<Preferences[K
   write: (value) => ({ [key]: value }),
 });
 
-/** A member of a record, whose others stay as they are. */
+/** One member of a record. The other members are kept. */
 export const within = <Value extends object, Member extends keyof Value>(
   { read, write }: Place<Value>,
   member: Member,
@@ -30,7 +30,7 @@ export const within = <Value extends object, Member extends keyof Value>(
   write: (value, preferences) => write({ ...read(preferences), [member]: value }, preferences),
 });
 
-/** Takes effect at once, from wherever it is changed. */
+/** Stores the new value of a setting. */
 export const change = <Value,>({ write }: Place<Value>, value: Value): void =>
   dispatch(setItem(write(value, getSession().preferences)));
 
@@ -43,7 +43,7 @@ interface ChoiceRow<Value> {
   title: string;
   at: Place<Value>;
   options: readonly Option<Value>[];
-  /** Draws the row; `PickerItem` unless given. */
+  /** The component that draws the row. Default: `PickerItem`. */
   picker?: ComponentType<{
     title: string;
     data: readonly Option<Value>[];
@@ -55,7 +55,7 @@ interface ChoiceRow<Value> {
 
 interface LinkRow {
   title: string;
-  /** What has been chosen on the screen behind it. */
+  /** The choice made on the linked screen. */
   extra?: string;
   onPress: () => void;
 }
@@ -85,7 +85,7 @@ export function Setting(row: SettingRow) {
 
 export interface SettingGroup {
   title?: string;
-  /** The switch without which the group doesn't matter. */
+  /** The switch that shows the group. Default: the group is always shown. */
   needs?: Place<boolean>;
   rows: readonly (SettingRow | false)[];
 }
@@ -101,7 +101,7 @@ export function SettingGroups({ groups }: { groups: readonly SettingGroup[] }) {
     ));
 }
 
-/** A screen of settings, each of which is kept as soon as it is changed. */
+/** A screen of settings. Each change is stored at once. */
 export const SettingsPage = ({ groups }: { groups: readonly SettingGroup[] }) => (
   <Page>
     <ScrollView contentContainerStyle={styles.groups}>

@@ -4,7 +4,7 @@ import { CardView } from '#/components/page/CardView';
 import { background_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 
 interface Props {
-  /** How much room the content has above and below. */
+  /** The padding above and below the content. */
   vertical?: 'middle' | 'large';
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;

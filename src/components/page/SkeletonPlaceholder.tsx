@@ -3,7 +3,7 @@ import { type ColorValue, type StyleProp, View, type ViewStyle } from 'react-nat
 import { Pulse } from '#/components/page/Pulse';
 
 interface Props {
-  /** Views in the shape of what is to come. Only their styles count. */
+  /** Views in the shape of the content to come. Only their styles are used. */
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
   backgroundColor?: ColorValue;
@@ -25,7 +25,7 @@ export function SkeletonPlaceholder({
   );
 }
 
-/** Paints the innermost views and keeps the others for their layout. */
+/** Colours the innermost views. The others only define the layout. */
 const blocks = (children: ReactNode, backgroundColor: ColorValue): ReactNode[] =>
   Children.toArray(children)
     .filter((child) => isValidElement<{ style?: StyleProp<ViewStyle>; children?: ReactNode }>(child))

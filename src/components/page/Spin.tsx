@@ -11,14 +11,14 @@ import loadingPicture from '#assets/img/loading.png';
 const FADE = 700;
 
 interface SpinProps {
-  /** Anything but false covers the children. */
+  /** Covers the children unless it is false. */
   loading?: boolean;
-  /** A plain spinner in place of the picture. */
+  /** Shows a spinner in place of the picture. */
   toast?: boolean;
   children?: ReactNode;
 }
 
-/** Covers its children while they are loading. What `useLoad` loads is drawn by `Loaded`. */
+/** Covers its children while they are loading. Data of `useLoad` is drawn by `Loaded` instead. */
 export function Spin({ loading = true, toast, children }: SpinProps) {
   const [covered, setCovered] = useState(loading);
   if (loading && !covered) setCovered(true);

@@ -20,14 +20,14 @@ export interface Tab {
   title: string;
   /** A count, shown after the title. */
   num?: number;
-  /** Tells the tabs apart where their places may change. */
+  /** A stable key, for tabs whose index may change. */
   key?: string | number;
 }
 
 export interface TabBarProps<T extends Tab = Tab> {
   tabs: readonly T[];
   activeTab: number;
-  /** Hears only of another tab than the active one. */
+  /** Called when a tab other than the active one is pressed. */
   onChange: (tab: T, index: number) => void;
   /** The tabs scroll sideways instead of sharing the width. */
   scrollable?: boolean;
@@ -98,5 +98,5 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
 });
 
-/** For bars of the same look. */
+/** For screens that draw a similar bar. */
 export const tabBarStyles = styles;

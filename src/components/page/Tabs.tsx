@@ -10,22 +10,22 @@ interface Props<T extends Tab>
     Pick<TabBarProps<T>, 'tabs' | 'scrollable'> {
   /** The page shown first. */
   initialPage?: number;
-  /** Hears when another page is shown. */
+  /** Called when another page is shown. */
   onChange?: (tab: T, index: number) => void;
   tabBarPosition?: 'top' | 'bottom';
   /** Whether a press on a tab scrolls to its page. */
   animated?: boolean;
-  /** False: only the bar changes the page. */
+  /** False disables swiping. Pages then only change through the bar. */
   swipeable?: boolean;
-  /** Draws a page only when it is shown or lies beside one that was. */
+  /** Draws a page only once it or a neighbour has been shown. */
   lazyLoad?: boolean;
-  /** With `lazyLoad`: not the neighbours either. */
+  /** With `lazyLoad`: draws no neighbours. */
   fullLazyLoad?: boolean;
   /** One page for each tab. */
   children?: ReactNode;
 }
 
-/** A page has arrived when it has stood still for this long, in milliseconds. */
+/** The time without scrolling after which a page counts as shown, in milliseconds. */
 const STILL = 160;
 
 /** Pages side by side, each under its tab. */
@@ -67,7 +67,7 @@ export function Tabs<T extends Tab>({
 
   useEffect(() => () => clearTimeout(timer.current), []);
 
-  // A tab can disappear with a right. The last of the others takes its place.
+  // The active tab can disappear when the user loses a right. The last remaining tab then becomes active.
   const last = tabs.length - 1;
   const leaveMissing = useEffectEvent(() => {
     if (last < 0 || activeTab <= last) return;

@@ -9,16 +9,16 @@ import { $t } from '#/services/text/intl';
 
 dayjs.extend(customParseFormat);
 
-/** Milliseconds since 1970. Outside any provider the clock stands still. */
+/** The present time in milliseconds since 1970. It only changes inside a provider. */
 const Clock = createContext(Date.now());
 
 interface ProviderProps {
-  /** How often the clock moves, in milliseconds. */
+  /** The interval of the clock, in milliseconds. */
   duration?: number;
   children?: ReactNode;
 }
 
-/** One clock for every timer below it. */
+/** The shared clock of all timers below it. */
 function Provider({ duration = 1000, children }: ProviderProps) {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
@@ -38,9 +38,9 @@ const distance = (a: number, b: number) => {
 
 interface Props {
   time: string;
-  /** How `time` is written. */
+  /** The date format of `time`. */
   format?: string;
-  /** Shown once the time has passed. Without it the timer says how long ago that was. */
+  /** Shown once the time has passed. Without it the timer shows the time since then. */
   outOfTime?: ReactNode;
 }
 
@@ -77,7 +77,7 @@ const Unit = ({ children }: { children: string }) => (
   </Text>
 );
 
-/** The time left until something is due. `Timer.Consumer` reads the same clock for figures of another look. */
+/** The time left until `time`. `Timer.Consumer` provides the same clock for other components. */
 export const Timer = Object.assign(TimeLeft, { Provider, Consumer: Clock.Consumer });
 
 const HEIGHT = scaleSize(28);

@@ -14,13 +14,13 @@ import {
 
 interface Props extends Omit<ListItemProps, 'title' | 'children'> {
   title: string;
-  /** Whether it starts open. */
+  /** Whether the row is open at first. */
   defaultActive?: boolean;
   /** The rows below this one in the tree. */
   children?: ReactNode;
 }
 
-/** A row of a tree: its title opens and closes what lies below, the rest of the row is pressed to choose it. */
+/** A row of a tree. Its title opens and closes the rows below. A press on the rest of the row selects it. */
 export function TreeCollapseItem({ title, defaultActive = false, styles: own, children, ...rest }: Props) {
   const [open, setOpen] = useState(defaultActive);
   return (

@@ -21,7 +21,7 @@ const widths = StyleSheet.create({
 });
 
 interface Props {
-  /** "horizontal" parts stacked blocks, "vertical" parts blocks in a row. */
+  /** "horizontal" separates stacked blocks, "vertical" separates blocks in a row. */
   type?: 'horizontal' | 'vertical';
   size?: keyof typeof gaps;
 }

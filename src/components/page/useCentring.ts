@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { LayoutChangeEvent, ScrollView } from 'react-native';
 
-/** Lets a row that scrolls sideways bring one of its members to the middle. */
+/** Scrolls a horizontal row so that one of its members is in the middle. */
 export function useCentring() {
   const ref = useRef<ScrollView>(null);
   const width = useRef(0);
@@ -19,7 +19,7 @@ export function useCentring() {
   };
 
   return {
-    /** For the `ScrollView`. */
+    /** Props of the `ScrollView`. */
     row: {
       ref,
       onLayout: ({ nativeEvent }: LayoutChangeEvent) => {
@@ -34,7 +34,7 @@ export function useCentring() {
         middles.current[index] = layout.x + layout.width / 2;
         measured();
       },
-    /** A row that isn't measured yet jumps there as soon as it is. */
+    /** Scrolls to a member. Before the row is measured, this happens without animation once it is. */
     centre,
   };
 }

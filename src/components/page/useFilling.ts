@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 
-/** Long enough for new rows to be measured. */
+/** The time until new rows are measured, in milliseconds. */
 const SETTLED = 300;
 
 /**
- * The platform's list finds out that its end is near while it is scrolled. One that doesn't fill its window can't be
- * scrolled, so it is looked at again whenever records have come. The result goes to the list.
+ * React Native's list only reports its end while it is scrolled. A list that doesn't fill its window can't be scrolled,
+ * so this hook asks for the next page after each one. Returns props for the list.
  */
 export function useFilling(records: unknown, askForMore: () => void) {
   const heights = useRef({ window: 0, content: 0 });

@@ -15,7 +15,7 @@ const subtree = <Key extends string | number>({ key, children }: TreeNode<Key>):
   ...children.flatMap(subtree),
 ];
 
-/** A press takes in the node and all below it, or puts them out again. What lies above never changes. */
+/** A press selects or deselects the node and everything below it. Nodes above it are not changed. */
 export function toggleNode<Key extends string | number>(chosen: ReadonlySet<Key>, node: TreeNode<Key>): Set<Key> {
   const keys = subtree(node);
   if (!chosen.has(node.key)) return new Set([...chosen, ...keys]);

@@ -6,7 +6,7 @@ import { usePick } from '#/components/wheel/usePick';
 import type { Option } from '#/components/wheel/wheelSet';
 import { $t } from '#/services/text/intl';
 
-/** What a row hands on to the wheels it opens. */
+/** The props that a row passes to its wheels. */
 export type PickerProps = Pick<Question<unknown>, 'okText' | 'dismissText' | 'onDismiss'>;
 
 interface RowProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
@@ -14,7 +14,7 @@ interface RowProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
   disabled?: boolean;
 }
 
-/** The row that opens wheels: what is chosen stands dark at its right end, "请选择" light. */
+/** A form row with a chosen value at its right end, or "请选择" in light grey. */
 export function PickerRow({ extra = $t({ defaultMessage: '请选择' }), disabled, onPress, ...rest }: RowProps) {
   const isLight = disabled || extra === $t({ defaultMessage: '请选择' });
   return (

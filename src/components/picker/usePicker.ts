@@ -2,8 +2,8 @@ import { useEffect, useRef } from 'react';
 import { useLatest } from '#/components/hooks/useLatest';
 
 /**
- * Opens a picker for a component. What is picked goes to the handler that the component has by then, so that it sees
- * what has changed meanwhile. Nothing is called when the user leaves without a choice, or when the component is gone.
+ * Opens a picker for a component. The choice goes to the handler of the latest render. The handler is not called when
+ * the user leaves without a choice, or after the component has unmounted.
  */
 export function usePicker<Params extends unknown[], Picked>(
   pick: (...params: Params) => Promise<Picked | undefined>,

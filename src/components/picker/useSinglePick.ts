@@ -4,11 +4,11 @@ import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
 export interface SinglePickParams<Item> {
   onSelect?: (item: Item) => void;
-  /** Gets the item when there is no `onSelect`, and nothing when the screen closes without a pick. */
+  /** Receives the item when there is no `onSelect`, and undefined when the screen closes without a choice. */
   onBack?: (item?: Item) => void;
 }
 
-/** For pickers where one tap chooses: whoever opened the screen hears once what came of it, however it is left. */
+/** For pickers where one tap chooses. The caller is informed exactly once, however the screen is closed. */
 export function useSinglePick<Item>({ navigation, route }: ScreenProps<SinglePickParams<Item>>) {
   const { onSelect, onBack } = route.params ?? {};
   const hasPicked = useRef(false);

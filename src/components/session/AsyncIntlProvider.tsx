@@ -3,12 +3,12 @@ import { useSession } from '#/services/session/session';
 import { catalogueOf, localeOf, setCatalogue } from '#/services/text/languages';
 
 interface Props {
-  /** Ends when the chosen language is known; the first texts wait for it. */
+  /** Resolves when the stored language is known. The first texts wait for it. */
   restored: Promise<unknown>;
   children: ReactNode;
 }
 
-/** Gives every text its language. Nothing is drawn before the language is known. */
+/** Provides the language of all texts. Nothing is drawn before the language is known. */
 export function AsyncIntlProvider({ restored, children }: Props) {
   const locale = useSession(({ preferences }) => localeOf(preferences.locale));
   const [spoken, setSpoken] = useState<string>();
@@ -29,6 +29,6 @@ export function AsyncIntlProvider({ restored, children }: Props) {
     };
   }, [locale, restored]);
 
-  // What is drawn keeps its texts until it is drawn anew, so a new language begins with a new tree.
+  // Memoised elements keep their texts, so a change of the language mounts everything again.
   return spoken && <Fragment key={spoken}>{children}</Fragment>;
 }

@@ -3,11 +3,11 @@ import { type AuthoritySpec, authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 
 interface Props {
-  /** The right that shows the children, or several of which one is enough. Without one everybody sees them. */
+  /** The right to see the children. One of several is enough. Without it the children are always shown. */
   authority?: AuthoritySpec;
-  /** Shown to everybody else. */
+  /** Shown to users without the right. */
   noMatch?: ReactNode;
-  /** The rights held, where it isn't the signed-in user who counts. */
+  /** The rights to check. Default: those of the signed-in user. */
   currentAuthority?: readonly string[];
   children?: ReactNode;
 }

@@ -1,7 +1,7 @@
 import { type HeldLock, useUnlock } from '#/components/hooks/useUnlock';
 import { unlockOrder } from '#/services/commonService/locks';
 
-/** Draws nothing, and gives back a lock of the older interface when it goes. */
+/** Draws nothing. Releases a lock of the older interface when it unmounts. */
 export function Lock(lock: HeldLock<string>) {
   useUnlock(unlockOrder, lock);
   return null;

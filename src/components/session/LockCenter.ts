@@ -2,7 +2,7 @@ import { type HeldLock, useUnlock } from '#/components/hooks/useUnlock';
 import { unlockCenterOrder } from '#/services/commonService/locks';
 import type { DocumentLockType } from '#/services/session/lockOrder';
 
-/** Draws nothing, and gives back a lock of the user centre when it goes. */
+/** Draws nothing. Releases a lock of the user centre when it unmounts. */
 export function LockCenter(lock: HeldLock<DocumentLockType>) {
   useUnlock(unlockCenterOrder, lock);
   return null;

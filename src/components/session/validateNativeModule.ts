@@ -3,7 +3,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { openDownloadPage } from '#/services/platform/downloadPage';
 import { $t } from '#/services/text/intl';
 
-/** Whether the installed package brings a native part along, such as "RNCCameraRoll"; older packages may lack it. */
+/** Returns whether the installed app contains a native module, such as "RNCCameraRoll". Older versions may lack it. */
 export function validateNativeModule(path: string, prompt = false): boolean {
   const within = (modules: unknown) =>
     path.split('.').reduce((place, name) => (place as Record<string, unknown> | undefined)?.[name], modules);

@@ -9,11 +9,11 @@ interface Props {
   branches: readonly { branchName: string }[];
   /** Shown when there are no branches. */
   otherwise?: string;
-  /** Absent where there is nothing to choose. */
+  /** Absent when the branches can't be changed. */
   onPress?: () => void;
 }
 
-/** Which branches something is about, in white for green bars. */
+/** The names of the chosen branches, in white for green bars. */
 export function BranchNames({ branches, otherwise = '', onPress }: Props) {
   const names =
     branches.length > 3

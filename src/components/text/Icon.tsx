@@ -2,7 +2,7 @@ import { type ColorValue, type StyleProp, StyleSheet, Text, type TextStyle } fro
 import { codePoint, type GlyphName, glyphs } from '#/components/text/glyphs';
 import iconfont from '#assets/fonts/iconfont.ttf';
 
-/** What has to be loaded before the first screen is drawn. */
+/** The fonts that are loaded before the first screen is drawn. */
 export const fonts = { iconfont };
 
 const characters = Object.fromEntries(glyphs.map((name) => [name, String.fromCodePoint(codePoint(name))]));
@@ -15,7 +15,7 @@ interface Look {
   style?: StyleProp<TextStyle>;
 }
 
-/** A picture alone says nothing to a screen reader, so one that can be pressed needs a name. */
+/** An icon that can be pressed needs a name for screen readers. */
 type Props = Look & ({ onPress?: undefined; 'aria-label'?: string } | { onPress: () => void; 'aria-label': string });
 
 export function Icon({ name, size, color, style, onPress, 'aria-label': label }: Props) {

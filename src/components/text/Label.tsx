@@ -14,7 +14,7 @@ interface Props extends TextProps {
   type: keyof typeof pictures;
 }
 
-/** A status tag. It reaches over its place to the right, so that in a card it ends at the card's edge. */
+/** A status tag. It is shifted to the right, so that it ends at the edge of a card with padding. */
 export function Label({ type, ...text }: Props) {
   const picture: ImageSourcePropType | undefined = pictures[type];
   return (

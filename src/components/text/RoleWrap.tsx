@@ -3,7 +3,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import picture from '#assets/img/role-badge.png';
 
-/** The small badge that says what somebody is. */
+/** The small badge with a user's role. */
 export const RoleWrap = ({ value }: { value: string }) => (
   <ImageBackground source={picture} resizeMode="stretch" style={styles.badge}>
     <Text size="sm" color="#6B4A0E" numberOfLines={1}>

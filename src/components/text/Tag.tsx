@@ -7,9 +7,9 @@ const colors: Record<string, string> = { primary: 'primary', warning: 'dark' };
 
 interface Props {
   children: string;
-  /** "primary" or "warning"; any other stays without colour. */
+  /** "primary" or "warning". Other types have no colour. */
   type?: string;
-  /** On which side it keeps its distance. */
+  /** The side with a margin. */
   space?: 'left' | 'right';
   style?: StyleProp<ViewStyle>;
 }

@@ -25,8 +25,8 @@ import {
 
 const platformStyle = Platform.select<object>({
   android: { includeFontPadding: false, fontFamily: 'Roboto' },
-  // A long number breaks rather than leave its row. One line height for every script keeps Chinese texts and
-  // figures side by side on one baseline.
+  // Long numbers wrap instead of leaving their row. One line height for all scripts keeps Chinese texts and figures
+  // on one baseline.
   web: { wordWrap: 'anywhere', lineHeight: '1.4' },
 });
 const { base } = StyleSheet.create({ base: platformStyle as TextStyle });

@@ -4,13 +4,13 @@ import { round } from '#/services/numbers/round';
 export type Amount = number | string | null | undefined;
 
 export interface NumberRules {
-  /** How many decimals can be typed. 0 means whole numbers. Any number of them without it. */
+  /** The largest number of decimals. 0 allows whole numbers only. Default: no limit. */
   precision?: number;
   /** `false` refuses negative numbers. */
   enableNegtive?: boolean;
 }
 
-/** Past this many decimals a number holds only the noise of its binary form. */
+/** Further decimals of a binary number are rounding errors. */
 const CLEAN = 10;
 
 /** Chinese keyboards type full-width digits and "。", others have a comma where the point should be. */
@@ -20,7 +20,7 @@ function halfWidth(raw: string): string {
   return text.replace(/,/g, grouped ? '' : '.');
 }
 
-/** What stands in the field after typing: the new text, or the previous one when no such number may be entered. */
+/** Returns the text of the field after typing: the new text, or the previous one when the new one is not allowed. */
 export function typeOver(previous: string, raw: string, { precision, enableNegtive }: NumberRules): string {
   const text = halfWidth(raw);
   const [, sign, decimals = ''] = /^(-?)\d*\.?(\d*)$/.exec(text) ?? [];
@@ -28,32 +28,32 @@ export function typeOver(previous: string, raw: string, { precision, enableNegti
   // A negative number that is already there can still be deleted.
   const deletes = previous.startsWith('-') && text.length < previous.length;
   if (sign && enableNegtive === false && !deletes) return previous;
-  // The point itself may stand even in a whole number: without it "1.5" would become 15.
+  // A point is accepted even for whole numbers. Otherwise typing "1.5" would give 15.
   if (precision !== undefined && decimals.length > precision) return previous;
   return text;
 }
 
-/** The number that a typed text stands for. "", "-" and "." stand for none yet. */
+/** Returns the number of a typed text. Undefined for "", "-" and ".". */
 export const readNumber = (text: string): number | undefined => (/\d/.test(text) ? Number(text) + 0 : undefined);
 
-/** How a number stands in a field that is not being typed into. */
+/** Returns the text of a number in a field without the focus. */
 export function writeNumber(amount: Amount, precision = CLEAN): string {
   if (amount === null || amount === undefined || amount === '' || Number.isNaN(amount)) return '';
   return Number.isFinite(Number(amount)) ? new Big(round(amount, precision)).toFixed() : String(amount);
 }
 
-/** What a person typed, and the value that the field's owner held when it was last looked at. */
+/** A typed text, and the value of the field's owner at the latest render. */
 export interface Typing {
   text: string;
   held: Amount;
-  /** The owner has not answered this text yet. */
+  /** The owner has not rendered since the text was typed. */
   fresh: boolean;
 }
 
 /**
- * Typed text stays while the owner holds the number it stands for, or has not taken it up. It gives way when the owner
- * sets another value. Only an emptied field waits with that: whoever clears 5 to type 8 must not find the 1 that the
- * owner puts in place of nothing.
+ * Keeps the typed text while the owner's value equals its number or is unchanged. Returns undefined when the owner has
+ * set another value, which then replaces the text. An emptied field stays empty at first: an owner may replace the
+ * missing value by 1, which must not appear while the user clears 5 to type 8.
  */
 export function follow(typing: Typing, held: Amount): Typing | undefined {
   const unmoved = Object.is(typing.held, held);

@@ -1,6 +1,6 @@
 import { Dimensions, Platform, useWindowDimensions } from 'react-native';
 
-/** How wide the app is drawn in a browser window that is wider than a phone, in points. */
+/** The largest width of the app in a browser, in points. */
 export const COLUMN = 430;
 
 const drawn = ({ width, height }: { width: number; height: number }) => ({
@@ -8,13 +8,13 @@ const drawn = ({ width, height }: { width: number; height: number }) => ({
   height,
 });
 
-/** The area the app is drawn in: the window, or in a wide browser window the column in its middle. */
+/** Returns the size of the app: that of the window, or of the column in the middle of a wide browser window. */
 export const appWindow = () => drawn(Dimensions.get('window'));
 
-/** The same for components, which draw again when it changes. */
+/** The same as a hook, which renders again after a change. */
 export const useAppWindow = () => drawn(useWindowDimensions());
 
-/** Tablets are drawn larger while the bars of the system keep their height, so some insets give way there. */
+/** Returns whether the app runs on a tablet. Some insets are left out there to fit the bars. */
 export function isTablet(): boolean {
   const { width, height } = appWindow();
   return Math.min(width, height) >= 600;

@@ -73,7 +73,7 @@ const fragments = StyleSheet.create({
 
 export const commonStyles = { ...fragments, swipeAction, separate };
 
-/** What tab bars, tabs, pickers and swiped rows look like. */
+/** The styles of tab bars, tabs, pickers and swiped rows. */
 export const toolkitStyles = {
   tabBar: StyleSheet.create({
     barItemTitle: { fontSize: 14 },

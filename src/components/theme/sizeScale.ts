@@ -14,16 +14,16 @@ function designWindow() {
   return { width: Math.min(window.width, upright), height: Number.POSITIVE_INFINITY };
 }
 
-/** Holds for the whole run: turning the device or resizing the window changes no sizes. */
+/** The scale factor. It is constant until the next start, even when the device is turned or the window resized. */
 export const scale = scaleFactor(designWindow());
 
 const { fontScale } = Dimensions.get('window');
 
-/** A length in design units, in points. */
+/** Converts a length from design units to points. */
 export const scaleSize = (length: number): number => toPoints(length, scale);
 
-/** A text size in design units, in points. The system's own enlargement of text is taken back out. */
+/** Converts a text size from design units to points. The system's enlargement of texts is cancelled. */
 export const scaleFont = (size: number): number => toPoints(size, scale / (fontScale || 1));
 
-/** A length in design units, in pixels of the device. */
+/** Converts a length from design units to pixels of the device. */
 export const scaleDp = (length: number): number => toPoints(length, PixelRatio.get());

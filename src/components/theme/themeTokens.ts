@@ -37,5 +37,5 @@ export const whitespace_xs = scaleSize(10);
 
 export const border_radius = scaleSize(8);
 
-/** What goods can be searched by. The same in every language. */
+/** The placeholder of goods searches. It is not translated. */
 export const placeholder_text = '输入商品名称、代码、条码、助记码查询';

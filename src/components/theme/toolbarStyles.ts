@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace_lg } from '#/components/theme/themeTokens';
 
-/** The green bar above reports, and the place at its left that takes the width the rest leaves. */
+/** The styles of the green bar above reports. `slot` is its left part, which takes the remaining width. */
 export const toolbarStyles = StyleSheet.create({
   toolbar: {
     flexDirection: 'row',

@@ -4,7 +4,7 @@ import { WebView } from 'react-native-webview';
 import { openLinksOutside } from '#/components/web/HtmlView.native';
 
 export interface ForeignPageHandle {
-  /** The page hears a "message" event. */
+  /** Sends a "message" event to the page. */
   post: (text: string) => void;
 }
 
@@ -12,9 +12,9 @@ export interface ForeignPageProps {
   ref?: Ref<ForeignPageHandle>;
   /** A whole page. It may load scripts of others; values in its own scripts are written with `scriptValue`. */
   html: string;
-  /** Names the page to those who can't see it. */
+  /** The name of the page for screen readers. */
   title: string;
-  /** Hears what the page sends with `ReactNativeWebView.postMessage(text)`, in a browser too. */
+  /** Receives what the page sends with `ReactNativeWebView.postMessage(text)`, in a browser too. */
   onMessage?: (text: string) => void;
 }
 
@@ -32,7 +32,7 @@ export function ForeignPage({ ref, html, onMessage }: ForeignPageProps) {
       setSupportMultipleWindows={false}
       onShouldStartLoadWithRequest={openLinksOutside}
       onMessage={onMessage && (({ nativeEvent }) => onMessage(nativeEvent.data))}
-      // Android draws a page that is not quite opaque without tearing the screens around it.
+      // With full opacity Android draws the page with artefacts on neighbouring screens.
       style={{ flex: 1, opacity: 0.99 }}
     />
   );

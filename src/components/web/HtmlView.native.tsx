@@ -4,11 +4,11 @@ import { WebView, type WebViewProps } from 'react-native-webview';
 export interface HtmlViewProps extends Omit<WebViewProps, 'source' | 'style' | 'onMessage'> {
   /** A whole page. */
   html: string;
-  /** Hears what the page's own script posts. Without it no script runs. */
+  /** Receives the messages of the page's own script. Without it scripts are disabled. */
   onMessage?: (message: string) => void;
 }
 
-/** A link opens in the phone's browser: the page itself has no way back. */
+/** Opens links in the phone's browser, because the view has no back button. */
 export const openLinksOutside: WebViewProps['onShouldStartLoadWithRequest'] = ({ url, isTopFrame }) => {
   const leaves = isTopFrame !== false && /^https?:/i.test(url);
   if (leaves) Linking.openURL(url).catch((error) => console.warn(error));
@@ -29,7 +29,7 @@ export function HtmlView({ html, onMessage, ...rest }: HtmlViewProps) {
   );
 }
 
-// Android draws a page that is not quite opaque without tearing the screens around it.
+// With full opacity Android draws the page with artefacts on neighbouring screens.
 const styles = StyleSheet.create({
   page: { flex: 1, minHeight: 200, backgroundColor: 'transparent', opacity: 0.99 },
 });

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import type { HtmlViewProps } from '#/components/web/HtmlView.native';
 import { useFrameMessages } from '#/components/web/useFrameMessages';
 
-/** The page has an origin of its own here, so nothing in it can reach what the app has stored. */
+/** The sandbox gives the page an origin of its own, so that it can't read the app's storage. */
 const SANDBOX = 'allow-popups allow-popups-to-escape-sandbox';
 
 export function HtmlView({ html, onMessage }: HtmlViewProps) {
@@ -11,7 +11,7 @@ export function HtmlView({ html, onMessage }: HtmlViewProps) {
 
   return (
     <iframe
-      // A frame that changes its page adds a step to the browser's back button; a new frame doesn't.
+      // A new page in the same frame adds an entry to the browser's history. A new frame doesn't.
       key={html}
       ref={frame}
       title="内容"

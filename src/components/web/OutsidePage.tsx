@@ -13,7 +13,7 @@ interface Props extends Omit<PageFrameProps, 'address' | 'onLoadEnd'> {
   url: string;
 }
 
-/** A page of somebody else's inside the app, covered until it is there for the first time. */
+/** A foreign page inside the app, covered until it has loaded for the first time. */
 export function OutsidePage({ url, ...rest }: Props) {
   const [loading, setLoading] = useState(true);
   const address = webAddress(url);

@@ -4,28 +4,28 @@ import { WebView } from 'react-native-webview';
 import { isFrom } from '#/services/platform/webAddress';
 
 export interface PageFrameHandle {
-  /** The page hears a "message" event, if it still comes from where the address leads. */
+  /** Sends a "message" event to the page, if that still has the origin of the address. */
   post: (text: string) => void;
   reload: () => void;
-  /** One step back within the page; false when there is none, or when only the browser could tell. */
+  /** Goes one step back within the page. Returns false when there is none, and always in browsers. */
   goBack: () => boolean;
 }
 
 export interface PageFrameProps {
   ref?: Ref<PageFrameHandle>;
   address: URL;
-  /** Names the page to those who can't see it. */
+  /** The name of the page for screen readers. */
   title: string;
-  /** The page is there, or won't come. */
+  /** Called when the page has loaded or failed to load. */
   onLoadEnd: () => void;
-  /** Hears what is posted by pages that come from where the address leads, and by no others. */
+  /** Receives messages of pages with the origin of the address. Others are ignored. */
   onMessage?: (text: string) => void;
 }
 
-/** Whether pages of others can be shown within the app. */
+/** Returns whether foreign pages can be shown inside the app. */
 export const canFrame = (): boolean => true;
 
-/** Runs in whatever page is shown by then, so it looks for itself where that one comes from. */
+/** The script runs in the page shown at that time, so it checks the origin itself. */
 const delivery = (origin: string, text: string): string =>
   `if(location.origin===${JSON.stringify(origin)})` +
   `window.dispatchEvent(new MessageEvent('message',{data:${JSON.stringify(text)}}));true`;
@@ -59,5 +59,5 @@ export function PageFrame({ ref, address, onLoadEnd, onMessage }: PageFrameProps
   );
 }
 
-// Android draws a page that is not quite opaque without tearing the screens around it.
+// With full opacity Android draws the page with artefacts on neighbouring screens.
 const styles = StyleSheet.create({ page: { flex: 1, opacity: 0.99 } });

@@ -4,8 +4,8 @@ import type { PageFrameProps } from '#/components/web/PageFrame.native';
 import { useFrameMessages } from '#/components/web/useFrameMessages';
 
 /**
- * The app's pages are set apart from all others, for its database. Such a page may hold frames only when these come
- * without the cookies that the browser has for them.
+ * The app's page is cross-origin isolated, which its database needs. Such a page may only contain frames that are
+ * loaded without cookies.
  */
 const WITHOUT_COOKIES = { credentialless: '' };
 

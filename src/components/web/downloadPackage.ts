@@ -17,7 +17,7 @@ const packageFile = () => `${cacheDirectory}quorix_shop3.apk`;
 export const progressText = (received: number, total: number): string =>
   $t({ defaultMessage: '下载进度：{percentage}%' }, { percentage: round((received / total) * 100, 2).toFixed(2) });
 
-/** Fetches the Android package and hands it to the system's installer, which checks who has signed it. */
+/** Downloads the Android package and opens it in the system's installer, which checks its signature. */
 export async function download(): Promise<void> {
   try {
     const loading = createDownloadResumable(ANDROID_PACKAGE_URL, packageFile(), {}, (progress) =>
@@ -35,7 +35,7 @@ export async function download(): Promise<void> {
   }
 }
 
-/** Takes the user to where their phone gets a newer package of the app. */
+/** Opens the source of app updates for the user's phone. */
 export async function handleDownload(): Promise<void> {
   if (Platform.OS !== 'android') await openDownloadPage();
   else if (brand?.toLowerCase() === 'huawei') await Linking.openURL(`appmarket://details?id=${applicationId}`);

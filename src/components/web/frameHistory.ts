@@ -1,15 +1,15 @@
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { delay } from '#/services/platform/runtime';
 
-/** Long enough for a browser to take one step. */
+/** The time that a browser needs for one step, in milliseconds. */
 const STEP = 60;
 
 const isAddressRight = () => `/${navigationRef.getCurrentRoute()?.name}` === window.location.pathname;
 
 /**
- * The steps that somebody took within a frame lie in the browser's history above the app's own. When the frame goes,
- * they are still there, so the navigator's step back ends among them. This takes the rest of the way; without it the
- * back button would seem dead until they are used up. Call it when the frame comes, and what it answers when it goes.
+ * Navigation inside a frame adds entries to the browser's history, which remain after the frame is removed. The back
+ * button would then have no visible effect until they are used up. This function skips them. Call it when the frame
+ * is mounted, and call the returned function when it is removed.
  */
 export function rememberHistory(): () => Promise<void> {
   const before = window.history.length;

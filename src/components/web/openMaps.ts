@@ -39,7 +39,7 @@ function coordinate(value: number | string, limit: number): number {
 
 const canOpen = (link: string): Promise<boolean> => Linking.canOpenURL(link).catch(() => false);
 
-/** Shows a point in a map app of the user's choice. */
+/** Opens a point in a map app that the user chooses. */
 export async function openMaps(point: MapPoint): Promise<void> {
   const latitude = coordinate(point.latitude, 90);
   const longitude = coordinate(point.longitude, 180);

@@ -1,4 +1,4 @@
-/** Tells the app which picture was tapped, and the addresses of all. */
+/** Sends the index of a tapped picture and the addresses of all pictures to the app. */
 export const tapScript = `document.addEventListener('click',function(event){
 if(event.target.tagName!=='IMG')return;
 var sources=Array.prototype.map.call(document.images,function(image){return image.src});
@@ -7,7 +7,7 @@ if(window.ReactNativeWebView)window.ReactNativeWebView.postMessage(message);
 else window.parent.postMessage(message,'*');
 });`;
 
-/** Lets the script above run and no other, whatever the text brings along. */
+/** The hash of the script above. The page's policy allows no other script. */
 export const TAP_SCRIPT_HASH = 'sha256-KcR68DrOm0dKxvO74TWNgSm1wQTE6Kuvdh5KyAcRDpA=';
 
 const FONTS =
@@ -21,7 +21,7 @@ const fixedLength = (side: string) =>
   new RegExp(`(<img\\b[^>]*?)\\s${side}\\s*=\\s*(?:"\\s*\\d+\\s*"|'\\s*\\d+\\s*')`, 'gi');
 const [width, height] = [fixedLength('width'), fixedLength('height')];
 
-/** Pictures take the page's width, so lengths in pixels would only press them out of shape. */
+/** Removes lengths in pixels from pictures, which are drawn in the page's width and would be distorted. */
 export const freePictures = (html: string): string => html.replace(width, '$1').replace(height, '$1');
 
 /**

@@ -1,2 +1,2 @@
-/** A value as it may stand in a script within a page: no text can end the script. */
+/** Returns a value as source code for a script in a page. Texts in it can't end the script. */
 export const scriptValue = (value: unknown): string => JSON.stringify(value).replaceAll('<', '\\u003c');

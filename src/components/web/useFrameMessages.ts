@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
 
-/** Hears the texts that the frame's page posts. Messages of other windows are ignored. */
+/** Receives the texts posted by the frame's page. Messages of other windows are ignored. */
 export function useFrameMessages(
   frame: RefObject<HTMLIFrameElement | null>,
   onMessage: ((text: string, origin: string) => void) | undefined,

@@ -3,13 +3,13 @@ import { Linking } from 'react-native';
 
 type Parameters = Record<string, string>;
 
-/** The parameters as they stand in the address, still escaped. */
+/** The parameters as in the address, still escaped. */
 export const linkParameters = (address: string): Parameters =>
   Object.fromEntries(
     Array.from(address.replace(/\s/g, '').matchAll(/([^?&=]+)=([^&]+)/g), ([, name, value]) => [name, value]),
   );
 
-/** Hands over the parameters of the link that opened the app, and of those that arrive while the screen is there. */
+/** Reports the parameters of the link that opened the app, and of links opened while the screen is mounted. */
 export function useOpenUrl(callback: (parameters: Parameters) => void): void {
   const open = useEffectEvent((address: string) => callback(linkParameters(address)));
 

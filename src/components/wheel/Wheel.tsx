@@ -15,9 +15,9 @@ interface Props {
   name: string;
   options: readonly Option<unknown>[];
   index: number;
-  /** Takes the keyboard as soon as it is drawn. */
+  /** Focuses the wheel on mount. */
   autoFocus?: boolean;
-  /** Called for each row that passes the middle under the person's hand, so that what is shown is always what counts. */
+  /** Called for each row that the user moves to the middle, so that the chosen value is always the one shown. */
   onTurn: (index: number) => void;
   onEnter?: () => void;
 }
@@ -38,9 +38,9 @@ export function Wheel({ name, options, index, autoFocus, onTurn, onEnter }: Prop
   const box = useRef<View>(null);
   const scroller = useRef<ScrollView>(null);
   const [start] = useState({ x: 0, y: index * ROW });
-  /** The row that was last reported or asked for. */
+  /** The row that was reported or scrolled to last. */
   const at = useRef(index);
-  /** Whether the wheel is on its own way to that row. What passes by then is nobody's choice. */
+  /** Whether the wheel is scrolling to that row by itself. Rows that pass the middle then are not reported. */
   const heading = useRef(false);
   const latest = useRef({ options, onTurn });
   useLayoutEffect(() => {
@@ -100,7 +100,7 @@ export function Wheel({ name, options, index, autoFocus, onTurn, onEnter }: Prop
   }, [start]);
 
   useEffect(() => {
-    // The sheet is still below the screen, and must not be scrolled into it.
+    // The sheet is still below the screen. Focusing must not scroll it into view.
     if (onWeb && autoFocus) (box.current as unknown as HTMLElement).focus({ preventScroll: true });
   }, [autoFocus]);
 
@@ -114,7 +114,7 @@ export function Wheel({ name, options, index, autoFocus, onTurn, onEnter }: Prop
           onKeyDown: (event: KeyboardEvent) => {
             if (event.key === 'Enter') onEnter?.();
             else if (!step(event.key)) return;
-            // Nor may Enter press what has the focus next.
+            // Keeps Enter from pressing the next focused element.
             event.preventDefault();
           },
         }
@@ -163,7 +163,7 @@ interface RowProps {
   onPress: (row: number) => void;
 }
 
-/** Five wheels hold some 230 rows. As a wheel turns, two of them are drawn again. */
+/** A row. It is memoised because five wheels have about 230 rows, of which a movement changes two. */
 const Row = memo(function Row({ id, label, row, chosen, onPress }: RowProps) {
   return (
     <Text

@@ -13,13 +13,13 @@ import { $t } from '#/services/text/intl';
 export interface WheelSheetProps<T> {
   set: WheelSet<T>;
   value: readonly T[];
-  /** What is being chosen, for screen readers. */
+  /** The name of the choice for screen readers. */
   title?: string;
   okText?: string;
   dismissText?: string;
   /** Called when the left action is pressed, which some callers name "清空". */
   onDismiss?: () => void;
-  /** Called once, with what the wheels show or with nothing. */
+  /** Called once, with the chosen values or with undefined. */
   onChoose: (value: T[] | undefined) => void;
   onClosed: () => void;
 }
@@ -40,7 +40,7 @@ export function WheelSheet<T>({
   const bottom = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
   const [open, setOpen] = useState(true);
   const [value, setValue] = useState(first);
-  // A wheel may still be moving when "确定" is pressed: its last row counts, drawn already or not.
+  // A wheel may still be moving when "确定" is pressed. The latest reported row counts.
   const shown = useRef(first);
 
   const close = (chosen?: T[]) => {

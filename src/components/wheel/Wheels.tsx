@@ -11,7 +11,7 @@ interface Props<T> {
   set: WheelSet<T>;
   value: readonly T[];
   onChange: (value: T[]) => void;
-  /** What a screen reader calls wheels without names of their own. */
+  /** The name for screen readers of wheels without names. */
   title?: string;
   autoFocus?: boolean;
   onEnter?: () => void;
@@ -29,7 +29,7 @@ export function Wheels<T>({
   autoFocus,
   onEnter,
 }: Props<T>) {
-  // What the person turned each wheel to is remembered, so that the 31st is there again after passing February.
+  // Remembers the value chosen on each wheel, so that the 31st is restored after passing February.
   const [wanted, setWanted] = useState(value);
   const held = settle(set, value);
   const remembered = settle(set, wanted);
@@ -80,7 +80,7 @@ export function Wheels<T>({
   );
 }
 
-/** The rows fade the further they are from the middle one. */
+/** Rows fade with their distance from the middle. */
 const SHADES = Array.from({ length: ROWS }, (_, row) => Math.abs(row - (ROWS - 1) / 2))
   .map((distance, row) => ({ top: row * ROW, backgroundColor: `rgba(255, 255, 255, ${distance * 0.36})`, distance }))
   .filter(({ distance }) => distance > 0)

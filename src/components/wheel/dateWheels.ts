@@ -10,7 +10,7 @@ export interface DateLimits {
 }
 
 const WHEELS: Record<DatePrecision, number> = { year: 1, month: 2, day: 3, minute: 5 };
-/** How far the years reach each way when nothing limits them. */
+/** The number of years on offer before and after the present one, without limits. */
 const YEARS = 50;
 
 const LABELS = [
@@ -37,7 +37,7 @@ const earliest = ({ minDate }: DateLimits): Dayjs =>
 const latest = ({ maxDate }: DateLimits): Dayjs =>
   maxDate ? dayjs(maxDate) : dayjs().add(YEARS, 'year').endOf('year');
 
-/** The date itself, or the limit that it passes. */
+/** Returns the date, or the limit that it exceeds. */
 function within(date: Dayjs, limits: DateLimits): Dayjs {
   if (date.isBefore(earliest(limits))) return earliest(limits);
   return date.isAfter(latest(limits)) ? latest(limits) : date;
@@ -49,7 +49,7 @@ export function dateWheels(precision: DatePrecision, limits: DateLimits = {}): W
   const last = parts(latest(limits));
   const lists = new Map<string, readonly Option<number>[]>();
 
-  // Wheels turn fast, so each list of options is made once.
+  // Caches the lists of options, because they are needed on every movement of a wheel.
   const list = (unit: number, from: number, to: number) => {
     const key = `${unit} ${from} ${to}`;
     const options =
@@ -76,11 +76,11 @@ export function dateWheels(precision: DatePrecision, limits: DateLimits = {}): W
   };
 }
 
-/** What the wheels show for a date. */
+/** Returns the values of the wheels for a date. */
 export const toWheels = (date: Dayjs, precision: DatePrecision, limits: DateLimits = {}): number[] =>
   parts(within(date, limits)).slice(0, WHEELS[precision]);
 
-/** The date with what the wheels show in place of its own. What they do not show it keeps. */
+/** Returns the date with the values of the wheels. Parts without a wheel are kept. */
 export function fromWheels(date: Dayjs, shown: readonly number[], limits: DateLimits = {}): Dayjs {
   const own = parts(date);
   const [year, month, day, hour, minute] = own.map((value, unit) => shown[unit] ?? value) as [

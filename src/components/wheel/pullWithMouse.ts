@@ -2,10 +2,10 @@ import { swallowClick } from '#/components/button/swallowClick';
 
 /** A press that moves less than this many points is a click. */
 const SLOP = 4;
-/** How long the last speed carries a wheel on after it is let go, in milliseconds. */
+/** How long a released wheel continues with its last speed, in milliseconds. */
 const CARRY = 180;
 
-/** Lets a mouse pull a wheel as a finger does. Browsers do that for touch only. */
+/** Scrolls a wheel by dragging it with the mouse. Browsers only support this for touch. */
 export function pullWithMouse(node: HTMLElement, row: number): () => void {
   let rest = () => {};
 
@@ -35,7 +35,7 @@ export function pullWithMouse(node: HTMLElement, row: number): () => void {
       const speed = (from.clientY - up.clientY) / Math.max(up.timeStamp - from.timeStamp, 1);
       const end = node.scrollHeight - node.clientHeight;
       const top = Math.max(0, Math.min(Math.round((node.scrollTop + speed * CARRY) / row) * row, end));
-      // Snapping would jump to its row at once, so it waits until the wheel has come to rest on one.
+      // Snapping is disabled until the wheel has stopped at a row. Otherwise browsers jump to one at once.
       const arrive = () => {
         if (Math.abs(node.scrollTop - top) < 1) rest();
       };

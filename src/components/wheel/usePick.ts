@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import { pickColumns, type Question } from '#/components/wheel/pickColumns';
 
-/** Opens the wheels for a form row. A choice goes to the handler that the row has by then. */
+/** Returns the function that opens the wheels of a form row. The choice goes to the handler of the latest render. */
 export function usePick<T>(onChoose: (chosen: T[]) => void): (question: Question<T>) => Promise<void> {
   const latest = useRef(onChoose);
   useLayoutEffect(() => {

@@ -3,24 +3,24 @@ export interface Option<T> {
   label: string;
 }
 
-/** An option that leads to options of its own on the next wheel. */
+/** An option with further options for the next wheel. */
 export interface Branch<T> extends Option<T> {
   children?: readonly Branch<T>[] | null;
 }
 
-/** What a row of wheels offers. */
+/** The options of a row of wheels. */
 export interface WheelSet<T> {
-  /** How many wheels there are at most. */
+  /** The largest number of wheels. */
   count: number;
-  /** The options of the next wheel, given what the wheels before it show. */
+  /** Returns the options of the next wheel for the values of the wheels before it. */
   options(before: readonly T[]): readonly Option<T>[];
-  /** The place of the option that stands in for a wanted value that is not offered. Otherwise it is the first. */
+  /** Returns the index of the option to use when the wanted value is not offered. Default: the first. */
   nearest?(options: readonly Option<T>[], wanted: T): number;
-  /** What a screen reader calls each wheel. */
+  /** The names of the wheels for screen readers. */
   names?: readonly string[];
 }
 
-/** One wheel: its options and the place of the one it shows. */
+/** One wheel: its options and the index of the chosen one. */
 export interface Column<T> {
   options: readonly Option<T>[];
   index: number;
@@ -36,7 +36,7 @@ export const independent = <T>(columns: readonly (readonly Option<T>[])[], names
 const depth = <T>(branches: readonly Branch<T>[] | null | undefined): number =>
   branches?.length ? 1 + Math.max(...branches.map(({ children }) => depth(children))) : 0;
 
-/** Wheels of which each offers what the choice before it leads to. */
+/** Wheels whose options depend on the choice on the wheel before. */
 export const cascade = <T>(tree: readonly Branch<T>[], wheels: number): WheelSet<T> => ({
   count: Math.min(wheels, depth(tree)),
   options: (before) =>
@@ -46,7 +46,7 @@ export const cascade = <T>(tree: readonly Branch<T>[], wheels: number): WheelSet
     ),
 });
 
-/** What the wheels show for the wanted values. */
+/** Returns the state of the wheels for the wanted values. */
 export function settle<T>(set: WheelSet<T>, wanted: readonly T[]): Column<T>[] {
   const columns: Column<T>[] = [];
   const before: T[] = [];
