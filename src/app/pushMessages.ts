@@ -9,7 +9,6 @@ import { sunmiPrint } from '#/devices/printing/builtInPrinter';
 import { getESC } from '#/devices/printing/onlineOrderSlip';
 import { playSound } from '#/devices/sound/playSound';
 import type { Sound } from '#/devices/sound/sounds';
-import { readPhotos } from '#/documents/photos';
 import { getMessageDetails, readNotices } from '#/services/commonService/messages';
 import { messageOf } from '#/services/http/reply';
 import { type OmsShopOrder, onlineorderFindOms } from '#/services/mall/omsOrderService';
@@ -20,7 +19,6 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { processError } from '#/services/reporting/crashReport';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getOrder } from '#/trade/internalApply/innerOrderService';
 import { getPolicyStatus } from '#/trade/request/policyPrices';
 import {
   getAssisItemAppInfor,
@@ -151,8 +149,7 @@ async function openPriceAdjustment({ message_board_id: messageBoardId = '' }: Ex
 }
 
 async function openInnerOrder({ id = '' }: Extras): Promise<void> {
-  const [order, images] = await Promise.all([getOrder({ orderFid: id }), readPhotos('inner_order_image', id)]);
-  open('vio/internal-apply/order-info', { order: { ...order, images }, tab: 1 });
+  open('vio/internal-apply/order-info', { id });
 }
 
 /** The suggested lines with today's limits and prices; goods that are no longer offered are left out. */

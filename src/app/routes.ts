@@ -96,6 +96,17 @@ declare module '#/services/navigation/routes' {
     'vio/branch-review/orders': NoParams;
     'vio/branch-review/search': import('#/screens/vio/branch-review/search').Params;
     'vio/branch-review/select-orders': import('#/screens/vio/branch-review/select-orders').Params;
+    'vio/center-internal-apply/detail': import('#/screens/vio/center-internal-apply/detail').Params;
+    'vio/center-internal-apply/order': NoParams;
+    'vio/center-internal-apply/orders': NoParams;
+    'vio/center-internal-apply/record': import('#/screens/vio/center-internal-apply/record').Params;
+    'vio/internal-apply/detail': import('#/screens/vio/internal-apply/detail').Params;
+    'vio/internal-apply/goods': NoParams;
+    'vio/internal-apply/order': NoParams;
+    'vio/internal-apply/order-info': import('#/screens/vio/internal-apply/order-info').Params;
+    'vio/internal-apply/orders': NoParams;
+    'vio/internal-apply/preselect': import('#/screens/vio/internal-apply/preselect').Params;
+    'vio/internal-apply/search': NoParams;
     'vio/inventory-adjust/detail': import('#/screens/vio/inventory-adjust/detail').Params;
     'vio/inventory-adjust/goods': NoParams;
     'vio/inventory-adjust/order': NoParams;
@@ -131,6 +142,9 @@ declare module '#/services/navigation/routes' {
     'vio/receive-orders/detail': import('#/screens/vio/receive-orders/detail').Params;
     'vio/receive-orders/order': import('#/screens/vio/receive-orders/order').Params;
     'vio/receive-orders/orders': import('#/screens/vio/receive-orders/orders').Params;
+    'vio/stock-taking-orders/detail': import('#/screens/vio/stock-taking-orders/detail').Params;
+    'vio/stock-taking-orders/order': NoParams;
+    'vio/stock-taking-orders/orders': NoParams;
     'vio/stock-taking/detail': import('#/screens/vio/stock-taking/detail').Params;
     'vio/stock-taking/goods': NoParams;
     'vio/stock-taking/list': NoParams;

@@ -120,6 +120,21 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/branch-review/search', frame: () => ({ title: $t({ defaultMessage: '搜索' }) }) },
     { name: 'vio/branch-review/select-orders', frame: () => ({ title: $t({ defaultMessage: '调入单复核' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-center-internal-apply'), [
+    { name: 'vio/center-internal-apply/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/center-internal-apply/order', frame: () => ({ title: $t({ defaultMessage: '内部申请单' }) }) },
+    { name: 'vio/center-internal-apply/orders', frame: () => ({ title: $t({ defaultMessage: '内部申请单' }) }) },
+    { name: 'vio/center-internal-apply/record', frame: () => ({ title: $t({ defaultMessage: '配送记录' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/vio-internal-apply'), [
+    { name: 'vio/internal-apply/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/internal-apply/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'vio/internal-apply/order', frame: () => ({ title: $t({ defaultMessage: '内部申请单' }) }) },
+    { name: 'vio/internal-apply/order-info', frame: () => ({ title: $t({ defaultMessage: '内部申请单' }) }) },
+    { name: 'vio/internal-apply/orders', frame: () => ({ title: $t({ defaultMessage: '内部申请' }) }) },
+    { name: 'vio/internal-apply/preselect', frame: () => ({ title: $t({ defaultMessage: '内部申请' }) }) },
+    { name: 'vio/internal-apply/search', frame: () => ({ title: $t({ defaultMessage: '搜索商品' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-inventory-adjust'), [
     { name: 'vio/inventory-adjust/detail', frame: () => ({ title: $t({ defaultMessage: '商品详情' }) }) },
     { name: 'vio/inventory-adjust/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
@@ -168,6 +183,11 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/receive-orders/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/receive-orders/order', frame: () => ({ title: $t({ defaultMessage: '收货单明细' }) }) },
     { name: 'vio/receive-orders/orders', frame: () => ({ title: $t({ defaultMessage: '收货单' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/vio-stock-taking-orders'), [
+    { name: 'vio/stock-taking-orders/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/stock-taking-orders/order', frame: () => ({ title: $t({ defaultMessage: '盘点单明细' }) }) },
+    { name: 'vio/stock-taking-orders/orders', frame: () => ({ title: $t({ defaultMessage: '盘点单' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/vio-stock-taking'), [
     { name: 'vio/stock-taking/detail', frame: () => ({ title: $t({ defaultMessage: '商品盘点' }) }) },

@@ -41,7 +41,7 @@ interface Props<Row, Filter extends object, Answer> {
   /** What the query depends on besides search, filter and tab, such as the dates of the bar. */
   inputs?: readonly unknown[];
   search?: ListSearch;
-  filter?: Omit<Parameters<typeof useFilter<Filter>>[0], 'onChange'>;
+  filter?: Parameters<typeof useFilter<Filter>>[0];
   /** Their counts (`num`) may come from the newest answer. The first tab is open at first, … */
   tabs?: readonly ListTab[] | ((answer: Answer | undefined) => readonly ListTab[]);
   /** … or the one with this key. Another key opens another tab. */

@@ -1,6 +1,9 @@
 import { inOrder } from '#/documents/attempt';
+import { storePhotos } from '#/documents/photos';
 import type { SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { createOrder, getOrder } from '#/trade/internalApply/innerOrderService';
 import type { ApplicationState, InnerOrder } from '#/trade/internalApply/internalApply';
 
@@ -13,8 +16,9 @@ export const applicationKind: SavedKind<ApplicationState, InnerOrder> = {
   requestId: inOrder('orderUuid'),
   attempt: inOrder('attempt'),
   apart: inOrder('images'),
-  checks: [],
+  checks: [asksFirst(() => $t({ defaultMessage: '申请单' }))],
   send: ({ order }, { audit }) => createOrder(order, audit, getSession().user),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
+  follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),
   isAudited: async ({ order: { innerOrderFid: orderFid } }) => !isMaking(await getOrder({ orderFid })),
 };

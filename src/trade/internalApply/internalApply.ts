@@ -13,6 +13,8 @@ export interface InnerOrderLine {
   innerOrderFid: string;
   itemNum: number;
   itemCostMode?: string;
+  /** The same, on lines that the back office has stored. */
+  posItemCostMode?: string;
   itemBarcode?: string;
   innerOrderDetailName: string;
   innerOrderDetailCode: string;

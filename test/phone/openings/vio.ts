@@ -1,4 +1,6 @@
 import type { OrderLine } from '#/services/goods/records';
+import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
+import { createApplicationLine } from '#/trade/internalApply/internalApply';
 import type { StockCarryOrder } from '#/trade/stockCarry/stockCarryService';
 import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
@@ -6,6 +8,7 @@ import type { Openings } from '#test/phone/openings/opening';
 
 const apples = {
   itemNum: 1001,
+  itemCode: '10010',
   itemName: '红富士苹果',
   itemUnit: '公斤',
   itemUseUnit: '公斤',
@@ -16,9 +19,26 @@ const apples = {
   itemUsePrice: 6.5,
 };
 
+const atPlace = { branchNum: 11, storehouseNum: 1101 };
 const carry = { branchNum: 11, branchName: '人民路店', stockCarryLastCarryDate: '2024-05-01' } as StockCarryOrder;
 
+const kitOrder = { ...atPlace, assembleSplitType: '组合' } as AssembleSplitOrder;
+const application = createApplicationLine(apples);
+
 export const openings: Openings = {
+  'vio/assemble-split/edit': {
+    params: { item: apples as AssembleSplitLine, index: 0, isDetailGood: true },
+    state: {
+      assembleSplit: { orders: [{ ...kitOrder, orderState: 1, details: [] } as unknown as AssembleSplitOrder] },
+    },
+  },
+  'vio/assemble-split/goods': { params: { order: kitOrder, onChange: () => {} } },
+  'vio/center-internal-apply/detail': { params: { item: apples, orderItem: application } },
+  'vio/center-internal-apply/record': {
+    params: { item: apples, records: [], isTransferIn: true },
+  },
+  'vio/internal-apply/detail': { params: { item: apples, orderItem: application } },
+  'vio/internal-apply/order-info': { params: { id: 'NB1' } },
   'vio/branch-review/search': { params: { items: [apples as ReceivedLine], onChange: () => {} } },
   'vio/inventory-business/detail': { params: { order: carry } },
   'vio/inventory-business/fail': { params: { order: carry } },

@@ -8,7 +8,7 @@ import { showResult } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { scannedLines } from '#/screens/vio/branch-review/findReviewed';
 import { keyWithUnit } from '#/services/goods/lineKey';
-import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -22,8 +22,6 @@ export interface Params {
   /** Several people review the order by these shares, so that it can only be looked at. */
   checkOrderFids?: string[];
 }
-
-const RETURNS = 'vio/internal-apply/preselect';
 
 const chooseLine = (lines: ReceivedLine[]) =>
   choose(
@@ -71,9 +69,9 @@ function BranchReview({ route }: ScreenProps<Params>) {
     });
   const sendBack = () => {
     const details = missingLines(items);
-    if (!details.length) return Modal.error($t({ defaultMessage: '请选择退货商品' }));
     const [order] = [...orders.values()];
-    navigate(RETURNS, { order: { ...order, orderFrom: 'branchReview', details } });
+    if (!order || !details.length) return Modal.error($t({ defaultMessage: '请选择退货商品' }));
+    navigate('vio/internal-apply/preselect', { order: { ...order, orderFrom: 'branchReview', details } });
   };
 
   return (
@@ -95,7 +93,7 @@ function BranchReview({ route }: ScreenProps<Params>) {
           left={null}
           actions={[
             isEditable && { text: $t({ defaultMessage: '搜索' }), type: 'gray', onPress: () => search(pick) },
-            hasRoute(RETURNS) && { text: $t({ defaultMessage: '差异退货' }), type: 'warning', onPress: sendBack },
+            { text: $t({ defaultMessage: '差异退货' }), type: 'warning', onPress: sendBack },
             isEditable && {
               text: $t({ defaultMessage: '保存' }),
               type: 'primary',

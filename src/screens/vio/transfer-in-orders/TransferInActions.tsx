@@ -8,7 +8,7 @@ import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
 import type { LineOrder } from '#/screens/vio/transfer-in-orders/lineOrder';
 import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
 import { orderStatistic } from '#/services/goods/statistics';
-import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -16,8 +16,6 @@ import { deleteTransferInOrder } from '#/trade/transferConfirm/chainTransferServ
 import { receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
 import { transferInSlice } from '#/trade/transferConfirm/transferIn';
 import { type TransferIn, transferInRights } from '#/trade/transferConfirm/transferInKind';
-
-export const RETURNS = 'vio/internal-apply/preselect';
 
 interface Props {
   onSort: (by: LineOrder) => void;
@@ -55,14 +53,14 @@ function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
   const sendBack = () => {
     const details = order.details.filter(({ confirmed }) => confirmed);
     if (!details.length) return Modal.error($t({ defaultMessage: '请选择退货商品' }));
-    navigate(RETURNS, { order: { ...order, details } });
+    navigate('vio/internal-apply/preselect', { order: { ...order, details } });
   };
 
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '扫一扫' }), onPress: () => navigate('common/scan') },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     { title: $t({ defaultMessage: '排序' }), onPress: () => void sort() },
-    !isPending && hasRoute(RETURNS) && { title: $t({ defaultMessage: '退货申请' }), onPress: sendBack },
+    !isPending && { title: $t({ defaultMessage: '退货申请' }), onPress: sendBack },
     { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
     mayChange && { title: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove() },
   ];

@@ -11,11 +11,11 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { type LineOrder, sortedLines } from '#/screens/vio/transfer-in-orders/lineOrder';
-import { RETURNS, TransferInActions } from '#/screens/vio/transfer-in-orders/TransferInActions';
+import { TransferInActions } from '#/screens/vio/transfer-in-orders/TransferInActions';
 import { TransferInLineCard } from '#/screens/vio/transfer-in-orders/TransferInLineCard';
 import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
 import { useOrderStatistic } from '#/services/goods/statistics';
-import { hasRoute, navigate, replace } from '#/services/navigation/rootNavigation';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
@@ -63,7 +63,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
     transfer.dispatch(setItems(lines));
     markStored(transfer);
   };
-  const choosesLines = !isPending && hasRoute(RETURNS);
+  const choosesLines = !isPending;
   const hasAll = details.length > 0 && details.every(({ confirmed }) => confirmed);
 
   const submit = useDocumentSubmit(transferInKind, transfer, ({ how }) => {

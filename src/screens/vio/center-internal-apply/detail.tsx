@@ -1,0 +1,171 @@
+import { useState } from 'react';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useRequest } from '#/components/hooks/useRequest';
+import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { DropDown } from '#/components/picker/DropDown';
+import { LotPicker } from '#/components/picker/LotPicker';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickStorehouse } from '#/components/picker/pickers';
+import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
+import { LineEditor } from '#/documents/LineEditor';
+import { photosOf } from '#/documents/photos';
+import { showLotNumber } from '#/services/goods/isLotItem';
+import type { GoodsRecord } from '#/services/goods/records';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { quotient } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  applicationPrice,
+  approvedQty,
+  approvedUseQty,
+  isAwaitingReply,
+  saveApplicationLine,
+  useApplication,
+  useApplicationOrder,
+} from '#/trade/internalApply/applicationDocument';
+import { readDeliveries } from '#/trade/internalApply/deliveryRecords';
+import type { InnerOrderLine } from '#/trade/internalApply/internalApply';
+
+export interface Params {
+  item: GoodsRecord;
+  orderItem: InnerOrderLine;
+  doc?: string;
+}
+
+const decisionOn = (line: InnerOrderLine) => ({
+  // Nothing was decided yet: what was applied for is the likeliest answer.
+  auditUseQty: approvedUseQty(line) || line.innerOrderDetailUseQty,
+  auditUnit: line.innerOrderDetailUseUnit,
+  auditPrice: line.innerOrderDetailUsePrice,
+  auditMemo: line.innerOrderDetailApproveMemo ?? '',
+  auditLotNumber: line.innerOrderDetailLotNumber ?? '',
+  storehouseNum: line.innerOrderDetailStockNum,
+  storehouseName: line.innerOrderDetailStockName,
+});
+
+/** What the centre decides about one line. */
+function LineApproval({ navigation, route }: ScreenProps<Params>) {
+  const { item, orderItem: line } = route.params;
+  const application = useApplication();
+  const order = useApplicationOrder(application);
+  const setting = useSession((state) => state.setting);
+  const seesPrices = useSession(({ user }) => authUser(user.privileges, applicationPrice(order)));
+  const isWaiting = isAwaitingReply(order);
+  const [form, setForm] = useState(() => decisionOn(line));
+  const change = (changes: Partial<typeof form>) => setForm((now) => ({ ...now, ...changes }));
+  const { run: openRecords } = useRequest(() => readDeliveries(item, order), {
+    onSuccess: (found) =>
+      navigate('vio/center-internal-apply/record', { ...found, showPrice: !order.innerOrderDirectFlag }),
+  });
+  const hasAssistUnit = !!item.itemAssistUnit;
+  const units = [line.innerOrderDetailUseUnit, hasAssistUnit && setting.enableAssistUnit && line.innerOrderDetailUnit];
+
+  const confirmLine = () => {
+    if (!isWaiting) return navigation.goBack();
+    const isLotLine = showLotNumber(item.itemCostMode);
+    if (isLotLine && !form.auditLotNumber) return Modal.error($t({ defaultMessage: '批次不可以为空' }));
+    const decided = { quantity: form.auditUseQty, unit: form.auditUnit };
+    const innerOrderDetailAuditQty = approvedQty(line, hasAssistUnit, decided, setting);
+    if (innerOrderDetailAuditQty === undefined)
+      return Modal.error($t({ defaultMessage: '批复数量不可以超过调拨数量' }));
+    saveApplicationLine(application, {
+      ...line,
+      innerOrderDetailAuditQty,
+      innerOrderDetailUsePrice: form.auditPrice,
+      innerOrderDetailPrice: quotient(form.auditPrice, line.innerOrderDetailUseRate || 1),
+      innerOrderDetailApproveMemo: form.auditMemo,
+      innerOrderDetailLotNumber: form.auditLotNumber,
+      innerOrderDetailStockNum: form.storehouseNum,
+      innerOrderDetailStockName: form.storehouseName,
+    });
+    navigation.goBack();
+  };
+
+  const storehouse = form.storehouseNum ? { value: form.storehouseNum, label: form.storehouseName } : undefined;
+  const photos = photosOf(order.images ?? [], item.itemNum);
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={item.itemName}
+          itemSpec={item.itemSpec}
+          posImageDTOS={item.posImageDTOS}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
+            $t(
+              { defaultMessage: '申请数量：{quantity}{unit}' },
+              { quantity: line.innerOrderDetailUseQty, unit: line.innerOrderDetailUseUnit },
+            ),
+            $t({ defaultMessage: '中心库存：{stock}' }, { stock: item.itemCenterInventoryQty ?? 0 }),
+            !!line.innerOrderDetailMemo &&
+              $t({ defaultMessage: '申请备注：{memo}' }, { memo: line.innerOrderDetailMemo }),
+          ]}
+        />
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '批复数量' }),
+          value: form.auditUseQty,
+          onChange: (auditUseQty) => change({ auditUseQty }),
+          editable: isWaiting,
+          extra: (
+            <DropDown
+              disabled={!isWaiting}
+              value={form.auditUnit}
+              data={[...new Set(units)].flatMap((unit) => (unit ? [{ label: unit, value: unit }] : []))}
+              onChange={([auditUnit]) => auditUnit && change({ auditUnit })}
+            />
+          ),
+        },
+        {
+          title: $t({ defaultMessage: '批复单价' }),
+          value: form.auditPrice,
+          onChange: (auditPrice) => change({ auditPrice }),
+          precision: 4,
+          editable: isWaiting,
+          hidden: !seesPrices,
+        },
+      ]}
+      onConfirm={confirmLine}
+    >
+      {showLotNumber(item.itemCostMode) && (
+        <LotPicker
+          value={form.auditLotNumber}
+          itemNum={item.itemNum}
+          storehouseNum={form.storehouseNum || order.storehouseNum}
+          disabled={!isWaiting}
+          onChange={(auditLotNumber) => change({ auditLotNumber })}
+        />
+      )}
+      <PickItem
+        title={$t({ defaultMessage: '仓库' })}
+        extra={form.storehouseName}
+        disabled={!isWaiting}
+        pick={() => pickStorehouse({ branchNum: order.outBranchNum, value: storehouse })}
+        onChange={({ value, label }) => change({ storehouseNum: Number(value), storehouseName: label })}
+      />
+      <InputItem
+        title={$t({ defaultMessage: '批复备注' })}
+        placeholder={$t({ defaultMessage: '填写备注' })}
+        editable={isWaiting}
+        maxLength={100}
+        value={form.auditMemo}
+        onChangeText={(auditMemo) => change({ auditMemo })}
+      />
+      <ListItem title={$t({ defaultMessage: '配送记录' })} arrow onPress={() => void openRecords()} />
+      {photos.length > 0 && <ImagesGallery images={photos} />}
+    </LineEditor>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/center-internal-apply/detail',
+  component: LineApproval,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

@@ -1,0 +1,59 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { useDocumentIfOpen } from '#/documents/openDocument';
+import { showResult } from '#/documents/resultPage';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { $t } from '#/services/text/intl';
+import { ApplicationActions, applicationList } from '#/trade/internalApply/ApplicationActions';
+import { ApplicationView } from '#/trade/internalApply/ApplicationView';
+import { isAwaitingAudit, useApplication, useApplicationOrder } from '#/trade/internalApply/applicationDocument';
+import { applicationTotals } from '#/trade/internalApply/applicationFacts';
+import { applicationKind } from '#/trade/internalApply/applicationKind';
+import { internalApplySlice } from '#/trade/internalApply/internalApply';
+
+/** What a shop asks to move, as a whole. */
+export function ApplicationBody() {
+  const application = useApplication();
+  const order = useApplicationOrder(application);
+  const submit = useDocumentSubmit(applicationKind, application, ({ clear }) =>
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      again: applicationList(false),
+      replaces: !!application.key,
+      clear,
+    }),
+  );
+  const disabled = !order.innerOrderDetails.length;
+  return (
+    <ApplicationView
+      application={application}
+      footer={
+        <ActionFooter
+          {...applicationTotals(order)}
+          actions={
+            isAwaitingAudit(order)
+              ? [
+                  {
+                    text: $t({ defaultMessage: '保存' }),
+                    type: 'warning',
+                    disabled,
+                    onPress: () => void submit({ audit: false }),
+                  },
+                  {
+                    text: $t({ defaultMessage: '审核' }),
+                    type: 'primary',
+                    disabled,
+                    onPress: () => void submit({ audit: true }),
+                  },
+                ]
+              : []
+          }
+        />
+      }
+    />
+  );
+}
+
+export function ApplicationHeader() {
+  const application = useDocumentIfOpen(internalApplySlice);
+  return application && <ApplicationActions application={application} />;
+}

@@ -1,0 +1,39 @@
+import { Pressable } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useRequest } from '#/components/hooks/useRequest';
+import { SetAmount } from '#/components/input/SetAmount';
+import { useDocumentState } from '#/documents/documentStore';
+import { applyFor, openGoods } from '#/screens/vio/internal-apply/applyFor';
+import type { GoodsRecord } from '#/services/goods/records';
+import { $t } from '#/services/text/intl';
+import type { Application } from '#/trade/internalApply/applicationDocument';
+
+interface Props {
+  application: Application;
+  goods: GoodsRecord;
+}
+
+/** A goods that a shop can ask to move, with the quantity that it has asked for already. */
+export function ApplyGoodsRow({ application, goods }: Props) {
+  const quantity = useDocumentState(
+    application,
+    ({ order }) =>
+      order.innerOrderDetails.find(({ itemNum }) => itemNum === goods.itemNum)?.innerOrderDetailUseQty ?? 0,
+  );
+  const { run } = useRequest(applyFor, { toast: false, throttleInterval: 0 });
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={() => openGoods(application, goods)}>
+      <GoodsView
+        itemName={goods.itemName}
+        itemSpec={goods.itemSpec}
+        posImageDTOS={goods.posImageDTOS}
+        extra={[
+          $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
+          $t({ defaultMessage: '库存：{stock}' }, { stock: `${goods.itemInventoryQty ?? 0}${goods.itemUnit}` }),
+        ]}
+      >
+        <SetAmount value={quantity} onChange={(wanted) => void run(application, goods, wanted)} />
+      </GoodsView>
+    </Pressable>
+  );
+}

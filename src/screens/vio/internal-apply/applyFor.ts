@@ -1,0 +1,39 @@
+import { openLine } from '#/documents/openLine';
+import type { GoodsRecord } from '#/services/goods/records';
+import {
+  type Application,
+  removeApplicationLine,
+  saveApplicationLine,
+} from '#/trade/internalApply/applicationDocument';
+import { initOrderItem } from '#/trade/internalApply/applicationLines';
+import { createApplicationLine, type InnerOrderLine, internalApplySlice } from '#/trade/internalApply/internalApply';
+
+const { modifyItem } = internalApplySlice.actions;
+
+const lineOf = ({ get }: Application, { itemNum }: Pick<GoodsRecord, 'itemNum'>): InnerOrderLine | undefined =>
+  get().order.innerOrderDetails.find((line) => line.itemNum === itemNum);
+
+/** Asks for a quantity of a goods; none takes it out of the application. */
+export async function applyFor(application: Application, goods: GoodsRecord, quantity: number): Promise<void> {
+  if (!lineOf(application, goods) && quantity > 0) {
+    const line = await initOrderItem(goods, application.get().order);
+    // A second press may have made the line meanwhile.
+    if (!lineOf(application, goods)) saveApplicationLine(application, line);
+  }
+  const line = lineOf(application, goods);
+  if (!line) return;
+  if (quantity > 0) application.dispatch(modifyItem({ key: line.innerOrderDetailNum, itemUseQty: quantity }));
+  else removeApplicationLine(application, line);
+}
+
+/** One more of a scanned goods. */
+export const applyForOne = (application: Application, goods: GoodsRecord): Promise<void> =>
+  applyFor(application, goods, (lineOf(application, goods)?.innerOrderDetailUseQty ?? 0) + 1);
+
+/** Opens the editor on the line of a goods, which may be a new one. */
+export const openGoods = (application: Application, item: GoodsRecord): void =>
+  openLine('vio/internal-apply/detail', {
+    item,
+    orderItem: lineOf(application, item) ?? createApplicationLine(item),
+    doc: application.key,
+  });

@@ -1,0 +1,51 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { ApplyGoodsRow } from '#/screens/vio/internal-apply/ApplyGoodsRow';
+import { applyForOne } from '#/screens/vio/internal-apply/applyFor';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { useApplication, useApplicationOrder } from '#/trade/internalApply/applicationDocument';
+import { applicationTotals } from '#/trade/internalApply/applicationFacts';
+import { applicationGoods } from '#/trade/internalApply/innerOrderService';
+
+/** Goods that a shop asks to move. */
+function ApplyGoods() {
+  const application = useApplication();
+  const order = useApplicationOrder(application);
+  const { getItems, getItemByScan } = applicationGoods(order);
+  return (
+    <GoodsEntry
+      getItems={getItems}
+      getItemByScan={getItemByScan}
+      lines={[]}
+      renderItem={(goods) => <ApplyGoodsRow application={application} goods={goods} />}
+      onScan={(goods) => applyForOne(application, goods)}
+      hearsFor={['vio/internal-apply/search', 'vio/internal-apply/order']}
+      footer={
+        <ActionFooter
+          {...applicationTotals(order)}
+          actions={[
+            {
+              text: $t({ defaultMessage: '清单' }),
+              type: 'primary',
+              onPress: () => navigate('vio/internal-apply/order', { doc: application.key }),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+function SearchGoods() {
+  const { key: doc } = useApplication();
+  return <HeaderSearch onPress={() => navigate('vio/internal-apply/search', { doc })} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/internal-apply/goods',
+  component: ApplyGoods,
+  options: { title: $t({ defaultMessage: '选择商品' }), headerRight: () => <SearchGoods /> },
+});

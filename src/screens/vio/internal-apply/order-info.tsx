@@ -1,0 +1,23 @@
+import { SavedDocument } from '#/documents/SavedDocument';
+import { ApplicationBody, ApplicationHeader } from '#/screens/vio/internal-apply/ApplicationBody';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { applicationOpening } from '#/trade/internalApply/applicationDocument';
+
+export interface Params {
+  /** The number of the application. */
+  id: string;
+}
+
+/** An application that a notice is about. */
+const ApplicationInfo = ({ route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => applicationOpening({ innerOrderFid: route.params.id })}>
+    {() => <ApplicationBody />}
+  </SavedDocument>
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/internal-apply/order-info',
+  component: ApplicationInfo,
+  options: { title: $t({ defaultMessage: '内部申请单' }), headerRight: () => <ApplicationHeader /> },
+});

@@ -1,0 +1,18 @@
+import { KeepChanges } from '#/documents/SavedDocument';
+import { ApplicationBody, ApplicationHeader } from '#/screens/vio/internal-apply/ApplicationBody';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { useApplication } from '#/trade/internalApply/applicationDocument';
+
+/** An application that a shop makes, or opens from its list. */
+const ApplicationOrder = () => (
+  <KeepChanges document={useApplication()}>
+    <ApplicationBody />
+  </KeepChanges>
+);
+
+export const StackScreen = defineScreen({
+  name: 'vio/internal-apply/order',
+  component: ApplicationOrder,
+  options: { title: $t({ defaultMessage: '内部申请单' }), headerRight: () => <ApplicationHeader /> },
+});

@@ -1,0 +1,34 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ApplicationList } from '#/trade/internalApply/ApplicationList';
+import { typesOfUser } from '#/trade/internalApply/applicationDocument';
+import type { ApplicationListParams } from '#/trade/internalApply/applicationFilter';
+import { useOpenApplication } from '#/trade/internalApply/useOpenApplication';
+
+/** The applications of the shops that the user works for. */
+function Applications({ navigation, route }: ScreenProps<ApplicationListParams>) {
+  const { open, scan } = useOpenApplication(({ key: doc }) => navigate('vio/internal-apply/order', { doc }));
+  return (
+    <ApplicationList
+      navigation={navigation}
+      params={route.params}
+      onOpen={open}
+      onScan={scan}
+      footer={
+        typesOfUser().length > 0 && (
+          <ConfirmFooter onPress={() => navigate('vio/internal-apply/preselect')}>
+            {$t({ defaultMessage: '新增申请' })}
+          </ConfirmFooter>
+        )
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<ApplicationListParams>({
+  name: 'vio/internal-apply/orders',
+  component: Applications,
+  options: { title: $t({ defaultMessage: '内部申请' }) },
+});

@@ -1,0 +1,23 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { ApplyGoodsRow } from '#/screens/vio/internal-apply/ApplyGoodsRow';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { useApplication } from '#/trade/internalApply/applicationDocument';
+import { applicationGoods } from '#/trade/internalApply/innerOrderService';
+
+function ApplyGoodsSearch() {
+  const application = useApplication();
+  return (
+    <GoodsSearch
+      searchItems={applicationGoods(application.get().order).searchItems}
+      renderItem={(goods) => <ApplyGoodsRow application={application} goods={goods} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/internal-apply/search',
+  component: ApplyGoodsSearch,
+  options: { title: $t({ defaultMessage: '搜索商品' }), headerRight: () => <CameraScanner /> },
+});
