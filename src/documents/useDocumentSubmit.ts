@@ -51,6 +51,8 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
   kind: SavedKind<Doc, Reply, How>,
   document: DocumentStore<Doc>,
   onSaved: (saved: Saved<Doc, Reply, How>) => void,
+  /** Gets a failure first. True when it has told the user. */
+  onFailed: (error: unknown) => boolean = () => false,
 ): (how: How) => Promise<void> {
   const isBusy = useRef(false);
   const isGone = useRef(false);
@@ -82,7 +84,7 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
       Toast.success($t({ defaultMessage: '单据已保存' }));
     } catch (error) {
       free();
-      Modal.error(wordsOf(error));
+      if (isGone.current || !onFailed(error)) Modal.error(wordsOf(error));
     }
   };
 }

@@ -42,11 +42,12 @@ export interface Batch<Row> {
 
 const nothing: ReadonlySet<string> = new Set();
 
-/** The rows that are ticked. One that leaves the list is no longer among them. */
+/** The rows that are ticked, in the order in which they were. One that leaves the list is no longer among them. */
 export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>): Batch<Row> {
   const [choice, setChoice] = useState<{ question: unknown; keys: ReadonlySet<string> }>();
   const keys = (selection && choice?.question === question && choice?.keys) || nothing;
-  const ticked = rows.filter((row) => keys.has(keyOf(row)));
+  const byKey = new Map(keys.size ? rows.map((row) => [keyOf(row), row]) : []);
+  const ticked = [...keys].flatMap((key) => byKey.get(key) ?? []);
   const tick = (chosen: readonly Row[]) => setChoice({ question, keys: new Set(chosen.map(keyOf)) });
 
   const limit = selection?.limit ?? Number.POSITIVE_INFINITY;

@@ -29,6 +29,18 @@ export const inBaseUnit = (itemQty: number, line: Units, { itemUseQty }: Counted
   itemQty,
 });
 
+/**
+ * The same count after a change of units. Two boxes stay two boxes when a lot says how much one holds; in another unit the
+ * goods stay as many as they were.
+ */
+export function repacked(counted: Partial<Counted>, from: Units, to: Units): Partial<Counted> {
+  const { itemUseQty } = counted;
+  if (itemUseQty === undefined) return {};
+  if (from.itemUseUnit === to.itemUseUnit) return inUseUnit(itemUseQty, to);
+  const { itemQty = inUseUnit(itemUseQty, from).itemQty } = counted;
+  return { itemUseQty: quotient(itemQty, rateOf(to)), itemQty };
+}
+
 /** The line with what was counted, on top of what it had where counts are added. */
 export function withCount<Line extends StockTakingLine>(
   line: Line,

@@ -18,14 +18,13 @@ import type { LotRecord } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { hasNetwork } from '#/services/http/network';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, quotient } from '#/services/numbers/round';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ItemInventory } from '#/trade/inventory/ItemInventory';
 import { CountFields, useCountEntry } from '#/trade/stockTaking/CountFields';
 import { getItemByItemNum } from '#/trade/stockTaking/catalogueQueries';
 import { replaceCountedLine, useCountedOrder } from '#/trade/stockTaking/countDocument';
-import { inUseUnit, isAssisted, withCount } from '#/trade/stockTaking/countedQuantity';
+import { type Counted, isAssisted, repacked, withCount } from '#/trade/stockTaking/countedQuantity';
 import { countedUnits } from '#/trade/stockTaking/countedUnits';
 import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
 import { selectUnitAndRate } from '#/trade/stockTaking/stockTakingLines';
@@ -69,19 +68,14 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
   const [line, setLine] = useState(item);
   const count = useCountEntry(followsCounts);
 
-  /** The same count in another unit. */
+  /** What is typed, and what was counted before, in the units of the changed line. */
+  const repack = (changed: StockTakingLine) => {
+    setLine({ ...changed, ...repacked(line, line, changed) });
+    if (count.entry) count.setEntry(repacked(count.entry, line, changed) as Counted);
+  };
   const changeUnit = (itemUseUnit: string) => {
     const unit = units.find(({ label }) => label === itemUseUnit);
-    if (!unit || itemUseUnit === line.itemUseUnit) return;
-    const inNewUnit = (quantity: number) => quotient(product(quantity, rateOf(line)), unit.value);
-    const { entry } = count;
-    if (entry) count.setEntry({ ...entry, itemUseQty: inNewUnit(entry.itemUseQty) });
-    setLine({
-      ...line,
-      itemUseUnit,
-      itemUseRate: unit.value,
-      itemUseQty: line.itemUseQty === undefined ? undefined : inNewUnit(line.itemUseQty),
-    });
+    if (unit) repack({ ...line, itemUseUnit, itemUseRate: unit.value });
   };
 
   const takeLot = (lot: LotRecord | NewLot) => {
@@ -94,15 +88,13 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
     const unit = record && selectUnitAndRate(record, order.checkOrderUnit, user);
     const hasOwnRate =
       setting.enableInventoryLnDetailRate && 'lotRate' in lot && lot.lotRate && lot.lotUseUnit === unit?.itemUseUnit;
-    const changed = {
+    repack({
       ...line,
       itemLotNumber: lotNumber,
       itemProductDate: lotProducingDate,
       ...unit,
       ...(hasOwnRate && { itemUseRate: lot.lotRate }),
-    };
-    setLine(changed);
-    if (count.entry) count.setEntry(inUseUnit(count.entry.itemUseQty, changed));
+    });
   };
 
   const confirmLine = () => {

@@ -1,0 +1,187 @@
+import { useState } from 'react';
+import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Money } from '#/components/money/Money';
+import { Price } from '#/components/money/Price';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { LotPicker } from '#/components/picker/LotPicker';
+import { useDocumentState } from '#/documents/documentStore';
+import { LineEditor } from '#/documents/LineEditor';
+import { useDocument } from '#/documents/openDocument';
+import { getBarcode } from '#/services/goods/barcode';
+import { getFullItemDetail } from '#/services/goods/fullItemDetail';
+import { showLotNumber } from '#/services/goods/isLotItem';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { rateOf } from '#/services/goods/units';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product, round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { CountFields, useCountEntry } from '#/trade/stockTaking/CountFields';
+import { hidesPrices, STOCK_PRICE, savedCountSlice, useSeesDifferences } from '#/trade/stockTaking/countDocument';
+import { type Counted, inUseUnit, isAssisted, repacked, withCount } from '#/trade/stockTaking/countedQuantity';
+import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
+
+export interface Params {
+  item: StockTakingLine;
+  /** False to look at the line only. */
+  editable: boolean;
+  /** Whether counts are added; the order keeps the choice for its next line. */
+  switchValue: boolean;
+  onSwitchChange: (adds: boolean) => void;
+}
+
+/** Where goods are counted in assist units as well, the rate of a line follows its counts. */
+const followsCounts = (line: StockTakingLine): boolean => isAssisted(line) && getSession().setting.enableAssistUnit;
+
+/** The line in the units and at the cost of its lot, where that is in stock. */
+function withLot(line: StockTakingLine, lot: LotRecord): StockTakingLine {
+  const named = { ...line, itemLotNumber: lot.lotNumber };
+  if (!(lot.lotAmount > 0)) return named;
+  const changed = {
+    ...named,
+    itemUseUnit: lot.lotUseUnit,
+    itemUseRate: lot.lotRate || 1,
+    itemPrice: lot.lotCostPrice,
+    itemUsePrice: product(lot.lotRate || 1, lot.lotCostPrice),
+  };
+  return { ...changed, ...repacked(line, line, changed) };
+}
+
+/** One line of a saved count. */
+function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: GoodsRecord }) {
+  const { item, editable, switchValue, onSwitchChange } = route.params;
+  const document = useDocument(savedCountSlice);
+  const order = useDocumentState(document, (state) => state.order);
+  const seesDifferences = useSeesDifferences();
+  const [line, setLine] = useState<StockTakingLine>(() => ({
+    ...item,
+    itemQty: item.itemQty ?? inUseUnit(item.itemUseQty ?? 0, item).itemQty,
+  }));
+  const [adds, setAdds] = useState(switchValue);
+  const count = useCountEntry(followsCounts);
+  const counted = count.entry ? withCount(line, count.entry, { adds, ratesFollow: followsCounts(line) }) : line;
+  const showsPrice = !hidesPrices(order);
+  const inUnit = (quantity: number | undefined, digits: number, unit = line.itemUseUnit) =>
+    `${round(quantity || 0, digits)}${unit}`;
+
+  const takeLot = (lot: LotRecord) => {
+    const isTaken = order.details.some(
+      (other) =>
+        other.orderDetailNum !== item.orderDetailNum &&
+        other.itemNum === item.itemNum &&
+        other.itemLotNumber === lot.lotNumber,
+    );
+    if (isTaken) return Modal.error($t({ defaultMessage: '商品该批次已存在' }));
+    const changed = withLot(line, lot);
+    setLine(changed);
+    if (count.entry) count.setEntry(repacked(count.entry, line, changed) as Counted);
+  };
+  const confirmLine = () => {
+    if (editable) {
+      if (!count.isSound()) return;
+      const { itemPrice = 0, itemQty = 0 } = counted;
+      const prices = { itemUsePrice: product(itemPrice, rateOf(counted)), itemMoney: product(itemPrice, itemQty) };
+      document.dispatch(savedCountSlice.actions.setItem({ ...counted, ...prices }));
+    }
+    navigation.goBack();
+  };
+
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={item.itemName}
+          itemSpec={item.itemSpec}
+          posImageDTOS={goods.posImageDTOS}
+          showImage={!!goods.posImageDTOS?.length}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(item.itemBarcodes) }),
+            showsPrice && (
+              <Price
+                key="price"
+                price={round(line.itemUsePrice || 0, 4)}
+                unit={line.itemUseUnit}
+                authority={STOCK_PRICE}
+              />
+            ),
+            <BranchSalePrice key="sale" itemNum={item.itemNum} itemUnit={item.itemUnit} />,
+          ]}
+        />
+      }
+      fields={[]}
+      onConfirm={confirmLine}
+    >
+      {editable ? (
+        <CountFields
+          line={line}
+          count={count}
+          before={line}
+          adds={adds}
+          onAdds={(on) => {
+            setAdds(on);
+            onSwitchChange(on);
+          }}
+        />
+      ) : (
+        <>
+          <ListItem title={$t({ defaultMessage: '盘点数量：' })} extra={inUnit(line.itemUseQty, 3)} />
+          <ListItem title={$t({ defaultMessage: '基本数量：' })} extra={inUnit(line.itemQty, 3, line.itemUnit)} />
+        </>
+      )}
+      {seesDifferences && editable && (
+        <ListItem title={$t({ defaultMessage: '当前库存量' })} extra={inUnit(item.itemInventoryUseQty, 4)} />
+      )}
+      {seesDifferences && <ListItem title={$t({ defaultMessage: '盈亏数量' })} extra={inUnit(item.itemPhaseQty, 4)} />}
+      {editable && showLotNumber(item.itemCostMode) && (
+        <LotPicker
+          value={line.itemLotNumber}
+          itemNum={item.itemNum}
+          storehouseNum={order.storehouseNum}
+          onChangeItem={takeLot}
+        />
+      )}
+      {!editable && !!item.itemLotNumber && (
+        <ListItem title={$t({ defaultMessage: '批次号：' })} extra={item.itemLotNumber} />
+      )}
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        placeholder={editable ? $t({ defaultMessage: '输入备注' }) : undefined}
+        editable={editable}
+        maxLength={100}
+        value={line.itemMemo ?? ''}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+      />
+      {editable && showsPrice && (
+        <ListItem
+          title={$t({ defaultMessage: '小计：' })}
+          extra={
+            <Money price={round(product(line.itemPrice ?? 0, count.entry?.itemQty ?? 0), 2)} authority={STOCK_PRICE} />
+          }
+        />
+      )}
+    </LineEditor>
+  );
+}
+
+function SavedLineScreen(props: ScreenProps<Params>) {
+  const { itemNum } = props.route.params.item;
+  const { branchNum } = useDocument(savedCountSlice).get().order;
+  const found = useLoad(async () => {
+    const goods = await getFullItemDetail({ itemNumString: String(itemNum), branchNum, queryAll: true });
+    if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
+    return goods;
+  }, [itemNum, branchNum]);
+  return <Loaded from={found}>{(goods) => <SavedLine {...props} goods={goods} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/stock-taking-orders/detail',
+  component: SavedLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

@@ -1,0 +1,191 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { InputItem } from '#/components/input/InputItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { isCovered } from '#/components/overlay/Layer';
+import { whitespace } from '#/components/theme/themeTokens';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { markStored, useDocument } from '#/documents/openDocument';
+import { showResult } from '#/documents/resultPage';
+import { KeepChanges } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { SavedCountActions } from '#/screens/vio/stock-taking-orders/SavedCountActions';
+import type { GalleryImage } from '#/services/commonService/images';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { isTimedOut } from '#/services/http/isTimedOut';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { CountLineCard } from '#/trade/stockTaking/CountLineCard';
+import {
+  hidesPrices,
+  mayAuditCount,
+  mayCount,
+  STOCK_PRICE,
+  savedCountSlice,
+  useSeesDifferences,
+} from '#/trade/stockTaking/countDocument';
+import { showCountDone } from '#/trade/stockTaking/countDone';
+import { savedCountKind } from '#/trade/stockTaking/countKind';
+import type { StockTakingLine, StockTakingOrder } from '#/trade/stockTaking/stockTaking';
+import { findScannedLine } from '#/trade/stockTaking/stockTakingLookup';
+
+const { setState, removeItem } = savedCountSlice.actions;
+
+/** These orders say what the whole range holds, so none of it can be left out. */
+const isWhole = ({ checkOrderScope }: StockTakingOrder): boolean =>
+  ['全场盘点', '类别盘点', '部门盘点'].includes(checkOrderScope);
+
+/** A long order is still being saved when the connection gives up. */
+const showInWork = (): void =>
+  showResult({
+    type: 'fail',
+    title: $t({ defaultMessage: '请稍等' }),
+    message: $t({ defaultMessage: '单据正在处理中' }),
+    again: {
+      text: $t({ defaultMessage: '继续操作' }),
+      route: 'vio/stock-taking-orders/orders',
+      params: { refresh: true },
+    },
+  });
+
+/** A saved count: looked through, counted once more, audited. It takes no further goods. */
+function SavedCount() {
+  const document = useDocument(savedCountSlice);
+  const { order, photos } = useDocumentState(document, (state) => state);
+  const privileges = useSession(({ user }) => user.privileges);
+  const seesDifferences = useSeesDifferences();
+  const { count, money, amount } = useOrderStatistic(order.details);
+  const [adds, setAdds] = useState(false);
+  const isPending = order.orderState === 1;
+  const isEditable = mayCount(order);
+  const seesMoney = !hidesPrices(order) && authUser(privileges, STOCK_PRICE);
+
+  const submit = useDocumentSubmit(
+    savedCountKind,
+    document,
+    () => showCountDone('orders'),
+    (error) => {
+      if (!isTimedOut(error)) return false;
+      markStored(document);
+      showInWork();
+      return true;
+    },
+  );
+  const openLine = (item: StockTakingLine) =>
+    navigate('vio/stock-taking-orders/detail', {
+      item,
+      editable: isEditable,
+      switchValue: adds,
+      onSwitchChange: setAdds,
+      doc: document.key,
+    });
+  const scan = async (code: string) => {
+    if (isCovered()) return Scanner.error();
+    const line = await findScannedLine(document.get().order.details, code);
+    if (line) openLine(line);
+  };
+  const changePhotos = (images: GalleryImage[]) =>
+    document.dispatch(setState({ photos: images.map((image) => ({ itemNum: 0, ...image })) }));
+
+  return (
+    <KeepChanges document={document}>
+      <Scanner onSuccess={scan} />
+      <DocumentScreen
+        lines={order.details}
+        keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+        renderLine={(line) => (
+          <CountLineCard
+            item={line}
+            showsDifference={seesDifferences}
+            showsPrice={!hidesPrices(order)}
+            onPress={openLine}
+            onRemove={isEditable && !isWhole(order) ? (removed) => document.dispatch(removeItem(removed)) : undefined}
+          />
+        )}
+        head={
+          <>
+            <InfoCard
+              facts={[
+                [$t({ defaultMessage: '盘点单号' }), order.orderFid],
+                [$t({ defaultMessage: '盘点门店' }), order.branchName],
+                [$t({ defaultMessage: '盘点仓库' }), order.storehouseName],
+                [$t({ defaultMessage: '盘点类型' }), order.checkOrderScope],
+                seesDifferences && [
+                  $t({ defaultMessage: '盈亏数量' }),
+                  sum(order.details.map(({ itemPhaseQty }) => itemPhaseQty)),
+                ],
+                isPending
+                  ? [$t({ defaultMessage: '制单人' }), `${order.orderCreator} · ${order.orderCreateTime}`]
+                  : [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} · ${order.orderAuditTime}`],
+                !isEditable && [$t({ defaultMessage: '单据备注：' }), order.orderMemo],
+              ]}
+            />
+            <List style={styles.notes}>
+              {isEditable && (
+                <InputItem
+                  title={$t({ defaultMessage: '单据备注' })}
+                  placeholder={$t({ defaultMessage: '填写单据备注' })}
+                  maxLength={125}
+                  value={order.orderMemo}
+                  onChangeText={(orderMemo) =>
+                    document.dispatch(setState({ order: { ...document.get().order, orderMemo } }))
+                  }
+                />
+              )}
+              <ListItem
+                arrow
+                title={$t({ defaultMessage: '上传照片' })}
+                extra={String(photos.filter(({ deleted }) => !deleted).length)}
+                onPress={() =>
+                  navigate('common/upload-images', { images: photos, onChange: changePhotos, editable: isEditable })
+                }
+              />
+            </List>
+          </>
+        }
+        footer={
+          <ActionFooter
+            money={seesMoney ? money : '***'}
+            count={count}
+            amount={amount}
+            actions={
+              isPending
+                ? [
+                    {
+                      text: $t({ defaultMessage: '保存' }),
+                      type: 'warning',
+                      disabled: !isEditable || !count,
+                      onPress: () => void submit({ audit: false }),
+                    },
+                    mayAuditCount() && {
+                      text: $t({ defaultMessage: '审核' }),
+                      type: 'primary',
+                      disabled: !isEditable || !count,
+                      onPress: () => void submit({ audit: true }),
+                    },
+                  ]
+                : [{ text: $t({ defaultMessage: '已审核' }), type: 'primary', disabled: true }]
+            }
+          />
+        }
+      />
+    </KeepChanges>
+  );
+}
+
+const styles = StyleSheet.create({ notes: { marginBottom: whitespace } });
+
+export const StackScreen = defineScreen({
+  name: 'vio/stock-taking-orders/order',
+  component: SavedCount,
+  options: { title: $t({ defaultMessage: '盘点单明细' }), headerRight: () => <SavedCountActions /> },
+});

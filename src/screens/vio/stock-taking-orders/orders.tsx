@@ -1,0 +1,150 @@
+import { useRef, useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { ListViewRef } from '#/components/list/ListView';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { ownBranchOption } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { mayCount } from '#/trade/stockTaking/countDocument';
+import { countSavedOrder, countsFor, savedCountOpening } from '#/trade/stockTaking/openCount';
+import { getStockTakingOrders, type ListedStockTaking, mergeOrders } from '#/trade/stockTaking/stockTakingService';
+
+interface Filter {
+  date: number;
+  /** 0 for all. */
+  state: number;
+  branch?: Option<number>;
+}
+
+const usual: Filter = { date: 1, state: 0 };
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '盘点日期' }), group: dateTypes() },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '待审核' }) },
+      { value: 2, label: $t({ defaultMessage: '已审核' }) },
+    ],
+  },
+  {
+    key: 'branch',
+    type: 'select',
+    label: $t({ defaultMessage: '门店' }),
+    group: ({ branch }) => ownBranchOption(branch),
+  },
+];
+
+function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedStockTaking[]> {
+  const [start, end] = getDuration(filter.date);
+  return getStockTakingOrders(page, limit, {
+    branchNums: String(filter.branch?.value ?? getSession().user.branchNum),
+    orderFid: keywords,
+    orderState: filter.state || undefined,
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+  });
+}
+
+const OrderRow = ({ order, onPress }: { order: ListedStockTaking; onPress: () => void }) => (
+  <DocumentRow
+    number={order.orderFid}
+    state={
+      order.orderState === 1
+        ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
+        : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
+    }
+    onPress={onPress}
+    facts={[
+      [$t({ defaultMessage: '盘点门店：' }), order.branchName],
+      [$t({ defaultMessage: '盘点仓库：' }), order.storehouseName],
+      [$t({ defaultMessage: '盘点类型：' }), order.checkOrderScope],
+      ...signatures(order),
+    ]}
+    memo={[$t({ defaultMessage: '单据备注：' }), order.orderMemo]}
+  />
+);
+
+/** Why an order can't become part of another one. */
+function refuse(order: ListedStockTaking): string | undefined {
+  if (order.orderState !== 1) return $t({ defaultMessage: '已审核的盘点单不能合并' });
+  return countsFor(order) && $t({ defaultMessage: '单据有未保存的盘点数据，请先保存' });
+}
+
+/** Saved counts: to look through, to correct, to audit, and to make one out of several. */
+function SavedCounts({ navigation }: ScreenProps) {
+  const list = useRef<ListViewRef<ListedStockTaking>>(null);
+  const [isMerging, setMerging] = useState(false);
+  const openSaved = useOpenDocument({
+    opening: savedCountOpening,
+    show: ({ key: doc }) => navigate('vio/stock-taking-orders/order', { doc }),
+  });
+  const { run: goOnCounting } = useRequest(countSavedOrder);
+  /** What the device has counted and not saved goes on where each count is kept. */
+  const open = (order: ListedStockTaking) => {
+    if (mayCount(order) && countsFor(order)) void goOnCounting(order, 'orders');
+    else openSaved(order);
+  };
+  const { run: merge } = useRequest(mergeOrders, {
+    onSuccess: () => {
+      setMerging(false);
+      list.current?.fetch();
+      Toast.success($t({ defaultMessage: '操作成功' }));
+    },
+  });
+  const askAndMerge = async (orders: readonly ListedStockTaking[]) => {
+    if (!orders.length) return Modal.error($t({ defaultMessage: '请先选择盘点单' }));
+    const question = $t({ defaultMessage: '确定要合并多张盘点单么' });
+    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) }))
+      void merge({ orderFids: orders.map(({ orderFid }) => orderFid) });
+  };
+  return (
+    <DocumentList<ListedStockTaking, Filter>
+      ref={list}
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入盘点单号查询' }) }}
+      filter={{ defaultValue: usual, data: fields() }}
+      fetch={findOrders}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => <OrderRow order={order} onPress={() => open(order)} />}
+      selection={
+        isMerging
+          ? {
+              refuse,
+              actions: (ticked) => [
+                { text: $t({ defaultMessage: '取消' }), type: 'gray', onPress: () => setMerging(false) },
+                { text: $t({ defaultMessage: '合并' }), type: 'primary', onPress: () => void askAndMerge(ticked) },
+              ],
+            }
+          : undefined
+      }
+      footer={
+        <ActionFooter
+          left={null}
+          actions={[{ text: $t({ defaultMessage: '合并盘点单' }), type: 'primary', onPress: () => setMerging(true) }]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/stock-taking-orders/orders',
+  component: SavedCounts,
+  options: { title: $t({ defaultMessage: '盘点单' }) },
+});

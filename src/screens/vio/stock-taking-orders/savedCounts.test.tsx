@@ -1,0 +1,69 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const PENDING = { orderState: 1, branchNum: 11 };
+const open = { below: ['dealer/home'], user: { branchNum: 11 } };
+
+/** A pending count of two lines with a number that nobody else has. */
+function prepare() {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('stockTaking');
+  const { orderFid } = orders.find(PENDING)[0]!;
+  const { details } = orders.read(orderFid);
+  return { backOffice, orders, orderFid: orderFid as string, line: details[0] };
+}
+
+test('a saved count is corrected line by line and audited; a remark alone changes no quantity', async () => {
+  const { backOffice, orders, orderFid, line } = prepare();
+  const { store } = await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice });
+  await press(orderFid);
+  await arriveAt('vio/stock-taking-orders/order');
+  expect(store.getState().lockOrder.locks.size).toBe(1);
+  const change = async (field: string, text: string) => {
+    await press(line.itemName);
+    await arriveAt('vio/stock-taking-orders/detail');
+    await user.type((await screen.findAllByLabelText(field)).at(-1)!, text);
+    await pressButton('确定');
+    await arriveAt('vio/stock-taking-orders/order');
+  };
+  await change('备注', '缺角');
+  await pressButton('保存');
+  await answer('请确认是否保存盘点单?');
+  await arriveAt('common/result');
+  expect(orders.read(orderFid).details[0]).toMatchObject({ itemMemo: '缺角', itemUseQty: line.itemUseQty });
+  await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
+
+  await press('继续操作');
+  await press(orderFid);
+  await arriveAt('vio/stock-taking-orders/order');
+  await change(`盘点数量(${line.itemUseUnit})`, '0');
+  await pressButton('审核');
+  await answer('请确认是否审核盘点单?');
+  await arriveAt('common/result');
+  const audited = orders.read(orderFid);
+  expect([audited.orderState, audited.details[0].itemUseQty]).toEqual([2, 0]);
+});
+
+test('who may not count can only look; a gateway that gives up is no failure', async () => {
+  const { backOffice, orderFid } = prepare();
+  const { store } = await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice });
+  const { user: signedIn } = store.getState();
+  await press(orderFid);
+  await arriveAt('vio/stock-taking-orders/order');
+  backOffice.faults.push({ path: 'saveList', status: 504, times: 1 });
+  await pressButton('保存');
+  await answer('请确认是否保存盘点单?');
+  await screen.findByText('单据正在处理中');
+  await press('继续操作');
+  await arriveAt('vio/stock-taking-orders/orders');
+
+  const privileges = signedIn.privileges.filter((name) => name !== '库存盘点');
+  act(() => void store.dispatch({ type: 'user/setUser', payload: { ...signedIn, privileges } }));
+  await press(orderFid);
+  await arriveAt('vio/stock-taking-orders/order');
+  for (const name of ['保存', '审核']) {
+    expect(screen.getAllByRole('button', { name }).at(-1)!.getAttribute('aria-disabled')).toBe('true');
+  }
+});

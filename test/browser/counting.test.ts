@@ -1,0 +1,122 @@
+import type { Page } from 'playwright-core';
+import type { SeedGoods } from '#backoffice/seed/goods';
+import { signIn, withApp } from '#test/browser/openApp';
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
+const answer = async (page: Page, question: string) => {
+  const dialog = page.getByRole('alertdialog').filter({ hasText: question });
+  await dialog.getByRole('button', { name: '确定' }).click();
+  await dialog.waitFor({ state: 'detached' });
+};
+/** A reader types what it reads, and ends with Enter. It rests for a second after each code. */
+async function scan(page: Page, code: string): Promise<void> {
+  await page.keyboard.type(code, { delay: 1 });
+  await page.keyboard.press('Enter');
+  await page.waitForTimeout(1050);
+}
+
+/** The list of counts, once the goods are on the device. */
+async function openCounts(page: Page): Promise<void> {
+  await page.getByRole('button', { name: '库存盘点' }).first().click();
+  await page.getByText(/同步商品资料/).waitFor();
+  await page.getByText(/同步商品资料/).waitFor({ state: 'detached' });
+}
+const beginCount = async (page: Page) => {
+  await press(page, '功能');
+  await page.getByText('新增盘点').click();
+};
+
+/** Counts one goods in the dialog of its line. */
+async function enter(page: Page, quantity: string): Promise<void> {
+  await page.getByLabel(/^盘点数量/).fill(quantity);
+  await press(page, '确定');
+}
+
+interface Line {
+  itemNum: number;
+  itemLotNumber?: string;
+  itemUseQty: number;
+}
+const keyOf = ({ itemNum, itemLotNumber }: Omit<Line, 'itemUseQty'>) => `${itemNum}/${itemLotNumber ?? ''}`;
+
+/** Puts lines into the order that is being counted, as a scan of each would. Runs in the page. */
+function countAll(lines: object[]): void {
+  interface Fiber {
+    memoizedProps?: { store?: { dispatch: (action: object) => void } };
+    child?: Fiber;
+    sibling?: Fiber;
+  }
+  const root = document.getElementById('root') as unknown as Record<string, Fiber>;
+  const find = (fiber?: Fiber): { dispatch: (action: object) => void } | undefined =>
+    fiber && (fiber.memoizedProps?.store ?? find(fiber.child) ?? find(fiber.sibling));
+  const store = find(root[Object.keys(root).find((key) => key.startsWith('__reactContainer'))!])!;
+  for (const payload of lines) store.dispatch({ type: 'stockTaking/setItem', payload });
+}
+
+test('a count without a network is killed once, saved in two pages with a reply lost, and is one order', () =>
+  withApp(async ({ page, backOffice }) => {
+    const { world } = backOffice;
+    const isPlain = ({ itemCostMode, posItemGrades, itemBarcode }: SeedGoods) =>
+      itemCostMode !== '手工指定' && !posItemGrades && itemBarcode?.startsWith('69');
+    const [scanned, searched, ...others] = world.goods.filter(isPlain) as [SeedGoods, SeedGoods, ...SeedGoods[]];
+    const orders = world.documents('stockTaking');
+    const numbers = () => orders.find({ limit: 1000 }).map(({ orderFid }) => orderFid as string);
+    const known = new Set(numbers());
+
+    await signIn(page, '13800000005');
+    await openCounts(page);
+    await beginCount(page);
+    await page.getByText('盘点仓库', { exact: true }).waitFor();
+    await page.context().setOffline(true);
+    await press(page, '确定');
+
+    await scan(page, scanned.itemBarcode!);
+    await enter(page, '3');
+    await page.getByText('品项：1').waitFor();
+    await press(page, '搜索');
+    await page.getByPlaceholder(/输入商品名称/).fill(searched.itemName);
+    await page.getByText(searched.itemName).last().click();
+    await enter(page, '4');
+    await press(page, '返回');
+    await page.getByRole('button', { name: '添加' }).first().click();
+    await page.getByText('品项：3').waitFor();
+    // The rest of a long night, some goods in two lots.
+    const rest = Array.from({ length: 200 }, (_, i) => {
+      const { itemNum, itemCode, itemName, itemUnit } = others[i % others.length]!;
+      const goods = { itemNum, itemCode, itemName, itemUnit, itemUseUnit: itemUnit, itemUseRate: 1 };
+      return { ...goods, itemLotNumber: i < others.length ? 'L1' : 'L2', itemUseQty: i % 7, itemQty: i % 7 };
+    });
+    await page.evaluate(countAll, rest);
+    await page.getByText('品项：203').waitFor();
+
+    await page.context().setOffline(false);
+    await page.reload();
+    await openCounts(page);
+    await beginCount(page);
+    await page.getByText('品项：203').waitFor();
+    await press(page, '清单');
+    const sent: number[] = [];
+    await page.route('**/checkOrder/saveList', async (route) => {
+      const { pc } = route.request().postDataJSON();
+      sent.push(pc);
+      // The last page arrives, its answer doesn't.
+      if (pc !== 2 || sent.length > 2) return route.continue();
+      await route.fetch();
+      await route.abort('connectionreset');
+    });
+    await press(page, '保存');
+    await answer(page, '请确认是否保存盘点单?');
+    await answer(page, '网络连接异常，请检查网络');
+    await press(page, '保存');
+    await answer(page, '请确认是否保存盘点单?');
+    await page.getByText('操作成功').waitFor();
+    expect(sent).toEqual([1, 2, 2]);
+
+    const made = numbers().filter((orderFid) => !known.has(orderFid));
+    expect(made).toHaveLength(1);
+    const saved: Line[] = orders.read(made[0]!).details;
+    const counts = new Map(saved.map((line) => [keyOf(line), line.itemUseQty]));
+    expect([saved.length, counts.size]).toEqual([203, 203]);
+    expect([counts.get(keyOf(scanned)), counts.get(keyOf(searched))]).toEqual([3, 4]);
+    expect(rest.filter((line) => counts.get(keyOf(line)) !== line.itemUseQty)).toEqual([]);
+  }));
