@@ -2,7 +2,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
-import { isForeign, pagePolicy, sitePolicy } from './sitePolicy';
+import { isForeign, pagePolicy, SET_APART, sitePolicy } from './sitePolicy';
 
 const TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -24,12 +24,6 @@ const TYPES: Record<string, string> = {
 };
 /** Worth the work of packing. */
 const PACKED = ['.html', '.js', '.css', '.json', '.map', '.svg', '.wasm', '.ttf'];
-
-/** The browser's SQLite shares memory between threads, which pages may do only when they are set apart. */
-const SET_APART = {
-  'Cross-Origin-Opener-Policy': 'same-origin',
-  'Cross-Origin-Embedder-Policy': 'credentialless',
-};
 
 /** In the order in which they are preferred. Browsers take "br" on secure pages and from this machine only. */
 const PACKERS: Record<string, (content: Buffer) => Buffer> = {

@@ -3,6 +3,12 @@ import { TAP_SCRIPT_HASH } from '#/components/web/richTextPage';
 
 type Directives = Record<string, string>;
 
+/** The browser's SQLite shares memory between threads, which pages may do only when they are set apart. */
+export const SET_APART = {
+  'Cross-Origin-Opener-Policy': 'same-origin',
+  'Cross-Origin-Embedder-Policy': 'credentialless',
+};
+
 /** What pages of the site may load, run and show. README names it for real hosts. */
 const DIRECTIVES: Directives = {
   'default-src': "'self'",
@@ -37,5 +43,9 @@ const inlineScripts = (page: string): string =>
   ).join(' ');
 
 /** The policy of the app's page here. It lets the stand-in's scripts run, and its outside pages come without HTTPS. */
-export const pagePolicy = (page: string): string =>
-  sitePolicy({ 'script-src': inlineScripts(page), 'frame-src': 'http://127.0.0.1:*' });
+export const pagePolicy = (page: string, more: Directives = {}): string =>
+  sitePolicy({
+    ...more,
+    'script-src': `${inlineScripts(page)} ${more['script-src'] ?? ''}`.trim(),
+    'frame-src': 'http://127.0.0.1:*',
+  });

@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { request as ask, type IncomingMessage, type ServerResponse } from 'node:http';
 import { connect } from 'node:net';
 import { type Site, serve } from '../backoffice/server';
+import { isForeign, pagePolicy, SET_APART } from '../backoffice/sitePolicy';
 import { openAtStart } from './devPage';
 
 /**
@@ -14,12 +15,15 @@ const bundler = port + 1;
 const user = route.startsWith('dealer/') ? '13900000000' : '13800000000';
 const start = `<script>{const __name=(own)=>own;(${openAtStart})(${JSON.stringify({ route, params: JSON.parse(params), user })})}</script></head>`;
 
+/** The bundler sends what has changed over a socket, as text that the page evaluates. */
+const RENEWING = { 'script-src': "'unsafe-eval'", 'connect-src': 'ws:' };
+
 function forward(request: IncomingMessage, response: ServerResponse, furnish: (page: string) => string): void {
   const { url, method, headers } = request;
   const passed = ask({ port: bundler, path: url, method, headers }, (answer) => {
-    const isPage = /^text\/html/.test(answer.headers['content-type'] ?? '');
+    const isPage = /^text\/html/.test(answer.headers['content-type'] ?? '') && !isForeign(url ?? '');
     if (!isPage) {
-      response.writeHead(answer.statusCode ?? 200, answer.headers);
+      response.writeHead(answer.statusCode ?? 200, { ...answer.headers, ...SET_APART });
       answer.pipe(response);
       return;
     }
@@ -28,9 +32,9 @@ function forward(request: IncomingMessage, response: ServerResponse, furnish: (p
     answer.on('end', () => {
       const page = furnish(Buffer.concat(parts).toString('utf8')).replace('</head>', () => start);
       response.writeHead(200, {
+        ...SET_APART,
         'Content-Type': 'text/html; charset=utf-8',
-        'Cross-Origin-Opener-Policy': 'same-origin',
-        'Cross-Origin-Embedder-Policy': 'credentialless',
+        'Content-Security-Policy': pagePolicy(page, RENEWING),
       });
       response.end(page);
     });
