@@ -1,5 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
-import { createBackOffice } from '#backoffice/backOffice';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -26,4 +27,111 @@ test('goods are taken from the list, and changed in full', async () => {
   await press('确定');
   await arriveAt('vio/purchase-receive/goods');
   expect(lines()).toMatchObject([{ itemUseQty: 5, confirmed: true }]);
+});
+
+const LIST = 'vio/purchase-receive/list';
+const ORDER = 'vio/purchase-receive/order';
+
+/** The newest purchase order that goods are still to come for. */
+const waiting = ({ world }: BackOffice) =>
+  world.documents('purchase').find({ orderState: 2, branchNum: 2, filterState: '1,2' })[0]!.orderFid as string;
+const saves = ({ requests }: BackOffice) =>
+  requests.filter(({ path }) => path.endsWith('receiveOrder/saveOrUpdate')).map(({ body }) => body as Fields);
+
+test('what has come of a purchase order is ticked off and saved once, however the connection is', async () => {
+  const backOffice = createBackOffice();
+  const orderFid = waiting(backOffice);
+  const { store } = await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...receiver, branchs: [{ branchNum: 2, branchName: '配送中心' }] as never },
+    params: {},
+  });
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await press('保存');
+  await answer('请先确认商品');
+
+  await user.click((await screen.findAllByRole('checkbox'))[0]!);
+  const arrived = store.getState().purchaseReceive.order.details.find(({ confirmed }) => confirmed)!;
+  backOffice.faults.push({ path: 'receiveOrder/saveOrUpdate', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer('请确认是否保存收货单?');
+  await answer('网络连接异常，请检查网络');
+  await press('保存');
+  await answer('请确认是否保存收货单?');
+  await arriveAt('common/result');
+  const [first, second] = saves(backOffice);
+  expect(first).toMatchObject({ purchaseOrderFid: orderFid, details: [{ itemNum: arrived.itemNum }] });
+  expect(second!.orderUuid).toBe(first!.orderUuid);
+  expect(store.getState().purchaseReceive.order.details).toEqual([]);
+});
+
+const milk = {
+  orderDetailNum: 1,
+  itemNum: 1001,
+  itemCode: '1001',
+  itemName: '纯牛奶',
+  itemUnit: '盒',
+  itemUseUnit: '盒',
+  itemUseRate: 1,
+  itemQty: 2,
+  itemUseQty: 2,
+  itemPrice: 3,
+  itemUsePrice: 3,
+  confirmed: true,
+};
+const begun = { ...head, operator: '小林', details: [{ ...milk, itemNeedProductDate: true }] };
+const odd = (backOffice: BackOffice, path: string, content: object) =>
+  backOffice.faults.push({ path, reply: { code: 0, content }, times: 1 });
+
+test('an audit asks about odd prices, then about the supplier, and needs its production dates', async () => {
+  const backOffice = createBackOffice();
+  const { store } = await renderApp('vio/purchase-receive/without-order', {
+    backOffice,
+    user: { ...receiver, bookCode: '22562' },
+    state: { purchaseReceive: { order: begun as never } },
+  });
+  const goods = { itemNum: 1001, itemName: '纯牛奶', itemBarcode: '690 ' };
+  odd(backOffice, 'receiveOrder/checkOrder', { receiveOrderCheckItems: [goods] });
+  await press('审核');
+  await screen.findByText('收货价格异常，请确认是否继续');
+  await press('确定');
+  await answer('明细商品中存在未输入生产日期的商品，共计：1个，无法审核');
+  expect(store.getState().purchaseReceive.order.details).toMatchObject([{ noDate: true }]);
+  expect(backOffice.requests.some(({ path }) => path.endsWith('checkItemSupplier'))).toBe(false);
+
+  odd(backOffice, 'receiveOrder/checkItemSupplier', { details: [goods] });
+  await press('审核');
+  await screen.findByText('以下商品不存在供货关系');
+  await screen.findByText('纯牛奶|690');
+  await press('确定');
+  await waitFor(() => expect(store.getState().purchaseReceive.order.details).toEqual([]));
+  expect(saves(backOffice)).toEqual([]);
+});
+
+test('who may neither see prices nor audit does neither', async () => {
+  await renderApp('vio/purchase-receive/without-order', {
+    user: { ...receiver, privileges: [] },
+    state: { purchaseReceive: { order: begun as never } },
+  });
+  await screen.findByText('纯牛奶');
+  expect(screen.queryByText('审核')).toBeNull();
+  expect(screen.queryByText('功能')).toBeNull();
+  expect(screen.getAllByText(/\*\*\*/).length).toBeGreaterThan(1);
+});
+
+test.each([
+  ['部分收货', { partReceivePurchaseNoAddReceive: true }, '部分收货采购订单不允许再次收货'],
+  ['未收货', { overDeadlinePurchaseOrderNotReceiveOrder: true }, '超过交货期限的采购订单不允许收货'],
+])('a purchase order that is %s may be refused', async (stateName, setting, refusal) => {
+  const order = { ...begun, purchaseOrderFid: 'PO1', purchaseOrderDeadline: '2020-01-01 18:00:00' };
+  await renderApp(ORDER, {
+    below: ['dealer/home'],
+    user: receiver,
+    params: { stateName },
+    state: { setting, purchaseReceive: { order: order as never } },
+  });
+  await answer(refusal);
+  await arriveAt('dealer/home');
 });
