@@ -112,7 +112,7 @@ test('the bar follows a period that the screen restores', () => {
   expect(marked()).toBe('月');
   step('上一期');
   expect(changed.mock.calls).toEqual([[{ start: '2024-03-01', end: '2024-03-31', type: '月' }]]);
-  // The screen hasn't taken it yet: the bar shows what was asked for.
+  // The screen has not stored the value yet: the bar shows the chosen one.
   redraw({ value: { start: '2024-04-01', end: '2024-04-30', type: '月' } });
   expect(screen.getByText('2024-03-01至2024-03-31')).toBeTruthy();
 });

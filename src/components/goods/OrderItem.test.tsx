@@ -88,7 +88,7 @@ const replaceLine = (held: Line[], changed: Line) => held.map((line) => (line.nu
 
 function LongDocument() {
   const [held, change] = useReducer(replaceLine, lines);
-  // Kept as the compiler keeps it in the app.
+  // A constant element, as the React Compiler makes it in the app.
   const [renderItem] = useState(() => ({ item }: { item: Line }) => (
     <Profiler id={item.itemName} onRender={drawn}>
       <OrderItem {...item} onChangeUseQty={(itemUseQty) => change({ ...item, itemUseQty })} />

@@ -129,7 +129,7 @@ test('the back key is heard by the screen in front, and held back while the flag
   const { result } = renderHook(() => useBackHandler(handler), {
     wrapper: ({ children }) => <NavigationContext value={navigation}>{children}</NavigationContext>,
   });
-  // What nobody holds back is left to the browser.
+  // An unhandled key press keeps its default action in the browser.
   const isLeft = () => fireEvent.keyDown(document.body, { key: 'Escape' });
   expect(isLeft()).toBe(true);
   result.current.current = true;
@@ -199,6 +199,6 @@ test('categories that can’t be read say why, a price that can’t be read stay
   rerender({ id: 7 });
   await waitFor(() => expect(result.current).toBe(3.5));
   rerender({ id: 8 });
-  // What other goods cost says nothing about these.
+  // The price of other goods is not shown.
   expect(result.current).toBe('--');
 });

@@ -6,7 +6,7 @@ import { bindPlainSession } from '#test/wire';
 
 beforeEach(() => void bindPlainSession({ user: { branchNum: 1 } }));
 
-/** Questions that the test answers when it likes. */
+/** Requests that the test answers later. */
 function asking() {
   const asked: { question: string; answer: (reply: string | Error) => Promise<void> }[] = [];
   const load = (question: string) =>

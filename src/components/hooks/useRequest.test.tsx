@@ -6,7 +6,7 @@ import { linkParameters, useOpenUrl } from '#/components/web/useOpenUrl';
 
 type Options = NonNullable<Parameters<typeof useRequest<[string], string>>[1]>;
 
-/** A back office that answers when it is told to. */
+/** A back office whose answers the test sends. */
 function setUp(options: Options = {}) {
   const calls: { asked: string; answer: (text: string) => void; fail: (message: string) => void }[] = [];
   const heard: string[] = [];

@@ -34,7 +34,7 @@ describe('a field that reads as text', () => {
     await userEvent.keyboard('名{Enter}');
     await new Promise((resolve) => setTimeout(resolve));
     expect(onChangeText).toHaveBeenLastCalledWith('新名');
-    // Nobody stored it.
+    // The owner has not stored the text.
     screen.getByText('新');
   });
 

@@ -8,7 +8,7 @@ const field = () => screen.getByRole<HTMLInputElement>('textbox');
 let reports: (number | null)[];
 let own: (value: number | null | undefined) => void;
 
-/** A field in a form that keeps what it is told, as `store` makes of it. */
+/** A field whose owner stores the result of `store`. */
 function Owned({
   first,
   store = (value) => value,

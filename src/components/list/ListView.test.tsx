@@ -7,7 +7,7 @@ import { RequestError } from '#/services/http/reply';
 
 let reachEnd: () => void;
 
-// Nothing has a size here, so the list never finds out by itself that its end is near.
+// Elements have no size in tests, so the list never reports its end by itself.
 jest.mock('#/components/list/VirtualList', () => {
   const actual = jest.requireActual<typeof import('#/components/list/VirtualList')>('#/components/list/VirtualList');
   return {
@@ -27,7 +27,7 @@ interface Line {
 const lines = (count: number, from = 1): Line[] =>
   Array.from({ length: count }, (_, index) => ({ id: from + index, name: `第${from + index}行` }));
 
-/** Requests that the test answers when it likes. */
+/** Requests that the test answers later. */
 function answering() {
   const requests: { page: number; resolve: (records: Line[]) => void; reject: (error: unknown) => void }[] = [];
   const fetch = jest.fn(

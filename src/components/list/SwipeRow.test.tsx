@@ -16,7 +16,7 @@ test('a row pulled aside presses nothing, and the next touch only puts it back',
     const at = (pageX?: number) => ({ touches: [finger(pageX)], changedTouches: [finger(pageX)] });
     fireEvent.touchStart(name, at(places[0]));
     for (const place of places) {
-      // Moves of the same moment count as one.
+      // Movements with the same time stamp are merged.
       await delay(3);
       fireEvent.touchMove(name, at(place));
     }

@@ -20,7 +20,7 @@ const wheel = (name: string) => screen.findByRole('listbox', { name });
 const shown = (list: HTMLElement) => within(list).getByRole('option', { selected: true }).textContent;
 const closed = () => waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 
-/** What a browser tells while a wheel rolls under a person's hand. */
+/** Fires the events of a browser while the user scrolls a wheel. */
 function roll(list: HTMLElement, row: number) {
   const scroller = list.firstElementChild!;
   fireEvent.wheel(scroller);

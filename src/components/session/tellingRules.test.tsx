@@ -10,7 +10,7 @@ import { Text } from '#/components/text/Text';
 import { openMaps } from '#/components/web/openMaps';
 import { bindPlainSession } from '#test/wire';
 
-/** Does it, and draws what it says. */
+/** Runs the function inside `act`, so that its dialogs are rendered. */
 function doing<Result>(work: () => Result): Result {
   let result: Result | undefined;
   act(() => {
@@ -21,7 +21,7 @@ function doing<Result>(work: () => Result): Result {
 const said = (role: 'alert' | 'alertdialog') => screen.queryAllByRole(role).at(-1)?.textContent ?? '';
 
 afterEach(() => {
-  // A dialog that stays open swallows the same error of the next test.
+  // An open error dialog would suppress that of the next test.
   for (const close of screen.queryAllByRole('button', { name: '确定' })) fireEvent.click(close);
 });
 

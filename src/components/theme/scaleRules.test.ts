@@ -10,7 +10,7 @@ test.each([
   [414, 736, 736 / 667, 17, 41, 18],
   [800, 1280, 1280 / 667, 29, 71, 31],
   [400, 600, 600 / 667, 13, 33, 14],
-  // Lying on its side a window counts in whole points.
+  // The sizes of a landscape window are cut to whole points.
   [731.4, 411.4, 731 / 667, 16, 41, 18],
 ])('a window of %d × %d points', (width, height, scale, ...lengths) => {
   const factor = scaleFactor({ width, height });
