@@ -7,12 +7,13 @@ import { openAtStart } from './devPage';
 
 /**
  * Shows the app while it is being written: `npm run dev -- vio/transfer-out/goods` opens that screen for a signed-in user,
- * and what is saved appears at once. A second argument holds the parameters of the screen, as JSON.
+ * and what is saved appears at once. A second argument holds the parameters of the screen, as JSON. ACCOUNT names the
+ * user by the phone number.
  */
 const [route = '', params = '{}'] = process.argv.slice(2);
 const port = Number(process.env.PORT ?? 8081);
 const bundler = port + 1;
-const user = route.startsWith('dealer/') ? '13900000000' : '13800000000';
+const user = process.env.ACCOUNT ?? (route.startsWith('dealer/') ? '13900000000' : '13800000000');
 const start = `<script>{const __name=(own)=>own;(${openAtStart})(${JSON.stringify({ route, params: JSON.parse(params), user })})}</script></head>`;
 
 /** The bundler sends what has changed over a socket, as text that the page evaluates. */

@@ -102,7 +102,10 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
               { defaultMessage: '申请数量：{quantity}{unit}' },
               { quantity: line.innerOrderDetailUseQty, unit: line.innerOrderDetailUseUnit },
             ),
-            $t({ defaultMessage: '中心库存：{stock}' }, { stock: item.itemCenterInventoryQty ?? 0 }),
+            $t(
+              { defaultMessage: '中心库存：{stock}' },
+              { stock: `${item.itemCenterInventoryQty ?? 0}${item.itemUnit}` },
+            ),
             !!line.innerOrderDetailMemo &&
               $t({ defaultMessage: '申请备注：{memo}' }, { memo: line.innerOrderDetailMemo }),
           ]}

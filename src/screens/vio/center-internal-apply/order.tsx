@@ -5,6 +5,7 @@ import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
@@ -103,7 +104,7 @@ function Approval() {
         head={
           <>
             <InfoCard facts={applicationFacts(order)} />
-            <List>
+            <List style={{ marginBottom: whitespace }}>
               <InputItem
                 title={$t({ defaultMessage: '批复备注' })}
                 placeholder={$t({ defaultMessage: '填写备注' })}

@@ -1,4 +1,3 @@
-import { CameraScanner } from '#/components/media/CameraScanner';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -15,5 +14,5 @@ function CentreApplications({ navigation, route }: ScreenProps<ApplicationListPa
 export const StackScreen = defineScreen<ApplicationListParams>({
   name: 'vio/center-internal-apply/orders',
   component: CentreApplications,
-  options: { title: $t({ defaultMessage: '内部申请单' }), headerRight: () => <CameraScanner /> },
+  options: { title: $t({ defaultMessage: '内部申请单' }) },
 });
