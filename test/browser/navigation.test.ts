@@ -4,7 +4,7 @@ import { openRoute } from '#test/browser/openRoute';
 
 async function openOrders(page: Page) {
   await page.getByRole('tab', { name: '应用' }).click();
-  await page.getByRole('button', { name: '调出单' }).click();
+  await page.getByRole('button', { name: '调出单', exact: true }).click();
   await page.waitForURL('**/vio/transfer-out-orders/orders');
 }
 
@@ -51,7 +51,7 @@ test('the back button takes the way out that a result offers, and not one step m
 
 test('where a newer version has taken the place of this one, a second try brings it', () =>
   withApp(async ({ page }) => {
-    await page.route(/\/web\/orders-\w+\.js/, (route) => route.fulfill({ status: 404 }));
+    await page.route(/\/web\/vio-transfer-out-orders-\w+\.js/, (route) => route.fulfill({ status: 404 }));
     await signIn(page);
     await openOrders(page);
     const again = page.getByRole('button', { name: '加载失败，点击重试' });
