@@ -2,12 +2,12 @@ import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { List } from '#/components/list/List';
-import { Modal } from '#/components/overlay/Modal';
 import { Card } from '#/components/page/Card';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
+import { replaceDraft } from '#/documents/replaceDraft';
 import { $t } from '#/services/text/intl';
 
 interface Unfinished {
@@ -28,21 +28,12 @@ interface Props {
 
 /** Where a new document begins, or an unfinished one goes on. */
 export function HeaderForm({ children, isComplete, onStart, unfinished, below }: Props) {
-  const start = () => {
-    if (!unfinished) return onStart();
-    Modal.alert(
-      $t({ defaultMessage: '注意' }),
-      $t({ defaultMessage: '新建单据会清除未完成单据，请确认是否继续?' }),
-      [{ text: $t({ defaultMessage: '取消' }) }, { text: $t({ defaultMessage: '确定' }), onPress: onStart }],
-      'error',
-    );
-  };
   return (
     <Page>
       <ScrollView keyboardShouldPersistTaps="handled">
         <List>{children}</List>
         <View style={styles.action}>
-          <Button type="primary" size="lg" disabled={!isComplete} onPress={start}>
+          <Button type="primary" size="lg" disabled={!isComplete} onPress={() => replaceDraft(!!unfinished, onStart)}>
             {$t({ defaultMessage: '确定' })}
           </Button>
         </View>

@@ -7,6 +7,7 @@ import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { Icon } from '#/components/text/Icon';
 import { font_size_h1, primary_color } from '#/components/theme/themeTokens';
 import { HeaderForm } from '#/documents/HeaderForm';
+import { replaceDraft } from '#/documents/replaceDraft';
 import { useStorehouses } from '#/documents/useStorehouses';
 import type { StorehouseRecord } from '#/services/commonService/branches';
 import type { Supplier } from '#/services/commonService/partners';
@@ -95,7 +96,7 @@ export function Preselect({ defaultStorehouseNum, onConfirm, showOcr = false, un
         <ListItem
           title={$t({ defaultMessage: 'OCR识别' })}
           extra={<Icon name="camera" size={font_size_h1} color={primary_color} />}
-          onPress={() => confirm({ isOcr: true })}
+          onPress={() => replaceDraft(!missing && !!unfinished, () => confirm({ isOcr: true }))}
         />
       )}
       {user.branchRdc && (

@@ -44,7 +44,8 @@ export function ReceiptFields({ receipt, editable = true }: Props) {
           title={$t({ defaultMessage: '收货日期' })}
           mode="date"
           disabled={!editable}
-          value={receiveOrderDate || dayjs().format('YYYY-MM-DD')}
+          value={receiveOrderDate || (editable ? dayjs().format('YYYY-MM-DD') : undefined)}
+          extra="--"
           onChange={(date) => changeReceipt(receipt, { receiveOrderDate: `${date} ${dayjs().format('HH:mm:ss')}` })}
         />
       </List>

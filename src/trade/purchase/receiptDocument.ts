@@ -1,5 +1,7 @@
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
+import { authUser } from '#/services/rules/authority';
+import { getSession } from '#/services/session/session';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt';
 import { purchaseReceiveSlice, type ReceiptState } from '#/trade/purchase/receipt';
 
@@ -20,3 +22,6 @@ export const removeReceiptLine = (receipt: Receipt, line: ReceiveOrderLine): voi
 
 /** Who may see what received goods cost. */
 export const RECEIVE_PRICE = '收货单价查看';
+/** A price as a message may name it. */
+export const ifSeen = (price: number): number | string =>
+  authUser(getSession().user.privileges, RECEIVE_PRICE) ? price : '***';

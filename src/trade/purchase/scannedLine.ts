@@ -4,7 +4,7 @@ import { product, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt';
-import { type Receipt, saveReceiptLine } from '#/trade/purchase/receiptDocument';
+import { ifSeen, type Receipt, saveReceiptLine } from '#/trade/purchase/receiptDocument';
 import { scannedGoods } from '#/trade/purchase/receiptGoods';
 import { exemptCategories, receiptLimits } from '#/trade/purchase/receiptLimits';
 import { linesOf, newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receiptLines';
@@ -66,8 +66,8 @@ export async function receiveLine(
   const { quantity, price } = receiptLimits(order, line, goods, isExempt, getSession().setting);
   if (line.itemQty > quantity) return Modal.error($t({ defaultMessage: '不可超量收货' }));
   if (line.itemPrice > price) {
-    const usePrice = round(product(price, line.itemUseRate), 4);
-    return Modal.error($t({ defaultMessage: '收货单价不可以超过{price}' }, { price: usePrice }));
+    const most = ifSeen(round(product(price, line.itemUseRate), 4));
+    return Modal.error($t({ defaultMessage: '收货单价不可以超过{price}' }, { price: most }));
   }
   saveReceiptLine(receipt, line);
 }

@@ -23,6 +23,7 @@ import { $t } from '#/services/text/intl';
 import { expiryOf, withExpiry, withProductDate } from '#/trade/purchase/productDates';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
 import {
+  ifSeen,
   RECEIVE_PRICE,
   type Receipt,
   saveReceiptLine,
@@ -67,7 +68,8 @@ async function load(receipt: Receipt, item: ReceiveOrderLine): Promise<Loadings>
 /** Why the line can't be taken as it is. A price may be off by a cent, which rounding can bring about. */
 function problemOf(line: ReceiveOrderLine, { quantity, price }: ReceiptLimits): string | undefined {
   if (line.itemQty > quantity) return $t({ defaultMessage: '不可超量收货' });
-  if (line.itemPrice - 0.01 > price) return $t({ defaultMessage: '基本单价不可以超过{price}' }, { price });
+  if (line.itemPrice - 0.01 > price)
+    return $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: ifSeen(price) });
   if (!line.itemUseQty && !line.itemPresentUseQty) return $t({ defaultMessage: '数量不可以为0' });
   return quantityProblem(line.itemUseQty, quantityBounds('receipt', getSession().setting));
 }

@@ -1,15 +1,16 @@
 import dayjs from 'dayjs';
 import { useRequest } from '#/components/hooks/useRequest';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf } from '#/documents/documentStore';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { openOcr } from '#/trade/purchase/openOcr';
-import { openGoodsEntry } from '#/trade/purchase/openReceipt';
+import { continueReceipt, openGoodsEntry } from '#/trade/purchase/openReceipt';
 import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
 import { getReceiveOrderDate } from '#/trade/purchase/purchaseService';
 import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt';
+import { useReceiptOrder } from '#/trade/purchase/receiptDocument';
 import { isCounted } from '#/trade/purchase/receiptLines';
 
 /** A new receipt with the chosen header, on the branch's day for receiving. */
@@ -35,7 +36,7 @@ async function newReceipt(header: PreselectResult): Promise<ReceiveOrder> {
 function ReceiptPreselect() {
   const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseRecieve);
   const receipt = draftOf(purchaseReceiveSlice);
-  const unfinished = useDocumentState(receipt, ({ order }) => isCounted(order));
+  const draft = useReceiptOrder(receipt);
   const { run: start } = useRequest(newReceipt, {
     onSuccess: (order) => {
       receipt.set({ order });
@@ -45,7 +46,22 @@ function ReceiptPreselect() {
       openOcr();
     },
   });
-  return <Preselect showOcr defaultStorehouseNum={storehouseNum} onConfirm={start} unfinished={unfinished} />;
+  return (
+    <Preselect
+      showOcr
+      defaultStorehouseNum={storehouseNum}
+      onConfirm={start}
+      unfinished={
+        isCounted(draft) && {
+          onResume: () => continueReceipt(receipt),
+          facts: [
+            [$t({ defaultMessage: '供应商：' }), draft.supplierName],
+            [$t({ defaultMessage: '品项：' }), draft.details.length],
+          ],
+        }
+      }
+    />
+  );
 }
 
 export const StackScreen = defineScreen({

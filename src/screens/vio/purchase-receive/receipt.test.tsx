@@ -1,4 +1,5 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
+import { navigationRef } from '#/services/navigation/rootNavigation';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
@@ -84,6 +85,32 @@ const milk = {
 const begun = { ...head, operator: '小林', details: [{ ...milk, itemNeedProductDate: true }] };
 const odd = (backOffice: BackOffice, path: string, content: object) =>
   backOffice.faults.push({ path, reply: { code: 0, content }, times: 1 });
+
+test('another purchase order takes the place of a counted receipt only when the user says so', async () => {
+  const backOffice = createBackOffice();
+  const orderFid = waiting(backOffice);
+  // Scanned, but not ticked off yet.
+  const counted = { ...begun, purchaseOrderFid: 'PO1', beginsEmpty: true, details: [{ ...milk, confirmed: false }] };
+  const { store } = await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...receiver, branchs: [{ branchNum: 2, branchName: '配送中心' }] as never },
+    state: { purchaseReceive: { order: counted as never } },
+  });
+  const question = '有未完成单据，是否前往';
+  const shown = () => store.getState().purchaseReceive.order.purchaseOrderFid;
+  await answer(question, '取消');
+  await press(orderFid);
+  await answer(question);
+  await arriveAt(ORDER);
+  expect(shown()).toBe('PO1');
+  act(() => navigationRef.goBack());
+  await arriveAt(LIST);
+  await press(orderFid);
+  await answer(question, '取消');
+  await arriveAt(ORDER);
+  expect(shown()).toBe(orderFid);
+});
 
 test('an audit asks about odd prices, then about the supplier, and needs its production dates', async () => {
   const backOffice = createBackOffice();

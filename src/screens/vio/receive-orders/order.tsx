@@ -32,6 +32,7 @@ function SavedReceipt({ receipt }: { receipt: Receipt }) {
   return (
     <DocumentScreen
       lines={order.details}
+      extraData={order.details.length < 2}
       keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
       renderLine={(line) => (
         <ReceiptLineCard
