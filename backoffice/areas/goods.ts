@@ -50,8 +50,10 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
     ...String(params.extract ?? query.extract ?? extract).split(','),
   ];
 
+  const task = body.checkOrderMissionFid && world.documents('countingTask').read(body.checkOrderMissionFid);
   const matching = found
     .filter(({ itemDelTag }) => !itemDelTag || body.queryAll)
+    .filter(({ itemNum }) => !task || task.details.some((line: { itemNum: number }) => line.itemNum === itemNum))
     .map((item) => ({
       ...item,
       itemInventoryQty: stockOf(item.itemNum, places),
@@ -193,7 +195,7 @@ export const goods = area({
       world.units.push(unit);
       return unit;
     }),
-    'GET itemDepartment/find': () => [{ itemDepartmentName: '生鲜部' }, { itemDepartmentName: '食百部' }],
+    'GET itemDepartment/find': (_, world) => world.departments.map((itemDepartmentName) => ({ itemDepartmentName })),
     'GET itemBrand/find': () =>
       ['晨光', '福满', '洁诺', '金穗'].map((posItemBrandName, i) => ({
         posItemBrandCode: String(i + 1),

@@ -100,6 +100,16 @@ declare module '#/services/navigation/routes' {
     'vio/center-internal-apply/order': NoParams;
     'vio/center-internal-apply/orders': NoParams;
     'vio/center-internal-apply/record': import('#/screens/vio/center-internal-apply/record').Params;
+    'vio/check-mission/check-order': import('#/screens/vio/check-mission/check-order').Params;
+    'vio/check-mission/check-orders': import('#/screens/vio/check-mission/check-orders').Params;
+    'vio/check-mission/check-preselect': NoParams;
+    'vio/check-mission/edit': import('#/screens/vio/check-mission/edit').Params;
+    'vio/check-mission/goods': NoParams;
+    'vio/check-mission/missions': NoParams;
+    'vio/check-mission/preselect': import('#/screens/vio/check-mission/preselect').Params;
+    'vio/check-mission/reselect': import('#/screens/vio/check-mission/reselect').Params;
+    'vio/check-mission/result': import('#/screens/vio/check-mission/result').Params;
+    'vio/check-mission/search': NoParams;
     'vio/internal-apply/detail': import('#/screens/vio/internal-apply/detail').Params;
     'vio/internal-apply/goods': NoParams;
     'vio/internal-apply/order': NoParams;

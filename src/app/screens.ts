@@ -126,6 +126,18 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/center-internal-apply/orders', frame: () => ({ title: $t({ defaultMessage: '内部申请单' }) }) },
     { name: 'vio/center-internal-apply/record', frame: () => ({ title: $t({ defaultMessage: '配送记录' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-check-mission'), [
+    { name: 'vio/check-mission/check-order', frame: () => ({ title: $t({ defaultMessage: '盘点清单' }) }) },
+    { name: 'vio/check-mission/check-orders', frame: () => ({ title: $t({ defaultMessage: '预盘单' }) }) },
+    { name: 'vio/check-mission/check-preselect', frame: () => ({ title: $t({ defaultMessage: '盘点任务' }) }) },
+    { name: 'vio/check-mission/edit', frame: () => ({ title: $t({ defaultMessage: '商品编辑' }) }) },
+    { name: 'vio/check-mission/goods', frame: () => ({ title: $t({ defaultMessage: '商品查询' }) }) },
+    { name: 'vio/check-mission/missions', frame: () => ({ title: $t({ defaultMessage: '盘点任务' }) }) },
+    { name: 'vio/check-mission/preselect', frame: () => ({ title: $t({ defaultMessage: '预盘单' }) }) },
+    { name: 'vio/check-mission/reselect', frame: () => ({ title: $t({ defaultMessage: '复盘单' }) }) },
+    { name: 'vio/check-mission/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+    { name: 'vio/check-mission/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-internal-apply'), [
     { name: 'vio/internal-apply/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/internal-apply/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },

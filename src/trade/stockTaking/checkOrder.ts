@@ -1,4 +1,5 @@
 import { by, draftLines, type Named, named } from '#/documents/draftLines';
+import type { Attempt } from '#/services/goods/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
 import type { CheckOrderScope, CheckOrderUnit, StockTakingOrder } from '#/trade/stockTaking/stockTaking';
 
@@ -21,7 +22,7 @@ export interface CheckOrderLine {
   inventoryQty?: number;
 }
 
-const noOrder = {
+export const noOrder = {
   branchName: '',
   branchNum: 0,
   checkOrderCreator: '',
@@ -47,11 +48,17 @@ export type CheckOrder = typeof noOrder & {
   checkOrderMode?: '普通模式' | '抄录模式';
   preCheckOrderFid?: string;
   uuid?: string;
+  attempt?: Attempt;
 };
 
-/** `storage`: there are changes that were not saved. */
-const initialState: { order: CheckOrder; storage: boolean } = { order: noOrder, storage: false };
-type State = typeof initialState;
+/** A shelf's count on the device. */
+export interface ShelfCount {
+  order: CheckOrder;
+  /** There are changes that were not saved. */
+  storage: boolean;
+}
+const initialState: ShelfCount = { order: noOrder, storage: false };
+type State = ShelfCount;
 
 const rules = draftLines<State, CheckOrderLine>({
   lines: ({ order }) => order.preCheckOrderDetails,

@@ -47,6 +47,8 @@ export async function getItemsCount(extra: GoodsQuery = {}): Promise<number> {
 }
 
 interface ShelfQuery extends GoodsQuery {
+  /** The task whose goods are asked for. */
+  checkOrderMissionFid?: string;
   categoryCode?: string;
   barcode?: string;
   keywords?: string;

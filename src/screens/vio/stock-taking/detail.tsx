@@ -11,7 +11,7 @@ import { pickLot } from '#/components/picker/pickers';
 import { LineEditor } from '#/documents/LineEditor';
 import { BranchSalePrice } from '#/screens/vio/stock-taking/BranchSalePrice';
 import { getBarcode } from '#/services/goods/barcode';
-import { getFullItemDetail } from '#/services/goods/fullItemDetail';
+import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { NewLot } from '#/services/goods/newLotNumber';
 import type { LotRecord } from '#/services/goods/records';

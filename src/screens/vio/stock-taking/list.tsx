@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { FilterField } from '#/components/filter/filterField';
 import { useRequest } from '#/components/hooks/useRequest';
 import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
+import { BaseToast } from '#/components/overlay/Toast';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { font_size_h3, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
@@ -82,7 +82,7 @@ function DownloadProgress() {
   const percent = useStateOf(stockTakingSlice, ({ count }) => Math.ceil(count * 100));
   useEffect(() => {
     if (!isLoading) return;
-    const toast = Toast.loading($t({ defaultMessage: '同步商品资料：{percent}%' }, { percent }));
+    const toast = BaseToast.loading($t({ defaultMessage: '同步商品资料：{percent}%' }, { percent }), 0);
     return () => removeOverlay(toast);
   }, [isLoading, percent]);
   return null;

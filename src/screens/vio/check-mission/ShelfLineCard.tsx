@@ -1,0 +1,70 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { commonStyles } from '#/components/theme/commonStyles';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { quotient, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { CheckOrder, CheckOrderLine } from '#/trade/stockTaking/checkOrder';
+
+interface Props {
+  line: CheckOrderLine;
+  kind: CheckOrder['checkOrderType'];
+  /** Who may see the stock sees a figure, or "***" while it is hidden. */
+  stock?: 'shown' | 'hidden';
+  /** Without them the line stays as it is. */
+  onPress?: () => void;
+  onRemove?: () => void;
+}
+
+/** The stock in the unit of the count. */
+export const stockOf = ({ inventoryQty, itemInventoryRate }: CheckOrderLine): number =>
+  inventoryQty && itemInventoryRate ? round(quotient(inventoryQty, itemInventoryRate), 3) : 0;
+
+/** One line of a shelf's count, with what was found each time. */
+export function ShelfLineCard({ line, kind, stock, onPress, onRemove }: Props) {
+  const figures: (readonly [string, string | number] | false)[] = [
+    !!stock && [$t({ defaultMessage: '库存数量' }), stock === 'shown' ? stockOf(line) : '***'],
+    [$t({ defaultMessage: '初盘数量' }), line.firstUseQty || 0],
+    kind === '预盘单'
+      ? [$t({ defaultMessage: '抽盘数量' }), line.secondUseQty || 0]
+      : [$t({ defaultMessage: '复盘数量' }), line.repeatUseQty || 0],
+  ];
+  return (
+    <View style={commonStyles.card}>
+      <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : []}>
+        <Pressable role={onPress && 'button'} disabled={!onPress} onPress={onPress}>
+          <Card>
+            <View style={styles.column}>
+              <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+                {line.itemName}
+              </Text>
+              <Text size="md" color="grey">
+                {$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })}
+              </Text>
+              <View style={styles.figures}>
+                {figures.map(
+                  (figure) =>
+                    figure && (
+                      <View key={figure[0]}>
+                        <Text size="md" color="grey">
+                          {figure[0]}
+                        </Text>
+                        <Text size="h3" color="dark">{`${figure[1]}${line.itemInventoryUnit}`}</Text>
+                      </View>
+                    ),
+                )}
+              </View>
+            </View>
+          </Card>
+        </Pressable>
+      </SwipeRow>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: whitespace_xs },
+  figures: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
+});

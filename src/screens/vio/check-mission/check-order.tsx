@@ -1,0 +1,124 @@
+import { useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { useRequest } from '#/components/hooks/useRequest';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { confirm } from '#/components/overlay/ask';
+import { Text } from '#/components/text/Text';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { ShelfLineCard } from '#/screens/vio/check-mission/ShelfLineCard';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type CheckOrderLine, checkOrderSlice } from '#/trade/stockTaking/checkOrder';
+import { isDone, mayEdit, shelfCount, shelfKind, statusOf, useShelfOrder } from '#/trade/stockTaking/shelfCount';
+import { returnCheckOrder } from '#/trade/stockTaking/stockTakingService';
+
+export interface Params {
+  /** Nothing can change any more: the task is audited, or its shelves are counted again by now. */
+  canceled?: boolean;
+  stateCode?: number;
+}
+
+const showDone = (clear: () => void) =>
+  replace('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }), clear });
+
+/** The count of a shelf, line by line. */
+function ShelfOrder({ route }: ScreenProps<Params>) {
+  const order = useShelfOrder();
+  const { checkOrderType, preCheckOrderDetails: lines, preCheckOrderFid = '' } = order;
+  const isFirst = checkOrderType === '预盘单';
+  const seesStock = useSession(({ user }) => authUser(user.privileges, '库存查询'));
+  const [showsStock, setShowsStock] = useState(false);
+  const mayChange = !route.params?.canceled && mayEdit(order);
+  const isEditable = mayChange && !isDone(order);
+
+  const submit = useDocumentSubmit(shelfKind, shelfCount, ({ clear }) => showDone(clear));
+  const { run: giveBack } = useRequest(returnCheckOrder, {
+    onSuccess: () => showDone(() => shelfCount.dispatch(checkOrderSlice.actions.clear())),
+  });
+  const askAndGiveBack = async () => {
+    const status = statusOf(checkOrderType, false);
+    if (await confirm($t({ defaultMessage: '请确认是否返回{status}' }, { status }))) void giveBack(preCheckOrderFid);
+  };
+  const openLine = ({ itemNum, itemGradeNum, checkOrderDetailNum }: CheckOrderLine) =>
+    navigate('vio/check-mission/edit', { itemNum, itemGradeNum, checkOrderDetailNum });
+
+  return (
+    <DocumentScreen
+      lines={lines}
+      extraData={[showsStock, isEditable]}
+      keyExtractor={({ checkOrderDetailNum }) => String(checkOrderDetailNum)}
+      renderLine={(line) => (
+        <ShelfLineCard
+          line={line}
+          kind={checkOrderType}
+          stock={seesStock ? (showsStock ? 'shown' : 'hidden') : undefined}
+          onPress={isEditable ? () => openLine(line) : undefined}
+          onRemove={isEditable ? () => shelfCount.dispatch(checkOrderSlice.actions.removeItem(line)) : undefined}
+        />
+      )}
+      head={
+        <>
+          <InfoCard
+            facts={[
+              !!preCheckOrderFid && [$t({ defaultMessage: '单号' }), preCheckOrderFid],
+              [$t({ defaultMessage: '仓库' }), order.storehouseName],
+              [$t({ defaultMessage: '货架号' }), order.checkOrderShelveNum],
+              [
+                isFirst ? $t({ defaultMessage: '初盘人' }) : $t({ defaultMessage: '复盘人' }),
+                order.checkOrderFirstOperator,
+              ],
+              !!order.checkOrderSecondOperator && [$t({ defaultMessage: '抽盘人' }), order.checkOrderSecondOperator],
+              [$t({ defaultMessage: '单据状态' }), order.checkOrderStatus],
+            ]}
+          />
+          {seesStock && (
+            <SwitchItem
+              title={$t({ defaultMessage: '显示库存数量' })}
+              value={showsStock}
+              onValueChange={setShowsStock}
+            />
+          )}
+        </>
+      }
+      footer={
+        <ActionFooter
+          left={<Text color="dark">{$t({ defaultMessage: '品项：{count}' }, { count: lines.length })}</Text>}
+          actions={[
+            mayChange &&
+              isDone(order) && {
+                text: $t({ defaultMessage: '返回{status}' }, { status: statusOf(checkOrderType, false) }),
+                type: 'warning',
+                onPress: () => void askAndGiveBack(),
+              },
+            isEditable && {
+              text: $t({ defaultMessage: '添加' }),
+              type: 'gray',
+              onPress: () => navigate('vio/check-mission/goods'),
+            },
+            isEditable && {
+              text: $t({ defaultMessage: '保存' }),
+              type: 'warning',
+              onPress: () => void submit({ audit: false }),
+            },
+            isEditable && {
+              text: $t({ defaultMessage: '完成' }),
+              type: 'primary',
+              onPress: () => void submit({ audit: true }),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/check-mission/check-order',
+  component: ShelfOrder,
+  options: { title: $t({ defaultMessage: '盘点清单' }) },
+});

@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { useReturn } from '#/components/hooks/useReturn';
+import { Loaded } from '#/components/page/Loaded';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { statusTag } from '#/screens/vio/check-mission/statusTag';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { CheckOrder } from '#/trade/stockTaking/checkOrder';
+import { openShelf, statusOf, takesNew } from '#/trade/stockTaking/shelfCount';
+import { type CountingTask, getCheckOrders, getMission } from '#/trade/stockTaking/stockTakingService';
+
+export interface Params {
+  /** The number of the task. */
+  orderFid: string;
+  refresh?: boolean;
+}
+
+type Kind = CheckOrder['checkOrderType'];
+
+interface Filter {
+  /** 0 all, 1 being counted, 2 done. */
+  state: number;
+}
+
+const fields = (kind: Kind): FilterField<Filter>[] => [
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: statusOf(kind, false) },
+      { value: 2, label: statusOf(kind, true) },
+    ],
+  },
+];
+
+const OrderRow = ({ order, task, onPress }: { order: CheckOrder; task: CountingTask; onPress: () => void }) => (
+  <DocumentRow
+    number={order.preCheckOrderFid ?? ''}
+    state={statusTag(order.checkOrderStatus)}
+    onPress={onPress}
+    facts={[
+      [$t({ defaultMessage: '仓库：' }), task.storehouseName],
+      [$t({ defaultMessage: '门店：' }), order.branchName],
+      [
+        order.checkOrderType === '预盘单' ? $t({ defaultMessage: '初盘人：' }) : $t({ defaultMessage: '复盘人：' }),
+        order.checkOrderFirstOperator,
+      ],
+      [$t({ defaultMessage: '货架号：' }), order.checkOrderShelveNum],
+    ]}
+  />
+);
+
+interface Props extends Pick<ScreenProps, 'navigation'> {
+  task: CountingTask;
+}
+
+/** The counts of one task's shelves, the first ones and the second ones. */
+function ShelfCounts({ navigation, task }: Props) {
+  const [kind, setKind] = useState<Kind>('预盘单');
+  const { run: open } = useRequest(openShelf);
+  const findOrders = ({ page, limit, keywords, filter, tab }: DocumentQuery<Filter>) =>
+    getCheckOrders({
+      orderFid: task.checkOrderMissionFid,
+      orderType: tab as Kind,
+      keywords,
+      orderState: filter.state || undefined,
+      ...paging(page, limit),
+    });
+  return (
+    <DocumentList<CheckOrder, Filter>
+      navigation={navigation}
+      limit={10}
+      search={{ placeholder: $t({ defaultMessage: '输入货架号' }) }}
+      filter={{ defaultValue: { state: 0 }, data: fields(kind) }}
+      tabs={[
+        { key: '预盘单', title: $t({ defaultMessage: '预盘单' }) },
+        { key: '复盘单', title: $t({ defaultMessage: '复盘单' }) },
+      ]}
+      onTab={(key) => setKind(key as Kind)}
+      fetch={findOrders}
+      keyExtractor={({ preCheckOrderFid }) => String(preCheckOrderFid)}
+      renderItem={(order) => <OrderRow order={order} task={task} onPress={() => void open(task, order)} />}
+      footer={
+        takesNew(task, kind) && (
+          <ActionFooter
+            left={null}
+            actions={[
+              kind === '预盘单'
+                ? {
+                    text: $t({ defaultMessage: '新建预盘单' }),
+                    type: 'primary',
+                    onPress: () => navigate('vio/check-mission/preselect', { mission: task }),
+                  }
+                : {
+                    text: $t({ defaultMessage: '新建复盘单' }),
+                    type: 'primary',
+                    onPress: () => navigate('vio/check-mission/reselect', { mission: task }),
+                  },
+            ]}
+          />
+        )
+      }
+    />
+  );
+}
+
+function TaskScreen({ navigation, route }: ScreenProps<Params>) {
+  const { orderFid } = route.params;
+  const task = useLoad(() => getMission({ orderFid }), [orderFid]);
+  // A saved count may have moved the task on.
+  useReturn(navigation, () => void task.reload());
+  return <Loaded from={task}>{(found) => <ShelfCounts navigation={navigation} task={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/check-mission/check-orders',
+  component: TaskScreen,
+  options: { title: $t({ defaultMessage: '预盘单' }) },
+});

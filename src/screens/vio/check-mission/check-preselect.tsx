@@ -1,0 +1,186 @@
+import { useState } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickCategories, pickDepartments, pickOptions, pickSupplier } from '#/components/picker/pickers';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { useStorehouses } from '#/documents/useStorehouses';
+import type { Supplier } from '#/services/commonService/partners';
+import type { Option } from '#/services/constants/sharedEnums';
+import type { CategoryRecord } from '#/services/goods/categoryTree';
+import { isTimedOut } from '#/services/http/isTimedOut';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stockCarry/stockCarryService';
+import {
+  chosenFilters,
+  configOf,
+  filterFlags,
+  type LeftOut,
+  leftOutOptions,
+  rememberedFilters,
+} from '#/trade/stockTaking/leftOutGoods';
+import type { CheckOrderScope, CheckOrderUnit } from '#/trade/stockTaking/stockTaking';
+import { addInventoryTask } from '#/trade/stockTaking/stockTakingService';
+
+const UNITS: CheckOrderUnit[] = ['辅助单位', '基本单位', '库存单位', '配送单位', '采购单位'];
+const SCOPES: CheckOrderScope[] = ['类别盘点', '部门盘点', '供应商盘点'];
+
+/** These names travel as they stand. */
+const named = <Name extends string>(names: readonly Name[]): Option<Name>[] =>
+  names.map((name) => ({ value: name, label: name }));
+
+interface Range {
+  categories: CategoryRecord[];
+  departments: Option[];
+  supplier?: Supplier;
+}
+const noRange: Range = { categories: [], departments: [] };
+
+/** What a task says about its goods: only the list that its scope names holds any. */
+const rangeOf = (scope: CheckOrderScope, { categories, departments, supplier }: Range) => ({
+  itemCategorys: scope === '类别盘点' ? categories.map(({ categoryCode }) => categoryCode) : [],
+  itemDepartments: scope === '部门盘点' ? departments.map(({ label }) => label) : [],
+  supplierNums: scope === '供应商盘点' && supplier ? [supplier.supplierNum] : [],
+});
+
+/** Begins the count of a storehouse. */
+function NewMission() {
+  const user = useSession((state) => state.user);
+  const preferred = useSession(({ preferences }) => preferences.storehouse.wholesale);
+  const storehouses = useStorehouses(user.branchNum, preferred);
+  const [scope, setScope] = useState<CheckOrderScope>('');
+  const [unit, setUnit] = useState<CheckOrderUnit>(user.branchRdc ? '辅助单位' : '');
+  const [range, setRange] = useState(noRange);
+  const [chosen, setChosen] = useState<Option<LeftOut>[]>();
+  const { data: config = null } = useLoad(() => readCheckOrderItemConfig(), [], {
+    onError: (error) => Modal.error(messageOf(error)),
+  });
+  const usual = chosenFilters({ filterSleep: true, filterEliminative: true });
+  const filters = chosen ?? rememberedFilters(config) ?? usual;
+  const storehouse = storehouses.chosen;
+  const words = (names: readonly string[]) => names.join(',');
+
+  const { run: create } = useRequest(addInventoryTask, {
+    onSuccess: () =>
+      navigate('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) }),
+    onError: (error) =>
+      // The back office may still be at work on it.
+      isTimedOut(error)
+        ? navigate('vio/check-mission/result', {
+            type: 'fail',
+            title: $t({ defaultMessage: '请稍等' }),
+            message: $t({ defaultMessage: '单据正在处理中' }),
+          })
+        : Modal.error(messageOf(error)),
+  });
+
+  const objection = (): string | undefined => {
+    const { itemCategorys, itemDepartments, supplierNums } = rangeOf(scope, range);
+    if (!scope) return $t({ defaultMessage: '请选择盘点范围' });
+    if (!unit) return $t({ defaultMessage: '请选择盘点单位' });
+    if (!storehouse) return $t({ defaultMessage: '请选择盘点仓库' });
+    if (scope === '类别盘点' && !itemCategorys.length) return $t({ defaultMessage: '请选择商品类别' });
+    if (scope === '部门盘点' && !itemDepartments.length) return $t({ defaultMessage: '请选择商品部门' });
+    if (scope === '供应商盘点' && !supplierNums.length) return $t({ defaultMessage: '请选择供应商' });
+    return undefined;
+  };
+  const start = async () => {
+    const problem = objection();
+    if (problem) return Modal.error(problem);
+    const title = $t({ defaultMessage: '新增盘点任务' });
+    if (!storehouse || !(await confirm($t({ defaultMessage: '请确认是否新增?' }), { title }))) return;
+    // A choice that isn't remembered is made again the next time.
+    void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
+    void create({
+      branchNum: user.branchNum,
+      checkOrderCreator: user.userName,
+      storehouseNum: storehouse.storehouseNum,
+      checkOrderScope: scope,
+      checkOrderUnit: unit,
+      checkOrderExtendParam: filterFlags(filters),
+      ...rangeOf(scope, range),
+    });
+  };
+
+  return (
+    <HeaderForm isComplete onStart={() => void start()}>
+      <PickerItem
+        required
+        title={$t({ defaultMessage: '盘点范围' })}
+        data={named<CheckOrderScope>(user.appUserDepartment ? SCOPES : ['全场盘点', ...SCOPES])}
+        value={scope}
+        onChange={(next) => {
+          setScope(next);
+          setRange(noRange);
+        }}
+      />
+      {scope === '部门盘点' && (
+        <PickItem
+          required
+          title={$t({ defaultMessage: '商品部门' })}
+          extra={words(range.departments.map(({ label }) => label))}
+          pick={() => pickDepartments({ value: range.departments })}
+          onChange={(departments) => setRange({ ...noRange, departments })}
+        />
+      )}
+      {scope === '供应商盘点' && (
+        <PickItem
+          required
+          title={$t({ defaultMessage: '供应商' })}
+          extra={range.supplier?.supplierName}
+          pick={() => pickSupplier()}
+          onChange={(supplier) => setRange({ ...noRange, supplier })}
+        />
+      )}
+      {scope === '类别盘点' && (
+        <PickItem
+          required
+          title={$t({ defaultMessage: '商品类别' })}
+          extra={words(range.categories.map(({ categoryName }) => categoryName))}
+          pick={() => pickCategories({ value: range.categories.map(({ categoryCode }) => categoryCode) })}
+          onChange={(categories) => setRange({ ...noRange, categories })}
+        />
+      )}
+      <SelectStorehouses
+        required
+        title={$t({ defaultMessage: '盘点仓库' })}
+        data={storehouses.options}
+        value={storehouse?.storehouseNum}
+        onChange={storehouses.choose}
+      />
+      <PickerItem
+        required
+        title={$t({ defaultMessage: '盘点单位' })}
+        data={named(UNITS)}
+        value={unit}
+        onChange={setUnit}
+      />
+      <PickItem
+        title={$t({ defaultMessage: '过滤商品' })}
+        extra={filters.map(({ label }) => label).join('、')}
+        pick={() =>
+          pickOptions<LeftOut>({
+            title: $t({ defaultMessage: '过滤商品' }),
+            value: filters,
+            fetch: async () => leftOutOptions(),
+          })
+        }
+        onChange={setChosen}
+      />
+    </HeaderForm>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/check-mission/check-preselect',
+  component: NewMission,
+  options: { title: $t({ defaultMessage: '盘点任务' }) },
+});

@@ -1,0 +1,98 @@
+import { screen, waitFor } from '@testing-library/react';
+import { stockOf } from '#/screens/vio/check-mission/ShelfLineCard';
+import { noOrder } from '#/trade/stockTaking/checkOrder';
+import { isClosed, takesNew } from '#/trade/stockTaking/shelfCount';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+import { bindPlainSession } from '#test/wire';
+
+const SHOP = { below: ['dealer/home'], user: { branchNum: 11, branchRdc: false } };
+
+test('a storehouse is counted by task, shelf by shelf', async () => {
+  const backOffice = createBackOffice();
+  const { store } = await renderApp('vio/check-mission/missions', { ...SHOP, backOffice });
+  await press('功能');
+  await press('新增盘点任务');
+  await arriveAt('vio/check-mission/check-preselect');
+  await press('盘点范围');
+  await press('确定');
+  await press('盘点单位');
+  await press('确定');
+  await waitFor(() => expect(screen.getAllByText('人民路店主仓库').length).toBeGreaterThan(0));
+  await pressButton('确定');
+  await answer('请确认是否新增?');
+  await arriveAt('vio/check-mission/result');
+  await press('继续操作');
+  await arriveAt('vio/check-mission/missions');
+  const [task] = backOffice.world.documents('countingTask').find({ limit: 1 });
+  await press(task!.orderFid);
+  await arriveAt('vio/check-mission/check-orders');
+
+  await press('新建预盘单');
+  await arriveAt('vio/check-mission/preselect');
+  await user.type(await screen.findByLabelText('货架号'), 'A7');
+  await pressButton('确定');
+  await arriveAt('vio/check-mission/goods');
+  await pressButton(/条码：/);
+  await arriveAt('vio/check-mission/edit');
+  await user.type(await screen.findByLabelText(/^初盘数量/), '5');
+  await press('提交');
+  await arriveAt('vio/check-mission/goods');
+  expect(store.getState().checkOrder).toMatchObject({ storage: true, order: { preCheckOrderDetails: [{}] } });
+
+  await press('清单');
+  await arriveAt('vio/check-mission/check-order');
+  await pressButton('完成');
+  await answer('请确认是否完成预盘单?');
+  await arriveAt('vio/check-mission/result');
+  await waitFor(() => expect(store.getState().checkOrder.order).toEqual(noOrder));
+  await press('继续操作');
+  await arriveAt('vio/check-mission/check-orders');
+  await press(/A7/);
+  await arriveAt('vio/check-mission/check-order');
+  expect(store.getState().lockOrder.locks.size).toBe(1);
+  expect(store.getState().checkOrder.order).toMatchObject({ checkOrderStatus: '预盘完成' });
+  await press('返回预盘中');
+  await answer('请确认是否返回预盘中');
+  await arriveAt('vio/check-mission/result');
+});
+
+test('a new task leaves another shelf’s unsaved counts alone', async () => {
+  const order = { ...noOrder, checkOrderStatus: '预盘完成', preCheckOrderDetails: [{ checkOrderDetailNum: 1 }] };
+  const { store } = await renderApp('vio/check-mission/result', {
+    ...SHOP,
+    params: { type: 'success', title: '操作成功' },
+    state: { checkOrder: { order: order as never, storage: true } },
+  });
+  await screen.findByText('操作成功');
+  expect(store.getState().checkOrder.storage).toBe(true);
+});
+
+const privileges = ['预盘单编辑', '复盘单编辑'];
+test.each([
+  ['', 1, [true, false], [false, false]],
+  ['预盘中', 1, [true, false], [false, false]],
+  ['预盘完成', 1, [true, true], [false, false]],
+  ['复盘中', 1, [false, true], [true, false]],
+  ['复盘完成', 2, [false, false], [true, true]],
+] as const)(
+  'a task that is %p in state %p takes new counts %j and has closed %j',
+  (status, stateCode, takes, closed) => {
+    bindPlainSession({ user: { privileges } });
+    const task = { checkOrderStatus: status, state: { stateCode } };
+    const kinds = ['预盘单', '复盘单'] as const;
+    expect([kinds.map((kind) => takesNew(task, kind)), kinds.map((kind) => isClosed(task, kind))]).toEqual([
+      takes,
+      closed,
+    ]);
+  },
+);
+
+test.each([
+  [25, 12, 2.083],
+  [undefined, 12, 0],
+  [25, 0, 0],
+])('a stock of %p at a rate of %p reads %p', (inventoryQty, itemInventoryRate, expected) => {
+  expect(stockOf({ inventoryQty, itemInventoryRate } as never)).toBe(expected);
+});

@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Form } from '#/components/input/Form';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Toast } from '#/components/overlay/Toast';
+import { Loaded } from '#/components/page/Loaded';
+import { newShelfLine, saveShelfLine } from '#/screens/vio/check-mission/countGoods';
+import { quantityProblem } from '#/services/goods/quantityBounds';
+import type { GoodsRecord } from '#/services/goods/records';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { CheckOrder, CheckOrderLine } from '#/trade/stockTaking/checkOrder';
+import { countBounds } from '#/trade/stockTaking/countedQuantity';
+import { shelfCount } from '#/trade/stockTaking/shelfCount';
+import { readShelfGoods } from '#/trade/stockTaking/shelfGoods';
+import { getCheckOrderPreQty } from '#/trade/stockTaking/stockTakingService';
+
+export interface Params {
+  itemNum: number;
+  itemGradeNum?: number;
+  /** The line to be changed; a new one without it. */
+  checkOrderDetailNum?: number;
+}
+
+/** How much was found the first time. */
+async function firstCount({ checkOrderMissionFid: orderFid }: CheckOrder, line: CheckOrderLine): Promise<number> {
+  const found = await getCheckOrderPreQty({ orderFid, itemNums: line.itemNum });
+  const own = found.find(
+    ({ itemNum, itemGradeNum }) =>
+      itemNum === line.itemNum && (itemGradeNum || undefined) === (line.itemGradeNum || undefined),
+  );
+  return own?.firstUseQty ?? 0;
+}
+
+async function load({ itemNum, itemGradeNum, checkOrderDetailNum }: Params) {
+  const { order } = shelfCount.get();
+  const goods = await readShelfGoods(order, itemNum, itemGradeNum);
+  const known = order.preCheckOrderDetails.find((line) => line.checkOrderDetailNum === checkOrderDetailNum);
+  if (known) return { goods, line: known };
+  const line = newShelfLine(order, goods);
+  if (order.checkOrderType === '预盘单') return { goods, line };
+  return { goods, line: { ...line, firstUseQty: await firstCount(order, line) } };
+}
+
+interface Props extends ScreenProps<Params> {
+  goods: GoodsRecord;
+  line: CheckOrderLine;
+}
+
+/** What was found of one goods on the shelf. */
+function ShelfLine({ navigation, goods, line: opened }: Props) {
+  const [line, setLine] = useState(opened);
+  const isFirst = shelfCount.get().order.checkOrderType === '预盘单';
+  const titles = {
+    firstUseQty: $t({ defaultMessage: '初盘数量' }),
+    secondUseQty: $t({ defaultMessage: '抽盘数量' }),
+    repeatUseQty: $t({ defaultMessage: '复盘数量' }),
+  };
+  const titled = (field: keyof typeof titles) => `${titles[field]}(${line.itemInventoryUnit})`;
+  const take = (field: keyof typeof titles) => (quantity: number | null) => {
+    const problem = quantityProblem(quantity ?? 0, countBounds, titles[field]);
+    if (problem) Toast.info(problem);
+    else setLine({ ...line, [field]: quantity ?? (field === 'secondUseQty' ? undefined : 0) });
+  };
+  const submit = () => {
+    saveShelfLine(line);
+    navigation.goBack();
+  };
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <GoodsView
+          itemName={line.itemName}
+          itemSpec={line.itemSpec}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })]}
+        />
+        <List>
+          {isFirst ? (
+            <>
+              <NumberInputItem
+                autoFocus
+                selectTextOnFocus
+                title={titled('firstUseQty')}
+                value={line.firstUseQty}
+                onChangeText={take('firstUseQty')}
+              />
+              <NumberInputItem
+                nullable
+                selectTextOnFocus
+                title={titled('secondUseQty')}
+                placeholder={$t({ defaultMessage: '输入抽盘数量' })}
+                value={line.secondUseQty}
+                onChangeText={take('secondUseQty')}
+              />
+            </>
+          ) : (
+            <>
+              <ListItem title={titled('firstUseQty')} extra={String(line.firstUseQty || 0)} />
+              <NumberInputItem
+                autoFocus
+                selectTextOnFocus
+                title={titled('repeatUseQty')}
+                value={line.repeatUseQty}
+                onChangeText={take('repeatUseQty')}
+              />
+            </>
+          )}
+        </List>
+      </ScrollView>
+      <ConfirmFooter onPress={submit}>{$t({ defaultMessage: '提交' })}</ConfirmFooter>
+    </Form>
+  );
+}
+
+function ShelfLineScreen(props: ScreenProps<Params>) {
+  const { params } = props.route;
+  const found = useLoad(() => load(params), [params]);
+  return <Loaded from={found}>{(loaded) => <ShelfLine {...props} {...loaded} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/check-mission/edit',
+  component: ShelfLineScreen,
+  options: { title: $t({ defaultMessage: '商品编辑' }) },
+});

@@ -1,0 +1,52 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
+import { Text } from '#/components/text/Text';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { pressGoods, scanGoods } from '#/screens/vio/check-mission/countGoods';
+import { ShelfGoodsRow } from '#/screens/vio/check-mission/ShelfGoodsRow';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { useShelfOrder } from '#/trade/stockTaking/shelfCount';
+import { findScannedShelfGoods, findShelfGoods } from '#/trade/stockTaking/shelfGoods';
+
+/** The goods of a task by category, for the shelf that is being counted. */
+function ShelfGoods() {
+  const order = useShelfOrder();
+  return (
+    <GoodsEntry
+      getItems={(categoryCode, page, limit) => findShelfGoods(order, { categoryCode, ...paging(page, limit) })}
+      getItemByScan={(code) => findScannedShelfGoods(order, code)}
+      lines={[]}
+      renderItem={(goods) => <ShelfGoodsRow goods={goods} onPress={pressGoods} />}
+      onScan={scanGoods}
+      hearsFor={['vio/check-mission/search']}
+      footer={
+        <ActionFooter
+          left={
+            <Text color="dark">
+              {$t({ defaultMessage: '品项：{count}' }, { count: order.preCheckOrderDetails.length })}
+            </Text>
+          }
+          actions={[
+            {
+              text: $t({ defaultMessage: '清单' }),
+              type: 'primary',
+              onPress: () => navigate('vio/check-mission/check-order', {}),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/check-mission/goods',
+  component: ShelfGoods,
+  options: {
+    title: $t({ defaultMessage: '商品查询' }),
+    headerRight: () => <HeaderSearch onPress={() => navigate('vio/check-mission/search')} />,
+  },
+});

@@ -1,0 +1,129 @@
+import { useRef } from 'react';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { useReturn } from '#/components/hooks/useReturn';
+import type { ListViewRef } from '#/components/list/ListView';
+import { ownBranchOption } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { usePersistAlert } from '#/documents/usePersistAlert';
+import { statusTag } from '#/screens/vio/check-mission/statusTag';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';
+import { continueShelf, isDone } from '#/trade/stockTaking/shelfCount';
+import { type CountingTask, getMissions } from '#/trade/stockTaking/stockTakingService';
+
+interface Filter {
+  date: number;
+  /** 0 all, 2 audited, 3 and 4 counted for the first or the second time. */
+  state: number;
+  branch?: Option<number>;
+}
+
+const usual: Filter = { date: 1, state: 0 };
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '盘点日期' }), group: dateTypes() },
+  {
+    key: 'branch',
+    type: 'select',
+    label: $t({ defaultMessage: '门店' }),
+    group: ({ branch }) => ownBranchOption(branch),
+  },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 3, label: $t({ defaultMessage: '预盘中' }) },
+      { value: 4, label: $t({ defaultMessage: '复盘中' }) },
+      { value: 2, label: $t({ defaultMessage: '已审核' }) },
+    ],
+  },
+];
+
+function findMissions({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<CountingTask[]> {
+  const [dateFrom, dateTo] = getDuration(filter.date);
+  return getMissions({
+    branchNum: filter.branch?.value ?? getSession().user.branchNum,
+    orderFid: keywords,
+    dateFrom,
+    dateTo,
+    orderState: filter.state || undefined,
+    orderType: 'V2',
+    ...paging(page, limit),
+  });
+}
+
+const openOrders = ({ checkOrderMissionFid }: CountingTask) =>
+  navigate('vio/check-mission/check-orders', { orderFid: checkOrderMissionFid });
+
+const MissionRow = ({ mission }: { mission: CountingTask }) => (
+  <DocumentRow
+    number={mission.checkOrderMissionFid}
+    state={statusTag(mission.checkOrderStatus)}
+    onPress={() => openOrders(mission)}
+    facts={[
+      [$t({ defaultMessage: '仓库：' }), mission.storehouseName],
+      ...(mission.state.stateCode === 1
+        ? ([
+            [$t({ defaultMessage: '制单人：' }), mission.checkOrderCreator],
+            [$t({ defaultMessage: '制单时间：' }), mission.checkOrderCreateTime],
+          ] as const)
+        : ([
+            [$t({ defaultMessage: '审核人：' }), mission.checkOrderAuditor],
+            [$t({ defaultMessage: '审核时间：' }), mission.checkOrderAuditTime],
+          ] as const)),
+      [$t({ defaultMessage: '盘点范围：' }), mission.checkOrderScope],
+    ]}
+    memo={[$t({ defaultMessage: '备注：' }), mission.checkOrderMemo]}
+  />
+);
+
+/** The counts of whole storehouses, each made shelf by shelf and then once more. */
+function Missions({ navigation }: ScreenProps) {
+  const list = useRef<ListViewRef<CountingTask>>(null);
+  const { run: goOn } = useRequest(continueShelf);
+  usePersistAlert(
+    checkOrderSlice,
+    ({ order, storage }) => storage && !isDone(order) && order.preCheckOrderDetails.length > 0,
+    () => void goOn(),
+  );
+  // Every count may have moved its task on.
+  useReturn(navigation, () => void list.current?.fetch());
+  return (
+    <DocumentList<CountingTask, Filter>
+      ref={list}
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入盘点任务单号' }), delay: 500 }}
+      filter={{ defaultValue: usual, data: fields() }}
+      fetch={findMissions}
+      keyExtractor={({ checkOrderMissionFid }) => checkOrderMissionFid}
+      renderItem={(mission) => <MissionRow mission={mission} />}
+    />
+  );
+}
+
+function AddMission() {
+  const mayAdd = useSession(({ user }) => authUser(user.privileges, '盘点任务编辑'));
+  const action = {
+    title: $t({ defaultMessage: '新增盘点任务' }),
+    onPress: () => navigate('vio/check-mission/check-preselect'),
+  };
+  return mayAdd && <HeaderOperators collapsed actions={[action]} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/check-mission/missions',
+  component: Missions,
+  options: { title: $t({ defaultMessage: '盘点任务' }), headerRight: () => <AddMission /> },
+});

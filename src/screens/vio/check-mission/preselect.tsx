@@ -1,0 +1,103 @@
+import dayjs from 'dayjs';
+import { useEffect, useState } from 'react';
+import { useRequest } from '#/components/hooks/useRequest';
+import { InputItem } from '#/components/input/InputItem';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { primary_color } from '#/components/theme/themeTokens';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { CounterItem, myself } from '#/screens/vio/check-mission/CounterItem';
+import type { AppUser } from '#/services/commonService/partners';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getStatePersistAt } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type CheckOrder, checkOrderSlice } from '#/trade/stockTaking/checkOrder';
+import { beginShelf, resumeShelf, shelfCount, useShelfOrder } from '#/trade/stockTaking/shelfCount';
+import type { CountingTask } from '#/trade/stockTaking/stockTakingService';
+
+export interface Params {
+  mission: CountingTask;
+}
+
+type Mode = NonNullable<CheckOrder['checkOrderMode']>;
+const MODES: Mode[] = ['抄录模式', '普通模式'];
+
+const OLD = 8;
+
+/** The first count of a shelf: who counts it, and how. */
+function NewShelf({ route }: ScreenProps<Params>) {
+  const { mission } = route.params;
+  const [shelf, setShelf] = useState('');
+  const [first, setFirst] = useState<AppUser | undefined>(myself);
+  const [second, setSecond] = useState<AppUser>();
+  const [mode, setMode] = useState<Mode>('普通模式');
+
+  const changedAt = getStatePersistAt(checkOrderSlice);
+  const isOld = !!changedAt && dayjs().diff(changedAt, 'hour') >= OLD;
+  useEffect(() => {
+    if (isOld) shelfCount.dispatch(checkOrderSlice.actions.clear());
+  }, [isOld]);
+  const draft = useShelfOrder();
+  const lines = draft.preCheckOrderDetails.length;
+
+  const { run: begin } = useRequest(beginShelf);
+  const { run: resume } = useRequest(resumeShelf, { onSuccess: () => navigate('vio/check-mission/goods') });
+  const start = () =>
+    void begin(mission, {
+      checkOrderType: '预盘单',
+      checkOrderFirstOperator: first?.appUserName ?? '',
+      checkOrderSecondOperator: second?.appUserName ?? '',
+      checkOrderShelveNum: shelf,
+      checkOrderMode: mode,
+    });
+
+  return (
+    <>
+      <Scanner onSuccess={setShelf} />
+      <HeaderForm
+        isComplete={!!first}
+        onStart={start}
+        unfinished={
+          lines > 0 && {
+            facts: [
+              [$t({ defaultMessage: '门店：' }), draft.branchName],
+              [$t({ defaultMessage: '品项：' }), lines],
+              !!changedAt && [$t({ defaultMessage: '最近操作时间：' }), dayjs(changedAt).format('YYYY-MM-DD HH:mm:ss')],
+            ],
+            onResume: () => void resume(),
+          }
+        }
+      >
+        <InputItem
+          title={$t({ defaultMessage: '货架号' })}
+          placeholder={$t({ defaultMessage: '输入货架号' })}
+          value={shelf}
+          onChangeText={setShelf}
+          extra={<CameraScanner color={primary_color} />}
+        />
+        <CounterItem
+          required
+          title={$t({ defaultMessage: '初盘人' })}
+          value={first}
+          onChange={setFirst}
+          branchNum={mission.branchNum}
+        />
+        <CounterItem title={$t({ defaultMessage: '抽盘人' })} value={second} onChange={setSecond} />
+        <PickerItem
+          title={$t({ defaultMessage: '盘点模式' })}
+          data={MODES.map((name) => ({ value: name, label: name }))}
+          value={mode}
+          onChange={setMode}
+        />
+      </HeaderForm>
+    </>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/check-mission/preselect',
+  component: NewShelf,
+  options: { title: $t({ defaultMessage: '预盘单' }) },
+});

@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { useRequest } from '#/components/hooks/useRequest';
+import { InputItem } from '#/components/input/InputItem';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { CounterItem, myself } from '#/screens/vio/check-mission/CounterItem';
+import type { AppUser } from '#/services/commonService/partners';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { beginShelf, useShelfOrder } from '#/trade/stockTaking/shelfCount';
+import type { CountingTask } from '#/trade/stockTaking/stockTakingService';
+
+export interface Params {
+  mission: CountingTask;
+}
+
+/** The second count of a shelf. */
+function RecountShelf({ route }: ScreenProps<Params>) {
+  const { mission } = route.params;
+  const [shelf, setShelf] = useState('');
+  const [counter, setCounter] = useState<AppUser | undefined>(myself);
+  const hasDraft = useShelfOrder().preCheckOrderDetails.length > 0;
+  const { run: begin } = useRequest(beginShelf);
+  const start = () =>
+    void begin(mission, {
+      checkOrderType: '复盘单',
+      checkOrderFirstOperator: counter?.appUserName ?? '',
+      checkOrderShelveNum: shelf,
+    });
+  return (
+    <HeaderForm isComplete={!!counter} onStart={start} unfinished={hasDraft}>
+      <InputItem
+        title={$t({ defaultMessage: '货架号' })}
+        placeholder={$t({ defaultMessage: '输入货架号' })}
+        value={shelf}
+        onChangeText={setShelf}
+      />
+      <CounterItem
+        required
+        title={$t({ defaultMessage: '复盘人' })}
+        value={counter}
+        onChange={setCounter}
+        branchNum={mission.branchNum}
+      />
+    </HeaderForm>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/check-mission/reselect',
+  component: RecountShelf,
+  options: { title: $t({ defaultMessage: '复盘单' }) },
+});

@@ -1,0 +1,26 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { pressGoods } from '#/screens/vio/check-mission/countGoods';
+import { ShelfGoodsRow } from '#/screens/vio/check-mission/ShelfGoodsRow';
+import { paging } from '#/services/http/paging';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { useShelfOrder } from '#/trade/stockTaking/shelfCount';
+import { findShelfGoods } from '#/trade/stockTaking/shelfGoods';
+
+/** The goods of a task by words. The list below hears the scans. */
+function SearchShelfGoods() {
+  const order = useShelfOrder();
+  return (
+    <GoodsSearch
+      searchItems={(keywords, page, limit) => findShelfGoods(order, { keywords, ...paging(page, limit) })}
+      renderItem={(goods) => <ShelfGoodsRow goods={goods} onPress={pressGoods} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/check-mission/search',
+  component: SearchShelfGoods,
+  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => <CameraScanner /> },
+});
