@@ -1,19 +1,7 @@
 import type { Page } from 'playwright-core';
 import type { SeedGoods } from '#backoffice/seed/goods';
+import { answer, press, scan } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
-const answer = async (page: Page, question: string) => {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: question });
-  await dialog.getByRole('button', { name: '确定' }).click();
-  await dialog.waitFor({ state: 'detached' });
-};
-/** A reader types what it reads, and ends with Enter. It rests for a second after each code. */
-async function scan(page: Page, code: string): Promise<void> {
-  await page.keyboard.type(code, { delay: 1 });
-  await page.keyboard.press('Enter');
-  await page.waitForTimeout(1050);
-}
 
 /** The list of counts, once the goods are on the device. */
 async function openCounts(page: Page): Promise<void> {

@@ -1,13 +1,8 @@
 import type { Page } from 'playwright-core';
+import { answer, press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
-const answer = async (page: Page, question: string) => {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: question });
-  await dialog.getByRole('button', { name: '确定' }).click();
-  await dialog.waitFor({ state: 'detached' });
-};
 
 /** The number under a heading of the home page, once it is there. */
 const numberUnder = async (page: Page, title: string): Promise<number> => {

@@ -2,14 +2,9 @@ import type { Page, Route } from 'playwright-core';
 import type { BackOffice } from '#backoffice/backOffice';
 import { complete } from '#backoffice/documentFields';
 import type { Fields } from '#backoffice/documents';
+import { answer, press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
-const answer = async (page: Page, question: string) => {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: question });
-  await dialog.getByRole('button', { name: '确定' }).click();
-  await dialog.waitFor({ state: 'detached' });
-};
 const openReceiving = async (page: Page) => {
   await page.getByRole('tab', { name: '应用' }).click();
   await page.getByText('采购收货', { exact: true }).last().click();

@@ -2,27 +2,11 @@ import type { Page } from 'playwright-core';
 import type { BackOffice } from '#backoffice/backOffice';
 import { complete } from '#backoffice/documentFields';
 import type { Fields } from '#backoffice/documents';
+import { answer, openTile, press, scan } from '#test/browser/hands';
 import { otherDevice, signIn, withApp } from '#test/browser/openApp';
 
 const SHOP = '13800000005';
 const CENTRE = '13800000006';
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
-const answer = async (page: Page, question: string) => {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: question });
-  await dialog.getByRole('button', { name: '确定' }).click();
-  await dialog.waitFor({ state: 'detached' });
-};
-const openApp = async (page: Page, name: string) => {
-  await page.getByRole('tab', { name: '应用' }).click();
-  await page.getByText(name, { exact: true }).click();
-};
-/** A reader types what it reads, and ends with Enter. It rests for a second after each code. */
-async function scan(page: Page, code: string): Promise<void> {
-  await page.keyboard.type(code, { delay: 1 });
-  await page.keyboard.press('Enter');
-  await page.waitForTimeout(1050);
-}
 
 /** What has changed since in the storehouses of both sides, goods by goods. */
 function watchStock({ world }: BackOffice, lines: Fields[], ...storehouses: number[]) {
@@ -52,7 +36,7 @@ function prepare({ world }: BackOffice, outBranchNum: number, branchNum: number)
 
 /** The centre sends what was prepared. */
 async function send(page: Page, orderFid: string): Promise<void> {
-  await openApp(page, '调出单');
+  await openTile(page, '调出单');
   await page.getByText(orderFid).click();
   await press(page, '审核');
   await answer(page, '请确认是否审核调出单?');
@@ -74,7 +58,7 @@ test('a shop counts what it sends; another one gets less of it, and counts again
     const change = watchStock(backOffice, lines, 111, 121);
 
     await signIn(page, SHOP);
-    await openApp(page, '调出单复核');
+    await openTile(page, '调出单复核');
     await page.getByText(orderFid).click();
     await page.getByText('未复核(2)').waitFor();
     await scan(page, first.itemBarcode);
@@ -102,8 +86,9 @@ test('a shop counts what it sends; another one gets less of it, and counts again
     ]);
     expect(transfers.read(orderFid).outOrderInState).toBe('部分调入');
 
-    await openApp(other, '调入单复核');
+    await openTile(other, '调入单复核');
     await other.getByText(orderFid).click();
+    await other.getByText(/^未复核/).waitFor();
     await scan(other, second.itemBarcode);
     await press(other, '保存');
     await answer(other, '当前存在未复核完成的商品，是否确认保存?');

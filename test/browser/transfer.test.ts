@@ -1,19 +1,8 @@
 import type { Page, Route } from 'playwright-core';
+import { answer, press, scan } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
 const pressTwice = (page: Page, name: string) => page.getByRole('button', { name }).last().dblclick();
-const answer = async (page: Page, question: string) => {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: question });
-  await dialog.getByRole('button', { name: '确定' }).click();
-  await dialog.waitFor({ state: 'detached' });
-};
-
-/** A reader types what it reads, and ends with Enter. */
-async function scan(page: Page, code: string): Promise<void> {
-  await page.keyboard.type(code, { delay: 1 });
-  await page.keyboard.press('Enter');
-}
 
 async function waitUntil(holds: () => boolean): Promise<void> {
   for (let tries = 0; tries < 100 && !holds(); tries += 1) await new Promise((resolve) => setTimeout(resolve, 100));
