@@ -88,7 +88,7 @@ test('a shop counts what it sends; another one gets less of it, and counts again
 
     await openTile(other, '调入单复核');
     await other.getByText(orderFid).click();
-    await other.getByText(/^未复核/).waitFor();
+    await other.getByText(/^未复核\(/).waitFor();
     await scan(other, second.itemBarcode);
     await press(other, '保存');
     await answer(other, '当前存在未复核完成的商品，是否确认保存?');
