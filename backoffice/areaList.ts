@@ -25,6 +25,7 @@ import { requestBasics, requests } from './areas/requests';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
 import { stockCarry } from './areas/stockCarry';
 import { stockTaking } from './areas/stockTaking';
+import { suppliers } from './areas/suppliers';
 import { warehouse } from './areas/warehouse';
 import { wholesale } from './areas/wholesale';
 
@@ -47,6 +48,7 @@ export const areas: Area[] = [
   purchasePrints,
   transferPrints,
   purchasing,
+  suppliers,
   requests,
   requestBasics,
   messages,

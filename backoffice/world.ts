@@ -2,7 +2,7 @@ import { stamp } from './clock';
 import { StoredDocuments } from './documents';
 import { kindNamed } from './kinds';
 import { Payments } from './payments';
-import { branches, clients, dashboards, drivers, regions, storehouses, suppliers } from './seed/chain';
+import { branches, clients, dashboards, drivers, regions, storehouses, suppliers, supplierTypes } from './seed/chain';
 import { seedMonth } from './seed/documents';
 import { fundAccounts, huifuCards, withdrawalsBefore } from './seed/fundAccounts';
 import { categories, goods, lotsBefore, stock, units } from './seed/goods';
@@ -31,6 +31,7 @@ export function createWorld(clock: () => number, url: string) {
     regions,
     storehouses: copy(storehouses),
     suppliers: copy(suppliers),
+    supplierTypes: copy(supplierTypes),
     clients: copy(clients),
     drivers,
     categories: copy(categories),

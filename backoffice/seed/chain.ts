@@ -96,9 +96,25 @@ export const suppliers = [
   supplierName,
   supplierCode: `S${101 + i}`,
   supplierLinkman: ['王强', '李芳', '赵敏', '陈刚'][i % 4],
-  supplierPhone: `1370000${1001 + i}`,
+  supplierLinktel: `1370000${1001 + i}`,
+  supplierPin: ['sdgphzs', 'hfsc', 'lyscjd', 'jsly', 'cgry', 'fmsp', 'jnrh', 'dlqd'][i],
+  supplierKind: ['生鲜', '生鲜', '生鲜', '粮油', '乳品', '食品', '日化', '生鲜'][i],
+  supplierSettleDays: '1,15',
+  supplierSettlePeriod: 30,
+  supplierSettlementType: '临时指定',
+  supplierSettlementModel: '所属门店结算',
+  supplierShared: i % 2 === 0,
+  areaBranch: false,
+  // Every fourth belongs to a shop.
+  branchNum: i % 4 === 2 ? 11 : 99,
   supplierMethod: i % 4 === 3 ? '代销' : '购销',
   ...(i % 3 === 0 && { supplierMinOrderMoney: 500, supplierMinMoneyType: 1 }),
+}));
+
+export const supplierTypes = ['生鲜', '粮油', '乳品', '食品', '日化'].map((supplierCategoryName, i) => ({
+  supplierCategoryCode: `0${i + 1}`,
+  supplierCategoryName,
+  supplierCategoryEnabled: true,
 }));
 
 export const clients = [

@@ -165,6 +165,12 @@ declare module '#/services/navigation/routes' {
     'vio/stock-taking/search': NoParams;
     'vio/storehouse-review/order': import('#/screens/vio/storehouse-review/order').Params;
     'vio/storehouse-review/orders': NoParams;
+    'vio/supplier-manage/detail': import('#/screens/vio/supplier-manage/detail').Params;
+    'vio/supplier-manage/list': import('#/screens/vio/supplier-manage/list').Params;
+    'vio/supplier-manage/result': import('#/screens/vio/supplier-manage/result').Params;
+    'vio/supplier-manage/search': import('#/screens/vio/supplier-manage/search').Params;
+    'vio/supplier-manage/supplier-type': import('#/screens/vio/supplier-manage/supplier-type').Params;
+    'vio/supplier-manage/supplier-types': import('#/screens/vio/supplier-manage/supplier-types').Params;
     'vio/transfer-confirm/associated-order': import('#/screens/vio/transfer-confirm/associated-order').Params;
     'vio/transfer-confirm/detail': import('#/screens/vio/transfer-confirm/detail').Params;
     'vio/transfer-confirm/order': NoParams;

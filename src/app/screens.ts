@@ -215,6 +215,14 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/storehouse-review/order', frame: () => ({ title: $t({ defaultMessage: '调出单复核' }) }) },
     { name: 'vio/storehouse-review/orders', frame: () => ({ title: $t({ defaultMessage: '调出单复核' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-supplier-manage'), [
+    { name: 'vio/supplier-manage/detail', frame: () => ({ title: $t({ defaultMessage: '供应商' }) }) },
+    { name: 'vio/supplier-manage/list', frame: () => ({ title: $t({ defaultMessage: '供应商管理' }) }) },
+    { name: 'vio/supplier-manage/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+    { name: 'vio/supplier-manage/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
+    { name: 'vio/supplier-manage/supplier-type', frame: () => ({ title: $t({ defaultMessage: '供应商类型' }) }) },
+    { name: 'vio/supplier-manage/supplier-types', frame: () => ({ title: $t({ defaultMessage: '供应商类型' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-transfer-confirm'), [
     { name: 'vio/transfer-confirm/associated-order', frame: () => ({ title: $t({ defaultMessage: '关联单据' }) }) },
     { name: 'vio/transfer-confirm/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },

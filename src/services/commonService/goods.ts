@@ -31,6 +31,7 @@ type GoodsExtra =
   | 'queryRequestLimit'
   | 'querySaleCommission'
   | 'querySaleFlag'
+  | 'queryTotalInventory'
   | 'queryTransferOutInventory'
   | 'queryTransferPrice'
   | 'queryWholesaleParameter'
@@ -95,6 +96,10 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   orderType?: string;
   querySource?: string;
   lastPriceType?: string;
+  /** Reads what was sold in so many days. */
+  saleQtyDay?: number;
+  /** The hours of the day that count for it: "HH:mm:ss-HH:mm:ss". */
+  queryOrderTime?: string;
   sortField?: string;
   sortType?: 'asc' | 'desc';
   /** Finds what was changed after it: "YYYY-MM-DD HH:mm:ss". */

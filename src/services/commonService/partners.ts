@@ -22,6 +22,10 @@ export const getUserByPhone = basic.get<number, { phone: string; appUserCode: st
 export interface Supplier {
   supplierNum: number;
   supplierName: string;
+  /** The branch that looks after the supplier. */
+  branchNum?: number;
+  supplierLinkman?: string;
+  supplierLinktel?: string;
   /** How the business is done, such as "购销". */
   supplierMethod?: string;
   supplierMinOrderMoney?: number;

@@ -1,8 +1,7 @@
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { Modal } from '#/components/overlay/Modal';
+import { isAllowed } from '#/components/session/isAllowed';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
@@ -12,9 +11,8 @@ const since = { date: LAST_MONTH, state: PENDING };
 
 /** Whoever may look at them. */
 const guarded = (right: string, open: (own: { label: string; value: number }) => void) => () => {
-  const { privileges, branchName, branchNum } = getSession().user;
-  if (authUser(privileges, right)) return open({ label: branchName, value: branchNum });
-  Modal.error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
+  const { branchName, branchNum } = getSession().user;
+  if (isAllowed(right)) open({ label: branchName, value: branchNum });
 };
 
 /** Transfers that nobody has audited yet would make a count wrong: they are looked through first. */

@@ -1,0 +1,19 @@
+import { usePreventRemove } from '@react-navigation/native';
+import { confirm } from '#/components/overlay/ask';
+import { navigationRef } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+
+/**
+ * Asks before a screen is left with changes that are kept nowhere. `isStillChanged` is asked as the user leaves: a save
+ * that has just ended leaves nothing to lose.
+ */
+export function useKeepChanges(isChanged: boolean, isStillChanged: () => boolean = () => isChanged): void {
+  usePreventRemove(isChanged, async ({ data: { action } }) => {
+    // A sign-out resets the screens.
+    const leaves =
+      action.type === 'RESET' ||
+      !isStillChanged() ||
+      (await confirm($t({ defaultMessage: '有未保存数据，是否退出？' })));
+    if (leaves) navigationRef.dispatch(action);
+  });
+}

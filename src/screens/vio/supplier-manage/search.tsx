@@ -1,0 +1,86 @@
+import { Pressable } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Search } from '#/components/list/Search';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { isCovered } from '#/components/overlay/Layer';
+import { Toast } from '#/components/overlay/Toast';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { scanItem } from '#/devices/scanner/scanItem';
+import type { GoodsQuery } from '#/services/commonService/goods';
+import type { Supplier } from '#/services/commonService/partners';
+import { lineKey } from '#/services/goods/lineKey';
+import type { GoodsRecord } from '#/services/goods/records';
+import { paging } from '#/services/http/paging';
+import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getSuppliers } from '#/trade/goods/goodsQueryService';
+import { getItemByScan, searchItems } from '#/trade/supplier/supplierService';
+
+export interface Params {
+  supplier: Supplier;
+}
+
+/** What the supplier has to do with one goods. */
+const RELATION = 'vio/goods-search/supplier';
+
+/** The goods of one supplier. */
+function SuppliedGoods({ route }: ScreenProps<Params>) {
+  const { supplierNum, supplierName } = route.params.supplier;
+  const opens = hasRoute(RELATION);
+  const query: GoodsQuery = {
+    querySupplierNum: supplierNum,
+    queryTotalInventory: true,
+    saleQtyDay: 7,
+    queryOrderTime: '00:00:00-23:59:59',
+  };
+
+  const { run: open } = useRequest(
+    async (goods: GoodsRecord) => {
+      const branchNums = getSession().user.branchNum;
+      const asked = { itemNum: goods.itemNum, branchNums, supplierNum, supplierName, ...paging(1, 5) };
+      return { goods, relations: await getSuppliers(asked) };
+    },
+    {
+      onSuccess: ({ goods, relations }) => {
+        const [supplier] = relations;
+        if (supplier && relations.length === 1) navigate(RELATION, { goods, supplier });
+        else Toast.fail($t({ defaultMessage: '供应商信息查询异常' }));
+      },
+    },
+  );
+  const scan = (code: string) =>
+    // A question is answered first.
+    isCovered() ? Scanner.error() : scanItem(getItemByScan(code, query), open, code, { multiple: true });
+
+  return (
+    <>
+      {opens && <Scanner onSuccess={scan} />}
+      <Search<GoodsRecord>
+        preSearch
+        limit={20}
+        placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
+        fetch={({ keywords, page, limit }) => searchItems(keywords, page, limit, query)}
+        keyExtractor={lineKey}
+        renderItem={({ item }) => (
+          <Pressable role={opens ? 'button' : undefined} disabled={!opens} onPress={() => void open(item)}>
+            <GoodsView
+              itemName={item.itemName}
+              itemSpec={$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' })}
+              posImageDTOS={item.posImageDTOS}
+              extra={[$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec ?? '' })]}
+            />
+          </Pressable>
+        )}
+      />
+    </>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/supplier-manage/search',
+  component: SuppliedGoods,
+  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => hasRoute(RELATION) && <CameraScanner /> },
+});

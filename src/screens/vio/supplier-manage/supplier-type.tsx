@@ -1,0 +1,74 @@
+import { useRef, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { InputItem } from '#/components/input/InputItem';
+import { confirm } from '#/components/overlay/ask';
+import { isAllowed } from '#/components/session/isAllowed';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { type SupplierTypeRecord, saveSupplierType } from '#/trade/supplier/supplierService';
+
+export interface Params {
+  isAdd: boolean;
+  type: SupplierTypeRecord;
+  /** Takes the saved type. */
+  onChange?: (type: SupplierTypeRecord) => void;
+}
+
+function SupplierTypeEditor({ navigation, route }: ScreenProps<Params>) {
+  const { isAdd, type: opened, onChange } = route.params;
+  const [type, setType] = useState(opened);
+  const isSaved = useRef(false);
+  useKeepChanges(type !== opened, () => !isSaved.current);
+
+  const { run: save } = useRequest(() => saveSupplierType(type, isAdd), {
+    onSuccess: () => {
+      isSaved.current = true;
+      onChange?.(type);
+      navigation.navigate('vio/supplier-manage/supplier-types', { refresh: true });
+    },
+  });
+  const askAndSave = async () => {
+    if (!isAllowed('供应商编辑')) return;
+    const title = $t({ defaultMessage: '保存' });
+    if (await confirm($t({ defaultMessage: '请确认是否保存供应商类型?' }), { title })) void save();
+  };
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <InputItem
+          required
+          title={$t({ defaultMessage: '名称' })}
+          value={type.supplierCategoryName}
+          maxLength={50}
+          onChangeText={(supplierCategoryName) => setType({ ...type, supplierCategoryName })}
+        />
+        <InputItem
+          required
+          title={$t({ defaultMessage: '代码' })}
+          value={type.supplierCategoryCode}
+          maxLength={20}
+          // The code is the key of the type.
+          editable={!opened.supplierCategoryCode}
+          onChangeText={(supplierCategoryCode) => setType({ ...type, supplierCategoryCode })}
+        />
+      </ScrollView>
+      <ConfirmFooter
+        disabled={!type.supplierCategoryName || !type.supplierCategoryCode}
+        onPress={() => void askAndSave()}
+      >
+        {$t({ defaultMessage: '保存' })}
+      </ConfirmFooter>
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/supplier-manage/supplier-type',
+  component: SupplierTypeEditor,
+  options: { title: $t({ defaultMessage: '供应商类型' }) },
+});
