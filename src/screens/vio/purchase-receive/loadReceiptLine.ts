@@ -1,0 +1,59 @@
+import dayjs from 'dayjs';
+import { confirm } from '#/components/overlay/ask';
+import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
+import { product } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
+import { ifSeen, type Receipt } from '#/trade/purchase/receiptDocument';
+import { exemptCategories, type ReceiptLimits, receiptLimits } from '#/trade/purchase/receiptLimits';
+import type { ReceivedGoods } from '#/trade/purchase/receiptLines';
+import { gradeOfLine, readReceivedGoods } from '#/trade/purchase/receivedGoods';
+
+export interface LoadedLine {
+  line: ReceiveOrderLine;
+  goods: ReceivedGoods;
+  limits: ReceiptLimits;
+}
+
+/** A grade is counted in its own unit, as long as nothing was counted in another one. */
+function graded(line: ReceiveOrderLine, goods: ReceivedGoods): ReceiveOrderLine {
+  const grade = gradeOfLine(line, goods);
+  if (!grade) return line;
+  const { itemGradeNum, itemGradeRegularPrice, itemGradeSpec, itemGradeUnit, itemGradeRate } = grade;
+  const isCounted = !!(line.itemUseQty || line.itemPresentUseQty);
+  const own = { ...line, itemGradeNum, itemRegularPrice: itemGradeRegularPrice, itemSpec: itemGradeSpec };
+  if (isCounted || !itemGradeUnit) return own;
+  const itemUseRate = itemGradeRate || 1;
+  return { ...own, itemUseUnit: itemGradeUnit, itemUseRate, itemUsePrice: product(line.itemPrice || 0, itemUseRate) };
+}
+
+export async function loadReceiptLine(receipt: Receipt, item: ReceiveOrderLine): Promise<LoadedLine> {
+  const { order } = receipt.get();
+  const { setting } = getSession();
+  const [goods, exempt] = await Promise.all([readReceivedGoods(order, item), exemptCategories(order, setting)]);
+  const line = { ...graded(item, goods), posImageDTOS: goods.posImageDTOS };
+  return { line, goods, limits: receiptLimits(order, item, goods, exempt.has(goods.itemCategoryCode ?? ''), setting) };
+}
+
+/** Why the line can't be taken as it is. A price may be off by a cent, which rounding can bring about. */
+export function problemOf(line: ReceiveOrderLine, { quantity, price }: ReceiptLimits): string | undefined {
+  if (line.itemQty > quantity) return $t({ defaultMessage: '不可超量收货' });
+  if (line.itemPrice - 0.01 > price)
+    return $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: ifSeen(price) });
+  if (!line.itemUseQty && !line.itemPresentUseQty) return $t({ defaultMessage: '数量不可以为0' });
+  return quantityProblem(line.itemUseQty, quantityBounds('receipt', getSession().setting));
+}
+
+/** Goods that are older than those in stock are sold later than they should be. */
+export async function isFreshEnough({ itemProductDate }: ReceiveOrderLine, goods: ReceivedGoods): Promise<boolean> {
+  const { itemProductingDate: stocked } = goods;
+  if (!stocked || !itemProductDate || !dayjs(itemProductDate).isBefore(stocked, 'day')) return true;
+  const [date, stockDate] = [itemProductDate, stocked].map((day) => dayjs(day).format('YYYY-MM-DD'));
+  return confirm(
+    $t(
+      { defaultMessage: '当前收货生产日期{date}早于库存内生产日期{stockDate}是否确定?' },
+      { date: date!, stockDate: stockDate! },
+    ),
+  );
+}

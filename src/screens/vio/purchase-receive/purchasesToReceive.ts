@@ -1,0 +1,85 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { branchOption, goodsOptions, supplierOption } from '#/components/picker/optionPickers';
+import type { DocumentQuery } from '#/documents/DocumentList';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { branchesAsked, ownBranches } from '#/trade/purchase/askedBranches';
+import { getOrder, getOrders, type PurchaseOrderRow } from '#/trade/purchase/purchaseService';
+import type { ReceiveOrder } from '#/trade/purchase/receipt';
+import { receiptOf } from '#/trade/purchase/receiptLines';
+
+export interface Filter {
+  dateType: Duration;
+  /** 0 both, 1 nothing has come, 2 a part. */
+  filterState: number;
+  supplier?: Option<number>;
+  goods?: Option<number>[];
+  branch?: Option<number>;
+}
+
+export const usual: Filter = { dateType: 1, filterState: 0 };
+
+export const fields = (): FilterField<Filter>[] => [
+  { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
+  {
+    key: 'filterState',
+    type: 'radio',
+    label: $t({ defaultMessage: '收货状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '未收货' }) },
+      { value: 2, label: $t({ defaultMessage: '部分收货' }) },
+    ],
+  },
+  {
+    key: 'supplier',
+    type: 'select',
+    label: $t({ defaultMessage: '供应商' }),
+    group: ({ branch }) => supplierOption({ branchNum: branch?.value ?? getSession().user.branchNum }),
+  },
+  {
+    key: 'goods',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品' }),
+    group: ({ goods }) => goodsOptions(goods),
+  },
+  ...(getSession().user.branchRdc
+    ? [
+        {
+          key: 'branch',
+          type: 'select',
+          label: $t({ defaultMessage: '门店' }),
+          group: () => branchOption({ fetch: ownBranches }),
+        } as const,
+      ]
+    : []),
+];
+
+const AUDITED = 2;
+
+export function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PurchaseOrderRow[]> {
+  const [start, end] = getDuration(filter.dateType);
+  return getOrders(page, limit, {
+    branchNums: branchesAsked(filter.branch),
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    orderFid: keywords,
+    orderState: AUDITED,
+    filterState: filter.filterState || '1,2',
+    supplierNum: filter.supplier?.value,
+    itemNums: filter.goods?.length ? filter.goods.map(({ value }) => value) : undefined,
+  });
+}
+
+/** Reads a purchase order as the receipt that it becomes. */
+export async function readReceipt(orderFid: string): Promise<ReceiveOrder> {
+  const { user, preferences } = getSession();
+  const reads = { queryBarcode: true, queryPosItem: true, queryFilter: true, queryParentBarcode: true };
+  const order = await getOrder(orderFid, reads).catch((error) => {
+    console.warn(error);
+    throw new Error($t({ defaultMessage: '单据号{orderFid}查询失败' }, { orderFid }));
+  });
+  return receiptOf(order, user.userName, preferences.enableScanMode || preferences.enableScale);
+}
