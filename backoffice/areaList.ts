@@ -6,6 +6,8 @@ import { choices } from './areas/choices';
 import { fund } from './areas/fund';
 import { fundAccounts } from './areas/fundAccounts';
 import { goods } from './areas/goods';
+import { goodsArchive } from './areas/goodsArchive';
+import { goodsQueries } from './areas/goodsQueries';
 import { expirations, homeCards, homeFigures } from './areas/homepage';
 import { images } from './areas/images';
 import { adjustmentReasons, inventory } from './areas/inventory';
@@ -38,6 +40,8 @@ export const areas: Area[] = [
   identityServer,
   center,
   goods,
+  goodsArchive,
+  goodsQueries,
   inventory,
   adjustmentReasons,
   stockTaking,

@@ -39,6 +39,8 @@ export function createWorld(clock: () => number, url: string) {
     lots: lotsBefore(clock()),
     stock: new Map(stock),
     units: copy(units),
+    /** Of goods. */
+    departments: ['生鲜部', '食百部'],
     notices: noticesBefore(clock()),
     messages: messagesBefore(clock()),
     mallOrders: mallOrdersBefore(clock()),

@@ -29,6 +29,7 @@ type GoodsExtra =
   | 'queryPolicyPrice'
   | 'queryPurchasePrice'
   | 'queryRequestLimit'
+  | 'queryRequestTemplate'
   | 'querySaleCommission'
   | 'querySaleFlag'
   | 'queryTotalInventory'
@@ -47,6 +48,7 @@ type GoodsFilter =
   | 'filterSleep'
   | 'filterStockCease'
   | 'filterTypeFilterSleepItem'
+  | 'findGradeItem'
   | 'findItemGrade'
   | 'findPosItemKit'
   | 'findWeedOut'
@@ -81,7 +83,11 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   itemDepartment?: string;
   itemBrand?: string;
   itemMethod?: string;
+  /** Any of "正常", "停售", "停购", "休眠" and "新品". */
+  itemStates?: string[];
   itemNumString?: string;
+  /** Finds what these ranges hold. */
+  managementTemplateNums?: string;
   /** Finds each goods that has the barcode or the name. */
   itemFinds?: { itemBarcode: string; itemName: string }[];
   itemLabelNums?: string;
@@ -175,7 +181,7 @@ export async function getItemByBarCode(barCode: string, query: GoodsQuery = {}, 
   return findByBarcode({ barCode, queryFindItemGrade: true, ...query, extract: extract(extra) });
 }
 
-interface GoodsCriteria extends GoodsQuery {
+export interface GoodsCriteria extends GoodsQuery {
   categoryCode?: string;
   barcode?: string;
   keywords?: string;
@@ -319,10 +325,14 @@ export interface Brand {
   posItemBrandPinYin?: string;
 }
 export const getBrands = center.getList<Brand>('/basic/itemBrand/find');
-export const getManagementTemplates = center.getList<
-  { managementTemplateNum: number; managementTemplateName: string },
-  { branchNums?: string }
->('/basic/managementTemplate/find');
+/** A range of goods that branches may carry. */
+export interface ManagementTemplate {
+  managementTemplateNum: number;
+  managementTemplateName: string;
+}
+export const getManagementTemplates = center.getList<ManagementTemplate, { branchNums?: string }>(
+  '/basic/managementTemplate/find',
+);
 
 export interface ItemBatch {
   pri: number;

@@ -25,7 +25,13 @@ export interface GoodsGrade {
   itemGradeWeightFlag?: boolean;
   itemGradeChangePriceFlag?: boolean;
   itemGradePointActived?: boolean;
+  /** 1 finest, 2 to 4 the grades below, 5 damaged. */
   itemGradeType?: number;
+  /** The grade that stands for the goods itself: the first one. */
+  itemGradeDefault?: boolean;
+  itemGradeDiscounted?: boolean;
+  itemGradeSaleCeaseFlag?: boolean;
+  itemGradePackageActived?: boolean;
   itemWholesalePrice?: number;
 }
 
@@ -34,9 +40,14 @@ export type GoodsMatrix = Partial<Record<`itemExtend${'' | 'Name'}${1 | 2 | 3 | 
 
 /** A goods that a kit is made of. */
 export interface KitMember {
+  /** The kit's own number. */
+  itemNum?: number;
   kitItemNum: number;
   /** Base units of it in one base unit of the kit. */
   posItemKitAmount?: number;
+  posItemAmountUnFixed?: boolean;
+  /** The member itself, to be shown. */
+  posItem?: GoodsRecord;
 }
 
 /**

@@ -1,5 +1,5 @@
 import type { GoodsQuery } from '#/services/commonService/goods';
-import { getFullItemDetail } from '#/services/goods/fullItemDetail';
+import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { GRADED } from '#/services/goods/gradeOver';
 import type { GoodsRecord } from '#/services/goods/records';
 import { isSupermarket } from '#/services/rules/productLine';

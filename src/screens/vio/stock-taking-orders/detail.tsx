@@ -13,7 +13,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
 import { getBarcode } from '#/services/goods/barcode';
-import { getFullItemDetail } from '#/services/goods/fullItemDetail';
+import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';

@@ -11,7 +11,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { getLotPrice } from '#/services/commonService/goods';
-import { getFullItemDetail } from '#/services/goods/fullItemDetail';
+import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { lineUseMoney } from '#/services/goods/lineMoney';
 import type { GoodsRecord } from '#/services/goods/records';

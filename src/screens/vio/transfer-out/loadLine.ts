@@ -1,6 +1,6 @@
 import { getItemLots } from '#/services/commonService/goods';
 import { transferOutInventoryBookCodes } from '#/services/constants/bookLists';
-import { getFullItemDetail } from '#/services/goods/fullItemDetail';
+import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { GRADED } from '#/services/goods/gradeOver';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { isSupermarket } from '#/services/rules/productLine';

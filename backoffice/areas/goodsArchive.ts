@@ -1,0 +1,124 @@
+import { goodsItemFields } from '#/services/goods/goodsInfo';
+import { area, Refusal, takes } from '../area';
+import type { SeedGoods } from '../seed/goods';
+import type { World } from '../world';
+
+/** What head office keeps about goods: records, codes, barcodes, templates, departments, attributes. */
+
+const MEMBER = { posItemKits: ['itemNum', 'kitItemNum', 'posItemKitAmount', 'posItemAmountUnFixed'] } as const;
+
+/** What a saved record may hold: all that a lookup returns, and what only a save knows. */
+const RECORD = [
+  ...goodsItemFields.filter((field) => field !== 'posItemKits'),
+  MEMBER,
+  ...['itemNum', 'itemCode', 'itemName', 'itemBarcode', 'itemBarcodes', 'itemSpec', 'itemPinyin', 'itemUnit'],
+  ...['itemCostMode', 'itemAssistUnit', 'itemAssistRate', 'itemCategoryName', 'itemBrand', 'itemMemo', 'itemNoteInfo'],
+  ...['itemOutTax', 'itemInTax', 'itemFixAssistWholesalePrice', 'itemFixAssistTransferPrice'],
+  ...['appPosImages', 'appUserName', 'branchNum', 'managementTemplateNums', 'profit'],
+  ...['supplierNum', 'supplierAgreementNo', 'supplierAgreementNos', 'managementStyleType'],
+  ...['storeItemSupplierDefault', 'storeItemSupplierMin', 'storeItemSupplierCost', 'grossRate', 'specialGrossRate'],
+];
+
+const barcodesOf = ({ itemBarcodes = '', posItemGrades = [] }: SeedGoods): string[] => [
+  ...itemBarcodes.split(','),
+  ...posItemGrades.map(({ itemGradeBarcode = '' }) => itemGradeBarcode),
+];
+
+const attributes = [
+  { id: 'itemExtend1', itemExtendName: '等级', itemExtendType: '参数', itemExtendValues: ['A级', 'B级', 'C级'] },
+  { id: 'itemExtend2', itemExtendName: '上市日期', itemExtendType: '日期' },
+  { id: 'itemExtend3', itemExtendName: '储存条件', itemExtendType: '文本' },
+  { id: 'itemExtend4', itemExtendName: '未启用', itemExtendType: '参数', itemExtendValues: [] },
+];
+
+export const REQUEST_TEMPLATES = ['日配商品', '周配商品', '节日商品'].map((branchItemName, i) => ({
+  requestTemplateNum: i + 1,
+  branchItemName,
+}));
+
+const model = {
+  itemType: 1,
+  itemCostMode: '加权平均法',
+  itemUnit: '件',
+  itemPurchaseUnit: '件',
+  itemPurchaseRate: 1,
+  itemInventoryUnit: '件',
+  itemInventoryRate: 1,
+  itemTransferUnit: '件',
+  itemTransferRate: 1,
+  itemWholesaleUnit: '件',
+  itemWholesaleRate: 1,
+  itemDiscounted: true,
+  itemPointActived: true,
+  itemPriceAdj: 2,
+  itemMethod: '购销',
+};
+
+/** A picture arrives before its goods; its number is enough to tell whether the goods has it already. */
+function save({ body }: { body: Record<string, unknown> & Partial<SeedGoods> }, world: World) {
+  const { appPosImages, appUserName: _, branchNum: __, posImageDTOS: ___, ...record } = body;
+  const { itemNum, itemCode, itemName } = record;
+  if (!itemName) throw new Refusal('商品名称不能为空');
+  if (world.goods.some((other) => other.itemCode === itemCode && other.itemNum !== itemNum))
+    throw new Refusal('商品代码已存在');
+  const known = world.goods.find((other) => other.itemNum === itemNum);
+  if (itemNum && !known) throw new Refusal('商品不存在');
+  const added = (appPosImages ?? []) as { posImageId: number; posImageUrl: string }[];
+  const barcodes = [record.itemBarcode, ...(record.itemBars ?? []).map(({ itemBarCode }) => itemBarCode)];
+  const saved = {
+    ...record,
+    itemBarcodes: [...new Set(barcodes.filter(Boolean))].join(','),
+    posImageDTOS: [...(known?.posImageDTOS ?? []), ...added],
+    itemLastEditTime: world.time(),
+  };
+  if (known) Object.assign(known, saved);
+  else {
+    const number = Math.max(...world.goods.map((each) => each.itemNum)) + 1;
+    const members = record.posItemKits?.map((member) => ({ ...member, itemNum: number }));
+    world.goods.push({ ...saved, itemNum: number, posItemKits: members, itemDelTag: false } as SeedGoods);
+  }
+}
+
+export const goodsArchive = area({
+  prefix: '/vireon-center/v2/basic/',
+  payload: 'content',
+  calls: {
+    'POST saveOrUpdateItem': takes(RECORD, save),
+    'POST deleteItem': takes(['itemNum'], ({ body }, world) => {
+      const gone = world.goods.find(({ itemNum }) => itemNum === body.itemNum);
+      if (!gone) throw new Refusal('商品不存在');
+      gone.itemDelTag = true;
+    }),
+    'POST checkItemBarcode': takes(['itemNum', 'itemBarcode'], ({ body }, world) => {
+      const wanted = String(body.itemBarcode ?? '')
+        .split(',')
+        .filter(Boolean);
+      const holder = world.goods.find(
+        (item) => item.itemNum !== body.itemNum && barcodesOf(item).some((code) => wanted.includes(code)),
+      );
+      if (holder) throw new Refusal(`条码已被商品${holder.itemName}使用`);
+    }),
+    'POST checkItemCode': takes(['itemCode'], ({ body }, world) => {
+      if (world.goods.some(({ itemCode }) => itemCode === body.itemCode)) throw new Refusal('商品代码已存在');
+    }),
+    'GET getItemCode/:category': ({ params }, world) => {
+      const codes = world.goods.map(({ itemCode }) => itemCode).filter((code) => code.startsWith(params.category!));
+      return `${params.category}${String(codes.length + 1).padStart(4, '0')}`;
+    },
+    'GET findKitParentItems/:item': ({ params }, world) =>
+      world.goods.filter(({ posItemKits = [] }) =>
+        posItemKits.some(({ kitItemNum }) => kitItemNum === Number(params.item)),
+      ),
+    'GET posItemParam/find': () => attributes,
+    'GET findRequestTemplate': takes(['branchNum'], () => REQUEST_TEMPLATES),
+    'GET findPosItemModel': (_, world) => world.kept.get('goods model') ?? model,
+    'POST savePosItemModel': takes(RECORD, ({ body }, world) => {
+      const { itemNum: _, ...kept } = body;
+      world.kept.set('goods model', kept);
+    }),
+    'POST saveItemDepartment': takes(['itemDepartmentName'], ({ body }, world) => {
+      if (world.departments.includes(body.itemDepartmentName)) throw new Refusal('部门已存在');
+      world.departments.push(body.itemDepartmentName);
+    }),
+  },
+});

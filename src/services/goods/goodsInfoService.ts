@@ -1,0 +1,141 @@
+import {
+  type GoodsCriteria,
+  type GoodsQuery,
+  getGoods,
+  getItemByBarCode,
+  getItemsByField,
+} from '#/services/commonService/goods';
+import {
+  fullDetailFields,
+  type GoodsInfoItem,
+  goodsItemFields,
+  type PosItemParam,
+  type RequestTemplate,
+} from '#/services/goods/goodsInfo';
+import type { GoodsGrade, GoodsImage, KitMember } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/http/paging';
+import { getSession } from '#/services/session/session';
+
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+const FIELDS = goodsItemFields.join(',');
+
+/** Where the signed-in user works, and the departments that the user is limited to. */
+const ownScope = () => {
+  const { branchNum, appUserDepartment } = getSession().user;
+  return { branchNum, itemDepartment: appUserDepartment };
+};
+
+/** One goods with all that is known about it; nothing when there is none. `extra` names further fields. */
+export async function getFullItemDetail(query: GoodsQuery, extra: string[] = []): Promise<GoodsInfoItem | undefined> {
+  const wanted = {
+    querySaleCommission: true,
+    queryKit: true,
+    ...paging(1, 1),
+    queryItemImage: true,
+    queryItemHasMatrix: true,
+    ...query,
+  };
+  const fields = new Set<string>([...goodsItemFields, ...fullDetailFields, ...extra]);
+  return (await getItemsByField('', wanted, [...fields].join(',')))[0];
+}
+
+/** The master record as the user's branch sees it; nothing when the user may not see that goods. */
+export async function getItemDetail(itemNum: number, query: GoodsQuery = {}): Promise<GoodsInfoItem | undefined> {
+  const wanted = {
+    querySaleCommission: true,
+    queryItemImage: true,
+    queryKit: true,
+    queryRequestTemplate: true,
+    queryFindItemGrade: true,
+    ...ownScope(),
+    ...paging(1, 1),
+    itemNumString: String(itemNum),
+    ...query,
+  };
+  return (await getItemsByField('', wanted, FIELDS))[0];
+}
+
+/** The first goods with the barcode; all of them with `limit: undefined`. */
+export const getItemDetailByBarCode = (barcode: string, query: GoodsQuery = {}): Promise<GoodsInfoItem[]> =>
+  getItemByBarCode(
+    barcode,
+    {
+      querySaleCommission: true,
+      queryItemImage: true,
+      queryRequestTemplate: true,
+      queryKit: true,
+      ...paging(1, 1),
+      ...query,
+    },
+    FIELDS,
+  );
+
+export const getItemGoods = (query: GoodsCriteria): Promise<GoodsInfoItem[]> => getGoods(query, goodsItemFields);
+
+export const searchItems = (
+  keywords: string,
+  page: number,
+  limit: number,
+  query: GoodsQuery = {},
+): Promise<GoodsInfoItem[]> => {
+  const wanted = { queryItemImage: true, queryItemHasMatrix: true, ...ownScope(), ...paging(page, limit), ...query };
+  return getItemsByField(keywords, wanted, FIELDS);
+};
+
+export const addDepartment = basic.post<void, { itemDepartmentName: string }>('/saveItemDepartment');
+
+/** Rejects when another goods has one of the barcodes, which are joined by ",". */
+export const checkBarcode = basic.post<void, { itemNum?: number; itemBarcode: string }>('/checkItemBarcode', {
+  write: ({ itemNum, itemBarcode }) => (itemNum ? { itemNum, itemBarcode } : { itemBarcode }),
+});
+/** Rejects when another goods has the code. */
+export const checkItemcode = basic.post<void, { itemCode: string }>('/checkItemCode');
+
+/** The next free code of a category. Its leading zeros count. */
+export const generateItemCode = basic.get<string, string>((categoryCode) => `/getItemCode/${categoryCode}`);
+
+export const deleteGoods = basic.post<void, { itemNum: number }>('/deleteItem');
+
+/** The combined goods that hold this one. */
+export const getKitParentItems = basic.getList<GoodsInfoItem, number>((itemNum) => `/findKitParentItems/${itemNum}`);
+
+/** The extension attributes of the account set. Those to choose from are useless without choices. */
+export const getPosItemParam = basic.getList<PosItemParam>('/posItemParam/find', {
+  read: (params: PosItemParam[]) =>
+    params.filter(({ itemExtendType, itemExtendValues }) => itemExtendType !== '参数' || itemExtendValues?.length),
+});
+
+export const getRequestTemplates = basic.getList<RequestTemplate, { branchNum?: number } | undefined>(
+  '/findRequestTemplate',
+);
+
+/** A master record as it is saved. Without a number it becomes a new goods. */
+export interface GoodsInfoForm extends Omit<Partial<GoodsInfoItem>, 'posItemKits' | 'posItemGrades' | 'itemScope'> {
+  posItemKits?: KitMember[];
+  posItemGrades?: Partial<GoodsGrade>[];
+  itemScope?: string | false;
+  /** New pictures, as their upload returned them. */
+  appPosImages?: GoodsImage[];
+  supplierNum?: number;
+  supplierAgreementNo?: string;
+  supplierAgreementNos?: string[];
+  managementTemplateNums?: number[];
+  managementStyleType?: string;
+  storeItemSupplierDefault?: boolean;
+  storeItemSupplierMin?: number;
+  grossRate?: number;
+  specialGrossRate?: number;
+}
+
+const signed = (item: GoodsInfoForm) => {
+  const { userName, branchNum } = getSession().user;
+  return { ...item, appUserName: userName, branchNum };
+};
+
+export const saveGoods = basic.post<void, GoodsInfoForm>('/saveOrUpdateItem', { write: signed });
+
+/** What new goods begin with. */
+export const getGoodsTemplates = basic.get<GoodsInfoItem | undefined>('/findPosItemModel');
+export const saveGoodsTemplates = basic.post<void, GoodsInfoForm>('/savePosItemModel', { write: signed });
