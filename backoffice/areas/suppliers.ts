@@ -78,6 +78,7 @@ export const suppliers = area({
       ({ body }, world) =>
         world.suppliers
           .filter(({ supplierNum }) => !body.supplierNum || supplierNum === body.supplierNum)
+          .filter(({ supplierName }) => supplierName.includes(body.supplierName ?? ''))
           .map(({ supplierNum, supplierName }) => ({
             supplierNum,
             supplierName,

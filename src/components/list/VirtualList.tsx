@@ -1,4 +1,4 @@
-import { memo, type ReactNode, type Ref } from 'react';
+import { createContext, memo, type ReactNode, type Ref, use } from 'react';
 import { type CellRendererProps, FlatList, type FlatListProps, View } from 'react-native';
 import { useSteady } from '#/components/hooks/useSteady';
 
@@ -17,6 +17,8 @@ export interface VirtualListProps<Item> extends Omit<FlatListProps<Item>, 'rende
   ref?: Ref<FlatList<Item>>;
   renderItem: (row: ListRow<Item>) => ReactNode;
   groups?: RowGroups<Item>;
+  /** The row that is drawn above its neighbours, such as one that is dragged. */
+  raisedRow?: number;
 }
 
 interface RowProps extends ListRow<unknown> {
@@ -40,20 +42,25 @@ const Row = memo(function Row({ renderItem, item, index, group, heading }: RowPr
   );
 });
 
-const Cell = ({ style, onLayout, onFocusCapture, children }: CellRendererProps<unknown>) => (
-  <View role="listitem" style={style} onLayout={onLayout} {...{ onFocusCapture }}>
-    {children}
-  </View>
-);
+const RaisedRow = createContext<number | undefined>(undefined);
+
+function Cell({ index, style, onLayout, onFocusCapture, children }: CellRendererProps<unknown>) {
+  const isRaised = use(RaisedRow) === index;
+  return (
+    <View role="listitem" style={[style, isRaised && { zIndex: 1 }]} onLayout={onLayout} {...{ onFocusCapture }}>
+      {children}
+    </View>
+  );
+}
 
 /** A list that only mounts the rows around its visible part. */
-export function VirtualList<Item>({ renderItem, extraData, groups, ...rest }: VirtualListProps<Item>) {
+export function VirtualList<Item>({ renderItem, extraData, groups, raisedRow, ...rest }: VirtualListProps<Item>) {
   const extra: unknown = useSteady(extraData);
   const groupAt = (index: number) => {
     const item = rest.data?.[index];
     return item === undefined ? undefined : groups?.of(item);
   };
-  return (
+  const list = (
     <FlatList
       role="list"
       windowSize={3}
@@ -75,4 +82,5 @@ export function VirtualList<Item>({ renderItem, extraData, groups, ...rest }: Vi
       extraData={extra}
     />
   );
+  return <RaisedRow value={raisedRow}>{list}</RaisedRow>;
 }

@@ -1,5 +1,5 @@
 import { pickFrom } from '#/components/picker/pickFrom';
-import type { Brand } from '#/services/commonService/goods';
+import type { Brand, ManagementTemplate } from '#/services/commonService/goods';
 import type { GalleryImage } from '#/services/commonService/images';
 import type { AppUser, ClientQuery, Supplier, SupplierQuery, WholesaleClient } from '#/services/commonService/partners';
 import type { AgreementQuery, SupplierAgreement } from '#/services/commonService/supplierAgreementService';
@@ -8,6 +8,7 @@ import type { Option } from '#/services/constants/sharedEnums';
 import type { FundSettlementUnit } from '#/services/fund/fundAccountService';
 import type { FundSettlementType } from '#/services/fund/fundPaymentService';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
+import type { GoodsInfoItem, RequestTemplate } from '#/services/goods/goodsInfo';
 import type { NewLot } from '#/services/goods/newLotNumber';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import type { RouteName } from '#/services/navigation/routes';
@@ -112,6 +113,53 @@ export const pickCategories = (params?: Many<string>): Promise<CategoryRecord[] 
 type KnownBrand = Known<Brand, 'posItemBrandCode' | 'posItemBrandName'>;
 export const pickBrands = many<KnownBrand>('common/select-brands');
 export const pickBrand = one<KnownBrand>('common/select-brands');
+
+/** The goods archive: what one goods is filed under. `from` says who asks; "applyGoods" does not offer to add anything. */
+interface Filing {
+  value?: string;
+  from?: 'applyGoods';
+}
+
+const filed = async (route: RouteName, params: object): Promise<Option | undefined> => {
+  const picked = await pickFrom<[code: string, name: string]>(route, params);
+  return picked && { value: picked[0], label: picked[1] };
+};
+/** A category by its code, with the way to a new one. */
+export const pickGoodsCategory = (params: Pick<Filing, 'value'> = {}): Promise<Option | undefined> =>
+  filed('vio/goods-info/categories', { ...params, from: 'goodsInfo' });
+export const pickParentCategory = (params: Pick<Filing, 'value'> = {}): Promise<Option | undefined> =>
+  filed('vio/goods-info/parent-categories', params);
+/** The name of a department. */
+export const pickGoodsDepartment = (params: Filing = {}): Promise<string | undefined> =>
+  pick('vio/goods-info/departments', params);
+/** The name of a unit: of fixed rate, or of floating rate as assist units have. */
+export const pickGoodsUnit = (params: Filing & { immutableRate: boolean }): Promise<string | undefined> =>
+  pick('vio/goods-info/units', params);
+/** A supplier. One that is added there is returned at once. */
+export const pickGoodsSupplier = (
+  params: Pick<Filing, 'from'> & { supplier?: Known<Supplier, 'supplierNum' | 'supplierName'> } = {},
+): Promise<Known<Supplier, 'supplierNum' | 'supplierName'> | undefined> => pick('vio/goods-info/suppliers', params);
+
+interface Editable {
+  /** False only shows the choice. */
+  editable?: boolean;
+}
+export const pickManagementTemplates = many<ManagementTemplate, Editable & { branchNums?: string }>(
+  'vio/goods-info/manage-templates',
+);
+export const pickRequestTemplates = many<RequestTemplate, Editable & { branchNum?: number }>(
+  'vio/goods-info/request-templates',
+);
+export const pickRequestTemplate = one<RequestTemplate, Editable & { branchNum?: number }>(
+  'vio/goods-info/request-templates',
+);
+
+/** A goods that a kit of this type may hold, found by words or by a scan. */
+export const pickKitMember = (params: { itemType?: number }): Promise<GoodsInfoItem | undefined> =>
+  pick('vio/goods-info/search-kits', params, 'onSelect');
+
+/** One brand, which a tap chooses. */
+export const pickBrandByTap = (): Promise<Brand | undefined> => pick('vio/replenishment/brands');
 
 interface LotSource {
   itemNum: number;

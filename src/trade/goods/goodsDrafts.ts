@@ -32,6 +32,8 @@ export const goodsSearchSlice = defineSlice({
 /** A named list of goods that a user follows. */
 const noFavorite = {
   order: { branchNum: 0, itemFlagNum: 0, itemFlagName: '', itemFlagType: '', itemFlagDetails: [] as GoodsRecord[] },
+  /** Goods of the template that the user's lookups don't find. They stay in it. */
+  unseen: [] as number[],
 };
 type Favorite = typeof noFavorite;
 

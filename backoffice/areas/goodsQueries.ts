@@ -1,0 +1,156 @@
+import { area, PAGE, page, Refusal, takes } from '../area';
+import type { SeedGoods } from '../seed/goods';
+import type { World } from '../world';
+
+/** What shops ask about a goods, the templates of goods that they follow, and the order in which they show goods. */
+
+const PLACE = ['itemNum', 'branchNum', 'storehouseNum'] as const;
+
+const goodsOf = (world: World, itemNum: unknown): SeedGoods => {
+  const found = world.goods.find((item) => item.itemNum === Number(itemNum));
+  if (!found) throw new Refusal('商品不存在');
+  return found;
+};
+
+const exact = (value: number): number => Math.round(value * 1000) / 1000;
+
+/** Every fifth goods is sold at a special price this month. */
+function promotionsOf({ itemNum, itemRegularPrice = 0, itemPurchasePrice = 0 }: SeedGoods, world: World) {
+  if (itemNum % 5) return [];
+  const month = world.time().slice(0, 8);
+  return [
+    {
+      policyFid: `PP${itemNum}`,
+      policyType: '促销特价',
+      exceptBranch: false,
+      branchs: [],
+      dateFrom: `${month}01 00:00:00`,
+      dateTo: `${month}28 23:59:59`,
+      billLimmit: 5,
+      itemPolicyPrice: Math.round(itemRegularPrice * 80) / 100,
+      itemPolicyCost: itemPurchasePrice,
+    },
+  ];
+}
+
+interface Template {
+  itemFlagNum: number;
+  itemFlagName: string;
+  itemFlagType: string;
+  branchNum: number;
+  itemNums: number[];
+}
+
+const templatesOf = (world: World): Template[] => {
+  const kept = (world.kept.get('focus templates') as Template[] | undefined) ?? [
+    { itemFlagNum: 1, itemFlagName: '畅销水果', itemFlagType: '关注模板', branchNum: 11, itemNums: [1001, 1002, 1005] },
+    { itemFlagNum: 2, itemFlagName: '临期商品', itemFlagType: '关注模板', branchNum: 11, itemNums: [] },
+  ];
+  world.kept.set('focus templates', kept);
+  return kept;
+};
+
+const sequenceOf = (world: World, branchNum: unknown): Map<number, number> => {
+  const key = `sequence ${branchNum}`;
+  const kept = (world.kept.get(key) as Map<number, number> | undefined) ?? new Map<number, number>();
+  world.kept.set(key, kept);
+  return kept;
+};
+
+export const goodsQueries = area({
+  prefix: '/vireon-center/v2/basic/',
+  payload: 'content',
+  calls: {
+    'POST findItemInventory': takes(PLACE, ({ body }, world) => {
+      const { itemCostPrice = 0, itemInventoryRate = 1 } = goodsOf(world, body.itemNum);
+      return world.storehouses
+        .filter(({ branchNum }) => branchNum === Number(body.branchNum))
+        .map(({ branchNum, storehouseNum, storehouseName }) => {
+          const itemInventoryQty = world.stock.get(`${storehouseNum}/${body.itemNum}`) ?? 0;
+          return {
+            itemNum: body.itemNum,
+            branchNum,
+            branchName: world.branches.find((branch) => branch.branchNum === branchNum)?.branchName,
+            storehouseNum,
+            storehouseName,
+            inventoryUseAmount: exact(itemInventoryQty / itemInventoryRate),
+            itemInventoryQty,
+            itemInventoryMoney: exact(itemInventoryQty * itemCostPrice),
+          };
+        });
+    }),
+    'POST findItemOutAmount': takes([...PLACE, 'queryLastMonth'], ({ body }) => {
+      const perDay = (body.itemNum % 7) + 1;
+      return body.queryLastMonth
+        ? { lastOutQty: perDay * 30, aveOutQty: perDay }
+        : { monthQty: Object.fromEntries([1, 2, 3, 4, 5, 6].map((month) => [month, perDay * (25 + month)])) };
+    }),
+    'GET policyItemBranch': takes(PLACE, ({ query }, world) => promotionsOf(goodsOf(world, query.itemNum), world)),
+    'GET getAvgInPrice': takes(PLACE, ({ query }, world) => goodsOf(world, query.itemNum).itemCostPrice),
+    'GET posItemHaltSale/branchNum/:branch/itemNum/:item': takes(
+      ['userCode', 'storeMatrixSaleCeaseFlag'],
+      ({ params, query }, world) => {
+        goodsOf(world, params.item).itemSaleCeaseFlag = query.storeMatrixSaleCeaseFlag === 'true';
+      },
+    ),
+
+    'GET posItemFlag/all': takes(['type', 'var', ...PAGE], ({ query }, world) =>
+      page(
+        templatesOf(world).filter(({ itemFlagName }) => itemFlagName.includes(query.var ?? '')),
+        query,
+      ),
+    ),
+    'GET posItemFlag/:num': ({ params }, world) => {
+      const found = templatesOf(world).find(({ itemFlagNum }) => itemFlagNum === Number(params.num));
+      if (!found) throw new Refusal('模板不存在');
+      const { itemNums, ...template } = found;
+      return { ...template, itemFlagDetails: itemNums.map((itemNum) => ({ itemNum })) };
+    },
+    'POST posItemFlag/save': takes(
+      ['itemFlagNum', 'itemFlagName', 'itemFlagType', 'branchNum', 'itemNums'],
+      ({ body }, world) => {
+        const templates = templatesOf(world);
+        const known = templates.find(({ itemFlagNum }) => itemFlagNum === body.itemFlagNum);
+        if (known) Object.assign(known, body);
+        else templates.push({ ...body, itemFlagNum: Math.max(0, ...templates.map((each) => each.itemFlagNum)) + 1 });
+      },
+    ),
+    'POST posItemFlag/saveItem': takes(['itemNum', 'itemFlagNums'], ({ body }, world) => {
+      for (const template of templatesOf(world)) {
+        const others = template.itemNums.filter((itemNum) => itemNum !== body.itemNum);
+        template.itemNums = body.itemFlagNums.includes(template.itemFlagNum) ? [...others, body.itemNum] : others;
+      }
+    }),
+    'POST posItemFlag/delete': takes(['itemFlagNum'], ({ body }, world) => {
+      const rest = templatesOf(world).filter(({ itemFlagNum }) => itemFlagNum !== body.itemFlagNum);
+      world.kept.set('focus templates', rest);
+    }),
+
+    'GET item/findShort/itemCategoryCode/:code/:extract': takes(
+      ['branchNum', 'querySort', 'queryRegularPrice'],
+      ({ params, query }, world) => {
+        const sequence = sequenceOf(world, query.branchNum);
+        return world.goods
+          .filter(({ itemCategoryCode, itemDelTag }) => itemCategoryCode === params.code && !itemDelTag)
+          .map(({ itemNum, itemCode, itemUnit, itemName, itemRegularPrice }) => ({
+            ...{ itemNum, itemCode, itemUnit, itemName, itemRegularPrice },
+            itemSequence: sequence.get(itemNum) ?? itemNum,
+          }));
+      },
+    ),
+    'POST updateItemSequence/:branch': takes(['itemNum', 'itemSequence'], ({ params, body }, world) => {
+      const sequence = sequenceOf(world, params.branch);
+      for (const { itemNum, itemSequence } of body as unknown as { itemNum: number; itemSequence: number }[])
+        sequence.set(itemNum, itemSequence);
+    }),
+    'GET item/sort/:branch': takes(['branchNum', 'sortField', 'sortType'], ({ params, query }, world) => {
+      const sequence = sequenceOf(world, params.branch);
+      sequence.clear();
+      const sign = query.sortType === 'DESC' ? -1 : 1;
+      const price = ({ itemRegularPrice = 0 }: SeedGoods) => sign * itemRegularPrice;
+      if (query.sortField)
+        for (const [index, { itemNum }] of [...world.goods].sort((a, b) => price(a) - price(b)).entries())
+          sequence.set(itemNum, index + 1);
+    }),
+  },
+});

@@ -1,0 +1,20 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'vio/goods-info/categories': () => require('#/screens/vio/goods-info/categories'),
+  'vio/goods-info/category': () => require('#/screens/vio/goods-info/category'),
+  'vio/goods-info/department': () => require('#/screens/vio/goods-info/department'),
+  'vio/goods-info/departments': () => require('#/screens/vio/goods-info/departments'),
+  'vio/goods-info/detail': () => require('#/screens/vio/goods-info/detail'),
+  'vio/goods-info/goods': () => require('#/screens/vio/goods-info/goods'),
+  'vio/goods-info/manage-templates': () => require('#/screens/vio/goods-info/manage-templates'),
+  'vio/goods-info/parent-categories': () => require('#/screens/vio/goods-info/parent-categories'),
+  'vio/goods-info/request-templates': () => require('#/screens/vio/goods-info/request-templates'),
+  'vio/goods-info/result': () => require('#/screens/vio/goods-info/result'),
+  'vio/goods-info/search': () => require('#/screens/vio/goods-info/search'),
+  'vio/goods-info/search-kits': () => require('#/screens/vio/goods-info/search-kits'),
+  'vio/goods-info/suppliers': () => require('#/screens/vio/goods-info/suppliers'),
+  'vio/goods-info/unit': () => require('#/screens/vio/goods-info/unit'),
+  'vio/goods-info/units': () => require('#/screens/vio/goods-info/units'),
+};

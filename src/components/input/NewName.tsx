@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { InputItem } from '#/components/input/InputItem';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+
+interface Props extends ScreenProps {
+  placeholder: string;
+  maxLength?: number;
+  save: (name: string) => Promise<unknown>;
+}
+
+/** The screen for something new that has nothing but a name. It closes when the name is saved. */
+export function NewName({ navigation, route, placeholder, maxLength, save }: Props) {
+  const [name, setName] = useState('');
+  const { run: confirm } = useRequest(() => save(name), { onSuccess: () => closeScreen(navigation, route) });
+  return (
+    <Form>
+      <InputItem
+        title={$t({ defaultMessage: '名称' })}
+        placeholder={placeholder}
+        maxLength={maxLength}
+        autoFocus
+        selectTextOnFocus
+        value={name}
+        onChangeText={setName}
+      />
+      <ConfirmFooter disabled={!name.trim()} onPress={() => void confirm()} />
+    </Form>
+  );
+}

@@ -1,0 +1,172 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import {
+  Animated,
+  type FlatList,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  PanResponder,
+  Platform,
+  Pressable,
+  StyleSheet,
+  View,
+} from 'react-native';
+import { useLatest } from '#/components/hooks/useLatest';
+import { moveItem } from '#/components/list/moveItem';
+import { VirtualList, type VirtualListProps } from '#/components/list/VirtualList';
+
+interface Props<Item> extends Pick<VirtualListProps<Item>, 'ListEmptyComponent'> {
+  data: readonly Item[];
+  keyExtractor: (item: Item) => string;
+  /** All rows are equally high. */
+  rowHeight: number;
+  renderItem: (item: Item, index: number) => ReactNode;
+  /** Drawn below a row, except while one is dragged. */
+  renderBelow?: (item: Item, index: number) => ReactNode;
+  onPress: (item: Item) => void;
+  /** Receives the new order when a row was dropped elsewhere. */
+  onMove: (items: Item[]) => void;
+}
+
+interface Drag {
+  from: number;
+  to: number;
+}
+
+/** From this distance to an end on, the list scrolls under a dragged row. */
+const EDGE = 60;
+const SCROLL_STEP = 8;
+
+/** A list whose rows are dragged to another place after a long press. */
+export function DragList<Item>({
+  data,
+  keyExtractor,
+  rowHeight,
+  renderItem,
+  renderBelow,
+  onPress,
+  onMove,
+  ListEmptyComponent,
+}: Props<Item>) {
+  const [drag, setDrag] = useState<Drag>();
+  const list = useRef<FlatList<Item>>(null);
+  const view = useRef<View>(null);
+  const [lift] = useState(() => new Animated.Value(0));
+  /** What happens between two frames, and needs no drawing. */
+  const hand = useRef({ isHeld: false, moves: false, dy: 0, y: 0, scrolled: 0, start: 0, top: 0, height: 0 });
+  const latest = useLatest({ data, drag, onMove });
+
+  const follow = () => {
+    const { dy, scrolled, start } = hand.current;
+    const distance = dy + scrolled - start;
+    lift.setValue(distance);
+    setDrag((current) => {
+      if (!current) return current;
+      const last = latest.current.data.length - 1;
+      const to = Math.max(0, Math.min(last, current.from + Math.round(distance / rowHeight)));
+      return to === current.to ? current : { ...current, to };
+    });
+  };
+  const drop = () => {
+    const { drag: done, data: items, onMove: report } = latest.current;
+    hand.current.isHeld = false;
+    hand.current.moves = false;
+    setDrag(undefined);
+    if (done && done.from !== done.to) report(moveItem(items, done.from, done.to));
+  };
+  const lifted = (index: number) => {
+    Object.assign(hand.current, { isHeld: true, moves: false, dy: 0, start: hand.current.scrolled });
+    view.current?.measureInWindow((_x, top, _width, height) => Object.assign(hand.current, { top, height }));
+    lift.setValue(0);
+    setDrag({ from: index, to: index });
+  };
+  // A row that is let go without a move is dropped by its own press. The timer lets a move begin first.
+  const letGo = () => setTimeout(() => hand.current.isHeld && !hand.current.moves && drop());
+
+  const actions = useLatest({ follow, drop });
+  const [{ panHandlers }] = useState(() =>
+    PanResponder.create({
+      onMoveShouldSetPanResponderCapture: () => hand.current.isHeld,
+      onPanResponderGrant: () => {
+        hand.current.moves = true;
+      },
+      onPanResponderMove: (_, { dy, moveY }) => {
+        Object.assign(hand.current, { dy, y: moveY });
+        actions.current.follow();
+      },
+      onPanResponderRelease: () => actions.current.drop(),
+      onPanResponderTerminate: () => actions.current.drop(),
+      onPanResponderTerminationRequest: () => false,
+    }),
+  );
+
+  const isDragging = !!drag;
+  useEffect(() => {
+    if (!isDragging) return;
+    const timer = setInterval(() => {
+      const { moves, y, top, height, scrolled } = hand.current;
+      if (!moves) return;
+      const step = y < top + EDGE ? -SCROLL_STEP : y > top + height - EDGE ? SCROLL_STEP : 0;
+      if (step) list.current?.scrollToOffset({ offset: Math.max(0, scrolled + step), animated: false });
+    }, 16);
+    return () => clearInterval(timer);
+  }, [isDragging]);
+  // Browsers scroll a touched list by themselves unless each move is held back.
+  useEffect(() => {
+    if (Platform.OS !== 'web') return;
+    const hold = (event: TouchEvent) => hand.current.isHeld && event.cancelable && event.preventDefault();
+    document.addEventListener('touchmove', hold, { passive: false });
+    return () => document.removeEventListener('touchmove', hold);
+  }, []);
+
+  /** Rows between the old and the new place make room. */
+  const shiftOf = (index: number): number => {
+    if (!drag || index === drag.from) return 0;
+    if (index > drag.from && index <= drag.to) return -rowHeight;
+    return index < drag.from && index >= drag.to ? rowHeight : 0;
+  };
+  const scroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    hand.current.scrolled = nativeEvent.contentOffset.y;
+    if (hand.current.moves) follow();
+  };
+
+  return (
+    <View ref={view} style={styles.list} {...panHandlers}>
+      <VirtualList<Item>
+        ref={list}
+        data={data}
+        extraData={[drag, renderItem, renderBelow]}
+        keyExtractor={keyExtractor}
+        raisedRow={drag?.from}
+        scrollEnabled={!drag}
+        onScroll={scroll}
+        scrollEventThrottle={16}
+        removeClippedSubviews={false}
+        ListEmptyComponent={ListEmptyComponent}
+        renderItem={({ item, index }) => {
+          const isLifted = drag?.from === index;
+          return (
+            <Animated.View
+              style={[{ transform: [{ translateY: isLifted ? lift : shiftOf(index) }] }, isLifted && styles.lifted]}
+            >
+              <Pressable
+                role="button"
+                onPress={() => onPress(item)}
+                onLongPress={() => lifted(index)}
+                onPressOut={letGo}
+                style={{ height: rowHeight }}
+              >
+                {renderItem(item, index)}
+              </Pressable>
+              {!drag && renderBelow?.(item, index)}
+            </Animated.View>
+          );
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  lifted: { elevation: 4, opacity: 0.9, boxShadow: '0 2px 8px rgba(0,0,0,0.2)' },
+});

@@ -1,0 +1,29 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { GoodsItem } from '#/components/goods/GoodsItem';
+import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
+import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
+
+interface Props {
+  goods: GoodsInfoItem;
+  actions: SwipeAction[];
+  onPress: () => void;
+}
+
+/** A goods of the archive, with the facts that the user has chosen for this list. */
+export function ArchiveRow({ goods, actions, onPress }: Props) {
+  const facts = useGoodsLayout('goodsFiles', goods);
+  return (
+    <SwipeRow actions={actions}>
+      <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
+        <GoodsItem itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} itemSpec={facts} />
+      </Pressable>
+    </SwipeRow>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { paddingVertical: whitespace, paddingLeft: whitespace, paddingRight: whitespace_lg },
+  pressed: { opacity: 0.6 },
+});

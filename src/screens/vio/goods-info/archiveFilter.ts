@@ -1,0 +1,57 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { pickBrandByTap, pickDepartments } from '#/components/picker/pickers';
+import type { GoodsQuery } from '#/services/commonService/goods';
+import type { Option } from '#/services/constants/sharedEnums';
+import { isSupermarket } from '#/services/rules/productLine';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import { goodsStates } from '#/trade/goods/goodsStates';
+
+const METHODS = ['全部', '购销', '联营', '代销'] as const;
+
+/** What the goods archive is narrowed by. */
+export interface ArchiveFilter {
+  itemStates: Option[];
+  deps: Option[];
+  itemBrand?: Option;
+  itemMethod: (typeof METHODS)[number];
+}
+
+export const noFilter: ArchiveFilter = { itemStates: [], deps: [], itemBrand: undefined, itemMethod: '全部' };
+
+const brandOption = async (): Promise<Option | undefined> => {
+  const brand = await pickBrandByTap();
+  return brand && { value: brand.posItemBrandCode, label: brand.posItemBrandName };
+};
+
+export const archiveFields = (): FilterField<ArchiveFilter>[] => [
+  { key: 'itemStates', type: 'checkbox', label: $t({ defaultMessage: '商品状态' }), group: goodsStates() },
+  {
+    key: 'deps',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '部门' }),
+    group: ({ deps }) => pickDepartments({ value: deps }),
+  },
+  { key: 'itemBrand', type: 'select', label: $t({ defaultMessage: '品牌' }), group: brandOption },
+  ...(isSupermarket()
+    ? []
+    : [
+        {
+          key: 'itemMethod',
+          type: 'radio',
+          label: $t({ defaultMessage: '经营方式' }),
+          group: METHODS.map((method) => ({ value: method, label: method })),
+        } as const,
+      ]),
+];
+
+/** What is sent for the filter. Without chosen departments the user's own ones count. */
+export const filterQuery = (
+  { itemStates, deps, itemBrand, itemMethod }: ArchiveFilter,
+  { appUserDepartment }: Pick<User, 'appUserDepartment'>,
+): GoodsQuery => ({
+  itemMethod: itemMethod === '全部' ? undefined : itemMethod,
+  itemDepartment: deps.map(({ value }) => value).join(',') || appUserDepartment,
+  itemBrand: itemBrand?.label,
+  itemStates: itemStates.map(({ value }) => value),
+});

@@ -1,0 +1,18 @@
+import { NewName } from '#/components/input/NewName';
+import { addDepartment } from '#/services/goods/goodsInfoService';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+
+const NewDepartment = (screen: ScreenProps) => (
+  <NewName
+    {...screen}
+    placeholder={$t({ defaultMessage: '输入部门名称' })}
+    save={(itemDepartmentName) => addDepartment({ itemDepartmentName })}
+  />
+);
+
+export const StackScreen = defineScreen({
+  name: 'vio/goods-info/department',
+  component: NewDepartment,
+  options: { title: $t({ defaultMessage: '新增部门' }) },
+});

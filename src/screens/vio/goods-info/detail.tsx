@@ -1,0 +1,76 @@
+import { ScrollView } from 'react-native';
+import { GoodsItem } from '#/components/goods/GoodsItem';
+import { Card } from '#/components/page/Card';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { Authorized } from '#/components/session/Authorized';
+import { InfoCard } from '#/documents/InfoCard';
+import { GoodsActions } from '#/screens/vio/goods-info/GoodsActions';
+import { goodsFacts } from '#/screens/vio/goods-info/goodsFacts';
+import type { ManagementTemplate } from '#/services/commonService/goods';
+import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+export interface Params {
+  item: GoodsInfoItem;
+  /** The combined goods that hold this one. */
+  kitItems?: GoodsInfoItem[];
+  itemExtends?: PosItemParam[];
+  /** Go into a copy of the goods. */
+  templates?: ManagementTemplate[];
+  noEdit?: boolean;
+  /** "applyGoods" shows the goods of an application. */
+  from?: string;
+}
+
+/** The master record of a goods, to be read. */
+function GoodsDetail({ route }: ScreenProps<Params>) {
+  const { item, kitItems = [], itemExtends } = route.params ?? {};
+  const privileges = useSession(({ user }) => user.privileges);
+  if (!item) return <NoData />;
+  return (
+    <Page>
+      <ScrollView>
+        <Card>
+          <GoodsItem
+            itemName={item.itemName}
+            itemSpec={item.itemSpec}
+            posImageDTOS={item.posImageDTOS}
+            numberOfLines={3}
+          />
+        </Card>
+        {goodsFacts(item, privileges, itemExtends).map((group) => (
+          <InfoCard key={group.title} {...group} />
+        ))}
+        {kitItems.length > 0 && (
+          <InfoCard
+            title={$t({ defaultMessage: '所属组合商品' })}
+            facts={kitItems.map(({ itemCode, itemName }) => [itemCode, itemName])}
+          />
+        )}
+      </ScrollView>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-info/detail',
+  component: GoodsDetail,
+  options({ navigation, route }) {
+    const { item, templates, noEdit, from } = route.params ?? {};
+    if (from === 'applyGoods') return { title: $t({ defaultMessage: '详情' }) };
+    return {
+      title: $t({ defaultMessage: '商品明细' }),
+      headerRight:
+        noEdit || !item
+          ? undefined
+          : () => (
+              <Authorized authority="商品档案编辑">
+                <GoodsActions navigation={navigation} goods={item} templates={templates} />
+              </Authorized>
+            ),
+    };
+  },
+});

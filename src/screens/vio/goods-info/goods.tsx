@@ -1,0 +1,97 @@
+import { useRef, useState } from 'react';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { GoodsList } from '#/components/goods/GoodsList';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRefresh } from '#/components/hooks/useRefresh';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { ListViewRef } from '#/components/list/ListView';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { Authorized } from '#/components/session/Authorized';
+import { ArchiveRow } from '#/screens/vio/goods-info/ArchiveRow';
+import { archiveFields, filterQuery, noFilter } from '#/screens/vio/goods-info/archiveFilter';
+import { archiveMenu } from '#/screens/vio/goods-info/archiveMenu';
+import { useDeleteTip } from '#/screens/vio/goods-info/deleteTip';
+import { newGoods } from '#/screens/vio/goods-info/readGoods';
+import { useArchive } from '#/screens/vio/goods-info/useArchive';
+import { getAllCategories } from '#/services/commonService/goods';
+import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
+import { getItemGoods } from '#/services/goods/goodsInfoService';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { useHeaderActions } from '#/trade/goods/useHeaderActions';
+
+/** The goods archive by category. */
+function GoodsArchive({ navigation }: ScreenProps) {
+  const user = useSession((state) => state.user);
+  const level = useSession(({ setting }) => setting.appMaxCategoryLevelSet);
+  const categories = useLoad(() => getAllCategories());
+  const list = useRef<ListViewRef<GoodsInfoItem>>(null);
+  const shownCategory = useRef('');
+  const [applied, setApplied] = useState(0);
+
+  const filter = useFilter({
+    defaultValue: noFilter,
+    data: archiveFields(),
+    scrollable: true,
+    onChange: () => setApplied((times) => times + 1),
+  });
+  useHeaderActions(navigation, [
+    {
+      title: $t({ defaultMessage: '搜索' }),
+      icon: 'search',
+      onPress: () => navigate('vio/goods-info/search', { filter: filter.state }),
+    },
+    { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },
+  ]);
+  useRefresh(navigation, () => void list.current?.fetch());
+
+  const { isHeadOffice, open, actionsOf } = useArchive(list, useDeleteTip());
+  const { run: add } = useRequest(newGoods, { onSuccess: (begun) => navigate('vio/goods-info/edit', begun) });
+
+  return (
+    <Page>
+      <Loaded from={categories}>
+        {(records) => (
+          <GoodsList<GoodsInfoItem>
+            listRef={list}
+            noItemWrapper
+            categories={archiveMenu(records, level)}
+            extraDeps={applied}
+            fetch={({ activeCategory, page, limit }) => {
+              shownCategory.current = activeCategory;
+              return getItemGoods({
+                branchNum: user.branchNum,
+                ...filterQuery(filter.state, user),
+                queryItemHasMatrix: true,
+                categoryCode: activeCategory,
+                ...paging(page, limit),
+              });
+            }}
+            renderItem={({ item }) => (
+              <ArchiveRow goods={item} actions={actionsOf(item)} onPress={() => void open(item.itemNum)} />
+            )}
+          />
+        )}
+      </Loaded>
+      {isHeadOffice && (
+        <Authorized authority="商品档案编辑">
+          <ConfirmFooter onPress={() => void add(shownCategory.current, categories.data)}>
+            {$t({ defaultMessage: '新增' })}
+          </ConfirmFooter>
+        </Authorized>
+      )}
+      {filter.modal}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/goods-info/goods',
+  component: GoodsArchive,
+  options: { title: $t({ defaultMessage: '商品档案' }) },
+});

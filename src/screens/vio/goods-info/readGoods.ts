@@ -1,0 +1,28 @@
+import type { CategoryRecord } from '#/services/goods/categoryTree';
+import {
+  getGoodsTemplates,
+  getItemDetail,
+  getKitParentItems,
+  getPosItemParam,
+} from '#/services/goods/goodsInfoService';
+import { $t } from '#/services/text/intl';
+
+/** What the detail and the editor of a goods begin with. Rejects when the goods is gone. */
+export async function readGoods(itemNum: number) {
+  const [item, itemExtends, kitItems] = await Promise.all([
+    getItemDetail(itemNum, { queryItemHasMatrix: true, queryItemLabel: true }),
+    getPosItemParam(),
+    getKitParentItems(itemNum),
+  ]);
+  if (!item) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
+  return { item, itemExtends, kitItems };
+}
+
+/** What the editor begins with for new goods: the model of the account set, filed under the category that is shown. */
+export async function newGoods(categoryKey: string, categories: readonly CategoryRecord[] = []) {
+  const [model, itemExtends] = await Promise.all([getGoodsTemplates(), getPosItemParam()]);
+  const [code] = categoryKey.split(',');
+  const category = categories.find(({ categoryCode }) => categoryCode === code);
+  const filed = category && { itemCategoryCode: category.categoryCode, itemCategory: category.categoryName };
+  return { item: { ...model, ...filed, itemNum: 0 }, itemExtends, kitItems: [] };
+}

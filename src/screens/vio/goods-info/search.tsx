@@ -1,0 +1,71 @@
+import { useRef } from 'react';
+import type { ListViewRef } from '#/components/list/ListView';
+import { Search } from '#/components/list/Search';
+import { SearchBarRight } from '#/components/list/SearchBarRight';
+import { confirm } from '#/components/overlay/ask';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { ArchiveRow } from '#/screens/vio/goods-info/ArchiveRow';
+import { type ArchiveFilter, filterQuery, noFilter } from '#/screens/vio/goods-info/archiveFilter';
+import { useArchive } from '#/screens/vio/goods-info/useArchive';
+import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
+import { getItemDetailByBarCode, searchItems } from '#/services/goods/goodsInfoService';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+export interface Params {
+  /** The filter of the archive list, which holds here too. */
+  filter?: ArchiveFilter;
+}
+
+const askToDelete = ({ itemName }: GoodsInfoItem): Promise<boolean> =>
+  confirm($t({ defaultMessage: '确认删除{itemName}?' }, { itemName }), {
+    title: $t({ defaultMessage: '删除商品' }),
+    ok: $t({ defaultMessage: '确认' }),
+  });
+
+/** The goods archive by words and by barcode. */
+function ArchiveSearch({ route }: ScreenProps<Params>) {
+  const { filter = noFilter } = route.params ?? {};
+  const user = useSession((state) => state.user);
+  const list = useRef<ListViewRef<GoodsInfoItem>>(null);
+  const { open, actionsOf } = useArchive(list, askToDelete);
+
+  const scan = (code: string) => {
+    const { branchNum, appUserDepartment: itemDepartment } = user;
+    const query = { branchNum, itemDepartment, queryItemHasMatrix: true, limit: undefined };
+    return scanItem(getItemDetailByBarCode(code, query), ({ itemNum }) => open(itemNum), code, { multiple: true });
+  };
+
+  return (
+    <>
+      <Scanner onSuccess={scan} />
+      <Search<GoodsInfoItem>
+        listRef={list}
+        preSearch
+        delay={300}
+        limit={10}
+        right={
+          <SearchBarRight
+            iconName="scan"
+            aria-label={$t({ defaultMessage: '扫一扫' })}
+            onPress={() => navigate('common/scan')}
+          />
+        }
+        fetch={({ keywords, page, limit }) => searchItems(keywords, page, limit, filterQuery(filter, user))}
+        keyExtractor={({ itemNum }) => String(itemNum)}
+        renderItem={({ item }) => (
+          <ArchiveRow goods={item} actions={actionsOf(item)} onPress={() => void open(item.itemNum)} />
+        )}
+      />
+    </>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-info/search',
+  component: ArchiveSearch,
+  options: { title: $t({ defaultMessage: '商品档案' }) },
+});

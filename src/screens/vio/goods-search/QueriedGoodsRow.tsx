@@ -1,0 +1,33 @@
+import { Pressable } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { Price } from '#/components/money/Price';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { QueriedGoods } from '#/trade/goods/goodsQueryService';
+import { stockText } from '#/trade/goods/stockText';
+
+interface Props {
+  goods: QueriedGoods;
+  onPress: (goods: QueriedGoods) => void;
+}
+
+/** A goods with what is asked for most: its barcode, how much of it is left, and what it costs. */
+export function QueriedGoodsRow({ goods, onPress }: Props) {
+  const maySeeStock = useSession(({ user }) => authUser(user.privileges, '库存查询'));
+  return (
+    <Pressable role="button" onPress={() => onPress(goods)}>
+      <GoodsView
+        itemName={goods.itemName}
+        itemSpec={goods.itemSpec}
+        posImageDTOS={goods.posImageDTOS}
+        extra={[
+          $t({ defaultMessage: '商品条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
+          maySeeStock && $t({ defaultMessage: '库存：{stock}' }, { stock: stockText(goods) }),
+        ]}
+      >
+        <Price price={goods.itemBranchSalePrice} unit={goods.itemUnit} />
+      </GoodsView>
+    </Pressable>
+  );
+}

@@ -1,0 +1,44 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { ListItem } from '#/components/list/ListItem';
+import { Loaded } from '#/components/page/Loaded';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { useSession } from '#/services/session/session';
+import {
+  getItemAllInventories,
+  getItemOutAmount,
+  type QueriedGoods,
+  type StorehouseStock,
+} from '#/trade/goods/goodsQueryService';
+import { stockText } from '#/trade/goods/stockText';
+
+/** The stock of a goods in each storehouse of the user's branch. A press shows what it is worth and how long it lasts. */
+export function StorehouseRows({ goods }: { goods: QueriedGoods }) {
+  const { itemNum, itemUnit } = goods;
+  const branchNum = useSession(({ user }) => user.branchNum);
+  const storehouses = useLoad(() => getItemAllInventories({ itemNum, branchNum }), [itemNum, branchNum]);
+  const { run: open } = useRequest(
+    async (stock: StorehouseStock) => {
+      const { storehouseNum } = stock;
+      const outAmount = await getItemOutAmount({ itemNum, branchNum, storehouseNum, queryLastMonth: true });
+      const { itemInventoryQty, itemInventoryMoney } = stock;
+      return { inventoryItem: stock, outAmount, inventory: { ...goods, itemInventoryQty, itemInventoryMoney } };
+    },
+    { onSuccess: (res) => navigate('vio/goods-search/inventory', { res }) },
+  );
+  return (
+    <Loaded from={storehouses}>
+      {(rows) =>
+        rows.map((stock) => (
+          <ListItem
+            key={stock.storehouseNum}
+            arrow
+            title={stock.storehouseName}
+            extra={stockText({ itemInventoryQty: stock.itemInventoryQty, itemUnit })}
+            onPress={() => void open(stock)}
+          />
+        ))
+      }
+    </Loaded>
+  );
+}

@@ -1,0 +1,156 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { GoodsItem } from '#/components/goods/GoodsItem';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
+import { Card } from '#/components/page/Card';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { scaleFont } from '#/components/theme/sizeScale';
+import { whitespace } from '#/components/theme/themeTokens';
+import { InfoCard } from '#/documents/InfoCard';
+import { goodsAnswer } from '#/screens/vio/goods-search/goodsAnswer';
+import { PromotionCard } from '#/screens/vio/goods-search/PromotionCard';
+import { StorehouseRows } from '#/screens/vio/goods-search/StorehouseRows';
+import { useQueriedGoods } from '#/screens/vio/goods-search/useQueriedGoods';
+import { getKitParentItems } from '#/services/goods/goodsInfoService';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getAvgInPrice, getPromotions, type QueriedGoods, toggleSale } from '#/trade/goods/goodsQueryService';
+
+export interface Params {
+  itemNum: number;
+}
+
+/** All that a shop asks about a goods: what it costs, how many are left, its barcode, and then the rest. */
+function GoodsAnswer({ route }: ScreenProps<Params>) {
+  const { itemNum } = route.params ?? {};
+  const goods = useQueriedGoods(itemNum);
+  return (
+    <Page>
+      <Loaded from={goods} empty={<NoData />}>
+        {(item) => (
+          <ScrollView contentContainerStyle={styles.page}>
+            <Answer goods={item} reload={goods.reload} />
+          </ScrollView>
+        )}
+      </Loaded>
+    </Page>
+  );
+}
+
+interface AnswerProps {
+  goods: QueriedGoods;
+  reload: () => Promise<void>;
+}
+
+function Answer({ goods, reload }: AnswerProps) {
+  const { itemNum } = goods;
+  const user = useSession((state) => state.user);
+  const { branchNum, privileges, branchs } = user;
+  const maySeeStock = authUser(privileges, '库存查询');
+  const maySeeCost = authUser(privileges, '商品档案进货价格查看');
+  const { data: averagePrice } = useLoad(
+    async () => (maySeeCost ? getAvgInPrice({ itemNum, branchNum }) : undefined),
+    [itemNum, branchNum, maySeeCost],
+  );
+  const promotions = useLoad(() => getPromotions({ itemNum, branchNum }), [itemNum, branchNum]);
+  const { data: kits = [] } = useLoad(() => getKitParentItems(itemNum), [itemNum]);
+
+  const { run: halt } = useRequest((halts: boolean) => toggleSale(itemNum, halts), {
+    onSuccess() {
+      Toast.success($t({ defaultMessage: '操作成功' }));
+      void reload();
+    },
+  });
+  const askToHalt = async (halts: boolean) => {
+    const question = halts
+      ? $t({ defaultMessage: '确认在本店停售该商品?' })
+      : $t({ defaultMessage: '确认在本店恢复销售该商品?' });
+    if (await confirm(question)) await halt(halts);
+  };
+
+  const { main, prices, facts } = goodsAnswer(goods, privileges, averagePrice);
+  return (
+    <>
+      <Card>
+        <GoodsItem
+          itemName={goods.itemName}
+          itemSpec={goods.itemSpec}
+          posImageDTOS={goods.posImageDTOS}
+          numberOfLines={3}
+        />
+        <View style={styles.figures}>
+          {main.map(([label, value]) => (
+            <View key={label} style={styles.figure}>
+              <Text size="h4" color="grey">
+                {label}
+              </Text>
+              <Text size={scaleFont(40)} color="primary" fontWeight="bold" selectable>
+                {value}
+              </Text>
+            </View>
+          ))}
+        </View>
+      </Card>
+      {maySeeStock && (
+        <List renderHeader={$t({ defaultMessage: '库存' })}>
+          <StorehouseRows goods={goods} />
+          <ListItem
+            arrow
+            title={$t({ defaultMessage: '各门店库存' })}
+            onPress={() => navigate('vio/goods-search/branch-inventory', { branches: branchs, item: goods })}
+          />
+        </List>
+      )}
+      <Loaded from={promotions}>
+        {(running) =>
+          running.map((promotion) => (
+            <PromotionCard key={promotion.policyFid} promotion={promotion} grade={goods.posItemGrades?.[0]} />
+          ))
+        }
+      </Loaded>
+      <InfoCard title={$t({ defaultMessage: '价格' })} facts={prices} />
+      <InfoCard title={$t({ defaultMessage: '基本信息' })} facts={facts} />
+      {kits.length > 0 && (
+        <InfoCard
+          title={$t({ defaultMessage: '所属组合商品' })}
+          facts={kits.map(({ itemCode, itemName }) => [itemCode, itemName])}
+        />
+      )}
+      <List>
+        <ListItem
+          arrow
+          title={$t({ defaultMessage: '供应商' })}
+          onPress={() => navigate('vio/goods-search/suppliers', { item: goods })}
+        />
+        <SwitchItem
+          title={$t({ defaultMessage: '本店停售' })}
+          value={!!goods.itemSaleCeaseFlag}
+          onValueChange={(halts) => void askToHalt(halts)}
+        />
+      </List>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: whitespace, paddingBottom: whitespace * 4 },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace, marginTop: whitespace },
+  figure: { flexGrow: 1 },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-search/detail',
+  component: GoodsAnswer,
+  options: { title: $t({ defaultMessage: '商品详情' }) },
+});

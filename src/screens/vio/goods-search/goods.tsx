@@ -1,0 +1,64 @@
+import { useEffect } from 'react';
+import { GoodsList } from '#/components/goods/GoodsList';
+import { useCategories } from '#/components/hooks/useCategories';
+import { useFilter } from '#/components/hooks/useFilter';
+import { Page } from '#/components/page/Page';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { QueriedGoodsRow } from '#/screens/vio/goods-search/QueriedGoodsRow';
+import { useOpenGoods } from '#/screens/vio/goods-search/useOpenGoods';
+import type { Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { dispatch, useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { goodsSearchSlice } from '#/trade/goods/goodsDrafts';
+import { getItems, type QueriedGoods } from '#/trade/goods/goodsQueryService';
+import { goodsStates } from '#/trade/goods/goodsStates';
+import { useHeaderActions } from '#/trade/goods/useHeaderActions';
+
+const { setState, clear } = goodsSearchSlice.actions;
+const noFilter: { itemStates: Option[] } = { itemStates: [] };
+
+/** Looks goods up: by category, by a scan, and from here by words. */
+function QueryGoods({ navigation }: ScreenProps) {
+  const categories = useCategories();
+  const list = useStateOf(goodsSearchSlice, (state) => state.list);
+  const { open, scan } = useOpenGoods();
+  useEffect(() => {
+    dispatch(clear());
+  }, []);
+
+  const filter = useFilter({
+    defaultValue: noFilter,
+    data: [{ key: 'itemStates', type: 'checkbox', label: $t({ defaultMessage: '商品状态' }), group: goodsStates() }],
+    scrollable: true,
+  });
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '扫一扫' }), icon: 'scan', onPress: () => navigate('common/scan') },
+    { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },
+    { title: $t({ defaultMessage: '搜索' }), icon: 'search', onPress: () => navigate('vio/goods-search/search') },
+  ]);
+
+  const itemStates = filter.state.itemStates.map(({ value }) => value);
+  return (
+    <Page>
+      <Scanner onSuccess={scan} />
+      <GoodsList<QueriedGoods>
+        noItemWrapper
+        categories={categories}
+        extraDeps={itemStates}
+        data={list}
+        onChange={(records) => dispatch(setState({ list: records }))}
+        fetch={({ activeCategory, page, limit }) => getItems(activeCategory, { itemStates }, page, limit)}
+        renderItem={({ item }) => <QueriedGoodsRow goods={item} onPress={open} />}
+      />
+      {filter.modal}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/goods-search/goods',
+  component: QueryGoods,
+  options: { title: $t({ defaultMessage: '商品查询' }) },
+});

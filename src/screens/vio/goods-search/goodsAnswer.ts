@@ -1,0 +1,49 @@
+import type { Fact } from '#/documents/DocumentRow';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { $t } from '#/services/text/intl';
+import type { QueriedGoods } from '#/trade/goods/goodsQueryService';
+import { stockText } from '#/trade/goods/stockText';
+
+const HIDDEN = '***';
+
+const known = (facts: readonly (readonly [string, string | number | undefined])[]): Fact[] =>
+  facts.filter(([, value]) => value !== undefined && value !== '');
+
+/** What is shown of a goods, or of the one grade of it that was chosen. The main figures come first and large. */
+export function goodsAnswer(goods: QueriedGoods, privileges: readonly string[], averagePrice?: number) {
+  const [grade] = goods.posItemGrades?.length === 1 ? goods.posItemGrades : [];
+  const unit = grade?.itemGradeUnit || goods.itemUnit;
+  const price = (value: number | undefined | null) =>
+    typeof value === 'number' ? `¥${round(value, 2, 'halfUp').toFixed(2)}/${unit}` : undefined;
+  const hidden = (value: number | undefined, right: string) =>
+    authUser(privileges, right) ? price(value) : `${HIDDEN}/${unit}`;
+
+  const main: [string, string][] = [
+    [$t({ defaultMessage: '零售价' }), price(grade?.itemGradeRegularPrice ?? goods.itemBranchSalePrice) ?? '--'],
+    [$t({ defaultMessage: '库存' }), authUser(privileges, '库存查询') ? stockText(goods) : HIDDEN],
+    [$t({ defaultMessage: '条码' }), grade?.itemGradeBarcode || goods.itemBarcode || '--'],
+  ];
+  const prices = known([
+    [$t({ defaultMessage: '售价2' }), price(grade ? grade.itemGradeLevel2Price : goods.itemBranchSalePrice2)],
+    [$t({ defaultMessage: '售价3' }), price(grade ? grade.itemGradeLevel3Price : goods.itemBranchSalePrice3)],
+    [$t({ defaultMessage: '售价4' }), price(grade ? grade.itemGradeLevel4Price : goods.itemBranchSalePrice4)],
+    [$t({ defaultMessage: '最低售价' }), price(goods.itemMinPrice || undefined)],
+    [$t({ defaultMessage: '最高售价' }), price(goods.itemMaxPrice || undefined)],
+    [$t({ defaultMessage: '配送价' }), hidden(goods.itemBranchTransferPrice ?? goods.itemTransferPrice, '配送价查看')],
+    [$t({ defaultMessage: '平均进价' }), hidden(averagePrice, '商品档案进货价格查看')],
+  ]);
+  const facts = known([
+    [$t({ defaultMessage: '分级' }), grade?.itemGradeName],
+    [$t({ defaultMessage: '商品代码' }), grade?.itemGradeCode ?? goods.itemCode],
+    [$t({ defaultMessage: '类别' }), goods.itemCategory],
+    [$t({ defaultMessage: '部门' }), goods.itemDepartment],
+    [$t({ defaultMessage: '产地' }), goods.itemPlace],
+    [$t({ defaultMessage: '仓储位置' }), goods.itemStorePlace],
+    [
+      $t({ defaultMessage: '采购单位' }),
+      goods.itemPurchaseUnit && `${goods.itemPurchaseUnit} = ${goods.itemPurchaseRate ?? 1}${goods.itemUnit}`,
+    ],
+  ]);
+  return { main, prices, facts };
+}

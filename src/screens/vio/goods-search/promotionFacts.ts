@@ -1,0 +1,38 @@
+import type { Fact } from '#/documents/DocumentRow';
+import { product } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { Promotion } from '#/trade/goods/goodsQueryService';
+
+/** How the quantity of a promotion is to be read. */
+function limitLabel(type: string): string {
+  if (type.includes('赠品促销')) return $t({ defaultMessage: '购买数量' });
+  if (type.includes('超额奖励')) return $t({ defaultMessage: '可购数量' });
+  if (type.includes('超量特价')) return $t({ defaultMessage: '起始数量' });
+  return $t({ defaultMessage: '每单限量' });
+}
+
+const COST_TYPES = ['促销特价', '超量特价'];
+const isGiven = (value: number | undefined | null): value is number => typeof value === 'number';
+
+/** A promotion in words. The cost of a grade follows its rate. */
+export function promotionFacts(promotion: Promotion, showsCost: boolean, gradeRate = 1): Fact[] {
+  const { policyType, exceptBranch, branchs = [], billMoney, itemPolicyPrice, itemPolicyDiscount } = promotion;
+  const { itemPolicyCost: cost } = promotion;
+  const facts: (Fact | false)[] = [
+    [$t({ defaultMessage: '促销类型' }), policyType],
+    [
+      exceptBranch ? $t({ defaultMessage: '例外门店' }) : $t({ defaultMessage: '应用门店' }),
+      branchs.map(({ branchName }) => branchName).join(',') || $t({ defaultMessage: '所有门店' }),
+    ],
+    [$t({ defaultMessage: '开始时间' }), promotion.dateFrom.slice(0, 10)],
+    [$t({ defaultMessage: '结束时间' }), promotion.dateTo.slice(0, 10)],
+    [limitLabel(policyType), promotion.billLimmit || $t({ defaultMessage: '不限量' })],
+    isGiven(itemPolicyPrice) && [$t({ defaultMessage: '促销价' }), itemPolicyPrice],
+    isGiven(itemPolicyDiscount) && [$t({ defaultMessage: '促销折扣' }), itemPolicyDiscount],
+    isGiven(billMoney) && policyType.includes('超额折扣') && [$t({ defaultMessage: '消费金额' }), billMoney],
+    showsCost &&
+      COST_TYPES.includes(policyType) &&
+      isGiven(cost) && [$t({ defaultMessage: '促销进价' }), product(cost, gradeRate || 1)],
+  ];
+  return facts.filter((fact) => !!fact);
+}

@@ -1,0 +1,14 @@
+import type { Fact } from '#/documents/DocumentRow';
+import { authUser } from '#/services/rules/authority';
+import { $t } from '#/services/text/intl';
+import type { ItemSupplier } from '#/trade/goods/goodsQueryService';
+
+/** The last purchase of a goods from a supplier. Its price needs a right. */
+export const relationFacts = (supplier: ItemSupplier, privileges: readonly string[]): Fact[] => [
+  [$t({ defaultMessage: '门店：' }), supplier.branchName ?? ''],
+  [
+    $t({ defaultMessage: '最近进价：' }),
+    `¥${authUser(privileges, '最近进价查询') ? (supplier.storeItemSupplierLastestPrice ?? '--') : '***'}`,
+  ],
+  [$t({ defaultMessage: '最近进货时间：' }), supplier.storeItemSupplierLastestTime ?? '--'],
+];

@@ -1,0 +1,38 @@
+import { Search } from '#/components/list/Search';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { QueriedGoodsRow } from '#/screens/vio/goods-search/QueriedGoodsRow';
+import { useOpenGoods } from '#/screens/vio/goods-search/useOpenGoods';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { dispatch, useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { goodsSearchSlice } from '#/trade/goods/goodsDrafts';
+import { type QueriedGoods, searchItems } from '#/trade/goods/goodsQueryService';
+
+/** Looks goods up by words. What was found last is still there on a second visit. */
+function SearchGoods() {
+  const found = useStateOf(goodsSearchSlice, ({ search }) => search);
+  const { open, scan } = useOpenGoods();
+  return (
+    <>
+      <Scanner onSuccess={scan} />
+      <Search<QueriedGoods>
+        autoFocus
+        limit={10}
+        delay={300}
+        placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
+        data={found}
+        onChange={(search) => dispatch(goodsSearchSlice.actions.setState({ search }))}
+        fetch={({ keywords, page, limit }) => searchItems(keywords, page, limit)}
+        keyExtractor={({ itemNum }) => String(itemNum)}
+        renderItem={({ item }) => <QueriedGoodsRow goods={item} onPress={open} />}
+      />
+    </>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/goods-search/search',
+  component: SearchGoods,
+  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => <CameraScanner /> },
+});

@@ -1,0 +1,27 @@
+import { sum } from '#/services/numbers/round';
+import { type InventoryRow, queryInventory } from '#/trade/inventory/inventoryAdjustService';
+
+const PAGE = 1000;
+
+/** The stock of a goods in branches, whose numbers are joined by ",". A branch has a row for each storehouse. */
+export async function stockByBranch(
+  itemNum: number,
+  branchNums: string,
+): Promise<{ branchNum: number; amount: number }[]> {
+  const rows: InventoryRow[] = [];
+  let page: InventoryRow[];
+  do {
+    page = await queryInventory({
+      branchNums,
+      itemNums: [itemNum],
+      limit: PAGE,
+      offset: rows.length,
+    });
+    rows.push(...page);
+  } while (page.length === PAGE);
+
+  const amounts = new Map<number, number>();
+  for (const { branchNum = 0, inventoryAmount } of rows)
+    amounts.set(branchNum, sum([amounts.get(branchNum), inventoryAmount]));
+  return [...amounts].map(([branchNum, amount]) => ({ branchNum, amount })).sort((a, b) => a.branchNum - b.branchNum);
+}

@@ -1,0 +1,68 @@
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { quotient, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { $t } from '#/services/text/intl';
+import type { OutAmount, QueriedGoods, StorehouseStock } from '#/trade/goods/goodsQueryService';
+
+export interface StockDetail {
+  inventoryItem: StorehouseStock;
+  outAmount?: OutAmount;
+  /** The goods with its stock in that storehouse: the quantity in base units, and what it is worth. */
+  inventory: QueriedGoods & { itemInventoryMoney?: number };
+}
+
+const NONE = '--';
+const HIDDEN = '***';
+
+const fixed = (value: number, digits: number): string => round(value, digits, 'halfUp').toFixed(digits);
+const isGiven = (value: number | undefined | null): value is number => typeof value === 'number';
+const quantity = (value: number | undefined, unit = ''): string =>
+  isGiven(value) ? `${fixed(value, 3)}${unit}` : NONE;
+const price = (value: number | undefined, unit: string): string =>
+  isGiven(value) ? `${fixed(value, 2)}/${unit}` : NONE;
+/** What one unit of the stock is worth. */
+const worth = (money = 0, amount = 0, unit = ''): string =>
+  `${amount ? fixed(quotient(money, amount), 2) : '0.00'}/${unit}`;
+
+/** Whole days that the stock lasts; unknown where nothing is sold. */
+const daysLeft = (stock: number | undefined, perDay: number | undefined): string =>
+  isGiven(stock) && perDay ? String(round(quotient(stock, perDay), 0, 'down')) : '';
+
+/** The stock of a goods in one storehouse, in groups of labels and values. */
+export function stockFacts(
+  { inventoryItem, outAmount = {}, inventory }: StockDetail,
+  privileges: readonly string[],
+  enableAssistUnit: boolean,
+): [label: string, value: string][][] {
+  const { inventoryUseAmount: amount, branchNum } = inventoryItem;
+  const { itemUnit, itemInventoryQty, itemInventoryMoney } = inventory;
+  const countsAssist = enableAssistUnit && inventory.itemAssistUnit && branchNum === HEAD_OFFICE;
+  const stockUnit = (countsAssist ? inventory.itemAssistUnit : inventory.itemInventoryUnit) ?? '';
+  const mayCost = authUser(privileges, '库存单价查看');
+  return [
+    [
+      [$t({ defaultMessage: '门店' }), inventoryItem.branchName],
+      [$t({ defaultMessage: '仓库' }), inventoryItem.storehouseName],
+    ],
+    [
+      [$t({ defaultMessage: '库存数量' }), quantity(amount, stockUnit)],
+      [$t({ defaultMessage: '库存成本' }), mayCost ? worth(itemInventoryMoney, amount, stockUnit) : HIDDEN],
+    ],
+    [
+      [$t({ defaultMessage: '基本数量' }), quantity(itemInventoryQty, itemUnit)],
+      [$t({ defaultMessage: '基本单价' }), mayCost ? worth(itemInventoryMoney, itemInventoryQty, itemUnit) : HIDDEN],
+    ],
+    [
+      [$t({ defaultMessage: '零售价' }), price(inventory.itemBranchSalePrice, itemUnit)],
+      [
+        $t({ defaultMessage: '配送价' }),
+        authUser(privileges, '配送价查看') ? price(inventory.itemTransferPrice, itemUnit) : HIDDEN,
+      ],
+    ],
+    [
+      [$t({ defaultMessage: '上月出库量' }), quantity(outAmount.lastOutQty)],
+      [$t({ defaultMessage: '日均出库量' }), quantity(outAmount.aveOutQty)],
+      [$t({ defaultMessage: '可用天数' }), daysLeft(amount, outAmount.aveOutQty)],
+    ],
+  ];
+}

@@ -1,0 +1,42 @@
+import { ScrollView } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { InfoCard } from '#/documents/InfoCard';
+import { relationFacts } from '#/screens/vio/goods-search/relationFacts';
+import type { GoodsRecord } from '#/services/goods/records';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ItemSupplier } from '#/trade/goods/goodsQueryService';
+
+export interface Params {
+  supplier: ItemSupplier;
+  goods: GoodsRecord;
+}
+
+/** What a supplier has to do with one goods. */
+function SupplierOfGoods({ route }: ScreenProps<Params>) {
+  const { supplier, goods } = route.params ?? {};
+  const privileges = useSession(({ user }) => user.privileges);
+  if (!supplier || !goods) return <NoData />;
+  return (
+    <Page>
+      <ScrollView>
+        <GoodsView
+          itemName={goods.itemName}
+          itemSpec={goods.itemSpec}
+          posImageDTOS={goods.posImageDTOS}
+          extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
+        />
+        <InfoCard title={supplier.supplierName} facts={relationFacts(supplier, privileges)} />
+      </ScrollView>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-search/supplier',
+  component: SupplierOfGoods,
+  options: { title: $t({ defaultMessage: '供应商' }) },
+});

@@ -1,0 +1,67 @@
+import { branchOption } from '#/components/picker/optionPickers';
+import { DocumentList } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { relationFacts } from '#/screens/vio/goods-search/relationFacts';
+import type { Option } from '#/services/constants/sharedEnums';
+import type { GoodsRecord } from '#/services/goods/records';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getSuppliers, type ItemSupplier } from '#/trade/goods/goodsQueryService';
+
+export interface Params {
+  item: GoodsRecord;
+}
+
+interface SupplierFilter {
+  /** The user's own branch unless given. */
+  branch?: Option<number>;
+}
+
+const noFilter: SupplierFilter = { branch: undefined };
+
+/** Who supplies a goods, the latest purchase first. */
+function GoodsSuppliers({ navigation, route }: ScreenProps<Params>) {
+  const { item } = route.params ?? {};
+  const { branchNum, branchs, privileges } = useSession(({ user }) => user);
+  const ownBranch = () =>
+    branchOption({ fetch: async (text) => branchs.filter(({ branchName }) => branchName.includes(text)) });
+  return (
+    <DocumentList<ItemSupplier, SupplierFilter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入供应商名称查询' }) }}
+      filter={{
+        defaultValue: noFilter,
+        data: [{ key: 'branch', type: 'select', label: $t({ defaultMessage: '门店' }), group: ownBranch }],
+      }}
+      fetch={async ({ page, limit, keywords, filter }) =>
+        item
+          ? getSuppliers({
+              supplierName: keywords,
+              itemNum: item.itemNum,
+              branchNums: filter.branch?.value ?? branchNum,
+              ...paging(page, limit),
+              sortField: 'storeItemSupplierLastestTime',
+              sortType: 'DESC',
+            })
+          : []
+      }
+      keyExtractor={({ supplierNum }) => String(supplierNum)}
+      renderItem={(supplier) => (
+        <DocumentRow
+          number={supplier.supplierName}
+          facts={relationFacts(supplier, privileges)}
+          onPress={() => navigate('vio/goods-search/supplier', { supplier, goods: item })}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-search/suppliers',
+  component: GoodsSuppliers,
+  options: { title: $t({ defaultMessage: '供应商' }) },
+});

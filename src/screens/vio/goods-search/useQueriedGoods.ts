@@ -1,0 +1,21 @@
+import { type Load, useLoad } from '#/components/hooks/useLoad';
+import { dispatch, stateOf, useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { goodsSearchSlice } from '#/trade/goods/goodsDrafts';
+import { getItem, type QueriedGoods } from '#/trade/goods/goodsQueryService';
+
+const { setItem, setState } = goodsSearchSlice.actions;
+
+/** The goods that was opened: at once as its row had it, and then as it is now. Its row is renewed as well. */
+export function useQueriedGoods(itemNum: number): Load<QueriedGoods> {
+  const known = useStateOf(goodsSearchSlice, ({ item }) => (item.itemNum === itemNum ? item : undefined));
+  const renewal = useLoad(async () => {
+    const item = await getItem(itemNum);
+    if (!item) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
+    const before = stateOf(goodsSearchSlice).item;
+    dispatch(setItem(item));
+    // The grade that the user has chosen stays.
+    if (before.itemNum === itemNum) dispatch(setState({ item: { ...item, posItemGrades: before.posItemGrades } }));
+  }, [itemNum]);
+  return { ...renewal, data: known as QueriedGoods | undefined };
+}

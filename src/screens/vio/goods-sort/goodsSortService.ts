@@ -1,0 +1,48 @@
+import { getCategories as getCategoryRecords } from '#/services/commonService/goods';
+import { type CategoryTreeNode, categoryTree } from '#/services/goods/categoryTree';
+import type { GoodsRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+const flat = (nodes: readonly CategoryTreeNode[]): CategoryTreeNode[] =>
+  nodes.flatMap((node) => [{ ...node, children: [] }, ...flat(node.children)]);
+
+/** The top categories, each with all those below it in one list. A key is the code of one category. */
+export const getCategories = async (): Promise<CategoryTreeNode[]> =>
+  categoryTree(await getCategoryRecords()).map((top) => ({ ...top, children: flat(top.children) }));
+
+export type SortedGoods = Pick<GoodsRecord, 'itemNum' | 'itemCode' | 'itemUnit' | 'itemName' | 'itemRegularPrice'> & {
+  itemSequence?: number;
+};
+
+const FIELDS = 'itemNum,itemCode,itemUnit,itemName,itemSequence,itemRegularPrice';
+
+const findByCategory = basic.getList<SortedGoods, { categoryCode: string; branchNum: number }>(
+  ({ categoryCode }) => `/item/findShort/itemCategoryCode/${categoryCode}/${FIELDS}`,
+  { write: ({ branchNum }) => ({ branchNum, querySort: true, queryRegularPrice: true }) },
+);
+/** The goods of a category in the order in which the branch shows them. */
+export const getItemsByCategory = async (categoryCode: string, branchNum: number): Promise<SortedGoods[]> =>
+  (await findByCategory({ categoryCode, branchNum })).sort((a, b) => (a.itemSequence ?? 0) - (b.itemSequence ?? 0));
+
+/** "sort" is the order that the back office gives by itself; the others go by the standard price. */
+export type Order = 'sort' | 'ASC' | 'DESC';
+
+const ofBranch = ({ branchNum }: { branchNum: number }) => ({ 'x-branch-nums': String(branchNum) });
+
+const reset = basic.get<void, { branchNum: number; sortField?: string; sortType?: string }>(
+  ({ branchNum }) => `/item/sort/${branchNum}`,
+  { headers: ofBranch },
+);
+/** Puts all goods of the branch into that order. */
+export const resetSequence = (branchNum: number, order: Order): Promise<void> =>
+  reset(order === 'sort' ? { branchNum } : { branchNum, sortField: 'itemRegularPrice', sortType: order });
+
+const update = basic.post<void, { branchNum: number; sequence: { itemNum: number; itemSequence: number }[] }>(
+  ({ branchNum }) => `/updateItemSequence/${branchNum}`,
+  { write: ({ sequence }) => sequence, headers: ofBranch },
+);
+/** Keeps the goods in this order. */
+export const updateSequence = (branchNum: number, goods: readonly SortedGoods[]): Promise<void> =>
+  update({ branchNum, sequence: goods.map(({ itemNum }, index) => ({ itemNum, itemSequence: index + 1 })) });

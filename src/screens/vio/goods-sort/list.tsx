@@ -1,0 +1,185 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FilterQuery } from '#/components/filter/FilterQuery';
+import { GoodsCategories } from '#/components/goods/GoodsCategories';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { DragList } from '#/components/list/DragList';
+import { moveItem } from '#/components/list/moveItem';
+import { confirm } from '#/components/overlay/ask';
+import { ModalView } from '#/components/overlay/ModalView';
+import { Toast } from '#/components/overlay/Toast';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import {
+  getCategories,
+  getItemsByCategory,
+  type Order,
+  resetSequence,
+  type SortedGoods,
+  updateSequence,
+} from '#/screens/vio/goods-sort/goodsSortService';
+import { MoveBar } from '#/screens/vio/goods-sort/MoveBar';
+import { ROW_HEIGHT, SortRow } from '#/screens/vio/goods-sort/SortRow';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import type { CategoryTreeNode } from '#/services/goods/categoryTree';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { useHeaderActions } from '#/trade/goods/useHeaderActions';
+
+interface Shelf {
+  category: string;
+  goods: readonly SortedGoods[];
+  /** The order that the back office has. */
+  saved: readonly SortedGoods[];
+}
+
+async function readShelf(category: string, branchNum: number): Promise<Shelf> {
+  const goods = await getItemsByCategory(category, branchNum);
+  return { category, goods, saved: goods };
+}
+
+const isChanged = ({ goods, saved }: Shelf): boolean => goods.some((each, index) => each !== saved[index]);
+
+const orders = (): { value: Order; label: string }[] => [
+  { value: 'sort', label: $t({ defaultMessage: '恢复默认排序' }) },
+  { value: 'ASC', label: $t({ defaultMessage: '标准售价升序' }) },
+  { value: 'DESC', label: $t({ defaultMessage: '标准售价降序' }) },
+];
+
+function resetQuestion(order: Order, { branchNum, branchName }: { branchNum: number; branchName: string }): string {
+  if (order === 'sort') return $t({ defaultMessage: '请确认是否恢复默认排序' });
+  if (branchNum === HEAD_OFFICE)
+    return $t({ defaultMessage: '99|{branchName}预计需要10分钟排序生效，确认继续吗?' }, { branchName });
+  return order === 'ASC'
+    ? $t({ defaultMessage: '请确认是否按标准售价升序排序?' })
+    : $t({ defaultMessage: '请确认是否按标准售价降序排序?' });
+}
+
+function GoodsOrder({ navigation }: ScreenProps) {
+  const categories = useLoad(getCategories);
+  return (
+    <Page>
+      <Loaded from={categories} empty={<NoData />}>
+        {(menu) => <Shelves navigation={navigation} menu={menu} />}
+      </Loaded>
+    </Page>
+  );
+}
+
+/** The goods of one category after the other, to be put into the order in which the branch shows them. */
+function Shelves({ navigation, menu }: Pick<ScreenProps, 'navigation'> & { menu: CategoryTreeNode[] }) {
+  const user = useSession((state) => state.user);
+  const { branchNum } = user;
+  const first = menu[0]!.key;
+  const [shelf, setShelf] = useState<Shelf>();
+  const [selected, setSelected] = useState<number>();
+  const [order, setOrder] = useState<Order>('sort');
+  const [isChoosing, setChoosing] = useState(false);
+  const hasChanges = !!shelf && isChanged(shelf);
+  useKeepChanges(hasChanges);
+
+  const opening = useLoad(async () => {
+    const opened = await readShelf(first, branchNum);
+    setShelf(opened);
+    setSelected(opened.goods[0]?.itemNum);
+    return opened;
+  }, [first, branchNum]);
+
+  const { run: open } = useRequest((category: string) => readShelf(category, branchNum), {
+    onSuccess(opened) {
+      setShelf(opened);
+      setSelected(opened.goods[0]?.itemNum);
+    },
+  });
+  const choose = async (category: string) => {
+    const question = $t({ defaultMessage: '有未保存数据，更改类别将清除，是否继续？' });
+    if (!hasChanges || (await confirm(question, { type: 'error' }))) void open(category);
+  };
+  const { run: save } = useRequest(
+    async (saved: Shelf) => {
+      await updateSequence(branchNum, saved.goods);
+      return saved;
+    },
+    {
+      onSuccess(saved) {
+        setShelf({ ...saved, saved: saved.goods });
+        Toast.success($t({ defaultMessage: '操作成功' }), 3);
+      },
+    },
+  );
+  const { run: reset } = useRequest(
+    async (category: string, wanted: Order) => {
+      await resetSequence(branchNum, wanted);
+      return readShelf(category, branchNum);
+    },
+    {
+      onSuccess(renewed) {
+        setShelf(renewed);
+        Toast.success($t({ defaultMessage: '操作成功' }), 3);
+      },
+    },
+  );
+  const askToReset = async (wanted: Order) => {
+    if (!shelf || !(await confirm(resetQuestion(wanted, user)))) return;
+    setChoosing(false);
+    setOrder(wanted);
+    void reset(shelf.category, wanted);
+  };
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: () => setChoosing((isOpen) => !isOpen) },
+  ]);
+
+  const arrange = (goods: readonly SortedGoods[]) => setShelf((current) => current && { ...current, goods });
+  return (
+    <>
+      <View style={styles.shelves}>
+        <GoodsCategories data={menu} activeKey={shelf?.category ?? first} onClick={(key) => void choose(key)} />
+        <Loaded from={{ ...opening, data: shelf }}>
+          {({ category, goods }) => (
+            <DragList<SortedGoods>
+              key={category}
+              data={goods}
+              rowHeight={ROW_HEIGHT}
+              keyExtractor={({ itemNum }) => String(itemNum)}
+              ListEmptyComponent={<NoData type="goods" text={$t({ defaultMessage: '暂无商品~' })} />}
+              onPress={({ itemNum }) => setSelected(itemNum)}
+              onMove={arrange}
+              renderItem={(item, index) => <SortRow goods={item} place={index + 1} />}
+              renderBelow={({ itemNum }, index) =>
+                itemNum === selected && (
+                  <MoveBar index={index} last={goods.length - 1} onMove={(to) => arrange(moveItem(goods, index, to))} />
+                )
+              }
+            />
+          )}
+        </Loaded>
+      </View>
+      <ConfirmFooter disabled={!hasChanges} onPress={() => shelf && void save(shelf)}>
+        {$t({ defaultMessage: '保存' })}
+      </ConfirmFooter>
+      <ModalView mountContainer="parent" visible={isChoosing} onClose={() => setChoosing(false)}>
+        <FilterQuery
+          data={[{ key: 'order', type: 'radio', label: $t({ defaultMessage: '商品排序' }), group: orders() }]}
+          value={{ order }}
+          defaultValue={{ order: 'sort' as Order }}
+          onChange={(values) => void askToReset(values.order)}
+        />
+      </ModalView>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  shelves: { flex: 1, flexDirection: 'row', overflow: 'hidden', backgroundColor: '#fff' },
+});
+
+export const StackScreen = defineScreen({
+  name: 'vio/goods-sort/list',
+  component: GoodsOrder,
+  options: { title: $t({ defaultMessage: '商品排序' }) },
+});

@@ -1,0 +1,23 @@
+import { ChoiceRow } from '#/components/picker/ChoiceRow';
+import { FollowedGoods } from '#/screens/vio/my-favorite/FollowedGoods';
+import type { GoodsRecord } from '#/services/goods/records';
+import { dispatch, useStateOf } from '#/services/session/session';
+import { myFavoriteSlice } from '#/trade/goods/goodsDrafts';
+
+const { setOrderItem, removeOrderItem } = myFavoriteSlice.actions;
+
+/** A goods that a press puts into the template, or takes out. */
+export function GoodsTick({ goods }: { goods: GoodsRecord }) {
+  const isIn = useStateOf(myFavoriteSlice, ({ order }) =>
+    order.itemFlagDetails.some(({ itemNum }) => itemNum === goods.itemNum),
+  );
+  return (
+    <ChoiceRow
+      multiple
+      chosen={isIn}
+      onPress={() => dispatch(isIn ? removeOrderItem({ itemNum: goods.itemNum }) : setOrderItem(goods))}
+    >
+      <FollowedGoods goods={goods} />
+    </ChoiceRow>
+  );
+}

@@ -1,0 +1,14 @@
+import { Text } from '#/components/text/Text';
+import { useStateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { myFavoriteSlice } from '#/trade/goods/goodsDrafts';
+
+/** How many goods the template holds, whatever a search hides. */
+export function LineCount() {
+  const count = useStateOf(myFavoriteSlice, ({ order }) => order.itemFlagDetails.length);
+  return (
+    <Text size="h3" color="dark">
+      {$t({ defaultMessage: '品项：{count}' }, { count })}
+    </Text>
+  );
+}

@@ -1,0 +1,54 @@
+import { Search } from '#/components/list/Search';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { Toast } from '#/components/overlay/Toast';
+import { grey_color } from '#/components/theme/themeTokens';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { GoodsTick } from '#/screens/vio/my-favorite/GoodsTick';
+import { useOwnRange } from '#/screens/vio/my-favorite/useOwnRange';
+import type { GoodsRecord } from '#/services/goods/records';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { dispatch, getSession, stateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { myFavoriteSlice } from '#/trade/goods/goodsDrafts';
+import { getItemDetailByBarCode, searchItems } from '#/trade/goods/myFavoriteService';
+
+/** A scan only adds: scanning the same goods twice by mistake doesn't take it out again. */
+function add(goods: GoodsRecord): void {
+  const { itemNum, itemName } = goods;
+  if (stateOf(myFavoriteSlice).order.itemFlagDetails.some((line) => line.itemNum === itemNum)) {
+    Toast.fail($t({ defaultMessage: '商品{itemName}已存在' }, { itemName }), 1);
+    return;
+  }
+  dispatch(myFavoriteSlice.actions.setOrderItem(goods));
+  Toast.success($t({ defaultMessage: '商品{itemName}添加成功' }, { itemName }), 1);
+}
+
+/** Goods by words and by scans, to be put into the template. */
+function SearchToFollow() {
+  const ownRange = useOwnRange();
+  const scan = (code: string) =>
+    scanItem(getItemDetailByBarCode(code, { branchNum: getSession().user.branchNum }), add, code, {
+      changeMessageType: true,
+    });
+  return (
+    <>
+      <Scanner onSuccess={scan} />
+      <Search<GoodsRecord>
+        preSearch
+        limit={10}
+        delay={300}
+        right={<CameraScanner color={grey_color} style={{ paddingHorizontal: 0 }} />}
+        fetch={async ({ keywords, page, limit }) => searchItems(keywords, page, limit, await ownRange())}
+        keyExtractor={({ itemNum }) => String(itemNum)}
+        renderItem={({ item }) => <GoodsTick goods={item} />}
+      />
+    </>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/my-favorite/search',
+  component: SearchToFollow,
+  options: { title: $t({ defaultMessage: '选择商品' }) },
+});
