@@ -18,7 +18,7 @@ interface Fiber {
 }
 
 /** Runs in the page: the store and the navigation of the app, found where React keeps them. */
-const reach = `{
+export const reach = `{
   const find = (fiber, name) =>
     fiber && (fiber.memoizedProps?.[name] ?? find(fiber.child, name) ?? find(fiber.sibling, name));
   const top = () => {

@@ -1,13 +1,14 @@
 import { chromium } from 'playwright-core';
 import { serve } from '../backoffice/server';
 import { chromiumPath } from '../test/browser/chromium';
+import { measureCounting } from './counting';
 import { measureDocuments } from './documents';
 import { measureCatalogue } from './offline';
 import { build } from './pages';
 import { measureStarts } from './start';
 
 /**
- * Measures how quick the browser app is on a cheap phone: `npm run bench`, or only `start`, `documents` or `catalogue`.
+ * Measures how quick the browser app is on a cheap phone: `npm run bench`, or only `start`, `documents`, `counting` or `catalogue`.
  * Each line compares two medians of one run. Numbers of different machines or days can't be compared, ratios can.
  */
 const asked = process.argv.slice(2);
@@ -16,7 +17,7 @@ const isAsked = (part: string): boolean => asked.length === 0 || asked.includes(
 async function main(): Promise<void> {
   const browser = await chromium.launch({ executablePath: chromiumPath() });
   if (isAsked('catalogue')) await measureCatalogue(browser);
-  if (isAsked('start') || isAsked('documents')) {
+  if (['start', 'documents', 'counting'].some(isAsked)) {
     const folder = build('whole');
     const whole = await serve({ port: 0, site: folder });
     if (isAsked('start')) {
@@ -25,6 +26,7 @@ async function main(): Promise<void> {
       await bare.close();
     }
     if (isAsked('documents')) await measureDocuments(browser, whole);
+    if (isAsked('counting')) await measureCounting(browser, whole);
     await whole.close();
   }
   await browser.close();

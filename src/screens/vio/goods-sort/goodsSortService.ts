@@ -33,7 +33,7 @@ const ofBranch = ({ branchNum }: { branchNum: number }) => ({ 'x-branch-nums': S
 
 const reset = basic.get<void, { branchNum: number; sortField?: string; sortType?: string }>(
   ({ branchNum }) => `/item/sort/${branchNum}`,
-  { headers: ofBranch },
+  { write: (order) => order, headers: ofBranch },
 );
 /** Puts all goods of the branch into that order. */
 export const resetSequence = (branchNum: number, order: Order): Promise<void> =>
