@@ -1,6 +1,12 @@
 import { createDocument, type DocumentStore, type SliceOf } from '#/documents/documentStore';
 import { type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
+import { assembleSplitSlice } from '#/trade/assembleSplit/assembleSplit';
+import { assemblyKind } from '#/trade/assembleSplit/assembleSplitDocument';
+import { createOrderItem as createKitPart } from '#/trade/assembleSplit/assembleSplitService';
+import { branchProcessSlice, emptyProcess } from '#/trade/branchProcess/branchProcess';
+import { createProcessLine } from '#/trade/branchProcess/branchProcessService';
+import { processKind } from '#/trade/branchProcess/processDocument';
 import { applicationKind } from '#/trade/internalApply/applicationKind';
 import { createApplicationLine, internalApplySlice } from '#/trade/internalApply/internalApply';
 import { adjustmentKind } from '#/trade/inventory/adjustmentKind';
@@ -100,7 +106,7 @@ const kinds: Record<string, Case<never>> = {
   }),
   内部申请单: one({
     slice: internalApplySlice,
-    kind: applicationKind,
+    kind: { ...applicationKind, checks: [] },
     path: 'innerOrder/saveOrUpdate',
     documents: 'innerApply',
     begin: (office) => {
@@ -109,6 +115,30 @@ const kinds: Record<string, Case<never>> = {
       return { order: { ...internalApplySlice.initialState.order, ...place, innerOrderDetails } };
     },
     change: (state) => ({ order: { ...state.order, innerOrderMemo: '改' } }),
+  }),
+  组合拆分: one({
+    slice: assembleSplitSlice,
+    kind: { ...assemblyKind, checks: [] },
+    path: 'assembleSplit/saveOrUpdate',
+    documents: 'assembleSplit',
+    begin: (office) => {
+      const { itemNum, itemName, itemUnit } = office.world.goods.find(({ posItemKits }) => posItemKits)!;
+      const details = [createKitPart({ item: milkOf(office), defaultAmount: 1 })];
+      const place = { branchNum: 11, storehouseNum: 1101, assembleSplitType: '组合' };
+      return { orders: [{ ...place, itemNum, itemName, itemUnit, orderFid: '', orderMemo: '', details } as never] };
+    },
+    change: (state) => ({ ...state, orders: state.orders.map((order) => ({ ...order, orderMemo: '改' })) }),
+  }),
+  门店加工: one({
+    slice: branchProcessSlice,
+    kind: { ...processKind, checks: [] },
+    path: 'processingInOrder/saveOrUpdate',
+    documents: 'branchProcess',
+    begin: (office) => {
+      const details = [{ ...createProcessLine(milkOf(office), getSession().setting), itemUseQty: 1, itemQty: 1 }];
+      return { order: { ...emptyProcess, branchNum: 11, storehouseNum: 1101, orderDate: '2026-12-20', details } };
+    },
+    change: (state) => ({ order: { ...state.order, memo: '改' } }),
   }),
   调拨收货: one({
     slice: transferConfirmSlice,
@@ -200,8 +230,8 @@ describe.each(Object.entries(kinds))('%s', (_, { slice, kind, path, documents, b
 
   test('is saved, and saved again under its number', async () => {
     const saved = await press(false);
-    // Several documents that are saved as one have no number, and aren't saved again.
-    if (!kind.number) return expect(made()).toHaveLength(1);
+    // Where no reply tells the number, the draft is cleared and nothing is saved again.
+    if (!kind.numberIn) return expect(made()).toHaveLength(1);
     expect(saved).toMatchObject({ number: expect.stringMatching(/./) });
     document.set(change(document.get()));
     await press(false);
