@@ -35,7 +35,7 @@ async function download(page: Page): Promise<void> {
   });
   await page.evaluate("appNavigation().navigate('vio/stock-taking/list')");
   const isDone = '(({ loading, count }) => !loading && count === 1)(appStore().getState().stockTaking)';
-  await page.waitForFunction(isDone, undefined, { timeout: 600_000, polling: 1000 });
+  while (!(await page.evaluate(isDone))) await page.waitForTimeout(1000);
 }
 
 /** Makes an order of so many lines the one that is being counted. The scanned goods aren't among them. */
@@ -91,6 +91,8 @@ export async function measureCounting(browser: Browser, { url }: Served): Promis
     }
   const [long, empty] = [median(times.long), median(times.empty)];
   const both = `${long.toFixed(0)} / ${empty.toFixed(0)} ms`;
-  console.log(`a scan into a count of ${LINES} lines / an empty one: ${(long / empty).toFixed(2)} (${both}, at most 1.5)`);
+  console.log(
+    `a scan into a count of ${LINES} lines / an empty one: ${(long / empty).toFixed(2)} (${both}, at most 1.5)`,
+  );
   await page.context().close();
 }

@@ -27,6 +27,12 @@ export const reach = `{
   };
   globalThis.appStore = () => find(top(), 'store');
   globalThis.appNavigation = () => find(top(), 'navigation');
+  globalThis.written = 0;
+  const setItem = Storage.prototype.setItem;
+  Storage.prototype.setItem = function (key, value) {
+    written += String(value).length;
+    setItem.call(this, key, value);
+  };
 }`;
 
 declare global {
@@ -34,6 +40,8 @@ declare global {
     appStore: () => NonNullable<NonNullable<Fiber['memoizedProps']>['store']>;
     appNavigation: () => NonNullable<NonNullable<Fiber['memoizedProps']>['navigation']>;
     scan: (code: string) => void;
+    /** Characters that went to the device. */
+    written: number;
   }
 }
 
@@ -105,6 +113,23 @@ const acts = (barcode: string) => ({
   },
 });
 
+/** What the device keeps after one change, and how much of it was written for that. */
+async function measureWrites(pages: Record<'many' | 'one', Page>, act: string): Promise<void> {
+  const sizes = { many: 0, one: 0 };
+  for (const key of ['many', 'one'] as const) {
+    await pages[key].evaluate(() => {
+      window.written = 0;
+    });
+    await timed(pages[key], act);
+    await pages[key].waitForTimeout(2000);
+    sizes[key] = await pages[key].evaluate(() => window.written);
+  }
+  const whole = await pages.many.evaluate(() => JSON.stringify(window.appStore().getState().transferOut).length);
+  const kilo = (size: number) => `${(size / 1000).toFixed(1)} kB`;
+  console.log(`written after one change with ${MANY} lines / one: ${kilo(sizes.many)} / ${kilo(sizes.one)}`);
+  console.log(`written of a draft of ${MANY} lines: ${(sizes.many / whole).toFixed(3)} (at most 0.1)`);
+}
+
 export async function measureDocuments(browser: Browser, { url, backOffice }: Served): Promise<void> {
   const kept = await signedIn(browser, url);
   // Goods that are weighed or kept by lot ask for more than a scan.
@@ -130,6 +155,7 @@ export async function measureDocuments(browser: Browser, { url, backOffice }: Se
     const [many, one] = [median(times.many), median(times.one)];
     const both = `${many.toFixed(0)} / ${one.toFixed(0)} ms`;
     console.log(`${name} with ${MANY} lines / one: ${(many / one).toFixed(2)} (${both}, at most 2)`);
+    if (name === 'stepper') await measureWrites(pages, act);
     for (const page of Object.values(pages)) await page.context().close();
   }
 }
