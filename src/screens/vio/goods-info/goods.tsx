@@ -50,7 +50,7 @@ function GoodsArchive({ navigation }: ScreenProps) {
   ]);
   useRefresh(navigation, () => void list.current?.fetch());
 
-  const { isHeadOffice, open, actionsOf } = useArchive(list, useDeleteTip());
+  const { mayChange, open, actionsOf } = useArchive(list, useDeleteTip());
   const { run: add } = useRequest(newGoods, { onSuccess: (begun) => navigate('vio/goods-info/edit', begun) });
 
   return (
@@ -78,7 +78,7 @@ function GoodsArchive({ navigation }: ScreenProps) {
           />
         )}
       </Loaded>
-      {isHeadOffice && (
+      {mayChange && (
         <Authorized authority="商品档案编辑">
           <ConfirmFooter onPress={() => void add(shownCategory.current, categories.data)}>
             {$t({ defaultMessage: '新增' })}

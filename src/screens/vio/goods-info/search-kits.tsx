@@ -53,6 +53,7 @@ function KitGoods({ navigation, route }: ScreenProps<Params>) {
               {...item}
               itemSpec={item.itemSpec ?? ''}
               bordered={false}
+              style={{ paddingHorizontal: 0, paddingVertical: 0 }}
               extra={[$t({ defaultMessage: '条码：{code}' }, { code: item.itemBarcode ?? '' })]}
             >
               <Price price={item.itemCostPrice} unit={item.itemUnit} authority="商品档案进货价格查看" />

@@ -22,13 +22,17 @@ export function useArchive(
   list: RefObject<ListViewRef<GoodsInfoItem> | null>,
   askToDelete: (goods: GoodsInfoItem) => Promise<boolean>,
 ) {
-  const isHeadOffice = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
+  // Newer companies keep their records in another service. What is read here must not be saved here.
+  const noEdit = useSession(({ unionUser }) => unionUser.company.new_interface_flag);
+  const mayChange = useSession(({ user }) => user.branchNum === HEAD_OFFICE) && !noEdit;
   useEffect(() => {
     const subscription = listRefresh.subscribe({ next: () => void list.current?.fetch(1) });
     return () => subscription.unsubscribe();
   }, [list]);
 
-  const { run: open } = useRequest(readGoods, { onSuccess: (read) => navigate('vio/goods-info/detail', read) });
+  const { run: open } = useRequest(readGoods, {
+    onSuccess: (read) => navigate('vio/goods-info/detail', { ...read, noEdit }),
+  });
   const { run: edit } = useRequest(readGoods, { onSuccess: (read) => navigate('vio/goods-info/edit', read) });
   const { run: remove } = useRequest(
     async (goods: GoodsInfoItem) => {
@@ -42,7 +46,7 @@ export function useArchive(
     if (mayDo('商品档案删除') && (await askToDelete(goods))) await remove(goods);
   };
   const actionsOf = (goods: GoodsInfoItem): SwipeAction[] =>
-    isHeadOffice
+    mayChange
       ? [
           {
             text: $t({ defaultMessage: '编辑' }),
@@ -52,5 +56,5 @@ export function useArchive(
           { text: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove(goods) },
         ]
       : [];
-  return { isHeadOffice, open, actionsOf };
+  return { mayChange, open, actionsOf };
 }

@@ -82,7 +82,7 @@ function Answer({ goods, reload }: AnswerProps) {
   const { main, prices, facts } = goodsAnswer(goods, privileges, averagePrice);
   return (
     <>
-      <Card>
+      <Card style={styles.block}>
         <GoodsItem
           itemName={goods.itemName}
           itemSpec={goods.itemSpec}
@@ -103,7 +103,7 @@ function Answer({ goods, reload }: AnswerProps) {
         </View>
       </Card>
       {maySeeStock && (
-        <List renderHeader={$t({ defaultMessage: '库存' })}>
+        <List renderHeader={$t({ defaultMessage: '库存' })} style={styles.block}>
           <StorehouseRows goods={goods} />
           <ListItem
             arrow
@@ -144,7 +144,8 @@ function Answer({ goods, reload }: AnswerProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: whitespace, paddingBottom: whitespace * 4 },
+  page: { paddingBottom: whitespace * 4 },
+  block: { marginBottom: whitespace },
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace, marginTop: whitespace },
   figure: { flexGrow: 1 },
 });

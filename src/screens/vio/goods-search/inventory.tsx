@@ -3,6 +3,7 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
+import { whitespace } from '#/components/theme/themeTokens';
 import { type StockDetail, stockFacts } from '#/screens/vio/goods-search/stockFacts';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -26,7 +27,7 @@ function StorehouseStock({ route }: ScreenProps<Params>) {
     <Page>
       <ScrollView>
         {groups.map((facts, group) => (
-          <List key={facts[0]?.[0]}>
+          <List key={facts[0]?.[0]} style={{ marginBottom: whitespace }}>
             {facts.map(([label, value], index) => {
               // The figure of last month leads to those of the months before.
               const leadsOn = group === groups.length - 1 && index === 0;

@@ -1,11 +1,16 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps } from 'react';
 import { GoodsView } from '#/components/goods/GoodsView';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
+interface Props extends Pick<ComponentProps<typeof GoodsView>, 'bordered' | 'style'> {
+  goods: GoodsRecord;
+}
+
 /** A goods as the templates show it. */
-export const FollowedGoods = ({ goods, children }: { goods: GoodsRecord; children?: ReactNode }) => (
+export const FollowedGoods = ({ goods, ...look }: Props) => (
   <GoodsView
+    {...look}
     itemName={goods.itemName}
     itemSpec={goods.itemSpec}
     posImageDTOS={goods.posImageDTOS}
@@ -13,7 +18,5 @@ export const FollowedGoods = ({ goods, children }: { goods: GoodsRecord; childre
       $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
       $t({ defaultMessage: '基本单位：{itemUnit}' }, { itemUnit: goods.itemUnit }),
     ]}
-  >
-    {children}
-  </GoodsView>
+  />
 );

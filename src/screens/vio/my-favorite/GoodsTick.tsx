@@ -6,6 +6,9 @@ import { myFavoriteSlice } from '#/trade/goods/goodsDrafts';
 
 const { setOrderItem, removeOrderItem } = myFavoriteSlice.actions;
 
+/** The row around it has room enough. */
+const flat = { paddingHorizontal: 0, paddingVertical: 0 };
+
 /** A goods that a press puts into the template, or takes out. */
 export function GoodsTick({ goods }: { goods: GoodsRecord }) {
   const isIn = useStateOf(myFavoriteSlice, ({ order }) =>
@@ -17,7 +20,7 @@ export function GoodsTick({ goods }: { goods: GoodsRecord }) {
       chosen={isIn}
       onPress={() => dispatch(isIn ? removeOrderItem({ itemNum: goods.itemNum }) : setOrderItem(goods))}
     >
-      <FollowedGoods goods={goods} />
+      <FollowedGoods goods={goods} bordered={false} style={flat} />
     </ChoiceRow>
   );
 }
