@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActionFooter } from '#/components/button/ActionFooter';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -90,24 +90,16 @@ function ShelfCounts({ navigation, task }: Props) {
       keyExtractor={({ preCheckOrderFid }) => String(preCheckOrderFid)}
       renderItem={(order) => <OrderRow order={order} task={task} onPress={() => void open(task, order)} />}
       footer={
-        takesNew(task, kind) && (
-          <ActionFooter
-            left={null}
-            actions={[
-              kind === '预盘单'
-                ? {
-                    text: $t({ defaultMessage: '新建预盘单' }),
-                    type: 'primary',
-                    onPress: () => navigate('vio/check-mission/preselect', { mission: task }),
-                  }
-                : {
-                    text: $t({ defaultMessage: '新建复盘单' }),
-                    type: 'primary',
-                    onPress: () => navigate('vio/check-mission/reselect', { mission: task }),
-                  },
-            ]}
-          />
-        )
+        takesNew(task, kind) &&
+        (kind === '预盘单' ? (
+          <ConfirmFooter onPress={() => navigate('vio/check-mission/preselect', { mission: task })}>
+            {$t({ defaultMessage: '新建预盘单' })}
+          </ConfirmFooter>
+        ) : (
+          <ConfirmFooter onPress={() => navigate('vio/check-mission/reselect', { mission: task })}>
+            {$t({ defaultMessage: '新建复盘单' })}
+          </ConfirmFooter>
+        ))
       }
     />
   );

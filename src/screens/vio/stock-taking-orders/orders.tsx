@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ActionFooter } from '#/components/button/ActionFooter';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -52,8 +52,9 @@ const fields = (): FilterField<Filter>[] => [
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedStockTaking[]> {
   const [start, end] = getDuration(filter.date);
+  const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
   return getStockTakingOrders(page, limit, {
-    branchNums: String(filter.branch?.value ?? getSession().user.branchNum),
+    branchNums: String(filter.branch?.value ?? own.join(',')),
     orderFid: keywords,
     orderState: filter.state || undefined,
     dateFrom: `${start} 00:00:00`,
@@ -133,12 +134,7 @@ function SavedCounts({ navigation }: ScreenProps) {
             }
           : undefined
       }
-      footer={
-        <ActionFooter
-          left={null}
-          actions={[{ text: $t({ defaultMessage: '合并盘点单' }), type: 'primary', onPress: () => setMerging(true) }]}
-        />
-      }
+      footer={<ConfirmFooter onPress={() => setMerging(true)}>{$t({ defaultMessage: '合并盘点单' })}</ConfirmFooter>}
     />
   );
 }

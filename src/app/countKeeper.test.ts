@@ -1,0 +1,54 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { createAppStore } from '#/app/appStore';
+import { readCounts, removeCounts } from '#/app/countKeeper';
+import { removePersonalKeys } from '#/app/personalData';
+import { STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
+import { bindSession } from '#/services/session/session';
+import { type StockTakingLine, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+
+const { setItem, setState } = stockTakingSlice.actions;
+const line = (itemNum: number, itemUseQty: number) =>
+  ({ itemNum, itemCode: String(itemNum), itemName: '苹果', itemUseQty }) as StockTakingLine;
+const keys = () => Object.keys(localStorage).filter((key) => key.startsWith(STOCK_TAKING_DRAFTS));
+
+async function start() {
+  const { store, persistor } = createAppStore();
+  bindSession(store, persistor);
+  await persistor.restored;
+  return { store, persistor };
+}
+
+test('a long count lies in parts, of which a scan writes one, and is whole after a restart', async () => {
+  localStorage.clear();
+  const { store, persistor } = await start();
+  store.dispatch(setState({ order: { ...stockTakingSlice.initialState.order, orderFid: 'S1' } }));
+  for (let i = 0; i < 400; i++) store.dispatch(setItem(line(i, 1)));
+  await persistor.flush();
+  const before = new Set(keys());
+  store.dispatch(setItem(line(200, 7)));
+  await persistor.flush();
+  expect(keys().filter((key) => !before.has(key)).length).toBeLessThanOrEqual(2);
+
+  await start();
+  const [draft, ...others] = (await readCounts())!;
+  expect([draft!.orderFid, draft!.details.length, others]).toEqual(['S1', 400, []]);
+  expect(draft!.details[200]).toMatchObject({ itemNum: 200, itemUseQty: 7 });
+
+  // Some sign-outs keep the counts, and then all of them.
+  const all = keys().length;
+  await removePersonalKeys([STOCK_TAKING_DRAFTS]);
+  expect(keys()).toHaveLength(all);
+  await removeCounts();
+  expect(keys()).toEqual([]);
+});
+
+test('while the device refuses to write, the next change tries again', async () => {
+  localStorage.clear();
+  const { store, persistor } = await start();
+  jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
+  store.dispatch(setItem(line(1, 1)));
+  await new Promise((resolve) => setTimeout(resolve, 10));
+  store.dispatch(setItem(line(2, 1)));
+  await persistor.flush();
+  expect((await readCounts())![0]!.details).toHaveLength(2);
+});
