@@ -22,13 +22,15 @@ import {
   posPriceTagSlice,
   posPromoteActivitiesSlice,
 } from '#/trade/pos/posDrafts';
+import { supplierPriceAdjustSlice } from '#/trade/priceAdjust/priceAdjust';
 import { deliveryPriceSlice, materialBillSlice } from '#/trade/process/processDrafts';
-import { purchaseBackSlice, supplierDeliverySlice, supplierPriceAdjustSlice } from '#/trade/purchase/purchaseDrafts';
+import { purchaseBackSlice, supplierDeliverySlice } from '#/trade/purchase/purchaseDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
 import { branchReserveSlice } from '#/trade/request/branchReserve';
 import { cartSlice, requestOrderSlice } from '#/trade/request/cart';
 import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';
+import { savedCountSlice } from '#/trade/stockTaking/countDocument';
 import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
 import { storehouseReviewSlice, transferOutSlice } from '#/trade/transferOut/transferOut';
@@ -50,6 +52,7 @@ const draftSlices = [
   inventoryAdjustSlice,
   inventoryTransferSlice,
   stockTakingSlice,
+  savedCountSlice,
   checkOrderSlice,
   cartSlice,
   requestOrderSlice,
