@@ -1,4 +1,5 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useRefresh } from '#/components/hooks/useRefresh';
 import { useSteady } from '#/components/hooks/useSteady';
@@ -13,8 +14,8 @@ import { BatchFooter, type BatchSelection, useBatch } from '#/documents/list/bat
 import { DocumentSearchBar, type ListSearch } from '#/documents/list/DocumentSearchBar';
 import { DocumentTotals, type Total } from '#/documents/list/DocumentTotals';
 import { ListRow } from '#/documents/list/ListRow';
-import { useHeaderFilter } from '#/documents/list/useHeaderFilter';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
 
 export interface DocumentQuery<Filter = object> extends PageQuery {
   /** What was typed or scanned, such as a document number. */
@@ -131,7 +132,9 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   const reload = () => void list.current?.fetch();
   useEffect(reload, [question]);
   useRefresh(navigation, reload);
-  useHeaderFilter(navigation, filterOptions && !search ? filter.toggleModal : undefined);
+  // Lists without a search field have the way to their filter in the title bar.
+  const filterButton = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal };
+  useHeaderActions(navigation, filterOptions && !search ? [filterButton] : undefined);
 
   return (
     <Page>

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { GoodsList } from '#/components/goods/GoodsList';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRefresh } from '#/components/hooks/useRefresh';
@@ -23,7 +24,6 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { useHeaderActions } from '#/trade/goods/useHeaderActions';
 
 /** The goods archive by category. */
 function GoodsArchive({ navigation }: ScreenProps) {

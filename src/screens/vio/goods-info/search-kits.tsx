@@ -43,6 +43,7 @@ function KitGoods({ navigation, route }: ScreenProps<Params>) {
       <Search<GoodsInfoItem>
         autoFocus
         noFetchWhenNoKeywords
+        delay={300}
         fetch={({ keywords, page, limit }) =>
           searchItems(keywords, page, limit, { filterItemTypeQuery: UNFIT[itemType] })
         }

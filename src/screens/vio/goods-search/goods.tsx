@@ -14,7 +14,7 @@ import { $t } from '#/services/text/intl';
 import { goodsSearchSlice } from '#/trade/goods/goodsDrafts';
 import { getItems, type QueriedGoods } from '#/trade/goods/goodsQueryService';
 import { goodsStates } from '#/trade/goods/goodsStates';
-import { useHeaderActions } from '#/trade/goods/useHeaderActions';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 
 const { setState, clear } = goodsSearchSlice.actions;
 const noFilter: { itemStates: Option[] } = { itemStates: [] };

@@ -29,7 +29,7 @@ import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { useHeaderActions } from '#/trade/goods/useHeaderActions';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 
 interface Shelf {
   category: string;
