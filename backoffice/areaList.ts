@@ -19,6 +19,7 @@ import { messages } from './areas/messages';
 import { outsideOrders } from './areas/outsideOrders';
 import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
+import { priceAdjustments } from './areas/priceAdjustments';
 import { printing } from './areas/printing';
 import { processing } from './areas/processing';
 import { purchasePrints, purchasing } from './areas/purchasing';
@@ -51,6 +52,7 @@ export const areas: Area[] = [
   chain,
   purchasePrints,
   transferPrints,
+  priceAdjustments,
   purchasing,
   suppliers,
   requests,

@@ -32,6 +32,7 @@ export const GOODS_QUERY = [
   'itemBrand',
   'itemCategoryCodes',
   'itemDepartment',
+  'itemDepartments',
   'itemEliminativeFlag',
   { itemFinds: ['itemBarcode', 'itemName'] },
   'itemLabelNums',

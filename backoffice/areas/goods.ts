@@ -21,6 +21,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   itemNumString: ({ itemNum }, nums) => nums.split(',').includes(String(itemNum)),
   itemCategoryCodes: ({ itemCategoryCode }, codes) => codes.split(',').includes(itemCategoryCode),
   itemDepartment: ({ itemDepartment = '' }, departments) => departments.split(',').includes(itemDepartment),
+  itemDepartments: ({ itemDepartment = '' }, departments) => departments.split(',').includes(itemDepartment),
   ignoreItemTypes: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
   filterItemTypeQuery: ({ itemType }, types) => !types.split(',').includes(String(itemType)),
   filterNoStock: ({ itemInventoryQty }) => itemInventoryQty !== 0,

@@ -202,6 +202,13 @@ declare module '#/services/navigation/routes' {
     'vio/supplier-manage/search': import('#/screens/vio/supplier-manage/search').Params;
     'vio/supplier-manage/supplier-type': import('#/screens/vio/supplier-manage/supplier-type').Params;
     'vio/supplier-manage/supplier-types': import('#/screens/vio/supplier-manage/supplier-types').Params;
+    'vio/supplier-price-adjust/edit': import('#/screens/vio/supplier-price-adjust/edit').Params;
+    'vio/supplier-price-adjust/goods': NoParams;
+    'vio/supplier-price-adjust/order': NoParams;
+    'vio/supplier-price-adjust/orders': import('#/screens/vio/supplier-price-adjust/orders').Params;
+    'vio/supplier-price-adjust/preselect': NoParams;
+    'vio/supplier-price-adjust/result': import('#/screens/vio/supplier-price-adjust/result').Params;
+    'vio/supplier-price-adjust/search': NoParams;
     'vio/transfer-confirm/associated-order': import('#/screens/vio/transfer-confirm/associated-order').Params;
     'vio/transfer-confirm/detail': import('#/screens/vio/transfer-confirm/detail').Params;
     'vio/transfer-confirm/order': NoParams;

@@ -264,6 +264,15 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/supplier-manage/supplier-type', frame: () => ({ title: $t({ defaultMessage: '供应商类型' }) }) },
     { name: 'vio/supplier-manage/supplier-types', frame: () => ({ title: $t({ defaultMessage: '供应商类型' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-supplier-price-adjust'), [
+    { name: 'vio/supplier-price-adjust/edit', frame: () => ({ title: $t({ defaultMessage: '详情' }) }) },
+    { name: 'vio/supplier-price-adjust/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'vio/supplier-price-adjust/order', frame: () => ({ title: $t({ defaultMessage: '清单' }) }) },
+    { name: 'vio/supplier-price-adjust/orders', frame: () => ({ title: $t({ defaultMessage: '供应商调价' }) }) },
+    { name: 'vio/supplier-price-adjust/preselect', frame: () => ({ title: $t({ defaultMessage: '供应商调价' }) }) },
+    { name: 'vio/supplier-price-adjust/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+    { name: 'vio/supplier-price-adjust/search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-transfer-confirm'), [
     { name: 'vio/transfer-confirm/associated-order', frame: () => ({ title: $t({ defaultMessage: '关联单据' }) }) },
     { name: 'vio/transfer-confirm/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },

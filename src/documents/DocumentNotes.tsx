@@ -12,13 +12,25 @@ interface Props {
   /** Left out where a document has no pictures of its own. */
   images?: GalleryImage[];
   onChangeImages?: (images: GalleryImage[]) => void;
+  /** "上传照片" unless given. */
+  imagesTitle?: string;
   memo: string;
   onChangeMemo: (memo: string) => void;
+  /** Stands in an empty remark; "输入单据备注" unless given. */
+  placeholder?: string;
   editable?: boolean;
 }
 
 /** The pictures and the remark of a document. */
-export function DocumentNotes({ images, onChangeImages, memo, onChangeMemo, editable = true }: Props) {
+export function DocumentNotes({
+  images,
+  onChangeImages,
+  imagesTitle = $t({ defaultMessage: '上传照片' }),
+  memo,
+  onChangeMemo,
+  placeholder = $t({ defaultMessage: '输入单据备注' }),
+  editable = true,
+}: Props) {
   const [text, setText] = useState(memo);
   // Told at once, so that a save that follows has all of it. The device is written to when the typing pauses.
   const type = (typed: string) => {
@@ -29,7 +41,7 @@ export function DocumentNotes({ images, onChangeImages, memo, onChangeMemo, edit
     <List style={styles.list}>
       {images && (
         <ListItem
-          title={$t({ defaultMessage: '上传照片' })}
+          title={imagesTitle}
           extra={String(images.filter(({ deleted }) => !deleted).length)}
           arrow
           onPress={() => navigate('common/upload-images', { images, onChange: onChangeImages, editable })}
@@ -37,7 +49,7 @@ export function DocumentNotes({ images, onChangeImages, memo, onChangeMemo, edit
       )}
       <InputItem
         title={$t({ defaultMessage: '备注' })}
-        placeholder={editable ? $t({ defaultMessage: '输入单据备注' }) : undefined}
+        placeholder={editable ? placeholder : undefined}
         editable={editable}
         maxLength={100}
         value={text}

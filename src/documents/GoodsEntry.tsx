@@ -40,6 +40,8 @@ interface Props extends GoodsLookups {
   usual?: UsualGoods;
   /** A goods was scanned. */
   onScan: (goods: GoodsRecord) => unknown;
+  /** Takes the first goods where a code has found several, in place of a question. */
+  takesFirst?: boolean;
   /** Stands beside each goods where a code has found several. */
   renderPrice?: (goods: GoodsRecord) => ReactNode;
   /** Screens that lie above the list and leave their scans to it, such as its search. */
@@ -68,6 +70,7 @@ export function GoodsEntry({
   renderItem,
   usual,
   onScan,
+  takesFirst = false,
   renderPrice,
   hearsFor,
   footer,
@@ -78,7 +81,7 @@ export function GoodsEntry({
     if (![name, ...hearsFor].includes(frontScreen() ?? name)) return;
     // A question is answered first: the goods would open behind it.
     if (isCovered()) await Scanner.error();
-    else await scanItem(getItemByScan(code), onScan, code, { multiple: true, renderPrice });
+    else await scanItem(getItemByScan(code), onScan, code, { multiple: !takesFirst, renderPrice });
   };
   return (
     <Page>

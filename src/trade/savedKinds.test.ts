@@ -12,6 +12,9 @@ import { createApplicationLine, internalApplySlice } from '#/trade/internalApply
 import { adjustmentKind } from '#/trade/inventory/adjustmentKind';
 import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
 import { createAdjustmentLine } from '#/trade/inventory/inventoryAdjustService';
+import { supplierPriceAdjustSlice } from '#/trade/priceAdjust/priceAdjust';
+import { priceAdjustKind } from '#/trade/priceAdjust/priceAdjustDocument';
+import { createOrderItem as createPriceLine } from '#/trade/priceAdjust/priceLines';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
 import { freeReceipt } from '#/trade/purchase/receiptKind';
 import { createOrderItem } from '#/trade/purchase/receiptLines';
@@ -92,6 +95,18 @@ const kinds: Record<string, Case<never>> = {
       };
     },
     change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
+  }),
+  供应商调价单: one({
+    slice: supplierPriceAdjustSlice,
+    kind: { ...priceAdjustKind, checks: [] },
+    path: 'supplierAdjustment/saveOrAudit',
+    documents: 'priceAdjustment',
+    begin: (office) => {
+      const { order } = supplierPriceAdjustSlice.initialState;
+      const supplierAdjustmentDetails = [createPriceLine(milkOf(office))];
+      return { order: { ...order, branchNum: 2, supplierNum: 101, supplierAdjustmentDetails } };
+    },
+    change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
   }),
   要货单: one({
     slice: cartSlice,

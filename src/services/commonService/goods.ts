@@ -81,6 +81,8 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   requestOrderType?: number;
   clientRequestTimeFoodId?: number;
   itemDepartment?: string;
+  /** The same for lookups that take several, joined by ",". */
+  itemDepartments?: string;
   itemBrand?: string;
   itemMethod?: string;
   /** Any of "正常", "停售", "停购", "休眠" and "新品". */

@@ -1,0 +1,52 @@
+import { answers, area } from '../area';
+import { documentKind } from '../documentKind';
+import { CENTRE } from '../seed/documents';
+
+const adjustments = documentKind('priceAdjustment', {
+  series: 'TJ',
+  branches: ['branchNum'],
+  trade: 'Purchase',
+  wire: { lines: 'supplierAdjustmentDetails' },
+  fields: [
+    'appliedBranchs',
+    'images',
+    'supplierAdjustmentEffectiveDate',
+    'supplierAdjustmentLastEditTime',
+    'supplierAdjustmentLastEditor',
+    'supplierAdjustmentStatus',
+    'supplierAgreementNo',
+    'supplierName',
+    'supplierNum',
+    'totalCount',
+    'totalMoney',
+    'userDTO',
+  ],
+  filters: { state: ({ orderState }, wanted) => String(orderState) === wanted, supplierNum: true },
+  header: ({ between, pick }) => ({
+    branchNum: CENTRE,
+    supplierNum: between(101, 108),
+    supplierAgreementNo: '',
+    supplierAdjustmentStatus: 0,
+    supplierAdjustmentEffectiveDate: '2026-12-01 00:00:00',
+    appliedBranchs: pick([[], [{ branchNum: 11, branchName: '人民路店' }]]),
+  }),
+  line: ({ itemPrice, itemUsePrice }) => ({
+    adjustmentDetailOriCostPrice: itemPrice,
+    adjustmentDetailCostPrice: itemPrice,
+    adjustmentDetailUsePrice: itemUsePrice,
+    adjustmentDetailMemo: '',
+    defaultSupplierSelectCase: false,
+  }),
+});
+
+/** Prices agreed with suppliers. */
+export const priceAdjustments = area({
+  prefix: '/vireon-center/v2/purchase/supplierAdjustment/',
+  payload: 'content',
+  calls: {
+    'POST find': adjustments.find,
+    'GET read/orderFid/:id': adjustments.read,
+    // Pictures are stored apart.
+    'POST saveOrAudit': answers(adjustments.save, ({ orderFid }) => ({ orderFid })),
+  },
+});

@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
+import { InputItem } from '#/components/input/InputItem';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { DropDown } from '#/components/picker/DropDown';
+import { LineEditor } from '#/documents/LineEditor';
+import type { GoodsRecord } from '#/services/goods/records';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { SupplierAdjustmentLine } from '#/trade/priceAdjust/priceAdjust';
+import {
+  mayEditPrices,
+  savePriceLine,
+  usePriceAdjustment,
+  usePriceOrder,
+} from '#/trade/priceAdjust/priceAdjustDocument';
+import { withPrice, withUnit } from '#/trade/priceAdjust/priceLines';
+
+export interface Params {
+  item: SupplierAdjustmentLine;
+  goods: GoodsRecord;
+  doc?: string;
+}
+
+/** The new price of one goods. */
+function PriceLine({ navigation, route }: ScreenProps<Params>) {
+  const { item, goods } = route.params;
+  const adjustment = usePriceAdjustment();
+  const order = usePriceOrder(adjustment);
+  const editable = useSession(({ user }) => mayEditPrices(order, user));
+  const [line, setLine] = useState(item);
+  const change = (changes: Partial<SupplierAdjustmentLine>) => setLine((now) => ({ ...now, ...changes }));
+  const units = useUnitsByGoods(goods);
+
+  const chooseUnit = ([name]: string[]) => {
+    const unit = units.find(({ label }) => label === name);
+    if (unit) setLine((now) => withUnit(now, unit));
+  };
+  const confirmLine = () => {
+    savePriceLine(adjustment, line);
+    navigation.goBack();
+  };
+  const agreed = `¥${line.adjustmentDetailOriCostPrice}/${line.itemUnit}`;
+
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={goods.itemName}
+          itemSpec={goods.itemSpec ?? ''}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
+            $t({ defaultMessage: '约定价格：{price}' }, { price: agreed }),
+          ]}
+        />
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '约定价格' }),
+          value: line.adjustmentDetailUsePrice,
+          onChange: (price) => setLine((now) => withPrice(now, price)),
+          precision: 4,
+          editable,
+          extra: (
+            <DropDown
+              disabled={!editable}
+              value={line.itemUseUnit}
+              data={units.map(({ label }) => ({ label, value: label }))}
+              onChange={chooseUnit}
+            />
+          ),
+        },
+      ]}
+      onConfirm={editable ? confirmLine : undefined}
+    >
+      <SwitchItem
+        title={$t({ defaultMessage: '主供应商' })}
+        value={line.defaultSupplierSelectCase}
+        disabled={!editable}
+        onValueChange={(defaultSupplierSelectCase) => change({ defaultSupplierSelectCase })}
+      />
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        placeholder={$t({ defaultMessage: '输入备注' })}
+        maxLength={125}
+        selectTextOnFocus
+        editable={editable}
+        value={line.adjustmentDetailMemo ?? ''}
+        onChangeText={(adjustmentDetailMemo) => change({ adjustmentDetailMemo })}
+      />
+    </LineEditor>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/supplier-price-adjust/edit',
+  component: PriceLine,
+  options: { title: $t({ defaultMessage: '详情' }) },
+});

@@ -1,0 +1,49 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { GoodsCount } from '#/screens/vio/supplier-price-adjust/GoodsCount';
+import { openPriceLine, PriceGoodsRow } from '#/screens/vio/supplier-price-adjust/PriceGoodsRow';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { usePriceAdjustment, usePriceOrder } from '#/trade/priceAdjust/priceAdjustDocument';
+import { getItemByScan, getItems, goodsScope } from '#/trade/priceAdjust/priceAdjustService';
+
+/** Goods that get a new price. */
+function PriceGoods() {
+  const adjustment = usePriceAdjustment();
+  const order = usePriceOrder(adjustment);
+  return (
+    <GoodsEntry
+      takesFirst
+      getItems={getItems}
+      getItemByScan={(code) => getItemByScan(code, goodsScope(order))}
+      query={goodsScope(order)}
+      lines={[]}
+      renderItem={(goods) => <PriceGoodsRow adjustment={adjustment} goods={goods} />}
+      onScan={(goods) => openPriceLine(adjustment, goods)}
+      hearsFor={['vio/supplier-price-adjust/search']}
+      footer={
+        <ActionFooter
+          left={<GoodsCount order={order} />}
+          actions={[
+            {
+              text: $t({ defaultMessage: '清单' }),
+              type: 'primary',
+              onPress: () => navigate('vio/supplier-price-adjust/order', { doc: adjustment.key }),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/supplier-price-adjust/goods',
+  component: PriceGoods,
+  options: {
+    title: $t({ defaultMessage: '选择商品' }),
+    headerRight: () => <HeaderSearch onPress={() => navigate('vio/supplier-price-adjust/search')} />,
+  },
+});

@@ -1,0 +1,154 @@
+import dayjs from 'dayjs';
+import { StyleSheet } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { useRequest } from '#/components/hooks/useRequest';
+import { List } from '#/components/list/List';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { whitespace } from '#/components/theme/themeTokens';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import { KeepChanges } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { GoodsCount } from '#/screens/vio/supplier-price-adjust/GoodsCount';
+import { PriceLineCard } from '#/screens/vio/supplier-price-adjust/PriceLineCard';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { SupplierAdjustmentLine, SupplierAdjustmentOrder } from '#/trade/priceAdjust/priceAdjust';
+import {
+  changePriceOrder,
+  isPending,
+  mayEditPrices,
+  PRICE_AUDIT,
+  type PriceAdjustment,
+  priceAdjustKind,
+  removePriceLine,
+  usePriceAdjustment,
+  usePriceOrder,
+} from '#/trade/priceAdjust/priceAdjustDocument';
+import { searchItems } from '#/trade/priceAdjust/priceAdjustService';
+
+const TIME = 'YYYY-MM-DD HH:mm:ss';
+
+interface HeadProps {
+  adjustment: PriceAdjustment;
+  editable: boolean;
+}
+
+/** Whose prices change, where, and from when on. */
+function PriceHead({ adjustment, editable }: HeadProps) {
+  const order = usePriceOrder(adjustment);
+  const branches = order.appliedBranchs.map(({ branchName }) => branchName).join(',');
+  const signature = isPending(order)
+    ? ([$t({ defaultMessage: '制单人' }), `${order.orderCreator} · ${order.orderCreateTime ?? ''}`] as const)
+    : ([$t({ defaultMessage: '审核人' }), `${order.orderAuditor} · ${order.orderAuditTime ?? ''}`] as const);
+  return (
+    <>
+      <InfoCard
+        facts={[
+          !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
+          [$t({ defaultMessage: '供应商' }), order.supplierName],
+          [$t({ defaultMessage: '应用门店' }), branches || $t({ defaultMessage: '所有门店' })],
+          signature,
+        ]}
+      />
+      <List style={styles.date}>
+        <DatePickerItem
+          title={$t({ defaultMessage: '生效时间' })}
+          mode="date"
+          format={TIME}
+          minDate={dayjs().startOf('day').toDate()}
+          disabled={!editable}
+          value={order.supplierAdjustmentEffectiveDate}
+          onChange={(date) => changePriceOrder(adjustment, { supplierAdjustmentEffectiveDate: date })}
+        />
+      </List>
+      <DocumentNotes
+        editable={editable}
+        imagesTitle={$t({ defaultMessage: '附件' })}
+        images={order.images ?? []}
+        onChangeImages={(images) => changePriceOrder(adjustment, { images })}
+        placeholder={$t({ defaultMessage: '输入订单备注' })}
+        memo={order.orderMemo ?? ''}
+        onChangeMemo={(orderMemo) => changePriceOrder(adjustment, { orderMemo })}
+      />
+    </>
+  );
+}
+
+/** The goods of a line as they are today, which say in what units their price can be named. */
+async function readGoods({ branchNum, supplierNum }: SupplierAdjustmentOrder, item: SupplierAdjustmentLine) {
+  const [goods] = await searchItems(' ', 1, 1, { itemNumString: String(item.itemNum), branchNum, supplierNum });
+  if (!goods) throw new Error($t({ defaultMessage: '商品档案获取失败' }));
+  return { item, goods };
+}
+
+/** New prices of a supplier as a whole. */
+function PriceOrder() {
+  const adjustment = usePriceAdjustment();
+  const order = usePriceOrder(adjustment);
+  const editable = useSession(({ user }) => mayEditPrices(order, user));
+  const mayAudit = useSession(({ user }) => authUser(user.privileges, PRICE_AUDIT));
+  const submit = useDocumentSubmit(priceAdjustKind, adjustment, ({ clear }) => {
+    // The screen of an opened order would show what it was.
+    const show = adjustment.key ? replace : navigate;
+    const title = $t({ defaultMessage: '操作成功' });
+    show('vio/supplier-price-adjust/result', { type: 'success', title, needClear: clear });
+  });
+  const { run: open } = useRequest(readGoods, {
+    onSuccess: (line) => navigate('vio/supplier-price-adjust/edit', { ...line, doc: adjustment.key }),
+  });
+  const disabled = !order.supplierAdjustmentDetails.length;
+
+  return (
+    <KeepChanges document={adjustment}>
+      <DocumentScreen
+        lines={order.supplierAdjustmentDetails}
+        extraData={editable}
+        keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+        renderLine={(line) => (
+          <PriceLineCard
+            line={line}
+            onPress={() => void open(order, line)}
+            onRemove={editable ? () => removePriceLine(adjustment, line) : undefined}
+          />
+        )}
+        head={<PriceHead adjustment={adjustment} editable={editable} />}
+        footer={
+          <ActionFooter
+            left={<GoodsCount order={order} />}
+            actions={
+              isPending(order)
+                ? [
+                    editable && {
+                      text: $t({ defaultMessage: '保存' }),
+                      type: 'warning',
+                      disabled,
+                      onPress: () => void submit({ audit: false }),
+                    },
+                    mayAudit && {
+                      text: $t({ defaultMessage: '审核' }),
+                      type: 'primary',
+                      disabled,
+                      onPress: () => void submit({ audit: true }),
+                    },
+                  ]
+                : [{ text: $t({ defaultMessage: '已审核' }), type: 'primary', disabled: true, onPress: () => {} }]
+            }
+          />
+        }
+      />
+    </KeepChanges>
+  );
+}
+
+const styles = StyleSheet.create({ date: { marginBottom: whitespace } });
+
+export const StackScreen = defineScreen({
+  name: 'vio/supplier-price-adjust/order',
+  component: PriceOrder,
+  options: { title: $t({ defaultMessage: '清单' }) },
+});

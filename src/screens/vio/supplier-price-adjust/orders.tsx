@@ -1,0 +1,125 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { ownBranchOption, supplierOption } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { usePersistAlert } from '#/documents/usePersistAlert';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { supplierPriceAdjustSlice } from '#/trade/priceAdjust/priceAdjust';
+import { isPending, PRICE_EDIT, priceAdjustOpening } from '#/trade/priceAdjust/priceAdjustDocument';
+import { getOrders, type ListedAdjustment } from '#/trade/priceAdjust/priceAdjustService';
+
+export interface Params {
+  refresh?: boolean;
+}
+
+interface Filter {
+  date: number;
+  /** 0 all, 1 pending, 2 audited. */
+  state: number;
+  supplier?: Option<number>;
+  branch?: Option<number>;
+}
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '制单日期' }), group: dateTypes() },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '待审核' }) },
+      { value: 2, label: $t({ defaultMessage: '已审核' }) },
+    ],
+  },
+  { key: 'supplier', type: 'select', label: $t({ defaultMessage: '供应商' }), group: () => supplierOption() },
+  {
+    key: 'branch',
+    type: 'select',
+    label: $t({ defaultMessage: '门店' }),
+    group: ({ branch }) => ownBranchOption(branch),
+  },
+];
+
+function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedAdjustment[]> {
+  const { date, state, supplier, branch } = filter;
+  const [start, end] = getDuration(date);
+  const branches = getSession().user.branchs.map(({ branchNum }) => branchNum);
+  return getOrders({
+    ...paging(page, limit),
+    branchNums: branch ? String(branch.value) : branches.join(','),
+    supplierNum: supplier?.value,
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    state: state || undefined,
+    orderFid: keywords || undefined,
+  });
+}
+
+const AdjustmentRow = ({ order, onPress }: { order: ListedAdjustment; onPress: () => void }) => (
+  <DocumentRow
+    number={order.orderFid}
+    state={
+      isPending(order)
+        ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
+        : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
+    }
+    facts={[
+      [
+        $t({ defaultMessage: '应用门店：' }),
+        order.appliedBranchs?.length
+          ? order.appliedBranchs.map(({ branchName }) => branchName).join(',')
+          : $t({ defaultMessage: '所有门店' }),
+      ],
+      ...signatures(order),
+    ]}
+    onPress={onPress}
+  />
+);
+
+/** New prices agreed with suppliers. */
+function PriceAdjustments({ navigation }: ScreenProps<Params>) {
+  const mayEdit = useSession(({ user }) => authUser(user.privileges, PRICE_EDIT));
+  usePersistAlert(
+    supplierPriceAdjustSlice,
+    ({ order }) => order.supplierAdjustmentDetails.length > 0,
+    () => navigate('vio/supplier-price-adjust/goods'),
+  );
+  const open = useOpenDocument({
+    opening: priceAdjustOpening,
+    show: ({ key: doc }) => navigate('vio/supplier-price-adjust/order', { doc }),
+  });
+  return (
+    <DocumentList<ListedAdjustment, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 1000 }}
+      filter={{ defaultValue: { date: 1, state: 0 }, data: fields() }}
+      fetch={findOrders}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => <AdjustmentRow order={order} onPress={() => open(order)} />}
+      footer={
+        mayEdit && (
+          <ConfirmFooter onPress={() => navigate('vio/supplier-price-adjust/preselect')}>
+            {$t({ defaultMessage: '新增' })}
+          </ConfirmFooter>
+        )
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/supplier-price-adjust/orders',
+  component: PriceAdjustments,
+  options: { title: $t({ defaultMessage: '供应商调价' }) },
+});
