@@ -11,6 +11,10 @@ test('a shop looks goods up: by scan, by words, and in other shops', () =>
     const milk = goods('纯牛奶1L');
     await scan(page, milk.itemBarcode!);
     await page.getByText(`¥${milk.itemBranchSalePrice!.toFixed(2)}/盒`, { exact: true }).waitFor();
+    // The next one takes its place.
+    const yoghurt = goods('酸奶1L');
+    await scan(page, yoghurt.itemBarcode!);
+    await page.getByText(yoghurt.itemBarcode!, { exact: true }).waitFor();
     await page.getByText('各门店库存').click();
     await page.getByText('人民路店').waitFor();
     await press(page, '返回');

@@ -5,6 +5,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
+import { CameraScanner } from '#/components/media/CameraScanner';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { Card } from '#/components/page/Card';
@@ -14,10 +15,12 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { whitespace } from '#/components/theme/themeTokens';
+import { Scanner } from '#/devices/scanner/Scanner';
 import { InfoCard } from '#/documents/InfoCard';
 import { goodsAnswer } from '#/screens/vio/goods-search/goodsAnswer';
 import { PromotionCard } from '#/screens/vio/goods-search/PromotionCard';
 import { StorehouseRows } from '#/screens/vio/goods-search/StorehouseRows';
+import { useOpenGoods } from '#/screens/vio/goods-search/useOpenGoods';
 import { useQueriedGoods } from '#/screens/vio/goods-search/useQueriedGoods';
 import { getKitParentItems } from '#/services/goods/goodsInfoService';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -32,14 +35,17 @@ export interface Params {
 }
 
 /** All that a shop asks about a goods: what it costs, how many are left, its barcode, and then the rest. */
-function GoodsAnswer({ route }: ScreenProps<Params>) {
+function GoodsAnswer({ navigation, route }: ScreenProps<Params>) {
   const { itemNum } = route.params ?? {};
   const goods = useQueriedGoods(itemNum);
+  // The next goods takes the place of this one, so that many can be looked up in a row.
+  const { scan } = useOpenGoods((next) => navigation.setParams({ itemNum: next }));
   return (
     <Page>
+      <Scanner onSuccess={scan} />
       <Loaded from={goods} empty={<NoData />}>
         {(item) => (
-          <ScrollView contentContainerStyle={styles.page}>
+          <ScrollView key={itemNum} contentContainerStyle={styles.page}>
             <Answer goods={item} reload={goods.reload} />
           </ScrollView>
         )}
@@ -153,5 +159,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen<Params>({
   name: 'vio/goods-search/detail',
   component: GoodsAnswer,
-  options: { title: $t({ defaultMessage: '商品详情' }) },
+  options: { title: $t({ defaultMessage: '商品详情' }), headerRight: () => <CameraScanner /> },
 });

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { GoodsList } from '#/components/goods/GoodsList';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useCategories } from '#/components/hooks/useCategories';
 import { useFilter } from '#/components/hooks/useFilter';
 import { Page } from '#/components/page/Page';
@@ -14,7 +15,6 @@ import { $t } from '#/services/text/intl';
 import { goodsSearchSlice } from '#/trade/goods/goodsDrafts';
 import { getItems, type QueriedGoods } from '#/trade/goods/goodsQueryService';
 import { goodsStates } from '#/trade/goods/goodsStates';
-import { useHeaderActions } from '#/components/header/useHeaderActions';
 
 const { setState, clear } = goodsSearchSlice.actions;
 const noFilter: { itemStates: Option[] } = { itemStates: [] };

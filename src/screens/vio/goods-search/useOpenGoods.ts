@@ -13,25 +13,33 @@ import { getItemByScan, type QueriedGoods } from '#/trade/goods/goodsQueryServic
 
 const GRADED = 10;
 
-function show(item: QueriedGoods): void {
-  dispatch(goodsSearchSlice.actions.setState({ item }));
-  navigate('vio/goods-search/detail', { itemNum: item.itemNum });
-}
+const openDetail = (itemNum: number): void => navigate('vio/goods-search/detail', { itemNum });
 
-async function chooseGrade(goods: QueriedGoods, grades: GoodsGrade[], code?: string): Promise<void> {
+/** Asks for one of the grades, unless the code names it. */
+async function chooseGrade(grades: GoodsGrade[], code?: string): Promise<GoodsGrade | undefined> {
   const scanned = code ? grades.find(({ itemGradeBarcode }) => itemGradeBarcode === code) : undefined;
   const options = grades.map((grade) => ({ label: grade.itemGradeName, value: grade }));
-  const grade = scanned ?? (await choose($t({ defaultMessage: '选择明细商品' }), options));
-  if (grade) show({ ...goods, posItemGrades: [grade] });
+  return scanned ?? choose($t({ defaultMessage: '选择明细商品' }), options);
 }
 
-/** Opens the detail of a goods that was pressed or scanned. Of graded goods the user chooses a grade first. */
-export function useOpenGoods() {
+/**
+ * Shows a goods that was pressed or scanned: in its detail, or where `showIn` puts it. Of graded goods the user chooses a
+ * grade first.
+ */
+export function useOpenGoods(showIn: (itemNum: number) => void = openDetail) {
+  const show = (item: QueriedGoods) => {
+    dispatch(goodsSearchSlice.actions.setState({ item }));
+    showIn(item.itemNum);
+  };
+  const showGrade = async (goods: QueriedGoods, grades: GoodsGrade[], code?: string) => {
+    const grade = await chooseGrade(grades, code);
+    if (grade) show({ ...goods, posItemGrades: [grade] });
+  };
   const { run: openGraded } = useRequest(
     async (goods: QueriedGoods, code?: string) => ({ goods, code, grades: await getGradeItem(goods.itemNum) }),
     {
       toast: $t({ defaultMessage: '加载中' }),
-      onSuccess: ({ goods, code, grades }) => (grades.length ? void chooseGrade(goods, grades, code) : show(goods)),
+      onSuccess: ({ goods, code, grades }) => (grades.length ? void showGrade(goods, grades, code) : show(goods)),
     },
   );
   const open = (goods: QueriedGoods, code?: string) => {
