@@ -106,6 +106,8 @@ test('another purchase order takes the place of a counted receipt only when the 
   expect(shown()).toBe('PO1');
   act(() => navigationRef.goBack());
   await arriveAt(LIST);
+  // A second press on the same row within 300 ms is a double tap.
+  await new Promise((resolve) => setTimeout(resolve, 350));
   await press(orderFid);
   await answer(question, '取消');
   await arriveAt(ORDER);
