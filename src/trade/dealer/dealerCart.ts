@@ -3,12 +3,11 @@ import dayjs from 'dayjs';
 import { wholesaleGradeBookCodes, wholesaleTemplateStorehouseBookCodes } from '#/services/constants/bookLists';
 import { GRADED } from '#/services/goods/gradeOver';
 import { pick } from '#/services/http/pick';
-import { product } from '#/services/numbers/round';
 import { delay } from '#/services/platform/runtime';
 import { dispatch, getSession } from '#/services/session/session';
 import { getDealerStorehouses } from '#/trade/dealer/dealerService';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import { createWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { createWholesaleLine, repriced, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleClientMoney, searchItems } from '#/trade/wholesale/wholesaleService';
 
@@ -137,15 +136,7 @@ async function refreshed(lines: StoredLine[]): Promise<WholesaleLine[]> {
       .filter(({ itemNum }) => itemNum === each.itemNum)
       .map((stored) => {
         const line = { ...createWholesaleLine(asOrdered(each, stored), setting, user), ...stored };
-        const itemUseQty = Math.max(Math.min(line.itemUseQty, upper), lower);
-        const itemQty = product(itemUseQty, line.itemUseRate);
-        return {
-          ...line,
-          itemUseQty,
-          itemQty,
-          itemUsePrice: product(line.itemPrice, line.itemUseRate),
-          itemMoney: product(itemQty, line.itemPrice),
-        };
+        return repriced(line, Math.max(Math.min(line.itemUseQty, upper), lower));
       }),
   );
 }

@@ -3,7 +3,7 @@ import { by, draftLines } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/commonService/images';
 import type { Attempt } from '#/services/goods/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
-import { getPolicyStatus, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { getPolicyStatus, type WholesaleLine, withMoney } from '#/trade/wholesale/wholesaleLines';
 import type { InnerOrderLine, WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const making = { stateCode: 1, stateName: '制单' };
@@ -73,7 +73,8 @@ export const wholesaleSlice = defineSlice({
       followScan(state, payload);
     },
     setGoods(state: BookingState, { payload }: PayloadAction<WholesaleLine | WholesaleLine[]>) {
-      for (const line of [payload].flat()) orderedByGrade.put(state, hasQuantity(line) ? getPolicyStatus(line) : line);
+      for (const line of [payload].flat())
+        orderedByGrade.put(state, hasQuantity(line) ? withMoney(getPolicyStatus(line)) : line);
     },
     removeItem: (state: BookingState, { payload }: PayloadAction<number>) =>
       forgetScan(

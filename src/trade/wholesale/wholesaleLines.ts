@@ -64,7 +64,10 @@ export interface WholesaleLine
   /** Sold already, in base units. */
   itemSaleQty?: number;
   bookDetailSaleUseQty?: number;
+  /** Where the line stands in its order: lines are numbered as they are added. */
   detailOrdinal?: number;
+  /** The line exceeds what its promotion covers, and the user has agreed to it. */
+  hasTips?: boolean;
 }
 
 type Book = [setting: Setting, user: User];
@@ -168,15 +171,43 @@ const priced = (line: WholesaleLine, itemPrice: number, more: Partial<WholesaleL
   itemUsePrice: product(itemPrice, line.itemUseRate),
 });
 
-/** The line of a wholesale order at the price that its policy gives it; its money is left to the caller. */
+/** The line of a wholesale order at the price that its policy gives it. */
 export function getPolicyStatus(line: WholesaleLine): WholesaleLine {
   const { policyPrice } = line;
   if (!policyPrice) return line;
   const price = policyPriceFor(line, policyPrice);
   return price === undefined
-    ? priced(line, line.itemStdPrice ?? line.itemPrice)
+    ? priced(line, line.itemStdPrice ?? line.itemPrice, { policyFid: undefined, bookDetailPolicyPrice: undefined })
     : priced(line, price, { policyFid: line.policyNo, bookDetailPolicyPrice: policyPrice });
 }
+
+/** The money of a line, which is computed whenever a quantity or a price has changed, and never by a save. */
+export const withMoney = <Line extends WholesaleLine>(line: Line): Line => ({
+  ...line,
+  itemMoney: product(line.itemUsePrice || 0, line.itemUseQty || 0),
+});
+
+/** Another quantity in the use unit, at the price that the line has. */
+export const withUseQty = <Line extends WholesaleLine>(line: Line, itemUseQty: number): Line =>
+  withMoney({ ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) });
+
+/** A new quantity at the price that the policy gives for it. */
+export const repriced = (line: WholesaleLine, itemUseQty = line.itemUseQty): WholesaleLine =>
+  withMoney(getPolicyStatus(withUseQty(line, itemUseQty)));
+
+/** The same goods in the same grade are one line. */
+export const isSameGoods = (
+  one: Pick<WholesaleLine, 'itemNum' | 'itemGradeNum'>,
+  other: Pick<WholesaleLine, 'itemNum' | 'itemGradeNum'>,
+): boolean => one.itemNum === other.itemNum && (one.itemGradeNum || 0) === (other.itemGradeNum || 0);
+
+/** The line that a scan counts: that of the scanned grade, else one without a grade, never another grade's. */
+export const scannedLine = <Line extends WholesaleLine>(
+  lines: readonly Line[],
+  goods: Pick<WholesaleGoods, 'itemNum' | 'itemGradeNum'>,
+): Line | undefined =>
+  lines.find((line) => isSameGoods(line, goods)) ??
+  lines.find((line) => isSameGoods(line, { itemNum: goods.itemNum, itemGradeNum: undefined }));
 
 /** The line of a sale at its special price, which may hold for one lot only. */
 export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {

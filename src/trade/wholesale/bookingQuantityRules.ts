@@ -1,0 +1,79 @@
+import Big from 'big.js';
+import { quotient, round, toMultiple } from '#/services/numbers/round';
+import type { Setting } from '#/services/session/setting';
+import { $t } from '#/services/text/intl';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import {
+  isMultipleOf,
+  NO_LIMIT,
+  noMultiple,
+  overStock,
+  overUpper,
+  underLower,
+} from '#/trade/wholesale/wholesaleQuantityRules';
+
+/** The rules of an ordered quantity where staff book for a client. A client's own cart has others, in another order. */
+
+const bookUpper = ({ centerInvenoryIgnore, wholesaleOrderAmountUpper }: Setting): number =>
+  centerInvenoryIgnore ? NO_LIMIT : wholesaleOrderAmountUpper || NO_LIMIT;
+
+const isCapped = (
+  { clientOverCenterInventoryQty }: Pick<WholesaleGoods, 'clientOverCenterInventoryQty'>,
+  { wholesaleStockoutOrder, centerInvenoryIgnore }: Setting,
+): boolean => !wholesaleStockoutOrder && !centerInvenoryIgnore && !clientOverCenterInventoryQty;
+
+const stockOf = (quantity: number | undefined, { itemUseRate }: WholesaleLine): number =>
+  round(quotient(quantity ?? 0, itemUseRate), 3, 'halfUp');
+
+/** Why an edited line can't be booked. The goods' limits are in base units and follow the unit of the line. */
+export function bookingProblem(line: WholesaleLine, goods: WholesaleGoods, setting: Setting): string | undefined {
+  const { itemUseQty: quantity, itemUseUnit: unit, itemUseRate: rate } = line;
+  const limit = (base?: number | null) => (base ? quotient(base, rate) : 0);
+  const stock = stockOf(goods.itemInventoryQty, line);
+  const upper = limit(goods.itemWholesaleUpperLimit) || bookUpper(setting);
+  const lower = limit(goods.itemWholesaleLowerLimit) || setting.wholesaleOrderAmountLower;
+  const quota = limit(goods.itemWholesalePolicyLimit);
+  if (isCapped(goods, setting) && quantity > stock) return overStock({ stock, unit });
+  if (quantity > upper) return overUpper(upper, unit);
+  if (quantity < lower) return underLower(lower, unit);
+  if (quota && quantity > quota) {
+    return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(quota, 3, 'halfUp'), unit });
+  }
+  return isMultipleOf(line, goods.itemWholesaleMultiple) ? undefined : noMultiple(limit(goods.itemWholesaleMultiple));
+}
+
+/** The multiple in which whole quantities can be ordered; nothing where no whole number fits the goods. */
+function wholeMultiple(multiple: number): number | undefined {
+  const whole = Math.max(round(multiple, 0, 'halfUp'), 1);
+  return !multiple || new Big(whole).mod(multiple).eq(0) ? whole : undefined;
+}
+
+/** What becomes of a scanned or typed quantity. A message says why it isn't the wanted one. */
+export function scannedQuantity(
+  wanted: number,
+  line: WholesaleLine,
+  setting: Setting,
+): { quantity: number; message?: string } {
+  const { itemUseQty: current, itemUseUnit: unit, itemInventoryQty: inStock } = line;
+  const multiple = setting.wholesaleBookIntegerOnly
+    ? wholeMultiple(line.itemWholesaleMultiple || 0)
+    : line.itemWholesaleMultiple || 0;
+  if (multiple === undefined) {
+    return { quantity: current, message: $t({ defaultMessage: '仅整数有效与订购倍数冲突，无法订购此商品' }) };
+  }
+  const upper = toMultiple(line.itemWholesaleUpperLimit || bookUpper(setting), multiple, 'down');
+  const lower = toMultiple(line.itemWholesaleLowerLimit || setting.wholesaleOrderAmountLower, multiple, 'up');
+  let quantity = multiple ? new Big(round(quotient(wanted, multiple), 0, 'halfUp')).times(multiple).toNumber() : wanted;
+  let message: string | undefined;
+  if (quantity > upper) {
+    quantity = upper;
+    message = overUpper(upper, unit);
+  } else if (quantity < lower) quantity = current < lower ? lower : 0;
+
+  if (isCapped(line, setting)) {
+    if (!inStock) return { quantity: 0, message: $t({ defaultMessage: '商品{name}缺货' }, { name: line.itemName }) };
+    const stock = stockOf(inStock, line);
+    if (quantity > stock) return { quantity: current, message: overStock({ stock, unit }) };
+  }
+  return { quantity, message };
+}

@@ -1,0 +1,237 @@
+import { type Setting, settingSlice } from '#/services/session/setting';
+import { userSlice } from '#/services/session/user';
+import { bookingProblem, scannedQuantity } from '#/trade/wholesale/bookingQuantityRules';
+import { repriced, scannedLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import {
+  confirmCheck,
+  type Entered,
+  entryBounds,
+  heldToBounds,
+  wantedQuantity,
+} from '#/trade/wholesale/wholesaleQuantityRules';
+
+const usual = settingSlice.initialState;
+const client = { ...userSlice.initialState, userType: 'WHOLESALEUSER', branchNum: 2 };
+
+const goods: WholesaleGoods = { itemNum: 1, itemCode: '1', itemName: '苹果', itemUnit: '个' };
+const line = (more: Partial<WholesaleLine> = {}): WholesaleLine =>
+  ({
+    ...goods,
+    itemUseUnit: '箱',
+    itemUseRate: 1,
+    itemUseQty: 0,
+    itemQty: 0,
+    itemPrice: 10,
+    itemUsePrice: 10,
+    itemInventoryQty: 1000,
+    ...more,
+  }) as WholesaleLine;
+
+/** A press or a typed number on a line that holds `from`. */
+function enter(from: number, press: '+' | '-' | number, more: Partial<WholesaleLine>, book: Partial<Setting>): Entered {
+  const bounds = entryBounds(line(more), { ...usual, ...book }, client);
+  const kind = press === '+' ? 'add' : press === '-' ? 'subtract' : 'input';
+  return heldToBounds(wantedQuantity(kind, Number(press) || 0, from, bounds), from, bounds, more.hasTips);
+}
+
+type Case = [string, number, '+' | '-' | number, Partial<WholesaleLine>, Entered, Partial<Setting>?];
+const lower5by2 = { itemWholesaleLowerLimit: 5, itemWholesaleMultiple: 2 };
+const upper10by = (itemWholesaleMultiple: number) => ({ itemWholesaleUpperLimit: 10, itemWholesaleMultiple });
+
+test.each<Case>([
+  ['the least quantity comes first, as a whole multiple', 0, '+', lower5by2, { quantity: 6 }],
+  ['a step below the least quantity empties the line', 6, '-', lower5by2, { quantity: 0 }],
+  ['a typed number is raised to the next multiple', 0, 7, lower5by2, { quantity: 8 }],
+  [
+    'a least quantity above the stock',
+    0,
+    '+',
+    { itemWholesaleLowerLimit: 10, itemInventoryQty: 6 },
+    { quantity: 0, message: '不可以超过库存6箱(起订数量10)' },
+  ],
+  [
+    'the upper bound is cut to a multiple',
+    0,
+    12,
+    upper10by(3),
+    { quantity: 9, message: '最大订购数量为10,不可超过起订基数(3)的倍数' },
+  ],
+  ['the upper bound itself', 0, 15, upper10by(5), { quantity: 10, message: '不可以超过10箱' }],
+  ['stock is ordered in whole units', 0, 8, { itemInventoryQty: 5.5 }, { quantity: 5, message: '不可以超过库存5.5箱' }],
+  [
+    'who may exceed the stock has no bound of the book either',
+    0,
+    80,
+    { itemInventoryQty: 5, clientOverCenterInventoryQty: true },
+    { quantity: 80 },
+    { wholesaleOrderAmountUpper: 50 },
+  ],
+  [
+    'a branch that sells without stock',
+    0,
+    8,
+    { itemInventoryQty: 0 },
+    { quantity: 8 },
+    { bookIgnoreInventory: true, bookIgnoreInventoryBranchNums: [2] },
+  ],
+  [
+    'more than the promotion covers',
+    10,
+    '+',
+    { itemWholesalePolicyLimit: 10, itemWholesaleUpperLimit: 10 },
+    { quantity: 11, asksQuota: true },
+  ],
+  ['the same once it was agreed to', 11, '+', { itemWholesalePolicyLimit: 10, hasTips: true }, { quantity: 12 }],
+  [
+    'a note about the stock is dropped above the promotion',
+    0,
+    30,
+    { itemWholesalePolicyLimit: 10, itemInventoryQty: 20 },
+    { quantity: 20, asksQuota: true },
+  ],
+  [
+    'the limit of the day',
+    0,
+    6,
+    { posItemUpperLimit: 20, hasRequestUseQty: 15 },
+    { message: '每日订购上限20，已订购15，还可订购5' },
+  ],
+  [
+    'a day that is over its limit',
+    0,
+    1,
+    { posItemUpperLimit: 20, hasRequestUseQty: 25 },
+    { message: '每日订购上限20，已订购25，还可订购0' },
+  ],
+  [
+    'whole numbers only, of goods in broken ones',
+    0,
+    '+',
+    { itemWholesaleMultiple: 0.5 },
+    { message: '基数为0.5，已开启仅整数有效，无法订此商品' },
+    { wholesaleBookIntegerOnly: true },
+  ],
+])('a stepper: %s', (_, from, press, more, expected, book = {}) => {
+  expect(enter(from, press, more, book)).toEqual(expected);
+});
+
+test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, unknown, Partial<Setting>?, boolean?]>([
+  [
+    'a price of 0 comes before everything',
+    { itemUsePrice: 0 },
+    {},
+    { refusal: '商品单价异常，请联系商家' },
+    { unableOrderZeroPriceItem: true },
+  ],
+  ['nothing ordered', {}, { itemWholesaleLowerLimit: 5 }, 'remove'],
+  [
+    'the limit of the day before the stock',
+    { itemUseQty: 9, itemInventoryQty: 1 },
+    { posItemUpperLimit: 5 },
+    { refusal: '每日订购上限5，已订购0，还可订购5' },
+  ],
+  [
+    'limits follow the unit',
+    { itemUseQty: 11, itemUseRate: 12, itemInventoryQty: 9999 },
+    { itemWholesaleUpperLimit: 120 },
+    { refusal: '不可以超过10箱' },
+  ],
+  ['too little', { itemUseQty: 1 }, { itemWholesaleLowerLimit: 5 }, { refusal: '不可以少于5箱' }],
+  ['no multiple', { itemUseQty: 7 }, { itemWholesaleMultiple: 2 }, { refusal: '订货数量需要为2的倍数' }],
+  [
+    'a multiple that has no end in this unit',
+    { itemUseQty: 10, itemUseRate: 3 },
+    { itemWholesaleMultiple: 10 },
+    'save',
+  ],
+  [
+    'above the promotion multiples don’t count',
+    { itemUseQty: 7 },
+    { itemWholesaleMultiple: 2, itemWholesalePolicyLimit: 6 },
+    'askQuota',
+  ],
+  ['above it by agreement', { itemUseQty: 7 }, { itemWholesalePolicyLimit: 6 }, 'save', {}, true],
+])('a client’s editor: %s', (_, edited, limits, expected, book = {}, hadTips = false) => {
+  const setting = { ...usual, ...book };
+  expect(confirmCheck(line(edited), { ...goods, ...limits }, setting, client, hadTips)).toEqual(expected);
+});
+
+test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, string | undefined, Partial<Setting>?]>([
+  [
+    'the stock comes first',
+    { itemUseQty: 30 },
+    { itemInventoryQty: 20, itemWholesaleUpperLimit: 10 },
+    '不可以超过库存20箱',
+  ],
+  [
+    'a client who may exceed it',
+    { itemUseQty: 30 },
+    { itemInventoryQty: 20, clientOverCenterInventoryQty: true },
+    undefined,
+  ],
+  [
+    'limits follow the unit',
+    { itemUseQty: 11, itemUseRate: 12 },
+    { itemInventoryQty: 9999, itemWholesaleUpperLimit: 120 },
+    '不可以超过10箱',
+  ],
+  ['a line of gifts only', { itemPresentUseQty: 2 }, { itemWholesaleLowerLimit: 5 }, '不可以少于5箱'],
+  [
+    'a promotion can’t be exceeded',
+    { itemUseQty: 3, itemUseRate: 3 },
+    { itemInventoryQty: 99, itemWholesalePolicyLimit: 7 },
+    '促销商品限量2.333箱',
+  ],
+  ['no multiple', { itemUseQty: 7 }, { itemInventoryQty: 99, itemWholesaleMultiple: 2 }, '订货数量需要为2的倍数'],
+])('an editor of staff: %s', (_, edited, limits, expected, book = {}) => {
+  expect(bookingProblem(line(edited), { ...goods, ...limits }, { ...usual, ...book })).toBe(expected);
+});
+
+test.each<[string, number, number, Partial<WholesaleLine>, ReturnType<typeof scannedQuantity>, Partial<Setting>?]>([
+  ['the first scan brings the least quantity', 0, 1, { itemWholesaleLowerLimit: 5 }, { quantity: 5 }],
+  ['less than it empties the line', 5, 4, { itemWholesaleLowerLimit: 5 }, { quantity: 0 }],
+  [
+    'the most is a whole multiple',
+    18,
+    21,
+    { itemWholesaleMultiple: 6, itemWholesaleUpperLimit: 20 },
+    { quantity: 18, message: '不可以超过18箱' },
+  ],
+  [
+    'whole numbers of broken goods',
+    3,
+    4,
+    { itemWholesaleMultiple: 1.5 },
+    { quantity: 3, message: '仅整数有效与订购倍数冲突，无法订购此商品' },
+    { wholesaleBookIntegerOnly: true },
+  ],
+  [
+    'whole numbers of halves',
+    3,
+    4,
+    { itemWholesaleMultiple: 0.5 },
+    { quantity: 4 },
+    { wholesaleBookIntegerOnly: true },
+  ],
+  ['nothing in stock', 0, 1, { itemInventoryQty: 0 }, { quantity: 0, message: '商品苹果缺货' }],
+  ['more than the stock', 4, 7, { itemInventoryQty: 5 }, { quantity: 4, message: '不可以超过库存5箱' }],
+])('a scan: %s', (_, itemUseQty, wanted, more, expected, book = {}) => {
+  expect(scannedQuantity(wanted, line({ itemUseQty, ...more }), { ...usual, ...book })).toEqual(expected);
+});
+
+test('a promotion that ends with a smaller quantity leaves nothing behind', () => {
+  const promoted = line({ policyPrice: 8, policyNo: 'P', itemStdPrice: 10, itemWholesaleBillLimit: 5 });
+  const full = repriced(promoted, 6);
+  expect(full).toMatchObject({ itemUsePrice: 8, itemMoney: 48, policyFid: 'P', bookDetailPolicyPrice: 8 });
+  const less = repriced(full, 4);
+  expect(less).toMatchObject({ itemUsePrice: 10, itemMoney: 40, itemQty: 4 });
+  expect([less.policyFid, less.bookDetailPolicyPrice]).toEqual([undefined, undefined]);
+});
+
+test('a scan counts the line of its grade, or one without a grade, and never another grade', () => {
+  const [first, plain] = [line({ itemGradeNum: 1 }), line({ itemGradeNum: null as never })];
+  expect(scannedLine([plain, first], { itemNum: 1, itemGradeNum: 1 })).toBe(first);
+  expect(scannedLine([first, plain], { itemNum: 1, itemGradeNum: 2 })).toBe(plain);
+  expect(scannedLine([first], { itemNum: 1, itemGradeNum: 2 })).toBeUndefined();
+  expect(scannedLine([first], { itemNum: 1, itemGradeNum: undefined })).toBeUndefined();
+});

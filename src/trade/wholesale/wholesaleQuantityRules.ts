@@ -1,0 +1,212 @@
+import Big from 'big.js';
+import type { AmountChange } from '#/components/input/usePendingAmount';
+import { WHOLESALE_USER } from '#/services/constants/appConstants';
+import { difference, product, quotient, round, toMultiple } from '#/services/numbers/round';
+import type { Setting } from '#/services/session/setting';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+/** Stands for "no upper limit" in the wholesale trade. */
+export const NO_LIMIT = 1_000_000_000;
+
+/** What a line may hold. All quantities are in its use unit, and 0 means that there is no such bound. */
+export interface WholesaleBounds {
+  unit: string;
+  lower: number;
+  upper: number;
+  multiple: number;
+  /** How much of the line a promotion covers. */
+  quota: number;
+  /** What the client may order in a day, and has ordered today. */
+  daily: number;
+  ordered: number;
+  stock: number;
+  /** No more than the stock can be ordered. */
+  isCapped: boolean;
+  integerOnly: boolean;
+}
+
+type Reader = Pick<User, 'branchNum' | 'userType'>;
+
+/** The branch sells without regard to its stock. */
+export const branchIgnoresStock = (setting: Setting, { branchNum }: Pick<User, 'branchNum'>): boolean =>
+  setting.bookIgnoreInventory && setting.bookIgnoreInventoryBranchNums.includes(branchNum);
+
+/** Whether the stock says nothing about what can be ordered. A branch's own switch only counts for its clients. */
+export const ignoresStock = (setting: Setting, user: Reader): boolean =>
+  setting.centerInvenoryIgnore || (user.userType === WHOLESALE_USER && branchIgnoresStock(setting, user));
+
+const inUseUnit = (quantity: number | null | undefined, rate: number, digits: number): number =>
+  round(new Big(quantity || 0).div(rate || 1), digits, 'halfUp');
+const shown = (quantity: number): number => round(quantity, 3, 'halfUp');
+
+/** The bounds of a stepper: the line's own, or those of the account set. */
+export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader): WholesaleBounds {
+  const { itemUseRate: rate, clientOverCenterInventoryQty: isFree } = line;
+  const isIgnored = ignoresStock(setting, user);
+  const bookUpper = isIgnored || isFree ? NO_LIMIT : setting.wholesaleOrderAmountUpper || NO_LIMIT;
+  return {
+    unit: line.itemUseUnit,
+    lower: line.itemWholesaleLowerLimit || setting.wholesaleOrderAmountLower,
+    upper: line.itemWholesaleUpperLimit || bookUpper,
+    multiple: line.itemWholesaleMultiple || 0,
+    quota: inUseUnit(line.itemWholesalePolicyLimit, rate, 8),
+    daily: inUseUnit(line.posItemUpperLimit, rate, 8),
+    ordered: line.hasRequestUseQty || 0,
+    stock: inUseUnit(line.itemInventoryQty, rate, 3),
+    isCapped: !isIgnored && !isFree && !setting.wholesaleStockoutOrder,
+    integerOnly: setting.wholesaleBookIntegerOnly,
+  };
+}
+
+/** The bounds of a line that was edited, whose unit may have changed: from the goods, in the unit of now. */
+export function confirmBounds(
+  line: WholesaleLine,
+  goods: WholesaleGoods,
+  setting: Setting,
+  user: Reader,
+): WholesaleBounds {
+  const { itemUseRate: rate } = line;
+  const isIgnored = setting.centerInvenoryIgnore || branchIgnoresStock(setting, user);
+  const limit = (quantity?: number | null) => (quantity ? quotient(quantity, rate) : 0);
+  return {
+    unit: line.itemUseUnit,
+    lower: limit(goods.itemWholesaleLowerLimit) || setting.wholesaleOrderAmountLower,
+    upper: limit(goods.itemWholesaleUpperLimit) || (isIgnored ? 0 : setting.wholesaleOrderAmountUpper) || NO_LIMIT,
+    multiple: limit(goods.itemWholesaleMultiple),
+    quota: inUseUnit(goods.itemWholesalePolicyLimit, rate, 8),
+    daily: inUseUnit(goods.posItemUpperLimit, rate, 8),
+    ordered: inUseUnit(line.hasRequestUseQty, rate, 8),
+    stock: inUseUnit(line.itemInventoryQty, rate, 3),
+    isCapped: !isIgnored && !setting.wholesaleStockoutOrder && !goods.clientOverCenterInventoryQty,
+    integerOnly: setting.wholesaleBookIntegerOnly,
+  };
+}
+
+export const overStock = ({ stock, unit }: Pick<WholesaleBounds, 'stock' | 'unit'>): string =>
+  $t({ defaultMessage: '不可以超过库存{stock}{unit}' }, { stock, unit });
+export const overUpper = (upper: number, unit: string): string =>
+  $t({ defaultMessage: '不可以超过{upper}{unit}' }, { upper, unit });
+export const underLower = (lower: number, unit: string): string =>
+  $t({ defaultMessage: '不可以少于{lower}{unit}' }, { lower, unit });
+export const noMultiple = (multiple: number): string =>
+  $t({ defaultMessage: '订货数量需要为{multiple}的倍数' }, { multiple });
+
+/** Goods that are sold in broken numbers can't be ordered in whole ones. */
+const brokenMultiple = ({ integerOnly, multiple }: WholesaleBounds): string | undefined =>
+  integerOnly && !Number.isInteger(multiple)
+    ? $t({ defaultMessage: '基数为{multiple}，已开启仅整数有效，无法订此商品' }, { multiple: shown(multiple) })
+    : undefined;
+
+const overDaily = (quantity: number, { daily, ordered }: WholesaleBounds): string | undefined =>
+  daily && new Big(quantity).plus(ordered).gt(daily)
+    ? $t(
+        { defaultMessage: '每日订购上限{daily}，已订购{ordered}，还可订购{left}' },
+        { daily, ordered, left: Math.max(difference(daily, ordered), 0) },
+      )
+    : undefined;
+
+/** What a press or a typed number asks for, before the bounds are looked at. */
+export function wantedQuantity(kind: AmountChange, typed: number, current: number, bounds: WholesaleBounds): number {
+  const { lower, multiple } = bounds;
+  const step = multiple || 1;
+  if (kind === 'subtract') return Math.max(difference(current, step), 0);
+  if (kind === 'input') return toMultiple(Math.max(typed, lower), multiple, 'up');
+  return current > 0 || !lower ? new Big(current).plus(step).toNumber() : toMultiple(lower, multiple, 'up');
+}
+
+/** What becomes of a wanted quantity. Without a quantity the line stays as it is. */
+export interface Entered {
+  quantity?: number;
+  message?: string;
+  /** The user is asked first: what exceeds the promotion costs the standard price. */
+  asksQuota?: boolean;
+}
+
+/**
+ * Holds a wanted quantity to the bounds of its line. The order of the rules is theirs: a quantity above the promotion
+ * skips the upper and the lower bound.
+ */
+export function heldToBounds(wanted: number, current: number, bounds: WholesaleBounds, hasTips = false): Entered {
+  const { unit, lower, upper, multiple, quota, stock, isCapped, integerOnly } = bounds;
+  let quantity = integerOnly ? round(wanted, 0, 'halfUp') : wanted;
+  const refusal = brokenMultiple(bounds) ?? overDaily(quantity, bounds);
+  if (refusal) return { message: refusal };
+
+  let message: string | undefined;
+  if (isCapped && quantity > stock) {
+    quantity = toMultiple(stock, multiple || 1, 'down');
+    message = overStock(bounds);
+  }
+  if (quota && quantity > quota) return hasTips ? { quantity } : { quantity, asksQuota: true };
+  if (upper && quantity > upper) {
+    quantity = toMultiple(upper, multiple, 'down');
+    message =
+      quantity === upper
+        ? overUpper(shown(upper), unit)
+        : $t(
+            { defaultMessage: '最大订购数量为{upper},不可超过起订基数({multiple})的倍数' },
+            { upper: shown(upper), multiple: shown(multiple) },
+          );
+  } else if (lower && quantity < lower) {
+    // Whoever steps below the least quantity takes the goods out.
+    if (current >= lower) quantity = 0;
+    else if (lower > stock) {
+      quantity = 0;
+      message = `${message ?? ''}${$t({ defaultMessage: '(起订数量{lower})' }, { lower: shown(lower) })}`;
+    } else quantity = lower;
+  }
+  return { quantity, message };
+}
+
+/** Whether the quantity is a whole multiple. In base units, as a multiple may have no end in the use unit. */
+export const isMultipleOf = (
+  { itemUseQty, itemUseRate }: Pick<WholesaleLine, 'itemUseQty' | 'itemUseRate'>,
+  multiple?: number | null,
+): boolean => !multiple || new Big(product(itemUseQty, itemUseRate)).mod(multiple).eq(0);
+
+/** What an editor does with its line once it is confirmed. */
+export type Confirmed = { refusal: string } | 'remove' | 'askQuota' | 'save';
+
+/** Looks at an edited line before a client's cart takes it. `hadTips`: it exceeded the promotion before. */
+export function confirmCheck(
+  line: WholesaleLine,
+  goods: WholesaleGoods,
+  setting: Setting,
+  user: Reader,
+  hadTips = false,
+): Confirmed {
+  const bounds = confirmBounds(line, goods, setting, user);
+  const { unit, lower, upper, quota, stock, isCapped, integerOnly } = bounds;
+  if (setting.unableOrderZeroPriceItem && !line.itemUsePrice) {
+    return { refusal: $t({ defaultMessage: '商品单价异常，请联系商家' }) };
+  }
+  if (line.itemUseQty < 0) return { refusal: underLower(lower, unit) };
+  if (!line.itemUseQty) return 'remove';
+  const quantity = integerOnly ? round(line.itemUseQty, 0, 'halfUp') : line.itemUseQty;
+  const isPromoted = !quota || quantity <= quota;
+  const refusal =
+    brokenMultiple(bounds) ??
+    overDaily(quantity, bounds) ??
+    (isCapped && quantity > stock ? overStock(bounds) : undefined) ??
+    (quantity > upper ? overUpper(shown(upper), unit) : undefined) ??
+    (quantity < lower ? underLower(lower, unit) : undefined) ??
+    (isPromoted && !isMultipleOf({ ...line, itemUseQty: quantity }, goods.itemWholesaleMultiple)
+      ? noMultiple(bounds.multiple)
+      : undefined);
+  if (refusal) return { refusal };
+  return isPromoted || hadTips ? 'save' : 'askQuota';
+}
+
+/** The limits of the goods in the unit that the line is counted in now, for the stepper of the cart. */
+export function withLimits(line: WholesaleLine, goods: WholesaleGoods, setting: Setting, user: Reader): WholesaleLine {
+  const { upper } = confirmBounds(line, goods, setting, user);
+  const limit = (quantity?: number | null) => (quantity ? quotient(quantity, line.itemUseRate) : 0);
+  return {
+    ...line,
+    itemWholesaleUpperLimit: upper,
+    itemWholesaleLowerLimit: limit(goods.itemWholesaleLowerLimit),
+    itemWholesaleMultiple: limit(goods.itemWholesaleMultiple),
+  };
+}
