@@ -8,6 +8,8 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
 interface Props extends Pick<GoodsRecord, 'itemName' | 'posImageDTOS'> {
+  /** Stands in red before the name, such as "【缺货】". */
+  marks?: string;
   /** A text is drawn after "规格：", an element unchanged. */
   itemSpec?: ReactNode;
   url?: string;
@@ -29,6 +31,7 @@ interface Props extends Pick<GoodsRecord, 'itemName' | 'posImageDTOS'> {
 /** The head of a goods card. */
 export function GoodsItem({
   itemName,
+  marks,
   itemSpec,
   posImageDTOS,
   url,
@@ -58,6 +61,7 @@ export function GoodsItem({
       <View style={styles.column}>
         <View style={styles.head}>
           <Text size="h3" color="dark" fontWeight="bold" numberOfLines={numberOfLines} style={styles.name}>
+            {!!marks && <Text color="error">{marks}</Text>}
             {itemName}
           </Text>
           {mandatory && <Badge color={error_color}>{$t({ defaultMessage: '必选' })}</Badge>}

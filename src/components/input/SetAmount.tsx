@@ -23,7 +23,7 @@ interface Props {
   /** Below 0 where negative quantities are allowed. Minus stops at 0 first. */
   min?: number;
   max?: number;
-  /** The step of plus and minus. */
+  /** The step of plus and minus. With 0 a press reports the quantity as it is, and the owner makes the step. */
   radix?: number;
   /** Decimals of the shown quantity. */
   precision?: number;
@@ -84,6 +84,7 @@ export const SetAmount = memo(function SetAmount({
     else if (!autoSubmit && entry !== value) report(entry, 'input');
   };
   const step = (kind: keyof typeof steps) => {
+    if (!radix) return showInput ? field.current?.blur() : report(value, kind);
     const current = showInput ? (entry ?? value) : value;
     const next = steps[kind](current, radix, bounds);
     if (showInput) type(next);

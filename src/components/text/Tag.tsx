@@ -2,12 +2,12 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 
-const fills: Record<string, string> = { primary: '#C2EED9', warning: '#FED068' };
-const colors: Record<string, string> = { primary: 'primary', warning: 'dark' };
+const fills: Record<string, string> = { primary: '#C2EED9', warning: '#FED068', gift: '#FA8B1E' };
+const colors: Record<string, string> = { primary: 'primary', warning: 'dark', gift: '#fff' };
 
 interface Props {
   children: string;
-  /** "primary" or "warning". Other types have no colour. */
+  /** "primary", "warning" or "gift". Other types have no colour. */
   type?: string;
   /** The side with a margin. */
   space?: 'left' | 'right';

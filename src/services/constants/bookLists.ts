@@ -18,6 +18,8 @@ export const requestImageBookCodes = list(process.env.EXPO_PUBLIC_REQUEST_IMAGE_
 export const sleepItemFilterBookCodes = list(process.env.EXPO_PUBLIC_SLEEP_ITEM_FILTER_BOOK_CODES);
 /** Their wholesale clients order graded goods by the grade. */
 export const wholesaleGradeBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_GRADE_BOOK_CODES);
+/** A grade whose price differs from that of its line is reported for these account sets. */
+export const wholesaleGradePriceBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_GRADE_PRICE_BOOK_CODES);
 /** Their ordering templates name a storehouse. */
 export const wholesaleTemplateStorehouseBookCodes = list(
   process.env.EXPO_PUBLIC_WHOLESALE_TEMPLATE_STOREHOUSE_BOOK_CODES,

@@ -31,6 +31,8 @@ export interface ClientFields {
   clientType: string;
   clientShipAddr: string;
   clientParentFid?: string;
+  /** The client is told whether there is stock, and not how much. */
+  clientOrderCenterInvenoryShowQty?: boolean;
 }
 
 /** Who the user is in the account set's back office. */

@@ -1,13 +1,20 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
-import { wholesaleGradeBookCodes, wholesaleTemplateStorehouseBookCodes } from '#/services/constants/bookLists';
+import { wholesaleTemplateStorehouseBookCodes } from '#/services/constants/bookLists';
 import { GRADED } from '#/services/goods/gradeOver';
 import { pick } from '#/services/http/pick';
 import { delay } from '#/services/platform/runtime';
 import { dispatch, getSession } from '#/services/session/session';
 import { getDealerStorehouses } from '#/trade/dealer/dealerService';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import { createWholesaleLine, repriced, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import {
+  createWholesaleLine,
+  inGrade,
+  ordersByGrade,
+  repriced,
+  type WholesaleGoods,
+  type WholesaleLine,
+} from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleClientMoney, searchItems } from '#/trade/wholesale/wholesaleService';
 
@@ -93,28 +100,13 @@ export async function initDealer(): Promise<void> {
   if (Array.isArray(lines) && lines.length > 0) dispatch(setOrder({ details: await refreshed(lines) }));
 }
 
-const ordersByGrade = (): boolean => wholesaleGradeBookCodes.includes(getSession().user.bookCode);
-
 /** The goods as the grade that the client had ordered. */
 function asOrdered(goods: WholesaleGoods, { itemGradeNum }: StoredLine): WholesaleGoods {
   const grade =
-    ordersByGrade() && goods.itemType === GRADED
+    ordersByGrade(getSession().user) && goods.itemType === GRADED
       ? goods.posItemGrades?.find((each) => each.itemGradeNum === itemGradeNum)
       : undefined;
-  if (!grade) return goods;
-  return {
-    ...goods,
-    itemGradeNum: grade.itemGradeNum,
-    itemName: grade.itemGradeName,
-    itemCode: grade.itemGradeCode,
-    itemBarcode: grade.itemGradeBarcode,
-    itemSpec: grade.itemGradeSpec,
-    itemPinyin: grade.itemGradePinyin,
-    itemWholesalePrice: grade.itemWholesalePrice,
-    itemRegularPrice: grade.itemGradeRegularPrice,
-    itemUseUnit: grade.itemGradeUnit,
-    itemUseRate: grade.itemGradeRate,
-  };
+  return grade ? inGrade(goods, grade) : goods;
 }
 
 /** Stored lines at today's prices and limits. Goods that are no longer sold are left out. */
@@ -128,7 +120,7 @@ async function refreshed(lines: StoredLine[]): Promise<WholesaleLine[]> {
     querySource: '批发商城',
     queryWholesaleParameter: true,
     itemWholesaleFlag: true,
-    findItemGrade: ordersByGrade(),
+    findItemGrade: ordersByGrade(getSession().user),
   });
   const [lower, upper] = [setting.wholesaleOrderAmountLower, setting.wholesaleOrderAmountUpper || 1_000_000_000];
   return goods.flatMap((each) =>

@@ -7,7 +7,7 @@ import { GRADED } from '#/services/goods/gradeOver';
 import { nextDetailNum } from '#/services/goods/lineNumber';
 import { mainPicture } from '#/services/goods/mainPicture';
 import { formatWholesalePrice } from '#/services/goods/priceRounding';
-import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import type { GoodsGrade, GoodsRecord, OrderLine } from '#/services/goods/records';
 import { lineUnit } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product, quotient, round } from '#/services/numbers/round';
@@ -33,6 +33,12 @@ export interface WholesaleGoods extends GoodsRecord {
   hasRequestUseQty?: number;
   noAllowReturn?: boolean;
   itemStorePlace?: string;
+  itemPlace?: string;
+  itemProductingDate?: string;
+  posItemRegularPrice?: number;
+  /** New in the range. */
+  newItem?: boolean;
+  appItemLabels?: { itemLabelNum: number; itemLabelName: string }[];
   /** The client may order more than the centre has. */
   clientOverCenterInventoryQty?: boolean;
   /** A grade's own. */
@@ -70,13 +76,31 @@ export interface WholesaleLine
   hasTips?: boolean;
 }
 
+/** The goods as one of its grades, with the price, the unit and the rate of the grade. */
+export const inGrade = (goods: WholesaleGoods, grade: GoodsGrade): WholesaleGoods => ({
+  ...goods,
+  itemGradeNum: grade.itemGradeNum,
+  itemName: grade.itemGradeName,
+  itemCode: grade.itemGradeCode,
+  itemBarcode: grade.itemGradeBarcode,
+  itemSpec: grade.itemGradeSpec,
+  itemPinyin: grade.itemGradePinyin,
+  itemWholesalePrice: grade.itemWholesalePrice,
+  itemRegularPrice: grade.itemGradeRegularPrice,
+  itemUseUnit: grade.itemGradeUnit,
+  itemUseRate: grade.itemGradeRate,
+});
+
+/** Clients of some account sets order graded goods grade by grade. */
+export const ordersByGrade = ({ userType, bookCode }: Pick<User, 'userType' | 'bookCode'>): boolean =>
+  userType === WHOLESALE_USER && wholesaleGradeBookCodes.includes(bookCode);
+
 type Book = [setting: Setting, user: User];
 
 /** A grade that a client orders by itself keeps its own unit. */
 function unitOf(goods: WholesaleGoods, [setting, user]: Book) {
   const { itemUseUnit, itemUseRate, itemType, posItemWholesaleRate } = goods;
-  const byGrade = user.userType === WHOLESALE_USER && wholesaleGradeBookCodes.includes(user.bookCode);
-  if (itemUseUnit && itemUseRate && itemType === GRADED && byGrade) return { itemUseUnit, itemUseRate };
+  if (itemUseUnit && itemUseRate && itemType === GRADED && ordersByGrade(user)) return { itemUseUnit, itemUseRate };
   return usualUnit(goods, [setting, user], posItemWholesaleRate);
 }
 
@@ -138,6 +162,23 @@ export function createWholesaleLine(goods: WholesaleGoods, setting: Setting, use
   };
 }
 
+/** A line of an order with the limits, the promotion and the stock that its goods have now. */
+export function refreshed(line: WholesaleLine, goods: WholesaleGoods): WholesaleLine {
+  const inUseUnits = (limit?: number | null) => round(new Big(limit ?? 0).div(line.itemUseRate || 1), 8, 'halfUp');
+  return getPolicyStatus({
+    ...line,
+    policyPrice: goods.policyPrice,
+    itemWholesalePolicyLimit: goods.itemWholesalePolicyLimit,
+    itemWholesaleBillLimit: goods.itemWholesaleBillLimit,
+    itemWholesaleLowerLimit: inUseUnits(goods.itemWholesaleLowerLimit),
+    itemWholesaleMultiple: inUseUnits(goods.itemWholesaleMultiple),
+    itemWholesaleUpperLimit: inUseUnits(goods.itemWholesaleUpperLimit),
+    itemPolicyPromotionLotNum: goods.itemPolicyPromotionPriceDTO?.itemPolicyPromotionLotNum,
+    itemInventoryQty: goods.itemInventoryQty || line.itemInventoryQty,
+    clientOverCenterInventoryQty: goods.clientOverCenterInventoryQty,
+  });
+}
+
 export function createSaleLine(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
   const use = usualUnit(goods, [setting, user]);
   return {
@@ -194,6 +235,16 @@ export const withUseQty = <Line extends WholesaleLine>(line: Line, itemUseQty: n
 /** A new quantity at the price that the policy gives for it. */
 export const repriced = (line: WholesaleLine, itemUseQty = line.itemUseQty): WholesaleLine =>
   withMoney(getPolicyStatus(withUseQty(line, itemUseQty)));
+
+/** What a stepper makes of a line: the quantity at the price of its policy, and whether it exceeds the promotion. */
+export function ordered(
+  line: WholesaleLine,
+  itemUseQty: number,
+  { wholesaleBookIntegerOnly }: Pick<Setting, 'wholesaleBookIntegerOnly'>,
+): WholesaleLine {
+  const counted = repriced(line, wholesaleBookIntegerOnly ? round(itemUseQty, 0, 'halfUp') : itemUseQty);
+  return { ...counted, hasTips: counted.itemQty > (line.itemWholesalePolicyLimit || Number.POSITIVE_INFINITY) };
+}
 
 /** The same goods in the same grade are one line. */
 export const isSameGoods = (

@@ -1,0 +1,35 @@
+import { SetAmount } from '#/components/input/SetAmount';
+import type { AmountChange } from '#/components/input/usePendingAmount';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { entryBounds, heldToBounds, wantedQuantity } from '#/trade/wholesale/wholesaleQuantityRules';
+
+interface Props {
+  line: WholesaleLine;
+  /** Shown in place of the line's own quantity. */
+  value?: number;
+  enableInput?: boolean;
+  onChange: (itemUseQty: number) => unknown;
+}
+
+/** The stepper of a wholesale line, which reports quantities within the line's bounds only. */
+export function QuantityEntry({ line, value = line.itemUseQty, enableInput, onChange }: Props) {
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const bounds = entryBounds(line, setting, user);
+  if (bounds.isCapped && !((line.itemInventoryQty ?? 0) > 0)) return null;
+
+  const change = (typed: number, kind: AmountChange) => {
+    const wanted = wantedQuantity(kind, typed, value, bounds);
+    const { quantity, message, asksQuota } = heldToBounds(wanted, value, bounds, line.hasTips);
+    if (message) Modal.error(message);
+    if (quantity === undefined || quantity === value) return undefined;
+    if (!asksQuota) return onChange(quantity);
+    const question = $t({ defaultMessage: '超过促销限购数量，继续添加商品按原价批发' });
+    return confirm(question).then((goesOn) => goesOn && onChange(quantity));
+  };
+  return <SetAmount radix={0} value={value} enableInput={enableInput} onChange={change} />;
+}

@@ -1,0 +1,28 @@
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { type BookingState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+const { setOrder, setItem, setGoods, removeItem } = wholesaleSlice.actions;
+
+/** A wholesale order that is being worked on: the unfinished one, which is also a client's cart, or a saved one. */
+export type Booking = DocumentStore<BookingState>;
+
+/** The order that the screen is about. */
+export const useBooking = (): Booking => useDocument(wholesaleSlice);
+export const useBookingOrder = (booking: Booking): WholesaleOrder => useDocumentState(booking, ({ order }) => order);
+
+export const changeBooking = (booking: Booking, changes: Partial<WholesaleOrder>): void =>
+  booking.dispatch(setOrder(changes));
+/** Stores a line as it is: a price that somebody has typed stays. */
+export const saveBookingLine = (booking: Booking, line: WholesaleLine): void => booking.dispatch(setItem(line));
+/** Stores lines at the price that their policies give them. Those without a quantity are taken out. */
+export const orderGoods = (booking: Booking, lines: WholesaleLine | WholesaleLine[]): void =>
+  booking.dispatch(setGoods(lines));
+export const removeBookingLine = (booking: Booking, { orderDetailNum }: WholesaleLine): void =>
+  booking.dispatch(removeItem(orderDetailNum!));
+
+/** Who may see the prices of an order, and who may change them. */
+export const BOOKING_PRICE = '订货价查询';
+export const EDIT_BOOKING_PRICE = '订货价编辑';

@@ -1,0 +1,73 @@
+import { WHOLESALE_USER } from '#/services/constants/appConstants';
+import { whsItemTypes } from '#/services/constants/sharedEnums';
+import { readLayout } from '#/services/goods/goodsLayouts';
+import { quotient, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import type { FieldLayout } from '#/services/session/preferences';
+import type { Setting } from '#/services/session/setting';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
+
+interface Context {
+  goods: WholesaleGoods;
+  line: Pick<WholesaleLine, 'itemUseRate' | 'itemUseUnit'>;
+  setting: Setting;
+  user: User;
+}
+
+/** The stock in the unit of the line. Some clients are only told whether there is any. */
+export function stockText({ goods, line, user }: Context): string {
+  const stock = round(quotient(goods.itemInventoryQty ?? 0, line.itemUseRate || 1), 3, 'halfUp');
+  if (!user.clientOrderCenterInvenoryShowQty) return `${stock}${line.itemUseUnit}`;
+  return stock > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
+}
+
+const wholesalePrice = ({ goods, user }: Context): number | string =>
+  authUser(user.privileges, '订货价查询') ? round(goods.itemWholesalePrice ?? 0, 4, 'halfUp') : '***';
+
+/** What a card can say about its goods, in the order in which it is said. A fact that doesn't hold has no text. */
+const facts = (): Record<string, (context: Context) => string | false> => ({
+  itemBarcode: ({ goods }) => $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
+  itemSpec: ({ goods }) => $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: goods.itemSpec ?? '' }),
+  itemInventoryQty(context) {
+    const { user, setting } = context;
+    if (ignoresStock(setting, user) || !authUser(user.privileges, '库存查询')) return false;
+    const stock = stockText(context);
+    return user.userType === WHOLESALE_USER
+      ? $t({ defaultMessage: '库存：{stock}' }, { stock })
+      : $t({ defaultMessage: '中心库存：{stock}' }, { stock });
+  },
+  itemValidPeriod: ({ goods }) => $t({ defaultMessage: '保质期：{days}' }, { days: goods.itemValidPeriod ?? '' }),
+  itemWholesalePrice: (context) =>
+    $t({ defaultMessage: '批发价：¥{price}/{unit}' }, { price: wholesalePrice(context), unit: context.goods.itemUnit }),
+  posItemRegularPrice: ({ goods }) =>
+    $t(
+      { defaultMessage: '建议零售价：¥{price}/{unit}' },
+      { price: goods.posItemRegularPrice || goods.itemRegularPrice || '--', unit: goods.itemUnit },
+    ),
+  itemCategory: ({ goods }) => $t({ defaultMessage: '当前类别：{category}' }, { category: goods.itemCategory ?? '' }),
+  itemCode: ({ goods }) => $t({ defaultMessage: '商品代码：{code}' }, { code: goods.itemCode ?? '' }),
+  itemType: ({ goods }) =>
+    $t({ defaultMessage: '商品类型：{type}' }, { type: whsItemTypes()[goods.itemType as number] ?? '' }),
+  itemDepartment: ({ goods }) =>
+    $t({ defaultMessage: '部门：{department}' }, { department: goods.itemDepartment ?? '' }),
+  itemPlace: ({ goods }) => $t({ defaultMessage: '产地：{place}' }, { place: goods.itemPlace ?? '' }),
+  ...Object.fromEntries(([1, 2, 3, 4, 5, 6] as const).map((number) => [`itemExtend${number}Name`, extension(number)])),
+  itemProductingDate: ({ goods, setting }) =>
+    setting.wholesaleBookShowProductingDate &&
+    $t({ defaultMessage: '生产日期：{date}' }, { date: goods.itemProductingDate ?? '' }),
+});
+
+const extension =
+  (number: 1 | 2 | 3 | 4 | 5 | 6) =>
+  ({ goods: { posItemMatrix: matrix } }: Context): string | false =>
+    !!matrix && `${matrix[`itemExtendName${number}`] ?? ''}：${matrix[`itemExtend${number}`] ?? ''}`;
+
+/** What the user wants to know of goods in a list. Staff always see the stock. */
+export function goodsFacts(context: Context, layout: FieldLayout | undefined): string[] {
+  const shown = new Set([...readLayout(layout)].map(([field]) => field as string));
+  if (context.user.userType !== WHOLESALE_USER) shown.add('itemInventoryQty');
+  return Object.entries(facts()).flatMap(([field, write]) => (shown.has(field) ? write(context) || [] : []));
+}
