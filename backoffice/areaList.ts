@@ -25,6 +25,7 @@ import { processing } from './areas/processing';
 import { purchasePrints, purchasing } from './areas/purchasing';
 import { dashboards, report } from './areas/report';
 import { requestBasics, requests } from './areas/requests';
+import { accountBanks, settlement } from './areas/settlement';
 import { externalApps, identityServer, serviceDesk, tokens, userCenter } from './areas/signIn';
 import { stockCarry } from './areas/stockCarry';
 import { stockTaking } from './areas/stockTaking';
@@ -55,6 +56,8 @@ export const areas: Area[] = [
   priceAdjustments,
   purchasing,
   suppliers,
+  settlement,
+  accountBanks,
   requests,
   requestBasics,
   messages,

@@ -32,6 +32,7 @@ import { cartSlice, requestOrderSlice } from '#/trade/request/cart';
 import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';
 import { savedCountSlice } from '#/trade/stockTaking/countDocument';
 import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { supplierPrepaySlice } from '#/trade/supplierPrepay/supplierPrepay';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
 import { storehouseReviewSlice, transferOutSlice } from '#/trade/transferOut/transferOut';
 import {
@@ -62,6 +63,7 @@ const draftSlices = [
   purchaseOrderSlice,
   supplierDeliverySlice,
   supplierPriceAdjustSlice,
+  supplierPrepaySlice,
   goodsSearchSlice,
   myFavoriteSlice,
   assembleSplitSlice,

@@ -202,6 +202,8 @@ declare module '#/services/navigation/routes' {
     'vio/supplier-manage/search': import('#/screens/vio/supplier-manage/search').Params;
     'vio/supplier-manage/supplier-type': import('#/screens/vio/supplier-manage/supplier-type').Params;
     'vio/supplier-manage/supplier-types': import('#/screens/vio/supplier-manage/supplier-types').Params;
+    'vio/supplier-prepay/order': NoParams;
+    'vio/supplier-prepay/orders': import('#/screens/vio/supplier-prepay/orders').Params;
     'vio/supplier-price-adjust/edit': import('#/screens/vio/supplier-price-adjust/edit').Params;
     'vio/supplier-price-adjust/goods': NoParams;
     'vio/supplier-price-adjust/order': NoParams;

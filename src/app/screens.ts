@@ -264,6 +264,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/supplier-manage/supplier-type', frame: () => ({ title: $t({ defaultMessage: '供应商类型' }) }) },
     { name: 'vio/supplier-manage/supplier-types', frame: () => ({ title: $t({ defaultMessage: '供应商类型' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-supplier-prepay'), [
+    { name: 'vio/supplier-prepay/order', frame: () => ({ title: $t({ defaultMessage: '供应商预付' }) }) },
+    { name: 'vio/supplier-prepay/orders', frame: () => ({ title: $t({ defaultMessage: '供应商预付' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-supplier-price-adjust'), [
     { name: 'vio/supplier-price-adjust/edit', frame: () => ({ title: $t({ defaultMessage: '详情' }) }) },
     { name: 'vio/supplier-price-adjust/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },

@@ -25,6 +25,8 @@ import { savedCountSlice } from '#/trade/stockTaking/countDocument';
 import { countKind } from '#/trade/stockTaking/countKind';
 import { emptyCount } from '#/trade/stockTaking/stockTaking';
 import { createCountLine } from '#/trade/stockTaking/stockTakingLines';
+import { prepayKind } from '#/trade/supplierPrepay/prepayDocument';
+import { supplierPrepaySlice } from '#/trade/supplierPrepay/supplierPrepay';
 import type { TransferReceiveLine } from '#/trade/transferConfirm/chainTransferService';
 import type { WaitingOrder } from '#/trade/transferConfirm/openReceipt';
 import { receiptKind } from '#/trade/transferConfirm/receiptKind';
@@ -49,6 +51,8 @@ interface Case<State> {
   /** A new document with one line. */
   begin: (office: BackOffice) => State;
   change: (state: State) => State;
+  /** What the back office has after the change; a memo of "改" unless given. */
+  changed?: object;
 }
 const one = <State>(each: Omit<Case<State>, 'kind'> & { kind: unknown }): Case<never> => each as unknown as Case<never>;
 
@@ -107,6 +111,18 @@ const kinds: Record<string, Case<never>> = {
       return { order: { ...order, branchNum: 2, supplierNum: 101, supplierAdjustmentDetails } };
     },
     change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
+  }),
+  供应商预付: one({
+    slice: supplierPrepaySlice,
+    kind: { ...prepayKind, checks: [] },
+    path: 'supplierPreSettlement/saveAndAudit',
+    documents: 'supplierPrepay',
+    begin: () => {
+      const { initialState } = supplierPrepaySlice;
+      return { ...initialState, record: { ...initialState.record, branchNum: 2, supplierNum: 101 } };
+    },
+    change: (state) => ({ ...state, record: { ...state.record, preSettlementPaid: 9 } }),
+    changed: { preSettlementPaid: 9 },
   }),
   要货单: one({
     slice: cartSlice,
@@ -223,57 +239,60 @@ const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<S
   return createDocument(slice, 'again', (conversion ? conversion.read(stored) : stored) as State);
 };
 
-describe.each(Object.entries(kinds))('%s', (_, { slice, kind, path, documents, begin, change }) => {
-  let office: BackOffice;
-  let document: DocumentStore<never>;
-  let known: Set<string>;
-  const talk = {
-    say: jest.fn<void, [string]>(),
-    saveAgain: jest.fn<Promise<boolean>, []>(async () => false),
-    dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
-  } satisfies SaveTalk;
+describe.each(Object.entries(kinds))(
+  '%s',
+  (_, { slice, kind, path, documents, begin, change, changed = { orderMemo: '改' } }) => {
+    let office: BackOffice;
+    let document: DocumentStore<never>;
+    let known: Set<string>;
+    const talk = {
+      say: jest.fn<void, [string]>(),
+      saveAgain: jest.fn<Promise<boolean>, []>(async () => false),
+      dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
+    } satisfies SaveTalk;
 
-  beforeEach(() => {
-    office = openBackOffice();
-    known = new Set(contents(office, documents).map(({ orderFid }) => orderFid as string));
-    document = createDocument(slice, 'new', begin(office));
-    jest.clearAllMocks();
-  });
-  const made = () => contents(office, documents).filter(({ orderFid }) => !known.has(orderFid));
-  const press = (audit: boolean) => saveDocument(kind, document, { audit }, talk);
-  const drop = (what: 'request' | 'reply') => void office.faults.push({ path, drop: what, times: 1 });
-
-  test('is saved, and saved again under its number', async () => {
-    const saved = await press(false);
-    // Where no reply tells the number, the draft is cleared and nothing is saved again.
-    if (!kind.numberIn) return expect(made()).toHaveLength(1);
-    expect(saved).toMatchObject({ number: expect.stringMatching(/./) });
-    document.set(change(document.get()));
-    await press(false);
-    expect(made()).toHaveLength(1);
-    expect(made()[0]).toMatchObject({ orderMemo: '改' });
-  });
-
-  test.each(['request', 'reply'] as const)(
-    'a lost %s makes no second one, nor does a restart or a change',
-    async (lost) => {
-      drop(lost);
-      await expect(press(true)).rejects.toThrow();
-      document = restarted(document);
-      await press(true);
-      // Without a request id nobody knows, and the user is asked.
-      const isAsked = talk.saveAgain.mock.calls.length > 0;
-      expect(isAsked).toBe(!kind.requestId);
-      expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
-
-      document = createDocument(slice, 'other', begin(office));
+    beforeEach(() => {
+      office = openBackOffice();
       known = new Set(contents(office, documents).map(({ orderFid }) => orderFid as string));
-      drop(lost);
-      await expect(press(false)).rejects.toThrow();
+      document = createDocument(slice, 'new', begin(office));
+      jest.clearAllMocks();
+    });
+    const made = () => contents(office, documents).filter(({ orderFid }) => !known.has(orderFid));
+    const press = (audit: boolean) => saveDocument(kind, document, { audit }, talk);
+    const drop = (what: 'request' | 'reply') => void office.faults.push({ path, drop: what, times: 1 });
+
+    test('is saved, and saved again under its number', async () => {
+      const saved = await press(false);
+      // Where no reply tells the number, the draft is cleared and nothing is saved again.
+      if (!kind.numberIn) return expect(made()).toHaveLength(1);
+      expect(saved).toMatchObject({ number: expect.stringMatching(/./) });
       document.set(change(document.get()));
       await press(false);
-      expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
-      if (!isAsked) expect(made()[0]).toMatchObject({ orderMemo: '改' });
-    },
-  );
-});
+      expect(made()).toHaveLength(1);
+      expect(made()[0]).toMatchObject(changed);
+    });
+
+    test.each(['request', 'reply'] as const)(
+      'a lost %s makes no second one, nor does a restart or a change',
+      async (lost) => {
+        drop(lost);
+        await expect(press(true)).rejects.toThrow();
+        document = restarted(document);
+        await press(true);
+        // Without a request id nobody knows, and the user is asked.
+        const isAsked = talk.saveAgain.mock.calls.length > 0;
+        expect(isAsked).toBe(!kind.requestId);
+        expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
+
+        document = createDocument(slice, 'other', begin(office));
+        known = new Set(contents(office, documents).map(({ orderFid }) => orderFid as string));
+        drop(lost);
+        await expect(press(false)).rejects.toThrow();
+        document.set(change(document.get()));
+        await press(false);
+        expect(made()).toHaveLength(isAsked && lost === 'request' ? 0 : 1);
+        if (!isAsked) expect(made()[0]).toMatchObject(changed);
+      },
+    );
+  },
+);

@@ -372,8 +372,6 @@ export type RouteToCome =
   | 'vio/supplier-delivery/preselect'
   | 'vio/supplier-delivery/scan-result'
   | 'vio/supplier-delivery/search'
-  | 'vio/supplier-prepay/order'
-  | 'vio/supplier-prepay/orders'
   | 'vio/transfer-money/detail'
   | 'vio/transfer-money/edit'
   | 'vio/transfer-money/list'

@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'vio/supplier-prepay/order': () => require('#/screens/vio/supplier-prepay/order'),
+  'vio/supplier-prepay/orders': () => require('#/screens/vio/supplier-prepay/orders'),
+};

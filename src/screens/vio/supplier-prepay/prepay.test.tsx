@@ -1,0 +1,59 @@
+import { screen, waitFor } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const right = { privileges: ['供应商预付编辑'] };
+
+test('money is paid once, though the first reply is lost', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('vio/supplier-prepay/orders', { below: ['dealer/home'], backOffice, user: right });
+  await pressButton('新增');
+  await arriveAt('vio/supplier-prepay/order');
+  await press('供应商');
+  await user.click(await screen.findByText('晨光乳业'));
+  // The usual account is the second of the list.
+  await screen.findByText('工商银行');
+  await press('保存');
+  await answer('请输入预付金额');
+  const paid = screen.getByRole('textbox', { name: /预付金额/ });
+  await user.clear(paid);
+  await user.type(paid, '800');
+  for (const [row, choice] of [
+    ['付款方式', '转账'],
+    ['现金银行', '基本户'],
+  ] as const) {
+    await press(row);
+    await press(choice);
+    await press('确定');
+    await waitFor(() => expect(screen.queryByText('确定')).toBeNull());
+  }
+
+  const payments = () => backOffice.world.documents('supplierPrepay').count;
+  const before = payments();
+  backOffice.faults.push({ path: 'saveAndAudit', drop: 'reply', times: 1 });
+  await press('审核');
+  await answer('请确认是否审核供应商预付?');
+  await answer('网络连接异常，请检查网络');
+  await press('审核');
+  await answer('请确认是否审核供应商预付?');
+  await answer(/请先在单据列表中查看/, '取消');
+  expect(payments()).toBe(before + 1);
+});
+
+test('a saved account is shown and kept, not replaced by the usual one', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('vio/supplier-prepay/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...right, branchNum: 2 },
+  });
+  await user.click((await screen.findAllByText(/^YF/))[0]!);
+  await arriveAt('vio/supplier-prepay/order');
+  await waitFor(() => expect(backOffice.requests.some(({ path }) => path.endsWith('readSupplier'))).toBe(true));
+  await press('保存');
+  await answer('请确认是否保存供应商预付?');
+  await arriveAt('common/result');
+  const saved = backOffice.requests.find(({ path }) => path.endsWith('saveAndAudit'))!;
+  expect(saved.body).toMatchObject({ supplierBankAccountName: '老账户', preSettlementBank: '农业银行' });
+});
