@@ -25,6 +25,10 @@ export function tradeFields(goods: GoodsRecord) {
     noStockNoRequest: oneIn(25, itemNum),
     boundGood: oneIn(80, itemNum),
 
+    // What a supplier delivers at least, and in multiples of what.
+    minimumOrderQuantity: oneIn(16, itemNum) ? 10 : 0,
+    orderBase: oneIn(16, itemNum) ? 4 : 0,
+
     itemWholesaleUnDiscountPrice: itemWholesalePrice,
     itemWholesaleLowerLimit: oneIn(15, itemNum) ? itemWholesaleRate * 2 : 0,
     itemWholesaleMultiple: oneIn(15, itemNum) ? itemWholesaleRate : 0,

@@ -167,7 +167,13 @@ declare module '#/services/navigation/routes' {
     'vio/my-favorite/orders': NoParams;
     'vio/my-favorite/orders-select': import('#/screens/vio/my-favorite/orders-select').Params;
     'vio/my-favorite/search': NoParams;
+    'vio/purchase-order/detail': import('#/screens/vio/purchase-order/detail').Params;
+    'vio/purchase-order/edit': import('#/screens/vio/purchase-order/edit').Params;
+    'vio/purchase-order/goods': import('#/screens/vio/purchase-order/goods').Params;
+    'vio/purchase-order/order': import('#/screens/vio/purchase-order/order').Params;
+    'vio/purchase-order/orders': import('#/screens/vio/purchase-order/orders').Params;
     'vio/purchase-order/preselect': NoParams;
+    'vio/purchase-order/search': import('#/screens/vio/purchase-order/search').Params;
     'vio/purchase-receive/detail': import('#/screens/vio/purchase-receive/detail').Params;
     'vio/purchase-receive/goods': import('#/screens/vio/purchase-receive/goods').Params;
     'vio/purchase-receive/goods-ocr': NoParams;

@@ -214,7 +214,13 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/my-favorite/search', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/vio-purchase-order'), [
+    { name: 'vio/purchase-order/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/purchase-order/edit', frame: () => ({ title: $t({ defaultMessage: '商品编辑' }) }) },
+    { name: 'vio/purchase-order/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'vio/purchase-order/order', frame: () => ({ title: $t({ defaultMessage: '订货单' }) }) },
+    { name: 'vio/purchase-order/orders', frame: () => ({ title: $t({ defaultMessage: '采购订单' }) }) },
     { name: 'vio/purchase-order/preselect', frame: () => ({ title: $t({ defaultMessage: '采购订货' }) }) },
+    { name: 'vio/purchase-order/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/vio-purchase-receive'), [
     { name: 'vio/purchase-receive/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },

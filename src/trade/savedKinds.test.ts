@@ -15,6 +15,9 @@ import { createAdjustmentLine } from '#/trade/inventory/inventoryAdjustService';
 import { supplierPriceAdjustSlice } from '#/trade/priceAdjust/priceAdjust';
 import { priceAdjustKind } from '#/trade/priceAdjust/priceAdjustDocument';
 import { createOrderItem as createPriceLine } from '#/trade/priceAdjust/priceLines';
+import { purchaseKind } from '#/trade/purchase/purchaseKind';
+import { createOrderItem as createPurchaseLine } from '#/trade/purchase/purchaseLines';
+import { emptyPurchase, purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
 import { freeReceipt } from '#/trade/purchase/receiptKind';
 import { createOrderItem } from '#/trade/purchase/receiptLines';
@@ -70,6 +73,19 @@ const kinds: Record<string, Case<never>> = {
       return { order: { ...transferOutSlice.initialState.order, ...place, details } };
     },
     change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
+  }),
+  采购订单: one({
+    slice: purchaseOrderSlice,
+    kind: { ...purchaseKind, checks: [] },
+    path: 'purchaseOrder/saveOrAudit',
+    documents: 'purchase',
+    begin: (office) => {
+      const line = createPurchaseLine(milkOf(office));
+      const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
+      const place = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
+      return { ...purchaseOrderSlice.initialState, order: { ...emptyPurchase, ...place, details } };
+    },
+    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
   }),
   收货单: one({
     slice: purchaseReceiveSlice,

@@ -12,6 +12,7 @@ const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 /** What a lookup reads along with each goods, … */
 type GoodsExtra =
   | 'checkWmsBarCode'
+  | 'queryAfloatQty'
   | 'queryAppItemLabel'
   | 'queryBoundGood'
   | 'queryBranchSalePrice'
@@ -55,6 +56,7 @@ type GoodsFilter =
   | 'itemEliminativeFlag'
   | 'itemManufactureFlag'
   | 'itemWholesaleFlag'
+  | 'defaultSupplier'
   | 'purchaseUsual'
   | 'queryAll'
   | 'queryGradeItem'
@@ -104,6 +106,8 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   orderType?: string;
   querySource?: string;
   lastPriceType?: string;
+  /** Reads figures over so many days each, joined by ",". */
+  querySaleDay?: string;
   /** Reads what was sold in so many days. */
   saleQtyDay?: number;
   /** The hours of the day that count for it: "HH:mm:ss-HH:mm:ss". */

@@ -17,6 +17,7 @@ export interface GalleryImage {
 
 export type ImageKind =
   | 'request_order_image'
+  | 'purchase_order_image'
   | 'receive_image'
   | 'return_order_image'
   | 'out_order_image'

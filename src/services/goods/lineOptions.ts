@@ -33,6 +33,7 @@ const KINDS = {
     rounding: roundUsePrice,
   },
   adjustment: { assistRate: ASSIST, lotRate: LOT, adjusts: true },
+  purchase: { assistRate: ASSIST, fixedPrice: 'itemFixAssistCostPrice', adjusts: true },
   receipt: { assistRate: ASSIST, lotRate: LOT, fixedPrice: 'itemFixAssistCostPrice', adjusts: true },
   purchaseReturn: { assistRate: [], adjusts: true },
   assembly: { assistRate: ['enableAssistUnit', 'enableAssistQty'] },

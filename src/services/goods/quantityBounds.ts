@@ -14,6 +14,7 @@ const KINDS = {
   request: { max: 9_999_999, negatives: 'never' },
   transfer: { max: 9_999_999, negatives: 'never' },
   adjustment: { max: 9_999_999, negatives: 'unless forbidden' },
+  purchase: { max: 9_999_999, negatives: 'never' },
   receipt: { max: 9_999_999, negatives: 'unless forbidden' },
   purchaseReturn: { max: 9_999_999, negatives: 'unless forbidden' },
 } as const satisfies Record<string, { max: number; negatives: Negatives }>;

@@ -1,6 +1,6 @@
 import { getBarcode } from '#/services/goods/barcode';
-import type { GoodsRecord } from '#/services/goods/records';
-import { type CountedUnit, countedIn, packUnit } from '#/services/goods/units';
+import type { GoodsRecord, UnitOption } from '#/services/goods/records';
+import { type CountedUnit, countedIn, packUnit, unitsOf } from '#/services/goods/units';
 import { product, quotient } from '#/services/numbers/round';
 import { isSupermarket } from '#/services/rules/productLine';
 import type { PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
@@ -116,4 +116,11 @@ export function savedLine({ itemAssistQty: _, ...line }: PurchaseOrderLine) {
     itemBarcodes: getBarcode(line.itemBarcodes),
     itemTaxRate: quotient(line.itemTaxRate || 0, 100),
   };
+}
+
+/** The units that a line can be ordered in. That of a grade is known by the line alone. */
+export function unitsToOrder(goods: PurchaseGoods, line: PurchaseOrderLine, enableAssistUnit: boolean): UnitOption[] {
+  const units = unitsOf(goods, { enableAssistUnit, enableItemUnit: true });
+  const { itemUseUnit: label, itemUseRate: value } = line;
+  return units.some((unit) => unit.label === label) ? units : [{ label, value }, ...units];
 }

@@ -77,10 +77,13 @@ export const emptyPurchase: PurchaseOrder = {
 const initialState = { order: emptyPurchase, images: [] as GalleryImage[] };
 export type PurchaseState = typeof initialState;
 
-const rules = draftLines<PurchaseState, PurchaseOrderLine>({
-  lines: ({ order }) => order.details,
-  same: by('itemNum', 'itemGradeNum'),
-});
+/** New lines are numbered by their goods, so the grades of one goods share a number. Stored goods may stand there twice. */
+const sameLine = by<Pick<PurchaseOrderLine, 'orderDetailNum' | 'itemNum' | 'itemGradeNum'>>(
+  'orderDetailNum',
+  'itemNum',
+  'itemGradeNum',
+);
+const rules = draftLines<PurchaseState, PurchaseOrderLine>({ lines: ({ order }) => order.details, same: sameLine });
 
 export const purchaseOrderSlice = defineSlice({
   key: 'purchaseOrder',
@@ -88,10 +91,7 @@ export const purchaseOrderSlice = defineSlice({
   reducers: {
     setState: merge<PurchaseState>,
     setItem: rules.setItem,
-    // New lines are numbered by their goods, so the grades of one goods share a number.
-    removeItem: rules.removeBy<Pick<PurchaseOrderLine, 'orderDetailNum' | 'itemNum' | 'itemGradeNum'>>(
-      by('orderDetailNum', 'itemNum', 'itemGradeNum'),
-    ),
+    removeItem: rules.removeBy(sameLine),
     clearItems: rules.clearItems,
     clear: () => initialState,
   },

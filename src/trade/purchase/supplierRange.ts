@@ -7,6 +7,8 @@ interface Place {
   /** … some of them at distribution centres only. */
   isCentreRule: boolean;
   isCentre: boolean;
+  /** The account set orders from default suppliers only, or the user is a supplier. */
+  isNarrow: boolean;
 }
 
 const isBoundHere = ({ isBound, isCentreRule, isCentre }: Place): boolean => isBound && (!isCentreRule || isCentre);
@@ -14,6 +16,7 @@ const isBoundHere = ({ isBound, isCentreRule, isCentre }: Place): boolean => isB
 /** Whether a look-up of goods keeps to those of the document's supplier. */
 const RANGES = {
   goods: isBoundHere,
+  orderedGoods: (place: Place) => isBoundHere(place) || (!place.isCentreRule && place.isNarrow),
   usualGoods: () => true,
   usualSearch: (place: Place) => !place.isCentreRule || isBoundHere(place),
   /** Goods scanned one after the other are bound wherever they are scanned. */
@@ -28,6 +31,7 @@ export function suppliedBy(supplierNum: number, range: SupplierRange): { querySu
     isBound: setting.enablePurchaseHasRelate,
     isCentreRule: purchaseRuleRdcOnlyBookCodes.includes(user.bookCode),
     isCentre: user.branchRdc,
+    isNarrow: setting.onlyAddDefaultSupplierItem || user.userType === 'SUPPLIER_USER',
   };
   return RANGES[range](place) ? { querySupplierNum: supplierNum } : {};
 }

@@ -1,31 +1,16 @@
-import dayjs from 'dayjs';
 import { useRequest } from '#/components/hooks/useRequest';
+import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { usePersistAlert } from '#/documents/usePersistAlert';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { getSession, useSession } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
-import { emptyPurchase, type PurchaseState, purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
-import { getPurchaseOrderDeadline } from '#/trade/purchase/purchaseService';
+import { Preselect } from '#/trade/purchase/Preselect';
+import { isUnfinished, newPurchase, PURCHASE_MAKE } from '#/trade/purchase/purchaseDocument';
+import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 
-const isUnfinished = ({ order }: PurchaseState): boolean => order.details.length > 0 && !order.orderFid;
 const openGoods = () => navigate('vio/purchase-order/goods');
-
-/** A new order with the chosen header. A supplier without a deadline takes it until midnight. */
-async function newPurchase(header: PreselectResult): Promise<PurchaseState> {
-  const deadline = await getPurchaseOrderDeadline({ supplierNum: header.supplierNum });
-  const order = {
-    ...emptyPurchase,
-    orderCreator: getSession().user.userName,
-    storehouseBranchNum: header.branchNum,
-    storehouseBranchName: header.branchName,
-    purchaseOrderDeadline: deadline || dayjs().format('YYYY-MM-DD 23:59:59'),
-    ...header,
-  };
-  return { order, images: [] };
-}
 
 function PurchasePreselect() {
   const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseRecieve);
@@ -39,7 +24,13 @@ function PurchasePreselect() {
       openGoods();
     },
   });
-  return <Preselect defaultStorehouseNum={storehouseNum} onConfirm={start} unfinished={unfinished} />;
+  return (
+    <Preselect
+      defaultStorehouseNum={storehouseNum}
+      onConfirm={(header) => isAllowed(PURCHASE_MAKE) && void start(header)}
+      unfinished={unfinished}
+    />
+  );
 }
 
 export const StackScreen = defineScreen({

@@ -12,7 +12,7 @@ import type { Supplier } from '#/services/commonService/partners';
 import { lineKey } from '#/services/goods/lineKey';
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
-import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -23,13 +23,9 @@ export interface Params {
   supplier: Supplier;
 }
 
-/** What the supplier has to do with one goods. */
-const RELATION = 'vio/goods-search/supplier';
-
 /** The goods of one supplier. */
 function SuppliedGoods({ route }: ScreenProps<Params>) {
   const { supplierNum, supplierName } = route.params.supplier;
-  const opens = hasRoute(RELATION);
   const query: GoodsQuery = {
     querySupplierNum: supplierNum,
     queryTotalInventory: true,
@@ -46,7 +42,7 @@ function SuppliedGoods({ route }: ScreenProps<Params>) {
     {
       onSuccess: ({ goods, relations }) => {
         const [supplier] = relations;
-        if (supplier && relations.length === 1) navigate(RELATION, { goods, supplier });
+        if (supplier && relations.length === 1) navigate('vio/goods-search/supplier', { goods, supplier });
         else Toast.fail($t({ defaultMessage: '供应商信息查询异常' }));
       },
     },
@@ -57,7 +53,7 @@ function SuppliedGoods({ route }: ScreenProps<Params>) {
 
   return (
     <>
-      {opens && <Scanner onSuccess={scan} />}
+      <Scanner onSuccess={scan} />
       <Search<GoodsRecord>
         preSearch
         limit={20}
@@ -65,7 +61,7 @@ function SuppliedGoods({ route }: ScreenProps<Params>) {
         fetch={({ keywords, page, limit }) => searchItems(keywords, page, limit, query)}
         keyExtractor={lineKey}
         renderItem={({ item }) => (
-          <Pressable role={opens ? 'button' : undefined} disabled={!opens} onPress={() => void open(item)}>
+          <Pressable role="button" onPress={() => void open(item)}>
             <GoodsView
               itemName={item.itemName}
               itemSpec={$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' })}
@@ -82,5 +78,5 @@ function SuppliedGoods({ route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'vio/supplier-manage/search',
   component: SuppliedGoods,
-  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => hasRoute(RELATION) && <CameraScanner /> },
+  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => <CameraScanner /> },
 });

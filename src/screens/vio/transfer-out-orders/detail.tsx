@@ -7,6 +7,7 @@ import { Card } from '#/components/page/Card';
 import { Footer } from '#/components/page/Footer';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
+import { spread } from '#/components/text/spread';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
@@ -61,9 +62,6 @@ interface Props extends ScreenProps<Params> {
   goods: GoodsRecord;
   lotCost?: number;
 }
-
-/** Four characters wide like the labels around it. */
-const spread = (first: string, last: string) => `${first}\u3000\u3000${last}`;
 
 /** One line of a saved transfer, to look at. */
 function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {

@@ -1,16 +1,9 @@
 import type { GoodsQuery } from '#/services/commonService/goods';
-import { GoodsFieldsConfig } from '#/services/goods/goodsFields';
+import { showsExtension } from '#/services/goods/layoutQuery';
 import { getSession } from '#/services/session/session';
 
 /** What the goods rows need beside the usual: figures and extensions cost the back office time. */
-export function layoutQuery(): GoodsQuery {
-  const { preferences, setting } = getSession();
-  const shown = new Set(preferences.goodsLayout.transferOut.map(([field]) => field));
-  const named = GoodsFieldsConfig.purchaseOrder.ext.filter(
-    (field) => (setting as unknown as Record<string, unknown>)[field],
-  );
-  return {
-    queryInventory: shown.has('itemInventoryQty'),
-    queryItemHasMatrix: named.some((field) => shown.has(field)),
-  };
-}
+export const layoutQuery = (): GoodsQuery => ({
+  queryInventory: getSession().preferences.goodsLayout.transferOut.some(([field]) => field === 'itemInventoryQty'),
+  queryItemHasMatrix: showsExtension('transferOut'),
+});

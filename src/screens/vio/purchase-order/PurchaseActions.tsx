@@ -1,0 +1,90 @@
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { draftOf } from '#/documents/documentStore';
+import { markStored } from '#/documents/openDocument';
+import { replaceDraft } from '#/documents/replaceDraft';
+import { useSharePdf } from '#/documents/useSharePdf';
+import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
+import { getWebPrintList } from '#/services/commonService/partners';
+import { getPlace, navigate, reset } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  copyOf,
+  isUnfinished,
+  PURCHASE_MAKE,
+  PURCHASE_PRICE,
+  type Purchase,
+  usePurchaseOrder,
+} from '#/trade/purchase/purchaseDocument';
+import { type PurchaseOrder, purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
+import { cancelOrder, deleteOrder, sharePurchaseOrderPrint } from '#/trade/purchase/purchaseService';
+
+const VOIDED = 7;
+
+/** The address of the order as a PDF, in the form that the branch has chosen. */
+async function printed({ branchNum, orderFid }: PurchaseOrder): Promise<string | undefined> {
+  const templates = await getWebPrintList({ branch_num: branchNum, param_name: '采购单报表' });
+  const template = templates.find((each) => each.report_default && !each.param_name.endsWith('New'));
+  return sharePurchaseOrderPrint({ order_fids: [orderFid], show_price: true, report_id: template?.report_id });
+}
+
+/** Begins with the copied goods; the way back from the new order leads to its goods. */
+function openCopy(): void {
+  const [home] = getPlace()?.routes ?? [];
+  const routes = [{ name: 'vio/purchase-order/goods' }, { name: 'vio/purchase-order/order' }];
+  reset({ index: home ? 2 : 1, routes: home ? [home, ...routes] : routes });
+}
+
+/** What can be done with a saved order as a whole, by its state and the user's rights. */
+export function PurchaseActions({ purchase }: { purchase: Purchase }) {
+  const order = usePurchaseOrder(purchase);
+  const privileges = useSession(({ user }) => user.privileges);
+  const may = (right: string) => authUser(privileges, right);
+  const { orderFid, orderState } = order;
+  const isPending = orderState === 1;
+
+  /** The order is gone, with all that was changed in it. */
+  const end = (title?: string) => {
+    markStored(purchase);
+    showPurchaseDone(title);
+  };
+  const { run: remove } = useRequest(deleteOrder, { onSuccess: () => end() });
+  const { run: cancel } = useRequest(cancelOrder, { onSuccess: () => end($t({ defaultMessage: '作废成功' })) });
+  const { run: copy } = useRequest(copyOf, {
+    onSuccess: (state) => {
+      draftOf(purchaseOrderSlice).set(state);
+      openCopy();
+    },
+  });
+  const share = useSharePdf(() => printed(order));
+
+  const askAndRemove = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否删除当前采购订单?' }))) void remove(orderFid);
+  };
+  const askAndCancel = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否作废单据?' }))) void cancel(orderFid);
+  };
+  const askAndCopy = async () => {
+    if (!(await confirm($t({ defaultMessage: '请确认是否添加至购物车?' })))) return;
+    replaceDraft(isUnfinished(draftOf(purchaseOrderSlice).get()), () => void copy(order));
+  };
+
+  const actions: (HeaderAction | false)[] = [
+    { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
+    isPending &&
+      may(PURCHASE_MAKE) && {
+        title: $t({ defaultMessage: '添加商品' }),
+        onPress: () => navigate('vio/purchase-order/goods', { doc: purchase.key }),
+      },
+    isPending && may('采购订单删除') && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
+    may(PURCHASE_MAKE) && { title: $t({ defaultMessage: '复制' }), onPress: askAndCopy },
+    !isPending && may(PURCHASE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    !isPending &&
+      orderState !== VOIDED &&
+      may('采购订单作废') && { title: $t({ defaultMessage: '作废' }), onPress: askAndCancel },
+  ];
+  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
+}

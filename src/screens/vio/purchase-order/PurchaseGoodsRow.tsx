@@ -1,0 +1,60 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
+import { SetAmount } from '#/components/input/SetAmount';
+import type { AmountChange } from '#/components/input/usePendingAmount';
+import { Price } from '#/components/money/Price';
+import { whitespace } from '#/components/theme/themeTokens';
+import { useDocumentState } from '#/documents/documentStore';
+import { openOrderedGoods } from '#/screens/vio/purchase-order/openOrderedGoods';
+import { quantityBounds } from '#/services/goods/quantityBounds';
+import { quotient, round } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { takeQuantity } from '#/trade/purchase/orderQuantity';
+import {
+  lineOf,
+  PURCHASE_PRICE,
+  type Purchase,
+  removePurchaseLine,
+  savePurchaseLine,
+  withUseQty,
+} from '#/trade/purchase/purchaseDocument';
+import { createOrderItem, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+
+/** A goods that can be ordered, with the quantity that is in the order already. */
+export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; goods: PurchaseGoods }) {
+  const setting = useSession((state) => state.setting);
+  const line = useDocumentState(purchase, ({ order }) => lineOf(order, goods));
+  const fresh = createOrderItem(goods, setting.enableAssistUnit);
+  const { itemUseUnit, itemUseRate } = line ?? fresh;
+  const stock = `${round(quotient(goods.itemInventoryQty || 0, itemUseRate), 3)}${itemUseUnit}`;
+  const layout = useGoodsLayout('purchaseOrder', goods, itemUseUnit === goods.itemUnit ? undefined : stock);
+
+  const change = (asked: number, kind: AmountChange) => {
+    if (asked > 0) savePurchaseLine(purchase, withUseQty(line ?? fresh, takeQuantity(asked, kind, goods, 'up')));
+    else if (line) removePurchaseLine(purchase, line);
+  };
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={() => openOrderedGoods(purchase, goods)}>
+      <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
+        <View style={styles.row}>
+          <Price price={String(round(fresh.itemUsePrice, 4))} unit={fresh.itemUseUnit} authority={PURCHASE_PRICE} />
+          <View style={styles.amount}>
+            <SetAmount
+              value={line?.itemUseQty ?? 0}
+              radix={goods.orderBase || 1}
+              {...quantityBounds('purchase', setting)}
+              onChange={change}
+            />
+          </View>
+        </View>
+      </GoodsView>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Beside a long price the stepper goes to a line of its own.
+  row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
+  amount: { marginLeft: 'auto' },
+});

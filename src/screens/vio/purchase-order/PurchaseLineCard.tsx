@@ -1,0 +1,58 @@
+import { OrderItem } from '#/components/goods/OrderItem';
+import type { AmountChange } from '#/components/input/usePendingAmount';
+import { getBarcode } from '#/services/goods/barcode';
+import { quantityBounds } from '#/services/goods/quantityBounds';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { takeQuantity } from '#/trade/purchase/orderQuantity';
+import {
+  PURCHASE_PRICE,
+  type Purchase,
+  removePurchaseLine,
+  savePurchaseLine,
+  useIsEditable,
+  usePurchaseOrder,
+  withUseQty,
+} from '#/trade/purchase/purchaseDocument';
+import type { PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
+
+/** A line of an order, whose quantity is changed in place as long as the order can be changed. */
+export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line: PurchaseOrderLine }) {
+  const setting = useSession((state) => state.setting);
+  const order = usePurchaseOrder(purchase);
+  const isEditable = useIsEditable(order);
+  const remove = () => removePurchaseLine(purchase, line);
+  const change = (asked: number, kind: AmountChange) => {
+    const taken = takeQuantity(asked, kind, line, 'half');
+    if (taken) savePurchaseLine(purchase, withUseQty(line, taken));
+    else remove();
+  };
+  const { branchNum, supplierNum } = order;
+  return (
+    <OrderItem
+      showAvatar={false}
+      enableMemo={false}
+      editable={isEditable}
+      disabled={!isEditable}
+      itemName={line.itemName}
+      itemMemo={line.itemMemo}
+      itemUseQty={line.itemUseQty}
+      itemUseUnit={line.itemUseUnit}
+      itemUsePrice={line.itemUsePrice}
+      itemPresentUseQty={line.itemPresentUseQty}
+      itemPresentUseUnit={line.itemPresentUnit}
+      priceAuthority={PURCHASE_PRICE}
+      radix={line.orderBase || 1}
+      {...quantityBounds('purchase', setting)}
+      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
+      onChangeUseQty={change}
+      onRemove={remove}
+      onPress={() =>
+        isEditable
+          ? navigate('vio/purchase-order/edit', { item: line, doc: purchase.key })
+          : navigate('vio/purchase-order/detail', { item: line, order: { branchNum, supplierNum } })
+      }
+    />
+  );
+}

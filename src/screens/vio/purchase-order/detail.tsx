@@ -1,0 +1,120 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Button } from '#/components/button/Button';
+import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Money } from '#/components/money/Money';
+import { Price } from '#/components/money/Price';
+import { Footer } from '#/components/page/Footer';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { spread } from '#/components/text/spread';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { InfoCard } from '#/documents/InfoCard';
+import { getBarcode } from '#/services/goods/barcode';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { isSupermarket } from '#/services/rules/productLine';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { readOrderedGoods } from '#/trade/purchase/orderedGoods';
+import { PURCHASE_PRICE } from '#/trade/purchase/purchaseDocument';
+import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
+
+export interface Params {
+  item: PurchaseOrderLine;
+  order: Pick<PurchaseOrder, 'branchNum' | 'supplierNum'>;
+}
+
+/** The price in the shop: that of a grade, or that of the goods at the user's branch. */
+const RetailPrice = ({ item, goods }: { item: PurchaseOrderLine; goods: PurchaseGoods }) => {
+  const isGraded = isSupermarket() && !!item.itemGradeNum;
+  return (
+    <Text size="sm" color="grey">
+      {$t({ defaultMessage: '门店零售价：¥' })}
+      {isGraded ? (
+        (goods.itemGradeRegularPrice ?? item.itemRegularPrice)
+      ) : (
+        <BranchSalePrice onlyText itemNum={item.itemNum} />
+      )}
+      /{isGraded ? item.itemUseUnit : item.itemUnit}
+    </Text>
+  );
+};
+
+/** One line of an order that can't be changed, beside what the goods cost today. */
+function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { goods: PurchaseGoods }) {
+  const { item } = route.params;
+  const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_PRICE));
+  const today = getOriginUse(goods, enableAssistUnit);
+  const price = (value = 0) => (mayPrice ? `¥${round(value || 0, 4)}` : '***');
+  const quantity = (value: number | undefined, unit = '') => `${round(value || 0, 3)}${unit}`;
+
+  return (
+    <Page>
+      <ScrollView>
+        <GoodsView
+          itemName={item.itemName}
+          itemSpec={goods.itemSpec ?? ''}
+          posImageDTOS={goods.posImageDTOS}
+          showImage={!!goods.posImageDTOS?.length}
+          bordered={false}
+          extra={[<RetailPrice key="retail" item={item} goods={goods} />]}
+        >
+          <Price price={String(round(today.itemUsePrice, 4))} unit={today.itemUseUnit} authority={PURCHASE_PRICE} />
+        </GoodsView>
+        <View style={styles.gap} />
+        <InfoCard
+          title={$t({ defaultMessage: '详情' })}
+          facts={[
+            [$t({ defaultMessage: '商品条码：' }), getBarcode(item.itemBarcodes)],
+            [$t({ defaultMessage: '订购数量：' }), quantity(item.itemUseQty, item.itemUseUnit)],
+            [spread('单', '价：'), price(item.itemUsePrice)],
+            [$t({ defaultMessage: '基本数量：' }), quantity(item.itemQty, item.itemUnit)],
+            [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
+            [spread('赠', '品：'), `${item.itemPresentUseQty ?? 0}${item.itemPresentUnit ?? ''}`],
+            [spread('备', '注：'), item.itemMemo ?? ''],
+          ]}
+        />
+      </ScrollView>
+      <Footer>
+        <View style={styles.foot}>
+          <Text size="h3" color="dark">
+            {$t({ defaultMessage: '小计：' })}
+            <Money price={round(product(item.itemUseQty || 0, item.itemUsePrice || 0), 2)} authority={PURCHASE_PRICE} />
+          </Text>
+          <Button size="sm" type="primary" onPress={() => navigation.goBack()}>
+            {$t({ defaultMessage: '确定' })}
+          </Button>
+        </View>
+      </Footer>
+    </Page>
+  );
+}
+
+function PurchaseLineScreen(props: ScreenProps<Params>) {
+  const { item, order } = props.route.params;
+  const goods = useLoad(() => readOrderedGoods(order, item), [order, item]);
+  return <Loaded from={goods}>{(found) => <PurchaseLineView {...props} goods={found} />}</Loaded>;
+}
+
+const styles = StyleSheet.create({
+  gap: { height: whitespace },
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace,
+  },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/purchase-order/detail',
+  component: PurchaseLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

@@ -1,0 +1,126 @@
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { InputItem } from '#/components/input/InputItem';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DropDown } from '#/components/picker/DropDown';
+import { LineEditor } from '#/documents/LineEditor';
+import { lineFields } from '#/documents/lineFields';
+import { getBarcode } from '#/services/goods/barcode';
+import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
+import { useLineEdit } from '#/services/goods/useItemState';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { highestPrice, readOrderedGoods } from '#/trade/purchase/orderedGoods';
+import { termsProblem } from '#/trade/purchase/orderQuantity';
+import { PURCHASE_PRICE, savePurchaseLine, usePurchase } from '#/trade/purchase/purchaseDocument';
+import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines';
+import type { PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
+
+export interface Params {
+  item: PurchaseOrderLine;
+  /** Read anew unless given. */
+  goods?: PurchaseGoods;
+}
+
+interface Props extends ScreenProps<Params> {
+  goods: PurchaseGoods;
+  /** Per base unit. */
+  limit?: number;
+}
+
+/** What is ordered of one goods, in which unit, at which price, and what comes free with it. */
+function PurchaseLine({ navigation, route, goods, limit }: Props) {
+  const purchase = usePurchase();
+  const setting = useSession((state) => state.setting);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_PRICE));
+  const { line, setLine, change, adjusted } = useLineEdit(route.params.item, { kind: 'purchase', goods });
+  const units = unitsToOrder(goods, route.params.item, setting.enableAssistUnit);
+  const names = units.map(({ label }) => ({ label, value: label }));
+
+  const problemOf = ({ itemUseQty, itemPresentUseQty, itemPrice }: PurchaseOrderLine): string | undefined => {
+    if (!itemUseQty && !itemPresentUseQty) return $t({ defaultMessage: '数量不可以为0' });
+    if (limit !== undefined && itemPrice > limit) {
+      return $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: mayPrice ? limit : '***' });
+    }
+    return termsProblem(itemUseQty, goods) ?? quantityProblem(itemUseQty, quantityBounds('purchase', setting));
+  };
+  const confirmLine = () => {
+    const problem = problemOf(line);
+    if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
+    const stored = adjusted();
+    savePurchaseLine(purchase, { ...stored, itemMoney: product(stored.itemUseQty, stored.itemUsePrice || 0) });
+    navigation.goBack();
+  };
+
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={line.itemName}
+          itemSpec={line.itemSpec ?? ''}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
+            !!goods.storeItemSupplierCost &&
+              mayPrice &&
+              $t(
+                { defaultMessage: '约定价格：¥{price}/{unit}' },
+                { price: round(goods.storeItemSupplierCost, 4), unit: line.itemUnit },
+              ),
+            !!goods.minimumOrderQuantity &&
+              $t({ defaultMessage: '起订量：{minimum}' }, { minimum: goods.minimumOrderQuantity }),
+            !!goods.orderBase && $t({ defaultMessage: '订货倍数：{base}' }, { base: goods.orderBase }),
+          ].filter(Boolean)}
+        />
+      }
+      fields={[
+        ...lineFields(line, change, {
+          quantityTitle: $t({ defaultMessage: '订货数量' }),
+          unit: <DropDown value={line.itemUseUnit} data={names} onChange={([name]) => change.unit(name!, units)} />,
+          hidden: !mayPrice,
+        }),
+        {
+          title: $t({ defaultMessage: '赠品数量' }),
+          value: line.itemPresentUseQty ?? 0,
+          onChange: change.presentUseQty,
+          extra: (
+            <DropDown
+              value={line.itemPresentUnit ?? line.itemUseUnit}
+              data={names}
+              onChange={([name]) => change.presentUnit(name!, units)}
+            />
+          ),
+        },
+      ]}
+      onConfirm={confirmLine}
+    >
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        value={line.itemMemo ?? ''}
+        maxLength={100}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+      />
+    </LineEditor>
+  );
+}
+
+function PurchaseLineScreen(props: ScreenProps<Params>) {
+  const purchase = usePurchase();
+  const { item, goods: known } = props.route.params;
+  const loaded = useLoad(async () => {
+    const goods = known ?? (await readOrderedGoods(purchase.get().order, item));
+    return { goods, limit: await highestPrice(goods) };
+  }, [purchase, item, known]);
+  return <Loaded from={loaded}>{(found) => <PurchaseLine {...props} {...found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/purchase-order/edit',
+  component: PurchaseLineScreen,
+  options: { title: $t({ defaultMessage: '商品编辑' }) },
+});

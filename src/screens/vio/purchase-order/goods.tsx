@@ -1,0 +1,63 @@
+import { StyleSheet, View } from 'react-native';
+import { HeaderOrder } from '#/components/header/HeaderOrder';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { openOrderedGoods } from '#/screens/vio/purchase-order/openOrderedGoods';
+import { PurchaseGoodsRow } from '#/screens/vio/purchase-order/PurchaseGoodsRow';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { orderListQuery, orderScope } from '#/trade/purchase/orderedGoods';
+import { usePurchase, usePurchaseOrder } from '#/trade/purchase/purchaseDocument';
+import { getItemByScan, getItems, searchItems } from '#/trade/purchase/purchaseService';
+
+export interface Params {
+  /** The goods that the supplier usually brings are shown, and searched. */
+  isUsual?: boolean;
+}
+
+/** What the supplier of the order sells. */
+function PurchaseGoodsScreen({ navigation, route }: ScreenProps<Params>) {
+  const purchase = usePurchase();
+  const order = usePurchaseOrder(purchase);
+  return (
+    <GoodsEntry
+      getItems={getItems}
+      // Of several goods with one barcode the first is meant.
+      getItemByScan={async (code) => (await getItemByScan(code, orderScope(order))).slice(0, 1)}
+      query={orderListQuery(order)}
+      lines={order.details}
+      renderItem={(goods) => <PurchaseGoodsRow purchase={purchase} goods={goods} />}
+      usual={{
+        getItems: (page, limit) => searchItems('', page, limit, orderListQuery(order, true)),
+        isOpen: !!route.params?.isUsual,
+        onOpen: (isUsual) => navigation.setParams({ isUsual }),
+      }}
+      onScan={(goods) => openOrderedGoods(purchase, goods)}
+      hearsFor={['vio/purchase-order/search', 'vio/purchase-order/edit']}
+    />
+  );
+}
+
+function GoodsButtons({ route }: ScreenProps<Params>) {
+  const purchase = usePurchase();
+  const { key: doc } = purchase;
+  const { details } = usePurchaseOrder(purchase);
+  return (
+    <View style={styles.buttons}>
+      <HeaderSearch onPress={() => navigate('vio/purchase-order/search', { doc, isUsual: !!route.params?.isUsual })} />
+      <HeaderOrder amount={details.length} onPress={() => navigate('vio/purchase-order/order', { id: doc })} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row', alignItems: 'center' } });
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/purchase-order/goods',
+  component: PurchaseGoodsScreen,
+  options: (screen) => ({
+    title: $t({ defaultMessage: '选择商品' }),
+    headerRight: () => <GoodsButtons {...screen} />,
+  }),
+});

@@ -1,0 +1,149 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderClear } from '#/components/header/HeaderClear';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { useDocumentIfOpen } from '#/documents/openDocument';
+import { showResult } from '#/documents/resultPage';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { PurchaseActions } from '#/screens/vio/purchase-order/PurchaseActions';
+import { PurchaseLineCard } from '#/screens/vio/purchase-order/PurchaseLineCard';
+import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
+import { lineKey } from '#/services/goods/lineKey';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  changePictures,
+  changePurchase,
+  PURCHASE_PRICE,
+  type Purchase,
+  useIsEditable,
+  usePurchase,
+  usePurchaseOrder,
+} from '#/trade/purchase/purchaseDocument';
+import { purchaseKind, purchaseOpening } from '#/trade/purchase/purchaseKind';
+import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
+
+export interface Params {
+  /** The number of a saved order; without it the screen shows the unfinished one. */
+  id?: string;
+}
+
+const OrderFacts = ({ purchase }: { purchase: Purchase }) => {
+  const order = usePurchaseOrder(purchase);
+  return (
+    <InfoCard
+      facts={[
+        !!order.orderFid && [$t({ defaultMessage: '订货单号' }), order.orderFid],
+        [$t({ defaultMessage: '供应商' }), order.supplierName],
+        !!order.supplierAgreementNo && [$t({ defaultMessage: '合同' }), order.supplierAgreementNo],
+        [$t({ defaultMessage: '订货门店' }), order.branchName],
+        [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
+        !!order.purchaseOrderDeadline && [$t({ defaultMessage: '截止时间' }), order.purchaseOrderDeadline],
+        !!order.orderFid && [$t({ defaultMessage: '单据状态' }), order.orderStateName],
+        !!order.orderCreateTime && [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
+        !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} ${order.orderAuditTime}`],
+      ]}
+    />
+  );
+};
+
+function PurchaseNotes({ purchase, editable }: { purchase: Purchase; editable: boolean }) {
+  const images = useDocumentState(purchase, (state) => state.images);
+  const { orderMemo } = usePurchaseOrder(purchase);
+  return (
+    <DocumentNotes
+      editable={editable}
+      images={images}
+      onChangeImages={(changed) => changePictures(purchase, changed)}
+      memo={orderMemo}
+      onChangeMemo={(memo) => changePurchase(purchase, { orderMemo: memo })}
+    />
+  );
+}
+
+/** An order as a whole: the unfinished one or a saved one. */
+function PurchaseDocument() {
+  const purchase = usePurchase();
+  const order = usePurchaseOrder(purchase);
+  const isEditable = useIsEditable(order);
+  const privileges = useSession(({ user }) => user.privileges);
+  const { money, amount, count, present } = useOrderStatistic(order.details);
+  const disabled = !amount && !present;
+
+  const submit = useDocumentSubmit(purchaseKind, purchase, ({ clear }) => {
+    if (purchase.key) return showPurchaseDone();
+    showResult({
+      title: $t({ defaultMessage: '提交成功' }),
+      again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/purchase-order/preselect' },
+      clear,
+    });
+  });
+
+  return (
+    <DocumentScreen
+      lines={order.details}
+      keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
+      renderLine={(line) => <PurchaseLineCard purchase={purchase} line={line} />}
+      head={
+        <>
+          <OrderFacts purchase={purchase} />
+          <PurchaseNotes purchase={purchase} editable={isEditable} />
+        </>
+      }
+      footer={
+        <ActionFooter
+          money={authUser(privileges, PURCHASE_PRICE) ? round(money, 2) : '***'}
+          count={count}
+          amount={amount}
+          actions={[
+            isEditable && {
+              text: $t({ defaultMessage: '保存' }),
+              type: 'warning',
+              disabled,
+              onPress: () => void submit({ audit: false }),
+            },
+            order.orderState === 1 &&
+              authUser(privileges, '采购订单审核') && {
+                text: $t({ defaultMessage: '审核' }),
+                type: 'primary',
+                disabled,
+                onPress: () => void submit({ audit: true }),
+              },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+/** Looks after a saved order while it is open. */
+const PurchaseOrderScreen = ({ route }: ScreenProps<Params>) => {
+  const { id } = route.params ?? {};
+  if (!id) return <PurchaseDocument />;
+  return <SavedDocument opening={() => purchaseOpening(id)}>{() => <PurchaseDocument />}</SavedDocument>;
+};
+
+function OrderButtons() {
+  const purchase = useDocumentIfOpen(purchaseOrderSlice);
+  if (!purchase) return null;
+  return purchase.key ? <PurchaseActions purchase={purchase} /> : <ClearLines purchase={purchase} />;
+}
+
+function ClearLines({ purchase }: { purchase: Purchase }) {
+  const { details } = usePurchaseOrder(purchase);
+  const clear = () => purchase.dispatch(purchaseOrderSlice.actions.clearItems());
+  return <HeaderClear amount={details.length} clear={clear} />;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/purchase-order/order',
+  component: PurchaseOrderScreen,
+  options: { title: $t({ defaultMessage: '订货单' }), headerRight: () => <OrderButtons /> },
+});

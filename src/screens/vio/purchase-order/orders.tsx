@@ -1,0 +1,172 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { branchOption, goodsOptions, supplierOption } from '#/components/picker/optionPickers';
+import { pickEmployee } from '#/components/picker/pickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
+import type { Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { branchesAsked, ownBranches } from '#/trade/purchase/askedBranches';
+import { PURCHASE_PRICE } from '#/trade/purchase/purchaseDocument';
+import { getOrders, type PurchaseOrderQuery, type PurchaseOrderRow } from '#/trade/purchase/purchaseService';
+
+type ReceiveState = NonNullable<PurchaseOrderQuery['receiveState']> | '全部';
+
+interface Filter {
+  date: Duration;
+  /** 0 all, 1 pending, 2 audited, 7 voided. */
+  state: number;
+  receiveState: ReceiveState;
+  branch?: Option<number>;
+  supplier?: Option<number>;
+  goods?: Option<number>[];
+  /** The salesman. */
+  operator?: Option<number>;
+}
+
+export interface Params extends Partial<Pick<Filter, 'state' | 'date' | 'branch' | 'receiveState'>> {
+  /** Something has changed: the list loads again. */
+  refresh?: boolean;
+}
+
+const usual: Filter = { date: 1, state: 0, receiveState: '全部' };
+
+const initialFilter = ({ state, date, branch, receiveState }: Params = {}): Filter => ({
+  date: date ?? usual.date,
+  state: state ?? usual.state,
+  receiveState: receiveState ?? usual.receiveState,
+  branch,
+});
+
+async function pickSalesman(chosen: Option<number> | undefined): Promise<Option<number> | undefined> {
+  const salesman = await pickEmployee({
+    value: chosen && { employeeNum: chosen.value, employeeName: chosen.label },
+    branchNums: getSession()
+      .user.branchs.map(({ branchNum }) => branchNum)
+      .join(','),
+    orderType: '业务员',
+  });
+  return salesman && { value: salesman.employeeNum, label: salesman.employeeName };
+}
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '收货日期' }) },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '待审核' }) },
+      { value: 2, label: $t({ defaultMessage: '已审核' }) },
+      { value: 7, label: $t({ defaultMessage: '已作废' }) },
+    ],
+  },
+  ...(getSession().user.branchRdc
+    ? [
+        {
+          key: 'branch',
+          type: 'select',
+          label: $t({ defaultMessage: '门店' }),
+          group: () => branchOption({ fetch: ownBranches }),
+          // Another branch may have other suppliers.
+          after: () => ({ supplier: undefined }),
+        } as const,
+      ]
+    : []),
+  {
+    key: 'receiveState',
+    type: 'radio',
+    label: $t({ defaultMessage: '收货状态' }),
+    group: [
+      { value: '全部', label: $t({ defaultMessage: '全部' }) },
+      { value: '未收货', label: $t({ defaultMessage: '未收货' }) },
+      { value: '收货完成', label: $t({ defaultMessage: '收货完成' }) },
+      { value: '部分收货', label: $t({ defaultMessage: '部分收货' }) },
+      { value: '中止', label: $t({ defaultMessage: '中止' }) },
+    ],
+  },
+  {
+    key: 'supplier',
+    type: 'select',
+    label: $t({ defaultMessage: '供应商' }),
+    group: ({ branch }) => supplierOption({ queryPool: true, branchNum: branch?.value ?? getSession().user.branchNum }),
+  },
+  {
+    key: 'goods',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品' }),
+    group: ({ goods }) => goodsOptions(goods),
+  },
+  {
+    key: 'operator',
+    type: 'select',
+    label: $t({ defaultMessage: '业务员' }),
+    group: ({ operator }) => pickSalesman(operator),
+  },
+];
+
+function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PurchaseOrderRow[]> {
+  const { date, state, receiveState, branch, supplier, goods = [], operator } = filter;
+  const [start, end] = getDuration(date);
+  return getOrders(page, limit, {
+    branchNums: branchesAsked(branch),
+    orderFid: keywords,
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    orderState: state,
+    supplierNum: supplier?.value,
+    operator: operator?.label,
+    receiveState: receiveState === '全部' ? undefined : receiveState,
+    itemNums: goods.map(({ value }) => value),
+  });
+}
+
+function stateOf({ orderState }: PurchaseOrderRow): StateTag {
+  if (orderState === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  return orderState === 7
+    ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+}
+
+const OrderRow = ({ order }: { order: PurchaseOrderRow }) => (
+  <DocumentRow
+    number={order.orderFid}
+    state={stateOf(order)}
+    facts={[
+      [$t({ defaultMessage: '订货门店：' }), order.branchName],
+      [$t({ defaultMessage: '供应商：' }), order.supplierName],
+      ...signatures(order),
+    ]}
+    onPress={() => navigate('vio/purchase-order/order', { id: order.orderFid })}
+  />
+);
+
+/** What was ordered from suppliers. */
+const PurchaseOrders = ({ navigation, route }: ScreenProps<Params>) => (
+  <DocumentList<PurchaseOrderRow, Filter>
+    navigation={navigation}
+    search={{ placeholder: $t({ defaultMessage: '输入订单号查询' }) }}
+    filter={{ defaultValue: usual, initialValue: initialFilter(route.params), data: fields(), scrollable: true }}
+    fetch={findOrders}
+    totals={[
+      {
+        title: $t({ defaultMessage: '订单金额：' }),
+        of: ([first]) => first?.purchaseOrderTotalMoney,
+        authority: PURCHASE_PRICE,
+      },
+    ]}
+    keyExtractor={({ orderFid }) => orderFid}
+    renderItem={(order) => <OrderRow order={order} />}
+  />
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/purchase-order/orders',
+  component: PurchaseOrders,
+  options: { title: $t({ defaultMessage: '采购订单' }) },
+});

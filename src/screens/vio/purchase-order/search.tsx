@@ -1,0 +1,31 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { PurchaseGoodsRow } from '#/screens/vio/purchase-order/PurchaseGoodsRow';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { isSupermarket } from '#/services/rules/productLine';
+import { $t } from '#/services/text/intl';
+import { orderListQuery } from '#/trade/purchase/orderedGoods';
+import { usePurchase } from '#/trade/purchase/purchaseDocument';
+import { searchItems } from '#/trade/purchase/purchaseService';
+
+export interface Params {
+  isUsual?: boolean;
+}
+
+function PurchaseGoodsSearch({ route }: ScreenProps<Params>) {
+  const purchase = usePurchase();
+  return (
+    <GoodsSearch
+      searchItems={searchItems}
+      query={{ ...orderListQuery(purchase.get().order, route.params?.isUsual), queryGradeItem: isSupermarket() }}
+      limit={isSupermarket() ? 50 : 20}
+      renderItem={(goods) => <PurchaseGoodsRow purchase={purchase} goods={goods} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/purchase-order/search',
+  component: PurchaseGoodsSearch,
+  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => <CameraScanner /> },
+});

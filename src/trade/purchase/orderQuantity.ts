@@ -1,0 +1,40 @@
+import type { AmountChange } from '#/components/input/usePendingAmount';
+import { Toast } from '#/components/overlay/Toast';
+import { toMultiple } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+/** What a supplier delivers at least, and in multiples of what. Stored lines may say null. */
+interface Terms {
+  minimumOrderQuantity?: number | null;
+  orderBase?: number | null;
+}
+
+/**
+ * The quantity that a stepper may store for the one asked for. Plus raises it to the minimum; anything else that is
+ * below the minimum orders nothing. What is ordered never ends below the minimum, whichever way it is rounded.
+ */
+export function orderQuantity(asked: number, kind: AmountChange, terms: Terms, mode: 'up' | 'half'): number {
+  const [least, multiple] = [terms.minimumOrderQuantity || 0, terms.orderBase || 0];
+  if (asked <= 0) return 0;
+  if (asked < least && kind !== 'add') return 0;
+  const rounded = toMultiple(Math.max(asked, least), multiple, mode);
+  return rounded < least ? toMultiple(least, multiple, 'up') : rounded;
+}
+
+/** Why the terms don't allow the quantity. */
+export function termsProblem(quantity: number, { minimumOrderQuantity, orderBase }: Terms): string | undefined {
+  if (orderBase && toMultiple(quantity, orderBase, 'down') !== quantity) {
+    return $t({ defaultMessage: '订货数量必须为{base}的倍数' }, { base: orderBase });
+  }
+  if (minimumOrderQuantity && quantity < minimumOrderQuantity) {
+    return $t({ defaultMessage: '采购数量必须大于等于起订量{minimum}' }, { minimum: minimumOrderQuantity });
+  }
+  return undefined;
+}
+
+/** The same for a press on a stepper; says why where nothing is left of what was asked for. */
+export function takeQuantity(...[asked, kind, terms, mode]: Parameters<typeof orderQuantity>): number {
+  const taken = orderQuantity(asked, kind, terms, mode);
+  if (asked > 0 && !taken) Toast.info(termsProblem(asked, terms));
+  return taken;
+}
