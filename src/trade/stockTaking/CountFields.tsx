@@ -12,8 +12,13 @@ import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
 /** What is typed about a line. It begins empty: whoever only writes a remark leaves the count as it is. */
 export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, start?: Counted) {
   const [entry, setEntry] = useState(start);
+  /** The field still shows a refused number: it must not be taken for the entry. */
+  const [isRefused, setRefused] = useState(false);
+  const refuse = () => Toast.info($t({ defaultMessage: '盘点数量输入过大' }));
   const take = (next: Counted | undefined) => {
-    if (next && isTooMuch(next.itemUseQty)) Toast.info($t({ defaultMessage: '盘点数量输入过大' }));
+    const isOver = !!next && isTooMuch(next.itemUseQty);
+    setRefused(isOver);
+    if (isOver) refuse();
     else setEntry(next);
   };
   return {
@@ -28,6 +33,12 @@ export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, s
     },
     /** Says why the entry can't be taken. */
     isSound(): boolean {
+      if (isRefused) {
+        refuse();
+        // By now the field has been left, and shows the entry again.
+        setRefused(false);
+        return false;
+      }
       const isNegative = !!entry && (entry.itemUseQty < 0 || entry.itemQty < 0);
       if (isNegative) Modal.error($t({ defaultMessage: '不允许录入负数' }));
       return !isNegative;

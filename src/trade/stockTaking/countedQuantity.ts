@@ -14,6 +14,10 @@ type Units = Pick<StockTakingLine, 'itemUseUnit' | 'itemUseRate' | 'itemAssistUn
 export const countBounds = quantityBounds('count', { orderForbidNegative: true });
 export const isTooMuch = (quantity: number): boolean => quantity > countBounds.max;
 
+/** The back office says null about a line that nobody has counted yet. */
+export const isCounted = ({ itemUseQty }: Pick<StockTakingLine, 'itemUseQty'>): boolean =>
+  typeof itemUseQty === 'number';
+
 /** Assist units are counted beside the base unit: each line has the rate of its own two counts. */
 export const isAssisted = ({ itemUseUnit, itemAssistUnit }: Units): boolean =>
   !!itemAssistUnit && itemUseUnit === itemAssistUnit;
@@ -35,7 +39,7 @@ export const inBaseUnit = (itemQty: number, line: Units, { itemUseQty }: Counted
  */
 export function repacked(counted: Partial<Counted>, from: Units, to: Units): Partial<Counted> {
   const { itemUseQty } = counted;
-  if (itemUseQty === undefined) return {};
+  if (typeof itemUseQty !== 'number') return {};
   if (from.itemUseUnit === to.itemUseUnit) return inUseUnit(itemUseQty, to);
   const { itemQty = inUseUnit(itemUseQty, from).itemQty } = counted;
   return { itemUseQty: quotient(itemQty, rateOf(to)), itemQty };

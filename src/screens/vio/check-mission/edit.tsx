@@ -55,6 +55,8 @@ interface Props extends ScreenProps<Params> {
 /** What was found of one goods on the shelf. */
 function ShelfLine({ navigation, goods, line: opened }: Props) {
   const [line, setLine] = useState(opened);
+  /** Why the number that a field shows was refused. */
+  const [objection, setObjection] = useState<string>();
   const isFirst = shelfCount.get().order.checkOrderType === '预盘单';
   const titles = {
     firstUseQty: $t({ defaultMessage: '初盘数量' }),
@@ -64,10 +66,16 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
   const titled = (field: keyof typeof titles) => `${titles[field]}(${line.itemInventoryUnit})`;
   const take = (field: keyof typeof titles) => (quantity: number | null) => {
     const problem = quantityProblem(quantity ?? 0, countBounds, titles[field]);
+    setObjection(problem);
     if (problem) Toast.info(problem);
     else setLine({ ...line, [field]: quantity ?? (field === 'secondUseQty' ? undefined : 0) });
   };
   const submit = () => {
+    if (objection) {
+      Toast.info(objection);
+      // By now the field has been left, and shows what it holds again.
+      return setObjection(undefined);
+    }
     saveShelfLine(line);
     navigation.goBack();
   };

@@ -15,7 +15,7 @@ import { openItem } from '#/trade/stockTaking/stockTakingLookup';
 const KIT = 4;
 
 /** Opens the editor on the line of a goods. */
-export async function openCount(goods: GoodsRecord): Promise<void> {
+export async function openCountedGoods(goods: GoodsRecord): Promise<void> {
   const item = await openItem(goods);
   if (item) openLine('vio/stock-taking/detail', { item });
 }
@@ -33,7 +33,7 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
     if (line) saveCountedLine({ ...line, ...inUseUnit(quantity, line) });
   };
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => void openCount(goods)}>
+    <Pressable accessible={false} tabIndex={-1} onPress={() => void openCountedGoods(goods)}>
       <GoodsView
         showImage={false}
         itemName={

@@ -27,7 +27,9 @@ export function OrderOperators() {
   const hasChanges = useStateOf(stockTakingSlice, ({ drafts }) => drafts.some((draft) => draft.orderFid === orderFid));
   const scans = useSession(({ preferences }) => preferences.enableScanMode);
   const privileges = useSession(({ user }) => user.privileges);
-  const { readPrices, remove } = useCountSteps(counting, () => showCountDone(from ?? 'list'));
+  const { readPrices, remove } = useCountSteps(counting, () =>
+    showCountDone(from ?? 'list', () => counting.set(counting.slice.initialState)),
+  );
   const { run: snapshot } = useRequest(() => snapshotOrder(orderFid), {
     onSuccess: () => Toast.success($t({ defaultMessage: '操作成功' })),
   });

@@ -51,6 +51,7 @@ export function QuantityDialog({ line, start, onCount, onClose }: Props) {
   const count = useCountEntry(isAssisted, start);
   const { entry } = count;
   const submit = () => {
+    if (!count.isSound()) return;
     onClose();
     if (entry) onCount(entry);
   };
@@ -62,7 +63,11 @@ export function QuantityDialog({ line, start, onCount, onClose }: Props) {
       onClose={onClose}
       actions={[
         { text: $t({ defaultMessage: '取消' }) },
-        { text: $t({ defaultMessage: '确定' }), onPress: () => entry && onCount(entry) },
+        {
+          text: $t({ defaultMessage: '确定' }),
+          beforeColse: count.isSound,
+          onPress: () => entry && onCount(entry),
+        },
       ]}
       content={
         <View style={styles.content}>

@@ -24,7 +24,7 @@ import { ItemInventory } from '#/trade/inventory/ItemInventory';
 import { CountFields, useCountEntry } from '#/trade/stockTaking/CountFields';
 import { getItemByItemNum } from '#/trade/stockTaking/catalogueQueries';
 import { replaceCountedLine, useCountedOrder } from '#/trade/stockTaking/countDocument';
-import { type Counted, isAssisted, repacked, withCount } from '#/trade/stockTaking/countedQuantity';
+import { type Counted, isAssisted, isCounted, repacked, withCount } from '#/trade/stockTaking/countedQuantity';
 import { countedUnits } from '#/trade/stockTaking/countedUnits';
 import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
 import { selectUnitAndRate } from '#/trade/stockTaking/stockTakingLines';
@@ -101,7 +101,7 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
     if (!count.isSound()) return;
     const counted = count.entry
       ? withCount(line, count.entry, { adds, ratesFollow: followsCounts(line) })
-      : line.itemUseQty !== undefined && line;
+      : isCounted(line) && line;
     if (!counted) return Toast.info($t({ defaultMessage: '请输入盘点数量' }));
     const hasUnitError = !units.some(({ label }) => label === line.itemUseUnit) || undefined;
     replaceCountedLine(item, { ...counted, hasUnitError });

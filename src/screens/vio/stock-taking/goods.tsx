@@ -4,7 +4,7 @@ import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
 import { GoodsEntry } from '#/documents/GoodsEntry';
-import { CountGoodsRow, openCount } from '#/screens/vio/stock-taking/CountGoodsRow';
+import { CountGoodsRow, openCountedGoods } from '#/screens/vio/stock-taking/CountGoodsRow';
 import { useCountedGoods } from '#/screens/vio/stock-taking/useCountedGoods';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -38,7 +38,7 @@ function CountGoods() {
       getItemByScan={findScanned}
       lines={[]}
       renderItem={(goods) => <CountGoodsRow goods={goods} />}
-      onScan={openCount}
+      onScan={openCountedGoods}
       hearsFor={[]}
       footer={
         <ActionFooter

@@ -1,8 +1,9 @@
 import dayjs from 'dayjs';
 import { useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import type { FilterField } from '#/components/filter/filterField';
 import { useRequest } from '#/components/hooks/useRequest';
+import { edit, error, warning } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { BaseToast } from '#/components/overlay/Toast';
 import { Icon } from '#/components/text/Icon';
@@ -18,6 +19,27 @@ import { $t } from '#/services/text/intl';
 import { countSavedOrder } from '#/trade/stockTaking/openCount';
 import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
 import { getStockTakingOrders, type ListedStockTaking } from '#/trade/stockTaking/stockTakingService';
+import activeCategory from '#assets/img/active-category.png';
+import addCart from '#assets/img/add-cart.png';
+import caretDown from '#assets/img/caret-down.png';
+import caretUp from '#assets/img/caret-up.png';
+import defaultGoods from '#assets/img/default-goods.png';
+import plus from '#assets/img/plus.png';
+import subtract from '#assets/img/subtract.png';
+
+/** A browser has them at hand in the cellar, too, once they were drawn. */
+const NEEDED_OFFLINE = [
+  addCart,
+  plus,
+  subtract,
+  activeCategory,
+  caretDown,
+  caretUp,
+  defaultGoods,
+  edit,
+  warning,
+  error,
+];
 
 interface Filter {
   /** 1 everybody's, 2 those that the user has changed. */
@@ -95,6 +117,9 @@ function StockTakings({ navigation }: ScreenProps) {
   return (
     <>
       <DownloadProgress />
+      {NEEDED_OFFLINE.map((picture, i) => (
+        <Image key={i} source={picture} style={styles.ahead} />
+      ))}
       <DocumentList<ListedStockTaking, Filter>
         navigation={navigation}
         search={{ placeholder: $t({ defaultMessage: '输入盘点单号查询' }) }}
@@ -107,7 +132,10 @@ function StockTakings({ navigation }: ScreenProps) {
   );
 }
 
-const styles = StyleSheet.create({ snapshot: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs } });
+const styles = StyleSheet.create({
+  snapshot: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  ahead: { position: 'absolute', width: 0, height: 0 },
+});
 
 export const StackScreen = defineScreen({
   name: 'vio/stock-taking/list',

@@ -19,7 +19,7 @@ import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { counting, saveCountedLine, useCountedOrder } from '#/trade/stockTaking/countDocument';
-import { type Counted, inUseUnit, withCount } from '#/trade/stockTaking/countedQuantity';
+import { type Counted, inUseUnit, isCounted, withCount } from '#/trade/stockTaking/countedQuantity';
 import { labelCount } from '#/trade/stockTaking/labelCount';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stockTaking/stockTaking';
 import { type ScanMode, scanItem } from '#/trade/stockTaking/stockTakingLookup';
@@ -72,7 +72,7 @@ function ScanCount() {
   const changeMemo = (itemMemo: string) => {
     if (!line || !scanned) return;
     // What isn't counted yet is no part of the order. Its remark waits for the count.
-    if (line.itemUseQty === undefined) setScanned({ ...scanned, line: { ...line, itemMemo } });
+    if (!isCounted(line)) setScanned({ ...scanned, line: { ...line, itemMemo } });
     else saveCountedLine({ ...line, itemMemo });
   };
 

@@ -3,7 +3,7 @@ import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { GoodsSearch } from '#/documents/GoodsSearch';
-import { CountGoodsRow, openCount } from '#/screens/vio/stock-taking/CountGoodsRow';
+import { CountGoodsRow, openCountedGoods } from '#/screens/vio/stock-taking/CountGoodsRow';
 import { useCountedGoods } from '#/screens/vio/stock-taking/useCountedGoods';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -16,7 +16,7 @@ function SearchCountGoods() {
   const scan = (code: string) => {
     if (isCovered()) return Scanner.error();
     const goodsCode = checkBarCode(code, getSession().setting.barcodeParams.preBarcode);
-    return scanItem(findScanned(goodsCode), openCount, goodsCode, { multiple: true });
+    return scanItem(findScanned(goodsCode), openCountedGoods, goodsCode, { multiple: true });
   };
   return (
     <>

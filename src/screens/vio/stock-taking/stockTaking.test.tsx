@@ -101,7 +101,13 @@ test('scans find lines without a network, add one each, or ask how much there is
   const counted = () => store.getState().stockTaking.order.details.map(({ itemUseQty }) => itemUseQty);
 
   await scan(goods.itemBarcode!);
-  await user.type(await screen.findByLabelText('盘点数量：'), '5');
+  // What was refused isn't taken for what was typed before it.
+  const field = await screen.findByLabelText('盘点数量：');
+  await user.type(field, '1000000');
+  await pressButton('确定');
+  expect(counted()).toEqual([]);
+  await user.clear(field);
+  await user.type(field, '5');
   await pressButton('确定');
   await waitFor(() => expect(counted()).toEqual([5]));
   store.dispatch({ type: 'preferences/setItem', payload: { enableScanAddMode: true } });
