@@ -6,6 +6,7 @@ import { demoDevices, paperBluetooth } from './bluetooth';
 import { drawCaptcha } from './captcha';
 import { outsidePages } from './outsidePages';
 import { drawReceipt, escaped } from './paper';
+import { printedAt } from './prints';
 import { sendFile } from './siteFiles';
 
 /** Sends what the browser app is made of. */
@@ -90,11 +91,15 @@ export async function serve({ port, site }: Options): Promise<Served> {
   const furnish = (page: string) => page.replace('<head>', () => WITH_DEVICES);
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    const { pathname, searchParams } = new URL(`http://localhost${request.url}`);
+    const address = new URL(`http://localhost${request.url}`);
+    const { pathname, searchParams } = address;
+    const print = printedAt(backOffice.world, address);
     if (pathname === '/printer') {
       if (request.method === 'POST')
         jobs.push({ printer: searchParams.get('name') ?? '', bytes: await readAll(request) });
       response.setHeader('Content-Type', 'text/html; charset=utf-8').end(paper(jobs));
+    } else if (print) {
+      response.setHeader('Content-Type', 'application/pdf').end(print);
     } else if (pathname.endsWith('captcha.get')) {
       const picture = drawCaptcha(backOffice.world, searchParams.get('phone') ?? '');
       response.setHeader('Content-Type', 'image/svg+xml').end(picture);

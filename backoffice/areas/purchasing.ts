@@ -4,6 +4,7 @@ import { answers, area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
+import { printAddress } from '../prints';
 import { CENTRE } from '../seed/documents';
 import type { World } from '../world';
 
@@ -202,10 +203,11 @@ export const purchasePrints = area({
   prefix: '/vireon-center/center/transfer/quorix.vio.',
   payload: 'data',
   calls: {
-    'POST purchaseorder.multiprint': takes(
-      ['order_fids', 'show_price', 'report_id'],
-      (_, { url }) => `${url}/prints/purchase-order.pdf`,
+    'POST purchaseorder.multiprint': takes(['order_fids', 'show_price', 'report_id'], ({ body }, world) =>
+      printAddress(world, 'purchase-order', body.order_fids),
     ),
-    'POST receiveorder.print': takes(['order_fids', 'show_price'], (_, { url }) => `${url}/prints/receive-order.pdf`),
+    'POST receiveorder.print': takes(['order_fids', 'show_price'], ({ body }, world) =>
+      printAddress(world, 'receive-order', body.order_fids),
+    ),
   },
 });

@@ -8,7 +8,6 @@ import {
   APP_TYPE_ZOR2,
   CRM2_TO_REPORT_MIX,
 } from '#/services/constants/appConstants';
-import { hasRoute } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
 
@@ -19,9 +18,6 @@ const eitherRight = (older: string, newer: string): Pick<AppTile, 'control'> => 
 });
 /** Tiles with a short key of their own: users have it among their frequent ones. */
 const leadsTo = (route: RouteName): Pick<Required<AppTile>, 'path'> => ({ path: () => ({ name: route }) });
-
-/** Screens whose next step is still to come. */
-const waitsFor = (next: RouteName): Pick<AppTile, 'filter'> => ({ filter: () => hasRoute(next) });
 
 const supply = area('#4C9673', { module: APP_TYPE_VIO });
 const purchase = area('#5B8DB8', { module: APP_TYPE_VIO });
@@ -60,12 +56,7 @@ export const appSections = (): AppSection[] => [
     category: '采购',
     title: $t({ defaultMessage: '采购' }),
     content: [
-      purchase(
-        'vio/purchase-order/preselect',
-        $t({ defaultMessage: '采购订货' }),
-        'cart-plus',
-        waitsFor('vio/purchase-order/goods'),
-      ),
+      purchase('vio/purchase-order/preselect', $t({ defaultMessage: '采购订货' }), 'cart-plus'),
       purchase('vio/purchase-order/orders', $t({ defaultMessage: '采购订单' }), 'clipboard'),
       purchase('vio/purchase-receive/list', $t({ defaultMessage: '采购收货' }), 'box-in'),
       purchase('vio/receive-orders/orders', $t({ defaultMessage: '收货单' }), 'sheet-in'),
