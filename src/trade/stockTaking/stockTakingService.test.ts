@@ -1,4 +1,8 @@
+import { createDocument } from '#/documents/documentStore';
+import { saveDocument } from '#/documents/saveDocument';
 import type { CheckOrder } from '#/trade/stockTaking/checkOrder';
+import { savedCountSlice } from '#/trade/stockTaking/countDocument';
+import { countKind } from '#/trade/stockTaking/countKind';
 import type { StockTakingOrder } from '#/trade/stockTaking/stockTaking';
 import * as counts from '#/trade/stockTaking/stockTakingService';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -18,7 +22,6 @@ const order = (lines: number): StockTakingOrder =>
     storehouseNum: 111,
     checkOrderScope: '自定义盘点',
     checkOrderUnit: '库存单位',
-    pc: 1,
     details: Array.from({ length: lines }, (_, i) => ({
       itemNum: 1001 + (i % 200),
       itemLotNumber: `L${i}`,
@@ -37,6 +40,25 @@ test('an order arrives whole in three pages, also when an answer gets lost', asy
   expect(backOffice.world.documents('stockTaking').count).toBe(there + 1);
   const { orderFid, storehouseNum } = await newest();
   expect(await counts.getOrderDetails(orderFid, storehouseNum)).toHaveLength(401);
+});
+
+test.each([
+  ['goes on at the page that failed', '', [1, 2, 2]],
+  // The old request id brings the number back, then the changed order is saved under it.
+  ['sends all pages of an order that was changed since', '改', [1, 2, 1, 2, 1, 2]],
+])('a save after a lost answer %s', async (_, orderMemo, expected) => {
+  const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn() };
+  const document = createDocument(savedCountSlice, 'new', { order: order(201), photos: [] });
+  const press = () => saveDocument({ ...countKind, checks: [] }, document, { audit: false }, talk);
+  const there = backOffice.world.documents('stockTaking').count;
+  backOffice.faults.push({ path: 'saveList', times: 1, delay: 0 }, { path: 'saveList', drop: 'reply', times: 1 });
+  await expect(press()).rejects.toThrow('网络连接异常');
+  if (orderMemo) document.set({ ...document.get(), order: { ...document.get().order, orderMemo } });
+  await press();
+  const pages = backOffice.requests.filter(({ path }) => path.endsWith('saveList'));
+  expect(pages.map(({ body }) => (body as { pc: number }).pc)).toEqual(expected);
+  expect(backOffice.world.documents('stockTaking').count).toBe(there + 1);
+  expect(await newest()).toMatchObject(orderMemo ? { orderMemo } : {});
 });
 
 test('what was counted is the stock from the audit on', async () => {

@@ -10,6 +10,15 @@ import { pickCategories, pickDepartments, pickOptions } from '#/components/picke
 import { pickFrom } from '#/components/picker/pickFrom';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { HeaderForm } from '#/documents/HeaderForm';
+import {
+  type CountHeader,
+  newHeader,
+  objection,
+  orderFields,
+  storehouseOptions,
+  withMission,
+  withMissionGoods,
+} from '#/screens/vio/stock-taking/countHeader';
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
 import { PendingTransfers } from '#/screens/vio/stock-taking/PendingTransfers';
 import { getDepartments } from '#/services/commonService/goods';
@@ -19,36 +28,13 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, useSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stockCarry/stockCarryService';
-import { changeCountedOrder, counting } from '#/trade/stockTaking/countDocument';
-import {
-  chosenFilters,
-  configOf,
-  filterFlags,
-  type LeftOut,
-  leftOutOptions,
-  rememberedFilters,
-} from '#/trade/stockTaking/leftOutGoods';
+import { changeCountedOrder } from '#/trade/stockTaking/countDocument';
+import { configOf, type LeftOut, leftOutOptions, rememberedFilters } from '#/trade/stockTaking/leftOutGoods';
 import { showCounting } from '#/trade/stockTaking/openCount';
-import {
-  type CheckOrderScope,
-  type CheckOrderUnit,
-  type StockTakingOrder,
-  stockTakingSlice,
-} from '#/trade/stockTaking/stockTaking';
+import { type CheckOrderUnit, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
 import { type CountingTask, getMission } from '#/trade/stockTaking/stockTakingService';
 
 const UNITS: CheckOrderUnit[] = ['基本单位', '库存单位', '配送单位', '采购单位'];
-
-interface Header
-  extends Pick<StockTakingOrder, 'storehouseNum' | 'storehouseName' | 'checkOrderUnit' | 'checkOrderScope'> {
-  mission?: CountingTask;
-  itemNums: number[];
-  category: NonNullable<StockTakingOrder['category']>;
-  departments: string[];
-  checkOrderSnapshot: boolean;
-  /** Chosen by the user, or by a task; until then those of last time count. */
-  filters?: Option<LeftOut>[];
-}
 
 /** These names travel as they stand. The present one may come from a task that knows more of them. */
 const named = <Name extends string>(names: readonly Name[], present: Name): Option<Name>[] =>
@@ -56,44 +42,13 @@ const named = <Name extends string>(names: readonly Name[], present: Name): Opti
 
 const words = (names: readonly (string | undefined)[]) => names.join('、');
 
-/** Why the header says too little, where it does. */
-function objection({ checkOrderScope, category, departments }: Header): string | undefined {
-  if (checkOrderScope === '类别盘点' && !category.length) return $t({ defaultMessage: '请选择商品类别' });
-  if (checkOrderScope === '部门盘点' && !departments.length) return $t({ defaultMessage: '请选择盘点部门' });
-  return undefined;
-}
-
-function writeHeader(header: Header, filters: readonly Option<LeftOut>[]): void {
-  const { mission, departments, category, filters: _chosen, ...fields } = header;
-  const codes: Partial<Record<CheckOrderScope, string[]>> = {
-    类别盘点: category.map(({ categoryCode }) => categoryCode),
-    部门盘点: departments,
-  };
-  changeCountedOrder({
-    ...fields,
-    category: header.checkOrderScope === '类别盘点' ? category : undefined,
-    checkOrderExtendParam: { ...filterFlags(filters), itemCategoryCodes: codes[header.checkOrderScope] },
-    checkOrderMissionFid: mission?.checkOrderMissionFid,
-    checkOrderDepartments: header.checkOrderScope === '部门盘点' ? departments.join(',') : undefined,
-  });
-}
-
 /** What a new order counts, where, and in which unit. */
 function Preselect() {
   const user = useSession((state) => state.user);
   const storehouses = useStateOf(stockTakingSlice, (state) => state.storehouses);
-  const [header, setHeader] = useState<Header>(() => ({
-    storehouseNum: storehouses[0]?.storehouseNum ?? 0,
-    storehouseName: storehouses[0]?.storehouseName ?? '',
-    checkOrderUnit: '库存单位',
-    checkOrderScope: counting.get().order.checkOrderScope || '单品盘点',
-    itemNums: [],
-    category: [],
-    departments: [],
-    checkOrderSnapshot: false,
-  }));
+  const [header, setHeader] = useState(() => newHeader(storehouses[0]));
   const { mission, category, departments, checkOrderScope, checkOrderUnit, checkOrderSnapshot } = header;
-  const change = (changes: Partial<Header>) => setHeader((current) => ({ ...current, ...changes }));
+  const change = (changes: Partial<CountHeader>) => setHeader((current) => ({ ...current, ...changes }));
 
   const { data } = useLoad(() => Promise.all([readCheckOrderItemConfig(), getDepartments()]), [], {
     onError: (error) => Modal.error(messageOf(error)),
@@ -105,24 +60,11 @@ function Preselect() {
   );
 
   const { run: readMission } = useRequest(getMission, {
-    onSuccess: ({ checkOrderExtendParam, itemNums, checkOrderScope: scope }) =>
-      change({
-        itemNums: scope === '自定义盘点' ? [] : (itemNums ?? []),
-        ...(checkOrderExtendParam && { filters: chosenFilters(checkOrderExtendParam) }),
-      }),
+    onSuccess: (read) => setHeader((current) => withMissionGoods(current, read)),
   });
   const takeMission = ([chosen]: [mission?: CountingTask]) => {
-    if (!chosen) return change({ mission: undefined, itemNums: [] });
-    change({
-      mission: chosen,
-      storehouseNum: chosen.storehouseNum,
-      storehouseName: chosen.storehouseName,
-      checkOrderScope: chosen.checkOrderScope === '自定义盘点' ? '自定义盘点' : '单品盘点',
-      checkOrderUnit: chosen.checkOrderUnit,
-      checkOrderSnapshot: false,
-      itemNums: [],
-    });
-    void readMission({ orderFid: chosen.checkOrderMissionFid });
+    setHeader((current) => withMission(current, chosen));
+    if (chosen) void readMission({ orderFid: chosen.checkOrderMissionFid });
   };
   const switchSnapshot = async (isOn: boolean) => {
     const text = $t({ defaultMessage: '使用库存快照，系统将记录当前库存量，盘点后的数据会和库存快照比较' });
@@ -136,7 +78,7 @@ function Preselect() {
     void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
     const problem = objection(header);
     if (problem) return Modal.error(problem);
-    writeHeader(header, filters);
+    changeCountedOrder(orderFields(header, filters));
     showCounting('vio/stock-taking/goods');
   };
 
@@ -207,16 +149,6 @@ function Preselect() {
       />
     </HeaderForm>
   );
-}
-
-/** A task may be about a storehouse that the list doesn't hold. */
-function storehouseOptions(
-  storehouses: readonly { storehouseNum: number; storehouseName: string }[],
-  { storehouseNum, storehouseName }: Header,
-): Option<number>[] {
-  const options = storehouses.map((each) => ({ value: each.storehouseNum, label: each.storehouseName }));
-  const isKnown = !storehouseNum || options.some(({ value }) => value === storehouseNum);
-  return isKnown ? options : [...options, { value: storehouseNum, label: storehouseName }];
 }
 
 export const StackScreen = defineScreen({

@@ -1,9 +1,11 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { newHeader, orderFields, withMission, withMissionGoods } from '#/screens/vio/stock-taking/countHeader';
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { countedUnits } from '#/trade/stockTaking/countedUnits';
 import { emptyCount } from '#/trade/stockTaking/stockTaking';
+import type { CountingTask } from '#/trade/stockTaking/stockTakingService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -124,6 +126,29 @@ test.each([
   ['', '4301', undefined, '单品盘点 类别盘点'],
 ])('a user of %p in account set %s may count', (appUserDepartment, bookCode, departments, expected) => {
   expect(countScopes({ appUserDepartment, bookCode }, departments).join(' ')).toBe(expected);
+});
+
+const task = {
+  checkOrderMissionFid: 'PR1',
+  storehouseNum: 5,
+  storehouseName: '冷库',
+  checkOrderUnit: '配送单位',
+  checkOrderScope: '类别盘点',
+  itemNums: [7],
+  checkOrderExtendParam: { filterSleep: true },
+} as CountingTask;
+test('a task says what its orders count; one that was chosen meanwhile wins', () => {
+  const header = withMission({ ...newHeader(undefined), checkOrderSnapshot: true }, task);
+  expect(orderFields(withMissionGoods(header, task), [])).toMatchObject({
+    checkOrderMissionFid: 'PR1',
+    storehouseName: '冷库',
+    checkOrderScope: '单品盘点',
+    checkOrderSnapshot: false,
+    itemNums: [7],
+  });
+  expect(withMissionGoods(header, { ...task, checkOrderScope: '自定义盘点' }).itemNums).toEqual([]);
+  expect(withMissionGoods(header, { ...task, checkOrderMissionFid: 'PR2' })).toBe(header);
+  expect(withMission(header, undefined)).toMatchObject({ mission: undefined, storehouseNum: 5, itemNums: [] });
 });
 
 const line = { itemCode: '1', itemUseUnit: '箱', itemUseRate: 12 };

@@ -1,0 +1,88 @@
+import type { StorehouseRecord } from '#/services/commonService/branches';
+import type { Option } from '#/services/constants/sharedEnums';
+import { $t } from '#/services/text/intl';
+import { chosenFilters, filterFlags, type LeftOut } from '#/trade/stockTaking/leftOutGoods';
+import type { CheckOrderScope, StockTakingOrder } from '#/trade/stockTaking/stockTaking';
+import type { CountingTask } from '#/trade/stockTaking/stockTakingService';
+
+type Place = Pick<StorehouseRecord, 'storehouseNum' | 'storehouseName'>;
+
+/** What is said about a new order before anything is counted. */
+export interface CountHeader
+  extends Place,
+    Pick<StockTakingOrder, 'checkOrderUnit' | 'checkOrderScope' | 'checkOrderSnapshot' | 'itemNums'> {
+  mission?: CountingTask;
+  category: NonNullable<StockTakingOrder['category']>;
+  departments: string[];
+  /** Chosen by the user, or by a task; until then those of last time count. */
+  filters?: Option<LeftOut>[];
+}
+
+export const newHeader = (storehouse: Place | undefined): CountHeader => ({
+  storehouseNum: storehouse?.storehouseNum ?? 0,
+  storehouseName: storehouse?.storehouseName ?? '',
+  checkOrderUnit: '库存单位',
+  checkOrderScope: '单品盘点',
+  checkOrderSnapshot: false,
+  itemNums: [],
+  category: [],
+  departments: [],
+});
+
+/** A task says where, how and in which unit is counted. Without one only its goods are free again. */
+export function withMission(header: CountHeader, mission: CountingTask | undefined): CountHeader {
+  if (!mission) return { ...header, mission, itemNums: [] };
+  const { storehouseNum, storehouseName, checkOrderUnit, checkOrderScope } = mission;
+  return {
+    ...header,
+    mission,
+    storehouseNum,
+    storehouseName,
+    checkOrderUnit,
+    checkOrderScope: checkOrderScope === '自定义盘点' ? '自定义盘点' : '单品盘点',
+    checkOrderSnapshot: false,
+    itemNums: [],
+  };
+}
+
+/** The same with what the whole task says besides, unless another one was chosen meanwhile. */
+export function withMissionGoods(header: CountHeader, read: CountingTask): CountHeader {
+  if (header.mission?.checkOrderMissionFid !== read.checkOrderMissionFid) return header;
+  const { checkOrderExtendParam, itemNums, checkOrderScope } = read;
+  return {
+    ...header,
+    itemNums: checkOrderScope === '自定义盘点' ? [] : (itemNums ?? []),
+    filters: checkOrderExtendParam ? chosenFilters(checkOrderExtendParam) : header.filters,
+  };
+}
+
+/** Why the header says too little, where it does. */
+export function objection({ checkOrderScope, category, departments }: CountHeader): string | undefined {
+  if (checkOrderScope === '类别盘点' && !category.length) return $t({ defaultMessage: '请选择商品类别' });
+  if (checkOrderScope === '部门盘点' && !departments.length) return $t({ defaultMessage: '请选择盘点部门' });
+  return undefined;
+}
+
+/** What the order takes from its header. */
+export function orderFields(header: CountHeader, filters: readonly Option<LeftOut>[]): Partial<StockTakingOrder> {
+  const { mission, departments, category, filters: _chosen, ...fields } = header;
+  const isScope = (scope: CheckOrderScope) => header.checkOrderScope === scope;
+  const codes = isScope('类别盘点') ? category.map(({ categoryCode }) => categoryCode) : undefined;
+  return {
+    ...fields,
+    category: codes && category,
+    checkOrderExtendParam: {
+      ...filterFlags(filters),
+      itemCategoryCodes: isScope('部门盘点') ? departments : codes,
+    },
+    checkOrderMissionFid: mission?.checkOrderMissionFid,
+    checkOrderDepartments: isScope('部门盘点') ? departments.join(',') : undefined,
+  };
+}
+
+/** A task may be about a storehouse that the list doesn't hold. */
+export function storehouseOptions(storehouses: readonly Place[], { storehouseNum, storehouseName }: Place) {
+  const options = storehouses.map((each) => ({ value: each.storehouseNum, label: each.storehouseName }));
+  const isKnown = !storehouseNum || options.some(({ value }) => value === storehouseNum);
+  return isKnown ? options : [...options, { value: storehouseNum, label: storehouseName }];
+}
