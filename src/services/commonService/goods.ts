@@ -12,9 +12,14 @@ const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 /** What a lookup reads along with each goods, … */
 type GoodsExtra =
   | 'checkWmsBarCode'
+  | 'findItemSize'
+  | 'findRequestOnLoadQty'
+  | 'queryABCReport'
+  | 'queryAfloatQty'
   | 'queryAfloatQty'
   | 'queryAppItemLabel'
   | 'queryBoundGood'
+  | 'queryBranchLabel'
   | 'queryBranchSalePrice'
   | 'queryCategoryParam'
   | 'queryCenterInventory'
@@ -30,9 +35,11 @@ type GoodsExtra =
   | 'queryPolicyPrice'
   | 'queryPurchasePrice'
   | 'queryRequestLimit'
+  | 'queryRequestOnlineQty'
   | 'queryRequestTemplate'
   | 'querySaleCommission'
   | 'querySaleFlag'
+  | 'queryTodaySaleQty'
   | 'queryTotalInventory'
   | 'queryTransferOutInventory'
   | 'queryTransferPrice'
@@ -41,7 +48,16 @@ type GoodsExtra =
 
 /** … and which goods it finds. */
 type GoodsFilter =
+  | 'defaultSupplier'
+  | 'filterInverytoryAmountZero'
+  | 'filterKitItemNum'
+  | 'queryByWmsBoxCode'
+  | 'queryInverytoryAmountZero'
+  | 'queryLabelItemSort'
+  | 'queryMonthNoRequestItem'
+  | 'queryTransferPolicyItem'
   | 'filterDepartmentRequesTime'
+  | 'filterInverytoryAmountZero'
   | 'filterItemNoKit'
   | 'filterNoStock'
   | 'filterRequestNoStock'
@@ -95,6 +111,8 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   /** Finds each goods that has the barcode or the name. */
   itemFinds?: { itemBarcode: string; itemName: string }[];
   itemLabelNums?: string;
+  minPrice?: number;
+  maxPrice?: number;
   categoryCode?: string;
   ignoreItemTypes?: string;
   filterItemTypeQuery?: string;
@@ -110,6 +128,8 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   querySaleDay?: string;
   /** Reads what was sold in so many days. */
   saleQtyDay?: number;
+  /** Days, or hours of the day, that figures are read for, joined by ",". 0 for a figure that isn't shown. */
+  queryOrderQty?: string;
   /** The hours of the day that count for it: "HH:mm:ss-HH:mm:ss". */
   queryOrderTime?: string;
   sortField?: string;
@@ -308,8 +328,9 @@ export const getBranchSalePrice = center.get<{ itemSalePrice: number }, number>(
   (itemNum) => `/basic/item/branchSalePrice/itemNum/${itemNum}`,
 );
 
-/** Goods as a national register knows them by their barcode. */
-export const getStandardGoods = center.get<Pick<GoodsRecord, 'itemBarcode' | 'itemName' | 'itemSpec'>, string>(
+/** Goods as a national register knows them. */
+export type StandardGoods = Pick<GoodsRecord, 'itemBarcode' | 'itemName' | 'itemSpec' | 'itemRegularPrice'>;
+export const getStandardGoods = center.get<StandardGoods | undefined, string>(
   (barcode) => `/basic/standardGoods/read/${barcode}`,
 );
 export const generateBarCode = center.post<string, { itemCategoryCode: string; itemCode: string }>(

@@ -85,3 +85,26 @@ export const supplierRelationCheckBookCodes = list(
   process.env.EXPO_PUBLIC_SUPPLIER_RELATION_CHECK_BOOK_CODES,
   '22562,99676,2072',
 );
+/** With the rule that binds goods to their supplier, these keep direct deliveries to it as well, … */
+export const supplierRelationBookCodes = list(
+  process.env.EXPO_PUBLIC_SUPPLIER_RELATION_BOOK_CODES,
+  '4173,2054,2095,99676,99675',
+);
+/** … and these their distribution centres where a delivery is received by scan. */
+export const supplierRelationRdcBookCodes = list(
+  process.env.EXPO_PUBLIC_SUPPLIER_RELATION_RDC_BOOK_CODES,
+  '4173,2054,2095',
+);
+
+/** Their requisitions show each quantity in the purchase unit as well. */
+export const purchaseQuantityBookCodes = list(process.env.EXPO_PUBLIC_PURCHASE_QUANTITY_BOOK_CODES);
+/** Their requisitions can be split by what the centre has. */
+export const stockSplitBookCodes = list(process.env.EXPO_PUBLIC_STOCK_SPLIT_BOOK_CODES);
+/** Their shops pay a fee for each requisition that is made out. */
+export const billingFeeBookCodes = list(process.env.EXPO_PUBLIC_BILLING_FEE_BOOK_CODES, '2095,10550,99587');
+/** Before an audit they hear of fee documents that the shop has not paid. */
+export const unsettledCheckBookCodes = list(process.env.EXPO_PUBLIC_UNSETTLED_CHECK_BOOK_CODES);
+/** Their requisition goods show the labels of the branch. */
+export const branchLabelBookCodes = list(process.env.EXPO_PUBLIC_BRANCH_LABEL_BOOK_CODES, '2095,6693,88666');
+/** The lower limit of a requisition's line follows a change of unit. */
+export const unitLowerLimitBookCodes = list(process.env.EXPO_PUBLIC_UNIT_LOWER_LIMIT_BOOK_CODES);

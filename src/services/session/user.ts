@@ -16,6 +16,10 @@ export interface BranchFields {
   branchUserCenterId?: number;
   branchRegionNum?: number;
   centerOutOrderGenerateBranchInOrder?: boolean;
+  /** What a requisition of the branch costs: the freight, and a fee for making it out. */
+  fixedFee?: number;
+  feeType?: string;
+  billingFee?: number;
 }
 
 export interface Region {

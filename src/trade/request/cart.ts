@@ -36,7 +36,21 @@ export interface Cart extends Omit<typeof noCart, 'images'> {
   /** 1 add-on, 3 forced allocation, 5 goods of direct sale; anything else is a replenishment. */
   requestOrderType?: number;
   requestOrderPurchaseDate?: string;
-  requestOrderSendType?: string;
+  requestOrderSendType?: number | string;
+  /** The freight, and what is taken for making the order out. */
+  requestOrderFeeMoney?: number;
+  requestOrderFeeFeeType?: string;
+  billingFee?: number;
+  /** When the goods of the request batch arrive: "YYYY-MM-DD HH:mm:ss". */
+  transferDay?: string;
+  requestBatchBookingDelivery?: unknown;
+  /** The categories of the request batch, or those of its goods. */
+  categoryItems?: string[];
+  isCategory?: boolean;
+  /** So many days are looked through for goods that were short. */
+  requestShortage?: number;
+  /** The replenishment guide has proposed the lines. */
+  isUnAuto?: boolean;
   requestBatchId?: number | string;
   orderDepartment?: string;
 }

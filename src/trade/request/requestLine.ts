@@ -53,6 +53,9 @@ export interface RequestOrderLine
   count: number;
   notes: string;
   itemSalePrice?: number;
+  /** Given free with it. */
+  presentQty?: number;
+  presentUnit?: string;
   /** The kit that the goods is a part of. */
   parentItemNum?: number;
   /** The quantity fixed when the line was first confirmed. */

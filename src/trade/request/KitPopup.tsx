@@ -1,0 +1,157 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { SetAmount } from '#/components/input/SetAmount';
+import { Modal } from '#/components/overlay/Modal';
+import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { Popup } from '#/components/overlay/Popup';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { orderStatistic } from '#/services/goods/statistics';
+import { quotient, round, toMultiple } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Kit } from '#/trade/request/kits';
+import { getPolicyStatus } from '#/trade/request/policyPrices';
+import { RequestLinePrice } from '#/trade/request/RequestLinePrice';
+import { createRequestLine, type RequestOrderLine } from '#/trade/request/requestLine';
+import { allowedCount, centreStock, FORCED, type QuantityRules } from '#/trade/request/requestQuantity';
+import { type Requisition, requestPrice } from '#/trade/request/requisition';
+
+interface Opening {
+  requisition: Requisition;
+  kit: Kit;
+  /** The goods whose quantity is being changed. It comes first. */
+  itemNum: number;
+  /** Plus was pressed. */
+  isAdded: boolean;
+}
+
+/** The parts of a kit as lines. A text says why the kit can't be ordered. */
+function partLines({ requisition, kit, itemNum, isAdded }: Opening): RequestOrderLine[] | string {
+  const { details, policy, requestOrderType } = requisition.get();
+  const { setting } = getSession();
+  const lines: RequestOrderLine[] = [];
+  for (const part of kit.parts) {
+    const isBegun = isAdded && part.itemNum === itemNum && !!part.dcmRequestMultiple;
+    const line = details.get(part.itemNum) ?? getPolicyStatus(createRequestLine(part, isBegun), policy, setting);
+    const stock = centreStock(line);
+    if (isBegun && !details.has(part.itemNum) && requestOrderType !== FORCED && stock < line.count)
+      return $t(
+        { defaultMessage: '不可以超过中心库存{stock}' },
+        { stock: `${round(stock, 3, 'halfUp')}${line.itemUseUnit}` },
+      );
+    lines.push({ ...line, parentItemNum: kit.kit.itemNum });
+  }
+  return [...lines.filter((line) => line.itemNum === itemNum), ...lines.filter((line) => line.itemNum !== itemNum)];
+}
+
+function stockText(part: Kit['parts'][number] | undefined, { itemUseRate, itemUseUnit }: RequestOrderLine) {
+  const { requestCenterInvenoryIgnore, showCenterInventoryName } = getSession().setting;
+  if (!part || requestCenterInvenoryIgnore) return undefined;
+  const stock = part.itemCenterInventoryQty ?? 0;
+  if (!showCenterInventoryName) return `${round(quotient(stock, itemUseRate || 1), 3, 'halfUp')}${itemUseUnit}`;
+  return stock > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
+}
+
+interface Props extends Opening {
+  begun: RequestOrderLine[];
+  onAnswer: (lines?: RequestOrderLine[]) => void;
+  onClosed: () => void;
+}
+
+function KitSheet({ requisition, kit, begun, onAnswer, onClosed }: Props) {
+  const [lines, setLines] = useState(begun);
+  const [isOpen, setOpen] = useState(true);
+  const { policy, requestOrderType } = requisition.get();
+  const { setting, user } = getSession();
+  const rules: QuantityRules = { setting, orderType: requestOrderType };
+  const authority = requestPrice(requisition.get());
+  const ordered = lines.filter(({ count }) => count > 0);
+  const { money, count, amount } = orderStatistic(ordered, { price: 'itemUsePrice', quantity: 'count' });
+
+  const close = (answer?: RequestOrderLine[]) => {
+    if (!isOpen) return;
+    setOpen(false);
+    onAnswer(answer);
+  };
+  const change = (line: RequestOrderLine, wanted: number, kind: 'add' | 'subtract' | 'input') => {
+    const allowed = allowedCount(line, wanted, kind, rules);
+    if (typeof allowed === 'string') return Modal.error(allowed);
+    if (allowed.notice) Modal.error(allowed.notice);
+    const changed = getPolicyStatus({ ...line, count: allowed.count }, policy, setting);
+    setLines((now) => now.map((each) => (each.itemNum === line.itemNum ? changed : each)));
+  };
+  const finish = () => {
+    const multiple = kit.kit.dcmRequestMultiple || 0;
+    if (requestOrderType !== FORCED && multiple && toMultiple(amount, multiple, 'up') !== amount)
+      return Modal.error($t({ defaultMessage: '订购数量不符合要求，小计数量必须为{multiple}的倍数' }, { multiple }));
+    close(lines);
+  };
+
+  return (
+    <Popup
+      closeIcon
+      title={kit.kit.itemName}
+      visible={isOpen}
+      onClose={() => close()}
+      onAnimationEnd={(opened) => opened || onClosed()}
+      footer={
+        <ActionFooter
+          hidable
+          money={authUser(user.privileges, authority) ? money : '***'}
+          count={count}
+          amount={amount}
+          actions={[
+            { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => close() },
+            { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: finish },
+          ]}
+        />
+      }
+    >
+      {lines.map((line) => {
+        const stock = stockText(
+          kit.parts.find(({ itemNum }) => itemNum === line.itemNum),
+          line,
+        );
+        return (
+          <View key={line.itemNum} style={styles.row}>
+            <View style={styles.facts}>
+              <Text size="h3" color="dark" fontWeight="bold">
+                {line.itemName}
+              </Text>
+              <Text color="grey">{$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })}</Text>
+              {stock && <Text color="grey">{$t({ defaultMessage: '中心库存：{stock}' }, { stock })}</Text>}
+              <RequestLinePrice line={line} authority={authority} />
+            </View>
+            <SetAmount
+              value={line.count}
+              radix={(requestOrderType !== FORCED && line.dcmRequestMultiple) || 1}
+              onChange={(wanted, kind) => change(line, wanted, kind)}
+            />
+          </View>
+        );
+      })}
+    </Popup>
+  );
+}
+
+/** Asks for the parts of a kit together. Resolves to their lines, or to nothing when the user leaves it. */
+export function askForKit(opening: Opening): Promise<RequestOrderLine[] | undefined> {
+  const begun = partLines(opening);
+  if (typeof begun === 'string') {
+    Modal.error(begun);
+    return Promise.resolve(undefined);
+  }
+  return new Promise((resolve) => {
+    const key = addOverlay(
+      <KitSheet {...opening} begun={begun} onAnswer={resolve} onClosed={() => removeOverlay(key)} />,
+    );
+  });
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between', padding: whitespace },
+  facts: { flexShrink: 1, gap: whitespace_xs },
+});

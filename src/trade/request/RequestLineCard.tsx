@@ -1,0 +1,134 @@
+import { StyleSheet, View } from 'react-native';
+import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
+import { lineNotes } from '#/components/goods/lineNotes';
+import { EditNotes } from '#/components/input/EditNotes';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { Money } from '#/components/money/Money';
+import { Price } from '#/components/money/Price';
+import { Modal } from '#/components/overlay/Modal';
+import { Card } from '#/components/page/Card';
+import { CardFooterNotes } from '#/components/page/CardFooterNotes';
+import { Tag } from '#/components/text/Tag';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { purchaseQuantityBookCodes, requestImageBookCodes } from '#/services/constants/bookLists';
+import { lineUseMoney } from '#/services/goods/lineMoney';
+import { product, quotient, round } from '#/services/numbers/round';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { RequestAmount, useRequestCount } from '#/trade/request/RequestAmount';
+import type { RequestOrderLine } from '#/trade/request/requestLine';
+import { centreStock, mayLeaveOut } from '#/trade/request/requestQuantity';
+import { putLines, type Requisition, requestPrice } from '#/trade/request/requisition';
+
+interface Props {
+  requisition: Requisition;
+  line: RequestOrderLine;
+  editable?: boolean;
+  onPress?: (line: RequestOrderLine) => void;
+}
+
+/** The same quantity in the unit that the centre buys in. */
+function purchaseText({ count, itemUseUnit, itemUseRate, itemPurchaseRate, itemPurchaseUnit }: RequestOrderLine) {
+  if (!itemPurchaseRate) return undefined;
+  const quantity = round(quotient(product(count, itemUseRate), itemPurchaseRate), 3, 'halfUp');
+  return $t(
+    { defaultMessage: '采购数量：{sum} = {result}' },
+    { sum: `${count}${itemUseUnit} * ${itemUseRate} / ${itemPurchaseRate}`, result: `${quantity}${itemPurchaseUnit}` },
+  );
+}
+
+/** One goods of a requisition. */
+export function RequestLineCard({ requisition, line, editable = true, onPress }: Props) {
+  const bookCode = useSession(({ user }) => user.bookCode);
+  const change = useRequestCount({ requisition, line });
+  const authority = requestPrice(requisition.get());
+  const isShort = editable && centreStock(line) < line.count;
+  const purchased = purchaseQuantityBookCodes.includes(bookCode) && purchaseText(line);
+  const remove = () => {
+    const rules = { setting: getSession().setting, orderType: requisition.get().requestOrderType };
+    if (mayLeaveOut(line, rules)) void change(0, 'subtract');
+    else Modal.error($t({ defaultMessage: '该商品为必选商品' }));
+  };
+  const notes = lineNotes(line.notes);
+  if (line.presentQty)
+    notes.unshift(
+      <CardFooterNotes
+        key="presents"
+        label={$t({ defaultMessage: '赠品' })}
+        value={`${line.presentQty}${line.presentUnit ?? ''}`}
+      />,
+    );
+  const facts = [
+    $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
+    $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
+    purchased,
+  ];
+  return (
+    <SwipeRow actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: remove }] : []}>
+      <Card footer={notes.length > 0 && notes}>
+        <View style={styles.body}>
+          {requestImageBookCodes.includes(bookCode) && <GoodsAvatar compress images={line.posImageDTOS} />}
+          <View style={styles.column}>
+            <View style={styles.row}>
+              <Text
+                size="h3"
+                color="dark"
+                fontWeight="bold"
+                numberOfLines={2}
+                role={onPress && 'button'}
+                onPress={onPress && (() => onPress(line))}
+                style={styles.name}
+              >
+                {isShort && (
+                  <Text size="h4" color="error">
+                    {$t({ defaultMessage: '(库存不足)' })}
+                  </Text>
+                )}
+                {line.policyNo && <Text color="error">{$t({ defaultMessage: '(促)' })}</Text>}
+                {line.itemName}
+              </Text>
+              <Money
+                size="sm"
+                price={lineUseMoney({ itemUsePrice: line.itemUsePrice, itemUseQty: line.count })}
+                authority={authority}
+              />
+            </View>
+            {facts.map(
+              (fact) =>
+                fact && (
+                  <Text key={fact} color="grey" numberOfLines={1}>
+                    {fact}
+                  </Text>
+                ),
+            )}
+            <View style={styles.row}>
+              <View style={styles.prices}>
+                <Price price={round(line.itemUsePrice, 4, 'halfUp')} unit={line.itemUseUnit} authority={authority} />
+                {editable && (
+                  <EditNotes value={line.notes} onChange={(text) => putLines(requisition, { ...line, notes: text })} />
+                )}
+                {line.boundGood && <Tag type="warning">{$t({ defaultMessage: '必选' })}</Tag>}
+              </View>
+              {editable ? (
+                <RequestAmount requisition={requisition} line={line} />
+              ) : (
+                <Text size="h3" color="dark" fontWeight="bold">
+                  {`${line.count}${line.itemUseUnit}`}
+                </Text>
+              )}
+            </View>
+          </View>
+        </View>
+      </Card>
+    </SwipeRow>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flexDirection: 'row', gap: whitespace },
+  column: { flex: 1, gap: whitespace_xs },
+  row: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between', gap: whitespace },
+  name: { flex: 1 },
+  prices: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: whitespace_sm },
+});

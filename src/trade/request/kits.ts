@@ -1,0 +1,59 @@
+import type { GoodsRecord } from '#/services/goods/records';
+import { getSession } from '#/services/session/session';
+import type { Cart } from '#/trade/request/cart';
+import type { RequestGoods } from '#/trade/request/requestLine';
+import { getFatherItemByDetail, searchItems } from '#/trade/request/requestOrderService';
+
+/** A kit with the goods that it is made of. They are ordered together. */
+export interface Kit {
+  kit: RequestGoods;
+  parts: RequestGoods[];
+}
+
+type Order = Pick<Cart, 'branchNum' | 'outBranchNum' | 'requestBatchId'>;
+type Asked = Pick<GoodsRecord, 'itemNum' | 'posItemKits'>;
+
+/** The number of the kit, and after it those of its parts. */
+async function numbersOf({ itemNum, posItemKits }: Asked): Promise<number[]> {
+  if (posItemKits?.length) return [itemNum, ...posItemKits.map(({ kitItemNum }) => kitItemNum)];
+  return getFatherItemByDetail(itemNum).catch(() => []);
+}
+
+async function readKit(asked: Asked, { branchNum, outBranchNum, requestBatchId }: Order): Promise<Kit | undefined> {
+  const [kitNum, ...partNums] = await numbersOf(asked);
+  if (!kitNum || !partNums.length) return undefined;
+  const { setting, preferences } = getSession();
+  const place = { branchNum, centerBranchNum: outBranchNum };
+  const [[kit], parts] = await Promise.all([
+    searchItems('', 1, 1, {
+      ...place,
+      itemNumString: String(kitNum),
+      filterItemTypeQuery: undefined,
+      filterType: undefined,
+      orderType: undefined,
+    }),
+    searchItems('', 1, 100_000, {
+      ...place,
+      itemNumString: partNums.join(','),
+      requestBatchId,
+      ...(!setting.requestCenterInvenoryIgnore && { filterInverytoryAmountZero: preferences.filterRequestNoStock }),
+    }),
+  ]);
+  return kit && { kit, parts };
+}
+
+const known = new Map<string, Promise<Kit | undefined>>();
+
+/** The kit that the goods belongs to, if any. Each is looked up once; a failed look-up is made again. */
+export function kitOf(asked: Asked, order: Order): Promise<Kit | undefined> {
+  const { setting, user } = getSession();
+  if (!setting.itemRequestByFatherItem && !setting.requestAssembleItem) return Promise.resolve(undefined);
+  const name = [user.bookCode, order.branchNum, order.outBranchNum, order.requestBatchId, asked.itemNum].join('/');
+  let kit = known.get(name);
+  if (!kit) {
+    kit = readKit(asked, order);
+    kit.catch(() => known.delete(name));
+    known.set(name, kit);
+  }
+  return kit;
+}
