@@ -1,11 +1,12 @@
 import dayjs from 'dayjs';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
-import { answers, area, type Handler, takes } from '../area';
+import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import { type Fields, listed as wantedOf } from '../documents';
+import type { FieldNames } from '../fields';
 import { printAddress } from '../prints';
-import { CENTRE } from '../seed/documents';
+import { atShop, CENTRE } from '../seed/documents';
 import type { World } from '../world';
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
@@ -87,6 +88,79 @@ const receive = orders.move(
   orders.save.fields,
 );
 
+const DIRECT = '供应商直送单';
+
+/** Goods that one branch orders and the supplier brings to another. */
+const deliveries = documentKind('delivery', {
+  series: 'ZS',
+  states: { making: [1, '制单'], audited: [2, '审核'], received: [3, '收货'], void: [7, '作废'] },
+  branches: ['branchNum', 'receiveBranchNum'],
+  trade: 'Purchase',
+  quick: true,
+  fields: [
+    ...['bookCode', 'bookStorehouseNum', 'bookStorehouseName', 'orderSource', 'orderType', 'operator'],
+    ...[
+      'receiveBranchNum',
+      'receiveBranchName',
+      'receiveBranchCode',
+      'receiveOrderFids',
+      'supplierName',
+      'supplierNum',
+    ],
+  ],
+  filters: {
+    filterState: ({ orderState }, states) => wantedOf(states).includes(orderState === 3 ? '3' : '1'),
+    orderType: true,
+    receiveBranchNums: true,
+    supplierNum: true,
+  },
+  reads: ['queryUnReceive', 'queryPosItem', 'queryFilter', 'queryParentBarcode', 'reason'],
+  header: ({ between, pick }) => {
+    const { branchNum: receiveBranchNum, storehouseNum } = atShop(pick);
+    const places = { receiveBranchNum, storehouseNum, receiveBranchCode: `0${receiveBranchNum}` };
+    return { branchNum: CENTRE, bookStorehouseNum: 21, orderType: DIRECT, supplierNum: between(101, 108), ...places };
+  },
+  line: ({ itemPrice }) => ({ itemTransferPrice: Math.round(itemPrice * 110) / 100 }),
+});
+
+const transferMoney = ({ details = [] }: Fields): number =>
+  details.reduce((sum: number, { itemTransferPrice = 0, itemQty = 0 }: Fields) => sum + itemTransferPrice * itemQty, 0);
+
+/** The money of a delivery at both prices; the first row carries that of all. */
+const listedDelivery =
+  (world: World) =>
+  ({ supplierNum, supplierName, totalMoney, orderTotalMoney, ...order }: Fields): Fields => {
+    const money = transferMoney(world.documents('delivery').read(order.orderFid));
+    return {
+      ...order,
+      receiveBranchName: world.branches.find(({ branchNum }) => branchNum === order.receiveBranchNum)?.branchName,
+      supplier: { supplierNum, supplierName },
+      purchaseOrderMoney: orderTotalMoney,
+      purchaseOrderTransferTotalMoney: money,
+      purchaseOrderTotalMoney: totalMoney,
+      purchaseTransferTotalMoney: money,
+    };
+  };
+
+const isDelivery = ({ params, body }: Incoming): boolean =>
+  body.orderType === DIRECT || String(params.id ?? body.orderFid ?? '').startsWith('ZS');
+/** Direct deliveries share the calls of purchase orders. */
+const either = <Answer>(ordered: Handler<Answer>, delivered: Handler<Answer>): Handler<Answer> =>
+  takes([...new Set([...(ordered.fields ?? []), ...(delivered.fields ?? [])])] as FieldNames, (incoming, world) =>
+    (isDelivery(incoming) ? delivered : ordered)(incoming, world),
+  ) as Handler<Answer>;
+
+/** The store has what the supplier has brought. It is on a receipt, and in stock. */
+const receiveDelivery = takes(deliveries.save.fields, (incoming, world) => {
+  const { orderFid, details } = incoming.body;
+  const saved = world.documents('delivery').move(String(orderFid), 'audited', 'received', {
+    details: details.map((line: Fields) => ({ ...line, itemQty: line.itemBranchReceivedQty })),
+    receiveOrderFids: [`PI${String(orderFid).slice(2)}`],
+  });
+  changeStock(world, saved, (there, qty) => there + qty);
+  return saved;
+});
+
 const receipts = documentKind('receive', {
   series: 'PI',
   branches: ['branchNum'],
@@ -164,20 +238,27 @@ export const purchasing = area({
   prefix: '/vireon-center/v2/purchase/',
   payload: 'content',
   calls: {
-    'POST purchaseOrder/find/branchNum': answers(orders.find, (rows) => rows.map(listed)),
-    'GET purchaseOrder/read/orderFid/:id': answers(orders.read, ({ details, ...order }) => ({
+    'POST purchaseOrder/find/branchNum': either(
+      answers(orders.find, (rows) => rows.map(listed)),
+      takes(deliveries.find.fields, (incoming, world) => deliveries.find(incoming, world).map(listedDelivery(world))),
+    ),
+    'GET purchaseOrder/read/orderFid/:id': answers(either(orders.read, deliveries.read), ({ details, ...order }) => ({
       ...order,
       details: details.map(storedLine),
     })),
-    'POST purchaseOrder/saveOrAudit': orders.save,
+    'POST purchaseOrder/saveOrAudit': either(orders.save, deliveries.save),
     'POST purchaseOrder/cancel': orders.void,
-    'POST purchaseOrderNew/cancel': orders.void,
+    'POST purchaseOrderNew/cancel': deliveries.move(['audited', 'received'], 'void'),
     'POST purchaseOrder/delete/:id': orders.remove,
-    'POST purchaseOrder/branchReceived': receive,
+    'POST purchaseOrder/branchReceived': either(receive, receiveDelivery),
     'POST purchaseOrder/branchReceivedSave': receive,
-    'POST purchaseOrder/branchSaveAndReceived': takes(orders.save.fields, (incoming, world) => {
-      const { orderFid } = orders.save({ ...incoming, body: { ...incoming.body, auditFlag: true } }, world);
-      return receive({ ...incoming, body: { ...incoming.body, orderFid } }, world);
+    'POST purchaseOrder/branchSaveAndReceived': takes(deliveries.save.fields, (incoming, world) => {
+      const { orderFid, orderState } = deliveries.save(
+        { ...incoming, body: { ...incoming.body, auditFlag: true } },
+        world,
+      );
+      if (orderState === 3) return { orderFid };
+      return receiveDelivery({ ...incoming, body: { ...incoming.body, orderFid } } as Incoming, world);
     }),
     // Every other supplier takes orders until six.
     'GET purchaseOrderDeadline/find': takes(['supplierNum'], ({ query }, { clock }) =>
@@ -203,8 +284,9 @@ export const purchasePrints = area({
   prefix: '/vireon-center/center/transfer/quorix.vio.',
   payload: 'data',
   calls: {
-    'POST purchaseorder.multiprint': takes(['order_fids', 'show_price', 'report_id'], ({ body }, world) =>
-      printAddress(world, 'purchase-order', body.order_fids),
+    'POST purchaseorder.multiprint': takes(
+      ['order_fids', 'show_price', 'report_id'],
+      ({ body }, world) => printAddress(world, 'purchase-order', body.order_fids),
     ),
     'POST receiveorder.print': takes(['order_fids', 'show_price'], ({ body }, world) =>
       printAddress(world, 'receive-order', body.order_fids),

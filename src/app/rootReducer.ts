@@ -24,7 +24,7 @@ import {
 } from '#/trade/pos/posDrafts';
 import { supplierPriceAdjustSlice } from '#/trade/priceAdjust/priceAdjust';
 import { deliveryPriceSlice, materialBillSlice } from '#/trade/process/processDrafts';
-import { purchaseBackSlice, supplierDeliverySlice } from '#/trade/purchase/purchaseDrafts';
+import { purchaseBackSlice } from '#/trade/purchase/purchaseDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
 import { branchReserveSlice } from '#/trade/request/branchReserve';
@@ -32,6 +32,7 @@ import { cartSlice, requestOrderSlice } from '#/trade/request/cart';
 import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';
 import { savedCountSlice } from '#/trade/stockTaking/countDocument';
 import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
 import { supplierPrepaySlice } from '#/trade/supplierPrepay/supplierPrepay';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
 import { storehouseReviewSlice, transferOutSlice } from '#/trade/transferOut/transferOut';

@@ -202,6 +202,16 @@ declare module '#/services/navigation/routes' {
     'vio/stock-taking/search': NoParams;
     'vio/storehouse-review/order': import('#/screens/vio/storehouse-review/order').Params;
     'vio/storehouse-review/orders': NoParams;
+    'vio/supplier-delivery/branch-preselect': NoParams;
+    'vio/supplier-delivery/edit': import('#/screens/vio/supplier-delivery/edit').Params;
+    'vio/supplier-delivery/edit-received': import('#/screens/vio/supplier-delivery/edit-received').Params;
+    'vio/supplier-delivery/goods': import('#/screens/vio/supplier-delivery/goods').Params;
+    'vio/supplier-delivery/order': NoParams;
+    'vio/supplier-delivery/order-received': import('#/screens/vio/supplier-delivery/order-received').Params;
+    'vio/supplier-delivery/orders': import('#/screens/vio/supplier-delivery/orders').Params;
+    'vio/supplier-delivery/preselect': NoParams;
+    'vio/supplier-delivery/scan-result': NoParams;
+    'vio/supplier-delivery/search': NoParams;
     'vio/supplier-manage/detail': import('#/screens/vio/supplier-manage/detail').Params;
     'vio/supplier-manage/list': import('#/screens/vio/supplier-manage/list').Params;
     'vio/supplier-manage/result': import('#/screens/vio/supplier-manage/result').Params;

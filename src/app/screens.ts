@@ -262,6 +262,18 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/storehouse-review/order', frame: () => ({ title: $t({ defaultMessage: '调出单复核' }) }) },
     { name: 'vio/storehouse-review/orders', frame: () => ({ title: $t({ defaultMessage: '调出单复核' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-supplier-delivery'), [
+    { name: 'vio/supplier-delivery/branch-preselect', frame: () => ({ title: $t({ defaultMessage: '供应商直送单' }) }) },
+    { name: 'vio/supplier-delivery/edit', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/supplier-delivery/edit-received', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/supplier-delivery/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'vio/supplier-delivery/order', frame: () => ({ title: $t({ defaultMessage: '供应商直送单' }) }) },
+    { name: 'vio/supplier-delivery/order-received', frame: () => ({ title: $t({ defaultMessage: '供应商直送单' }) }) },
+    { name: 'vio/supplier-delivery/orders', frame: () => ({ title: $t({ defaultMessage: '供应商直送单' }) }) },
+    { name: 'vio/supplier-delivery/preselect', frame: () => ({ title: $t({ defaultMessage: '供应商直送单' }) }) },
+    { name: 'vio/supplier-delivery/scan-result', frame: () => ({ title: $t({ defaultMessage: '供应商直送单' }) }) },
+    { name: 'vio/supplier-delivery/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-supplier-manage'), [
     { name: 'vio/supplier-manage/detail', frame: () => ({ title: $t({ defaultMessage: '供应商' }) }) },
     { name: 'vio/supplier-manage/list', frame: () => ({ title: $t({ defaultMessage: '供应商管理' }) }) },

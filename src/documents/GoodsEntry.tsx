@@ -21,11 +21,11 @@ export interface GoodsLookups {
   getItemByScan: (code: string, asked?: GoodsQuery) => Promise<GoodsRecord[]>;
 }
 
-/** A second tab, with the goods that are taken most. */
+/** A second tab, with the goods that are taken most. Without `onOpen` there is no other tab. */
 interface UsualGoods {
   getItems: (page: number, limit: number) => Promise<GoodsRecord[]>;
   isOpen: boolean;
-  onOpen: (isOpen: boolean) => void;
+  onOpen?: (isOpen: boolean) => void;
 }
 
 interface Props extends GoodsLookups {
@@ -97,16 +97,17 @@ export function GoodsEntry({
         <Shelves
           categories={categories ?? []}
           noItemWrapper
+          extraDeps={query}
           goods={lines.map(({ itemCategoryCode: code }) => ({ code }))}
           fetch={({ activeCategory, page, limit }) => getItems(activeCategory, page, limit, query)}
           renderItem={({ item }) => renderItem(item)}
         />
       )}
-      {usual && (
+      {usual?.onOpen && (
         <TabBar
           tabs={[{ title: $t({ defaultMessage: '全部' }) }, { title: $t({ defaultMessage: '常用' }) }]}
           activeTab={usual.isOpen ? 1 : 0}
-          onChange={(_, index) => usual.onOpen(index === 1)}
+          onChange={(_, index) => usual.onOpen?.(index === 1)}
         />
       )}
       {footer}

@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
+import { $t } from '#/services/text/intl';
 
 export interface NumberField {
   title: string;
@@ -26,6 +28,8 @@ interface Props {
   children?: ReactNode;
   /** Left out where the line is only looked at. */
   onConfirm?: () => void;
+  /** Stands beside the button, such as the one that adds up weights. */
+  beside?: ReactNode;
 }
 
 const FieldRow = ({ title, value, onChange, extra, precision = 3, editable = true, hidden = false }: NumberField) =>
@@ -45,7 +49,7 @@ const FieldRow = ({ title, value, onChange, extra, precision = 3, editable = tru
   );
 
 /** One line of a document in full. Nothing counts until it is confirmed. */
-export const LineEditor = ({ head, fields, children, onConfirm }: Props) => (
+export const LineEditor = ({ head, fields, children, onConfirm, beside }: Props) => (
   <Form>
     <ScrollView keyboardShouldPersistTaps="handled">
       {head}
@@ -54,6 +58,12 @@ export const LineEditor = ({ head, fields, children, onConfirm }: Props) => (
         {children}
       </List>
     </ScrollView>
-    {onConfirm && <ConfirmFooter onPress={onConfirm} />}
+    {onConfirm && !beside && <ConfirmFooter onPress={onConfirm} />}
+    {onConfirm && beside && (
+      <ActionFooter
+        left={beside}
+        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: onConfirm }]}
+      />
+    )}
   </Form>
 );

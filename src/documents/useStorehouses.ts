@@ -1,21 +1,35 @@
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
+import { Modal } from '#/components/overlay/Modal';
 import { readStorehouses, type StorehouseRecord } from '#/services/commonService/branches';
+import { messageOf } from '#/services/http/reply';
+
+/** Where a trade finds its storehouses. */
+interface Source<Storehouse> {
+  name: string;
+  read: (branchNum: number) => Promise<Storehouse[]>;
+  /** The one to begin with where the user prefers none. */
+  isUsual?: (storehouse: Storehouse) => boolean;
+}
+const usual: Source<StorehouseRecord> = {
+  name: 'storehouses for orders',
+  read: (branchNum) => readStorehouses(branchNum, { orderUserCheck: true }),
+};
 
 /**
  * The storehouses that the user may use at a branch, and the one chosen: the preferred one where the branch has it, or
- * else the first. Those of another branch are never offered, nor those that don't serve the purpose.
+ * else the usual one, or the first. Those of another branch are never offered, nor those that don't serve the purpose.
  */
-export function useStorehouses(
+export function useStorehouses<Storehouse extends StorehouseRecord = StorehouseRecord>(
   branchNum: number | undefined,
   preferred = 0,
-  serves: (storehouse: StorehouseRecord) => boolean = () => true,
+  serves: (storehouse: Storehouse) => boolean = () => true,
+  source = usual as unknown as Source<Storehouse>,
 ) {
-  const { data = [] } = useLoad(
-    async () => (branchNum ? readStorehouses(branchNum, { orderUserCheck: true }) : []),
-    [branchNum],
-    { memory: 'storehouses for orders' },
-  );
+  const { data = [] } = useLoad(async () => (branchNum ? source.read(branchNum) : []), [branchNum, source], {
+    memory: source.name,
+    onError: (error) => Modal.error(messageOf(error)),
+  });
   const list = data.filter(serves);
   const [choice, setChoice] = useState<{ branchNum?: number; storehouseNum: number }>();
   const find = (wanted: number) => list.find(({ storehouseNum }) => storehouseNum === wanted);
@@ -23,7 +37,7 @@ export function useStorehouses(
 
   return {
     options: list.map(({ storehouseNum, storehouseName }) => ({ value: storehouseNum, label: storehouseName })),
-    chosen: chosen ?? find(preferred) ?? list[0],
+    chosen: chosen ?? find(preferred) ?? list.find((each) => source.isUsual?.(each)) ?? list[0],
     choose: (storehouseNum: number) => setChoice({ branchNum, storehouseNum }),
   };
 }

@@ -6,9 +6,10 @@ import { inventoryTransferSlice } from '#/trade/inventory/inventoryTransfer';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { type PriceTagLine, posPriceTagSlice } from '#/trade/pos/posDrafts';
 import { materialBillSlice } from '#/trade/process/processDrafts';
-import { purchaseBackSlice, supplierDeliverySlice } from '#/trade/purchase/purchaseDrafts';
+import { purchaseBackSlice } from '#/trade/purchase/purchaseDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
+import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
 
 const line = (more: Partial<OrderLine> = {}): OrderLine => ({
   itemNum: 1,

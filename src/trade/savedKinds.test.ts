@@ -28,6 +28,9 @@ import { savedCountSlice } from '#/trade/stockTaking/countDocument';
 import { countKind } from '#/trade/stockTaking/countKind';
 import { emptyCount } from '#/trade/stockTaking/stockTaking';
 import { createCountLine } from '#/trade/stockTaking/stockTakingLines';
+import { newDeliveryLine } from '#/trade/supplierDelivery/deliveryGoods';
+import { deliveryOrder, freeDelivery } from '#/trade/supplierDelivery/deliveryKind';
+import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
 import { prepayKind } from '#/trade/supplierPrepay/prepayDocument';
 import { supplierPrepaySlice } from '#/trade/supplierPrepay/supplierPrepay';
 import type { TransferReceiveLine } from '#/trade/transferConfirm/chainTransferService';
@@ -58,6 +61,13 @@ interface Case<State> {
   changed?: object;
 }
 const one = <State>(each: Omit<Case<State>, 'kind'> & { kind: unknown }): Case<never> => each as unknown as Case<never>;
+
+function newDelivery(office: BackOffice) {
+  const { order } = supplierDeliverySlice.initialState;
+  const details = [{ ...newDeliveryLine(milkOf(office)), itemUseQty: 1, itemQty: 12 }];
+  const places = { branchNum: 2, receiveBranchNum: 11, storehouseNum: 111, supplierNum: 101 };
+  return { order: { ...order, ...places, details }, images: [] };
+}
 
 /** Every kind of document that is saved from a draft. A new kind is one more entry. */
 const kinds: Record<string, Case<never>> = {
@@ -139,6 +149,24 @@ const kinds: Record<string, Case<never>> = {
     },
     change: (state) => ({ ...state, record: { ...state.record, preSettlementPaid: 9 } }),
     changed: { preSettlementPaid: 9 },
+  }),
+  供应商直送单: one({
+    slice: supplierDeliverySlice,
+    kind: { ...deliveryOrder, checks: [] },
+    path: 'purchaseOrder/saveOrAudit',
+    documents: 'delivery',
+    begin: newDelivery,
+    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
+  }),
+  直送收货: one({
+    slice: supplierDeliverySlice,
+    // A receipt is always final; its number is of no use to a second one.
+    kind: { ...freeDelivery, checks: [], numberIn: undefined },
+    path: 'purchaseOrder/branchSaveAndReceived',
+    documents: 'delivery',
+    begin: newDelivery,
+    change: (state) => state,
+    changed: {},
   }),
   要货单: one({
     slice: cartSlice,

@@ -1,20 +1,13 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
-import type { GalleryImage } from '#/services/commonService/images';
 import { newOrder, type OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
-import { noSupply, type PurchaseOrderLine, type Supplied } from '#/trade/purchase/purchaseOrder';
-
-/** Drafts of purchasing survive a restart and are stamped when they change. */
-const kept = { stored: true, stamped: true } as const;
+import { noSupply, type Supplied } from '#/trade/purchase/purchaseOrder';
 
 const detailsOf = <Line>({ order }: { order: { details: Line[] } }): Line[] => order.details;
-const byNumber = (line: OrderLine, { orderDetailNum }: { orderDetailNum?: number }): boolean =>
-  line.orderDetailNum === orderDetailNum;
 
-// Goods sent back to a supplier
-
+/** Goods sent back to a supplier. */
 export interface PurchaseBackOrder extends OrderHead, Supplied {
   branchNum: number;
   branchName: string;
@@ -54,61 +47,6 @@ export const purchaseBackSlice = defineSlice({
     },
     clear: () => noReturn,
   },
-  ...kept,
-});
-
-// Goods that the supplier brings to the branches
-
-export interface SupplierDeliveryOrder extends OrderHead, Supplied {
-  branchNum: number;
-  branchName: string;
-  receiveBranchNum: number;
-  receiveBranchName: string;
-  bookStorehouseNum: number;
-  bookStorehouseName: string;
-  details: PurchaseOrderLine[];
-}
-
-interface Delivery {
-  order: SupplierDeliveryOrder;
-  images?: GalleryImage[];
-}
-const noDelivery: Delivery = {
-  order: {
-    ...newOrder,
-    ...noSupply,
-    branchNum: 0,
-    branchName: '',
-    receiveBranchNum: 0,
-    receiveBranchName: '',
-    bookStorehouseNum: 0,
-    bookStorehouseName: '',
-    details: [],
-  },
-  images: [],
-};
-
-const delivered = draftLines<Delivery, PurchaseOrderLine>({ lines: detailsOf, same: by('itemNum') });
-
-export const supplierDeliverySlice = defineSlice({
-  key: 'supplierDelivery',
-  initialState: noDelivery,
-  reducers: {
-    setState(
-      state: Delivery,
-      { payload }: PayloadAction<{ order?: Partial<SupplierDeliveryOrder>; images?: GalleryImage[] }>,
-    ) {
-      Object.assign(state.order, payload.order);
-      if (payload.images) state.images = payload.images;
-      else delete state.images;
-    },
-    setOrder(state: Delivery, { payload }: PayloadAction<Partial<SupplierDeliveryOrder>>) {
-      Object.assign(state.order, payload);
-    },
-    setOrderItem: delivered.setItem,
-    removeOrderItem: delivered.removeBy(byNumber),
-    clearOrderItems: delivered.clearItems,
-    clear: () => noDelivery,
-  },
-  ...kept,
+  stored: true,
+  stamped: true,
 });

@@ -8,9 +8,9 @@ import { type Paging, paging } from '#/services/http/paging';
 import { getUserInfo } from '#/services/platform/runtime';
 import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
-import type { SupplierDeliveryOrder } from '#/trade/purchase/purchaseDrafts';
 import { type PurchaseGoods, readLine, type StoredPurchaseLine, savedLine } from '#/trade/purchase/purchaseLines';
 import type { PurchaseOrder } from '#/trade/purchase/purchaseOrder';
+import { DIRECT, type SupplierDeliveryOrder } from '#/trade/supplierDelivery/supplierDelivery';
 
 const purchase = backOffice('/vireon-center/v2/purchase', 'content');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
@@ -108,8 +108,6 @@ const read = purchase.get<PurchaseOrder, { orderFid: string; reads: OrderReads }
 );
 export const getOrder = (orderFid: string, reads: OrderReads = {}): Promise<PurchaseOrder> => read({ orderFid, reads });
 
-const DIRECT = '供应商直送单';
-
 /** Several branches are joined by ",". */
 export interface PurchaseOrderQuery extends DocumentFilters {
   branchNums?: number | string;
@@ -133,6 +131,12 @@ export interface PurchaseOrderRow extends Omit<PurchaseOrder, 'details'> {
   purchaseOrderTotalMoney?: number;
   /** … and the same at transfer prices. */
   purchaseTransferTotalMoney?: number;
+  /** The branch that a supplier brings the goods to. */
+  receiveBranchCode?: string;
+  receiveBranchName?: string;
+  /** The money of a direct delivery, at purchase prices and at transfer prices. */
+  purchaseOrderMoney?: number;
+  purchaseOrderTransferTotalMoney?: number;
 }
 
 const find = purchase.postList<PurchaseOrderRow, PurchaseOrderQuery & Paging & { branchNumStr: number }>(

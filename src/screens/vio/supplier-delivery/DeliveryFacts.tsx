@@ -1,0 +1,18 @@
+import { InfoCard } from '#/documents/InfoCard';
+import { $t } from '#/services/text/intl';
+import type { SupplierDeliveryOrder } from '#/trade/supplierDelivery/supplierDelivery';
+
+/** Who orders, who brings, and where to. */
+export const DeliveryFacts = ({ order }: { order: SupplierDeliveryOrder }) => (
+  <InfoCard
+    facts={[
+      !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
+      [$t({ defaultMessage: '供应商' }), order.supplierName],
+      [$t({ defaultMessage: '订货门店' }), order.branchName],
+      [$t({ defaultMessage: '收货门店' }), order.receiveBranchName],
+      [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
+      !!order.orderCreateTime && [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
+      !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} ${order.orderAuditTime}`],
+    ]}
+  />
+);

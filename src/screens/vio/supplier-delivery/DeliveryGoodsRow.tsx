@@ -1,0 +1,57 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
+import { SetAmount } from '#/components/input/SetAmount';
+import type { AmountChange } from '#/components/input/usePendingAmount';
+import { Price } from '#/components/money/Price';
+import { whitespace } from '#/components/theme/themeTokens';
+import { useDocumentState } from '#/documents/documentStore';
+import { openLine } from '#/documents/openLine';
+import { quantityBounds } from '#/services/goods/quantityBounds';
+import { round } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { takeQuantity } from '#/trade/purchase/orderQuantity';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { type Delivery, removeDeliveryLine, saveDeliveryLine } from '#/trade/supplierDelivery/deliveryDocument';
+import { deliveryLineOf, newDeliveryLine } from '#/trade/supplierDelivery/deliveryGoods';
+import { withUseQty } from '#/trade/supplierDelivery/deliveryLines';
+import { DELIVERY_PRICE, useRole } from '#/trade/supplierDelivery/deliveryRoles';
+
+/** Opens the line of the goods, or a new one, which is stored once it is confirmed. */
+export const openDeliveryGoods = ({ key: doc, get }: Delivery, goods: PurchaseGoods): void =>
+  openLine('vio/supplier-delivery/edit', {
+    item: deliveryLineOf(get().order, goods) ?? newDeliveryLine(goods),
+    doc,
+  });
+
+/** A goods that the supplier can bring, with the quantity that is ordered already. */
+export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; goods: PurchaseGoods }) {
+  const role = useRole();
+  const bounds = useSession(({ setting }) => quantityBounds('purchase', setting));
+  const line = useDocumentState(delivery, ({ order }) => deliveryLineOf(order, goods));
+  const fresh = newDeliveryLine(goods);
+  const layout = useGoodsLayout('supplierDelivery', goods);
+
+  const change = (asked: number, kind: AmountChange) => {
+    if (asked > 0) saveDeliveryLine(delivery, withUseQty(line ?? fresh, takeQuantity(asked, kind, goods, 'up')));
+    else if (line) removeDeliveryLine(delivery, line);
+  };
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={() => openDeliveryGoods(delivery, goods)}>
+      <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
+        <View style={styles.row}>
+          <Price price={String(round(role.priceOf(fresh), 4))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
+          <View style={styles.amount}>
+            <SetAmount value={line?.itemUseQty ?? 0} radix={goods.orderBase || 1} {...bounds} onChange={change} />
+          </View>
+        </View>
+      </GoodsView>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Beside a long price the stepper goes to a line of its own.
+  row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
+  amount: { marginLeft: 'auto' },
+});

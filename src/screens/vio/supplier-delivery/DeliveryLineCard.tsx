@@ -1,0 +1,82 @@
+import { StyleSheet, View } from 'react-native';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { Check } from '#/components/input/Check';
+import type { AmountChange } from '#/components/input/usePendingAmount';
+import { whitespace } from '#/components/theme/themeTokens';
+import { getBarcode } from '#/services/goods/barcode';
+import { $t } from '#/services/text/intl';
+import { takeQuantity } from '#/trade/purchase/orderQuantity';
+import { withUseQty } from '#/trade/supplierDelivery/deliveryLines';
+import { useRole } from '#/trade/supplierDelivery/deliveryRoles';
+import type { DeliveryLine } from '#/trade/supplierDelivery/supplierDelivery';
+
+interface Props {
+  line: DeliveryLine;
+  /** Changes quantity and memo in place. */
+  editable?: boolean;
+  /** Shows what was received, not what was ordered. */
+  isReceived?: boolean;
+  /** Offers a box to tick once the goods are there. */
+  checkable?: boolean;
+  onChange: (line: DeliveryLine) => void;
+  /** Absent where lines can't be removed. */
+  onRemove?: (line: DeliveryLine) => void;
+  onPress: (line: DeliveryLine) => void;
+}
+
+/** A line of a direct delivery, with the price that this side pays. */
+export function DeliveryLineCard({
+  line,
+  editable = false,
+  isReceived,
+  checkable,
+  onChange,
+  onRemove,
+  onPress,
+}: Props) {
+  const role = useRole();
+  const change = (asked: number, kind: AmountChange) => {
+    const taken = takeQuantity(asked, kind, line, 'half');
+    if (taken) onChange(withUseQty(line, taken));
+    else onRemove?.(line);
+  };
+  return (
+    <View style={styles.row}>
+      <View style={styles.card}>
+        <OrderItem
+          showAvatar={false}
+          editable={editable}
+          disabled={!onRemove}
+          itemName={line.itemName}
+          itemUseQty={isReceived ? line.itemBranchReceivedUseQty : line.itemUseQty}
+          itemUseUnit={line.itemUseUnit}
+          itemUsePrice={role.priceOf(line)}
+          itemMemo={line.itemMemo}
+          itemLotNumber={line.itemLotNumber}
+          priceAuthority={role.priceRight}
+          radix={line.orderBase || 1}
+          extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
+          onChangeUseQty={change}
+          onChangeMemo={(itemMemo) => onChange({ ...line, itemMemo })}
+          onRemove={() => onRemove?.(line)}
+          onPress={() => onPress(line)}
+        />
+      </View>
+      {checkable && (
+        <View style={styles.tick}>
+          <Check
+            checked={line.checkFlag}
+            aria-label={line.itemName}
+            onChange={(checkFlag) => onChange({ ...line, checkFlag })}
+          />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  card: { flex: 1 },
+  tick: { paddingHorizontal: whitespace },
+});

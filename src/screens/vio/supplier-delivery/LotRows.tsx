@@ -1,0 +1,40 @@
+import dayjs from 'dayjs';
+import { InputItem } from '#/components/input/InputItem';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { $t } from '#/services/text/intl';
+import { needsLot, withProductDate } from '#/trade/supplierDelivery/deliveryLines';
+import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/supplierDelivery/supplierDelivery';
+
+interface Props {
+  line: DeliveryLine;
+  order: SupplierDeliveryOrder;
+  editable?: boolean;
+  onChange: (line: DeliveryLine) => void;
+}
+
+/** When the goods were made, and their lot where they are kept by lot. */
+export const LotRows = ({ line, order, editable = true, onChange }: Props) => (
+  <>
+    <DatePickerItem
+      title={$t({ defaultMessage: '生产日期' })}
+      mode="date"
+      format="YYYY-MM-DD HH:mm:ss"
+      required={line.itemNeedProductDate}
+      disabled={!editable}
+      value={line.itemProductDate}
+      defaultDate={dayjs().startOf('day')}
+      maxDate={new Date()}
+      extra="--"
+      onChange={(date) => onChange(withProductDate(line, date, order))}
+    />
+    {needsLot(line, order) && (
+      <InputItem
+        title={$t({ defaultMessage: '批次' })}
+        maxLength={50}
+        editable={editable}
+        value={line.itemLotNumber ?? ''}
+        onChangeText={(itemLotNumber) => onChange({ ...line, itemLotNumber })}
+      />
+    )}
+  </>
+);

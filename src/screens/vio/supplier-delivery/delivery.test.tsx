@@ -1,0 +1,63 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const RIGHTS = ['供应商直送单编辑', '供应商直送单审核', '直送单收货单价查询', '调入价查看', '配送价查看'];
+const store = { branchNum: 11, branchName: '人民路店', branchRdc: false, centerBranchNum: 2, privileges: RIGHTS };
+
+test('a store counts a delivery by scan; what it has not ticked has not arrived', async () => {
+  const backOffice = createBackOffice();
+  const deliveries = backOffice.world.documents('delivery');
+  const isOurs = ({ receiveBranchNum, orderState }: Fields) => receiveBranchNum === 11 && orderState === 2;
+  const [first] = deliveries.find({ limit: 1000 }).filter(isOurs);
+  const { details } = deliveries.read(first!.orderFid);
+  const { store: app } = await renderApp('vio/supplier-delivery/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: store,
+    state: {
+      preferences: { enableScanMode: true },
+      supplierDelivery: { order: { details: [{ itemNum: 1 }] } as never },
+    },
+  });
+  await user.click(await screen.findByText(first!.orderFid));
+  await arriveAt('vio/supplier-delivery/scan-result');
+  const code = String(details[0].itemBarcodes).split(',')[0]!;
+  await act(async () => deviceEvents.emit('onScanSuccess', code));
+  await screen.findByText(details[0].itemName);
+  await press('清单');
+  await arriveAt('vio/supplier-delivery/order-received');
+  await press('确认收货');
+  await answer(`品项数${details.length}，确认品项1，确认收货吗？`);
+  await screen.findByText('以下商品未勾选，将按未收到处理');
+  await press('确定');
+  await arriveAt('common/result');
+  const received = deliveries.read(first!.orderFid);
+  expect(received.orderState).toBe(3);
+  const [counted, ...others] = received.details.map((line: Fields) => line.itemBranchReceivedUseQty);
+  expect([counted, ...new Set(others)]).toEqual([1, 0]);
+  // The unfinished delivery of the store's own is still there.
+  await waitFor(() => expect(app.getState().supplierDelivery.order.details).toHaveLength(1));
+});
+
+test('a centre corrects a delivery that waits; who may only look can do nothing', async () => {
+  const backOffice = createBackOffice();
+  const deliveries = backOffice.world.documents('delivery');
+  const { orderFid } = deliveries.find({ orderState: 1, limit: 1 })[0]!;
+  await renderApp('vio/supplier-delivery/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 2, branchRdc: true, privileges: ['供应商直送单审核'] },
+  });
+  await user.click(await screen.findByText(orderFid));
+  await arriveAt('vio/supplier-delivery/order');
+  expect(screen.queryByText('保存')).toBeNull();
+  expect(screen.queryByText('添加商品')).toBeNull();
+  await press('审核');
+  await answer('请确认是否审核供应商直送单?');
+  await arriveAt('common/result');
+  expect(deliveries.read(orderFid)).toMatchObject({ orderState: 2, orderType: '供应商直送单' });
+});

@@ -1,0 +1,169 @@
+import { useState } from 'react';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useScale } from '#/components/hooks/useScale';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { Balance } from '#/devices/scale/Balance';
+import { InfoCard } from '#/documents/InfoCard';
+import { LineEditor, type NumberField } from '#/documents/LineEditor';
+import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
+import { getBarcode } from '#/services/goods/barcode';
+import { useLineEdit } from '#/services/goods/useItemState';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product, quotient, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import {
+  saveDeliveryLine,
+  useDelivery,
+  useDeliveryOrder,
+  useIsReceiving,
+  useMayChangeLines,
+} from '#/trade/supplierDelivery/deliveryDocument';
+import { readDeliveryGoods } from '#/trade/supplierDelivery/deliveryGoods';
+import { deliveryLimits, needsLot, receiptProblem, transferPriceOf } from '#/trade/supplierDelivery/deliveryLines';
+import { DELIVERY_PRICE, RECEIVED, roleNameOf } from '#/trade/supplierDelivery/deliveryRoles';
+import type { DeliveryLine } from '#/trade/supplierDelivery/supplierDelivery';
+
+export interface Params {
+  item: DeliveryLine;
+}
+
+const TRANSFER_PRICE = '配送价查看';
+const nothing = () => {};
+
+interface Props extends ScreenProps<Params> {
+  goods: PurchaseGoods;
+}
+
+/** What has arrived of one goods, counted or weighed. */
+function ReceivedLine({ navigation, route, goods }: Props) {
+  const { item } = route.params;
+  const delivery = useDelivery();
+  const order = useDeliveryOrder(delivery);
+  const { user, setting, preferences } = useSession((state) => state);
+  const sees = (right: string) => authUser(user.privileges, right);
+  const isReceiving = useIsReceiving(order);
+  const mayChange = useMayChangeLines(delivery, order);
+  const editable = isReceiving || mayChange;
+  const edit = useLineEdit(item, { kind: 'receipt', goods, isLotLine: needsLot(item, order) });
+  const { setLine, change, adjusted } = edit;
+  const [isTyped, setTyped] = useState(false);
+  const itemTransferPrice = isTyped
+    ? transferPriceOf(edit.line, item, goods, setting)
+    : edit.line.itemTransferPrice || 0;
+  const line = { ...edit.line, itemTransferPrice };
+  const weigh = (weight: number) => {
+    setTyped(false);
+    change.qty(weight);
+  };
+  const { add, readFromScale } = useScale(line.itemQty, weigh, { unit: line.itemUnit });
+  const isWeighed = editable && preferences.enableScale && order.orderSource !== 'WMS';
+
+  const confirmLine = () => {
+    const limits = deliveryLimits(order, line, goods, setting);
+    const problem = receiptProblem(line, limits, roleNameOf(user), setting, sees(DELIVERY_PRICE));
+    if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
+    saveDeliveryLine(delivery, { ...adjusted(), itemTransferPrice, preItemUseRate: undefined, confirmed: true });
+    navigation.goBack();
+  };
+
+  const received = order.orderState === RECEIVED;
+  const useQty: NumberField = {
+    title: $t({ defaultMessage: '收货数量({unit})' }, { unit: line.itemUseUnit }),
+    value: (received ? line.itemBranchReceivedUseQty : line.itemUseQty) ?? 0,
+    onChange: change.useQty,
+    editable: editable && !received,
+  };
+  const qty: NumberField = {
+    title: $t({ defaultMessage: '收货基本数量({unit})' }, { unit: line.itemUnit }),
+    value: (received ? line.itemBranchReceivedQty : line.itemQty) ?? 0,
+    onChange: (quantity) => {
+      setTyped(true);
+      change.qty(quantity);
+    },
+    editable: editable && !received,
+  };
+  const money: NumberField = {
+    title: $t({ defaultMessage: '收货配送金额(元)' }),
+    value: received ? (line.itemTransferReceiveMoney ?? 0) : round(product(itemTransferPrice, line.itemQty || 0), 2),
+    onChange: nothing,
+    precision: 2,
+    editable: false,
+  };
+
+  return (
+    <LineEditor
+      head={
+        <>
+          <GoodsView
+            itemName={line.itemName}
+            itemSpec={line.itemSpec ?? ''}
+            posImageDTOS={goods.posImageDTOS}
+            bordered={false}
+            extra={[
+              $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
+              $t(
+                { defaultMessage: '最近收货价：¥{price}/{unit}' },
+                { price: goods.itemLatestInPrice ?? '--', unit: line.itemUnit },
+              ),
+            ]}
+          />
+          <LineFacts line={line} goods={goods} />
+        </>
+      }
+      fields={[
+        useQty,
+        qty,
+        sees(TRANSFER_PRICE) && money,
+        {
+          title: $t({ defaultMessage: '赠品数量({unit})' }, { unit: line.itemPresentUnit ?? line.itemUseUnit }),
+          value: line.itemPresentUseQty ?? 0,
+          onChange: change.presentUseQty,
+          editable,
+        },
+      ]}
+      onConfirm={editable ? confirmLine : undefined}
+      beside={isWeighed && <Balance.AddUp onPress={add} />}
+    >
+      <LotRows line={line} order={order} editable={editable} onChange={setLine} />
+      {isWeighed && <Balance value={line.itemQty} onChange={readFromScale} />}
+    </LineEditor>
+  );
+}
+
+/** What was ordered, what is there, and what it costs the store. */
+function LineFacts({ line, goods }: { line: DeliveryLine; goods: PurchaseGoods }) {
+  const privileges = useSession(({ user }) => user.privileges);
+  const ifSeen = (right: string, figure: number) => (authUser(privileges, right) ? figure : '***');
+  const rate = line.itemUseRate || 1;
+  const stock = ifSeen('库存查询', round(quotient(goods.itemInventoryQty || 0, rate), 3));
+  const price = ifSeen(TRANSFER_PRICE, round(product(line.itemTransferPrice || 0, rate), 4));
+  return (
+    <InfoCard
+      title={$t({ defaultMessage: '商品详情' })}
+      facts={[
+        [$t({ defaultMessage: '库存：' }), `${stock}${line.itemUseUnit}`],
+        [$t({ defaultMessage: '采购数量：' }), `${round(line.purchaseAmount || 0, 4)}${line.itemUseUnit}`],
+        [$t({ defaultMessage: '配送单价：' }), $t({ defaultMessage: '{price}元' }, { price })],
+        [$t({ defaultMessage: '备注：' }), line.itemMemo ?? ''],
+      ]}
+    />
+  );
+}
+
+function ReceivedLineScreen(props: ScreenProps<Params>) {
+  const delivery = useDelivery();
+  const { item } = props.route.params;
+  const goods = useLoad(() => readDeliveryGoods(delivery.get().order, item), [delivery, item]);
+  return <Loaded from={goods}>{(found) => <ReceivedLine {...props} goods={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/supplier-delivery/edit-received',
+  component: ReceivedLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

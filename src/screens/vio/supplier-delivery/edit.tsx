@@ -1,0 +1,117 @@
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { InputItem } from '#/components/input/InputItem';
+import { Price } from '#/components/money/Price';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DropDown } from '#/components/picker/DropDown';
+import { LineEditor } from '#/documents/LineEditor';
+import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
+import { getBarcode } from '#/services/goods/barcode';
+import { useLineEdit } from '#/services/goods/useItemState';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines';
+import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/supplierDelivery/deliveryDocument';
+import { readDeliveryGoods } from '#/trade/supplierDelivery/deliveryGoods';
+import { needsLot, orderProblem } from '#/trade/supplierDelivery/deliveryLines';
+import { DELIVERY_PRICE, roleNameOf, useRole } from '#/trade/supplierDelivery/deliveryRoles';
+import type { DeliveryLine } from '#/trade/supplierDelivery/supplierDelivery';
+
+export interface Params {
+  item: DeliveryLine;
+}
+
+/** How much of one goods the supplier is to bring. */
+function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & { goods: PurchaseGoods }) {
+  const { item } = route.params;
+  const delivery = useDelivery();
+  const order = useDeliveryOrder(delivery);
+  const { user, setting } = useSession((state) => state);
+  const role = useRole();
+  const { line, setLine, change, adjusted } = useLineEdit(item, {
+    kind: 'purchase',
+    goods,
+    isLotLine: needsLot(item, order),
+  });
+  const units = unitsToOrder(goods, item, setting.enableAssistUnit);
+  const names = units.map(({ label }) => ({ label, value: label }));
+
+  const confirmLine = () => {
+    const problem = orderProblem(line, goods, roleNameOf(user), setting);
+    if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
+    saveDeliveryLine(delivery, { ...adjusted(), preItemUseRate: undefined, confirmed: true });
+    navigation.goBack();
+  };
+
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={line.itemName}
+          itemSpec={line.itemSpec ?? ''}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
+            !!goods.minimumOrderQuantity &&
+              $t({ defaultMessage: '起订量：{minimum}' }, { minimum: goods.minimumOrderQuantity }),
+            !!goods.orderBase && $t({ defaultMessage: '订货倍数：{base}' }, { base: goods.orderBase }),
+          ].filter(Boolean)}
+        >
+          <Price price={String(round(role.priceOf(line), 4))} unit={line.itemUseUnit} authority={DELIVERY_PRICE} />
+        </GoodsView>
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '数量' }),
+          value: line.itemUseQty,
+          onChange: change.useQty,
+          extra: <DropDown value={line.itemUseUnit} data={names} onChange={([name]) => change.unit(name!, units)} />,
+        },
+        {
+          title: $t({ defaultMessage: '基本数量' }),
+          value: line.itemQty,
+          onChange: change.qty,
+          extra: line.itemUnit,
+        },
+        {
+          title: $t({ defaultMessage: '赠品数量' }),
+          value: line.itemPresentUseQty ?? 0,
+          onChange: change.presentUseQty,
+          extra: (
+            <DropDown
+              value={line.itemPresentUnit ?? line.itemUseUnit}
+              data={names}
+              onChange={([name]) => change.presentUnit(name!, units)}
+            />
+          ),
+        },
+      ]}
+      onConfirm={confirmLine}
+    >
+      <LotRows line={line} order={order} onChange={setLine} />
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        value={line.itemMemo ?? ''}
+        maxLength={100}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+      />
+    </LineEditor>
+  );
+}
+
+function DeliveryLineScreen(props: ScreenProps<Params>) {
+  const delivery = useDelivery();
+  const { item } = props.route.params;
+  const goods = useLoad(() => readDeliveryGoods(delivery.get().order, item), [delivery, item]);
+  return <Loaded from={goods}>{(found) => <DeliveryLineEditor {...props} goods={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/supplier-delivery/edit',
+  component: DeliveryLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

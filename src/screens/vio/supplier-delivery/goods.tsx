@@ -1,0 +1,62 @@
+import { StyleSheet, View } from 'react-native';
+import { HeaderOrder } from '#/components/header/HeaderOrder';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { DeliveryGoodsRow, openDeliveryGoods } from '#/screens/vio/supplier-delivery/DeliveryGoodsRow';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getItemByScan, getItems, searchItems } from '#/trade/purchase/purchaseService';
+import { useDelivery, useDeliveryOrder } from '#/trade/supplierDelivery/deliveryDocument';
+import { deliveryListQuery, deliveryScope } from '#/trade/supplierDelivery/deliveryGoods';
+
+export interface Params {
+  /** The goods that the supplier usually brings are shown. */
+  isUsual?: boolean;
+}
+
+/** What the supplier can bring. Where goods are bound to their suppliers, there are no others to look through. */
+function DeliveryGoods({ navigation, route }: ScreenProps<Params>) {
+  const delivery = useDelivery();
+  const order = useDeliveryOrder(delivery);
+  const isBound = useSession(({ setting }) => setting.enablePurchaseHasRelate);
+  const query = deliveryListQuery(order, 'list');
+  return (
+    <GoodsEntry
+      takesFirst
+      getItems={getItems}
+      getItemByScan={(code) => getItemByScan(code, deliveryScope(order, 'found'))}
+      query={query}
+      lines={order.details}
+      renderItem={(goods) => <DeliveryGoodsRow delivery={delivery} goods={goods} />}
+      usual={{
+        getItems: (page, limit) => searchItems('', page, limit, query),
+        isOpen: isBound || !!route.params?.isUsual,
+        onOpen: isBound ? undefined : (isUsual) => navigation.setParams({ isUsual }),
+      }}
+      onScan={(goods) => openDeliveryGoods(delivery, goods)}
+      hearsFor={['vio/supplier-delivery/search']}
+    />
+  );
+}
+
+function GoodsButtons() {
+  const delivery = useDelivery();
+  const { key: doc } = delivery;
+  const { details } = useDeliveryOrder(delivery);
+  return (
+    <View style={styles.buttons}>
+      <HeaderSearch onPress={() => navigate('vio/supplier-delivery/search', { doc })} />
+      <HeaderOrder amount={details.length} onPress={() => navigate('vio/supplier-delivery/order', { doc })} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row', alignItems: 'center' } });
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/supplier-delivery/goods',
+  component: DeliveryGoods,
+  options: { title: $t({ defaultMessage: '选择商品' }), headerRight: () => <GoodsButtons /> },
+});

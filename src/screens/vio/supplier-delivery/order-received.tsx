@@ -1,0 +1,143 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { CheckAll } from '#/components/input/CheckAll';
+import { confirm } from '#/components/overlay/ask';
+import { ChosenCount } from '#/components/text/ChosenCount';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
+import { useDocumentIfOpen } from '#/documents/openDocument';
+import { KeepChanges } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { BatchPanel } from '#/screens/vio/supplier-delivery/BatchPanel';
+import { DeliveryFacts } from '#/screens/vio/supplier-delivery/DeliveryFacts';
+import { DeliveryLineCard } from '#/screens/vio/supplier-delivery/DeliveryLineCard';
+import { showDeliveryDone, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  changeDelivery,
+  type Delivery,
+  saveDeliveryLine,
+  useDelivery,
+  useDeliveryOrder,
+  useIsReceiving,
+} from '#/trade/supplierDelivery/deliveryDocument';
+import { orderedDelivery } from '#/trade/supplierDelivery/deliveryKind';
+import { needsLot } from '#/trade/supplierDelivery/deliveryLines';
+import { DELIVERY_AUDIT, RECEIVED } from '#/trade/supplierDelivery/deliveryRoles';
+import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
+
+export interface Params {
+  doc?: string;
+  /** Opened from the scans, which stay below: leaving this screen loses nothing. */
+  isAbove?: boolean;
+  /** Asks for a lot that all lines without one get. */
+  createLot?: boolean;
+}
+
+/** What a supplier has brought to the store, to tick off and to correct. */
+function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
+  const delivery = useDelivery();
+  const order = useDeliveryOrder(delivery);
+  const images = useDocumentState(delivery, (state) => state.images ?? []);
+  const isReceiving = useIsReceiving(order);
+  const mayConfirm = useSession(({ user }) => authUser(user.privileges, DELIVERY_AUDIT));
+  const submit = useDocumentSubmit(orderedDelivery, delivery, () => showDeliveryDone(delivery), tellStored);
+  const { details } = order;
+  const ticked = details.filter(({ checkFlag }) => checkFlag).length;
+  const hasAll = details.length > 0 && ticked === details.length;
+
+  const tickAll = async () => {
+    if (!hasAll) {
+      const title = $t({ defaultMessage: '全选' });
+      if (!(await confirm($t({ defaultMessage: '确认全选收货吗?' }), { title, type: 'clear' }))) return;
+    }
+    changeDelivery(delivery, { details: details.map((line) => ({ ...line, checkFlag: !hasAll })) });
+  };
+
+  const screen = (
+    <>
+      <DocumentScreen
+        scans
+        lines={details}
+        extraData={isReceiving}
+        keyExtractor={({ itemNum, orderDetailNum }) => `${itemNum},${orderDetailNum}`}
+        renderLine={(line) => (
+          <DeliveryLineCard
+            line={line}
+            checkable={isReceiving}
+            isReceived={order.orderState === RECEIVED}
+            onChange={(changed) => saveDeliveryLine(delivery, changed)}
+            onPress={(item) => navigate('vio/supplier-delivery/edit-received', { item, doc: delivery.key })}
+          />
+        )}
+        head={
+          <>
+            <DeliveryFacts order={order} />
+            <DocumentNotes
+              editable={isReceiving}
+              images={images}
+              onChangeImages={(changed) => delivery.set({ ...delivery.get(), images: changed })}
+              memo={order.orderMemo ?? ''}
+              onChangeMemo={(orderMemo) => changeDelivery(delivery, { orderMemo })}
+            />
+          </>
+        }
+        footer={
+          isReceiving && (
+            <ActionFooter
+              left={
+                <>
+                  <CheckAll checked={hasAll} onPress={() => void tickAll()} />
+                  <ChosenCount count={ticked} />
+                </>
+              }
+              actions={[
+                mayConfirm && {
+                  text: $t({ defaultMessage: '确认收货' }),
+                  type: 'primary',
+                  disabled: !ticked,
+                  onPress: () => void submit({ audit: true }),
+                },
+              ]}
+            />
+          )
+        }
+      />
+      <BatchPanel
+        delivery={delivery}
+        visible={!!route.params?.createLot}
+        onClose={() => navigation.setParams({ createLot: false })}
+      />
+    </>
+  );
+  return route.params?.isAbove ? screen : <KeepChanges document={delivery}>{screen}</KeepChanges>;
+}
+
+function ReceiptActions({ navigation }: ScreenProps<Params>) {
+  const delivery = useDocumentIfOpen(supplierDeliverySlice);
+  return delivery && <Actions delivery={delivery} onLot={() => navigation.setParams({ createLot: true })} />;
+}
+
+function Actions({ delivery, onLot }: { delivery: Delivery; onLot: () => void }) {
+  const order = useDeliveryOrder(delivery);
+  const offersLots = useIsReceiving(order) && order.details.some((line) => needsLot(line, order));
+  const actions: (HeaderAction | false)[] = [
+    { title: $t({ defaultMessage: '扫一扫' }), onPress: () => navigate('common/scan') },
+    offersLots && { title: $t({ defaultMessage: '一键生成批次' }), onPress: onLot },
+  ];
+  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/supplier-delivery/order-received',
+  component: DeliveryReceipt,
+  options: (screen) => ({
+    title: $t({ defaultMessage: '供应商直送单' }),
+    headerRight: () => <ReceiptActions {...screen} />,
+  }),
+});

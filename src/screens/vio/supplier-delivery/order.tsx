@@ -1,0 +1,131 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
+import { KeepChanges } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { DeliveryActions } from '#/screens/vio/supplier-delivery/DeliveryActions';
+import { DeliveryFacts } from '#/screens/vio/supplier-delivery/DeliveryFacts';
+import { DeliveryLineCard } from '#/screens/vio/supplier-delivery/DeliveryLineCard';
+import { showDeliveryDone, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  changeDelivery,
+  removeDeliveryLine,
+  saveDeliveryLine,
+  useDelivery,
+  useDeliveryOrder,
+  useMayChangeLines,
+} from '#/trade/supplierDelivery/deliveryDocument';
+import { deliveryOrder, freeDelivery } from '#/trade/supplierDelivery/deliveryKind';
+import { deliveryTotals } from '#/trade/supplierDelivery/deliveryLines';
+import {
+  DELIVERY_AUDIT,
+  DELIVERY_EDIT,
+  MAKING,
+  type RoleName,
+  roleNameOf,
+  useRole,
+} from '#/trade/supplierDelivery/deliveryRoles';
+import type { DeliveryLine, DeliveryState } from '#/trade/supplierDelivery/supplierDelivery';
+
+/** How each side submits what it has ordered: a centre saves or audits, a store has the goods already. */
+const SUBMITS = (): Record<
+  RoleName,
+  { text: string; type: 'warning' | 'primary'; right: string; audit: boolean }[]
+> => ({
+  centre: [
+    { text: $t({ defaultMessage: '保存' }), type: 'warning', right: DELIVERY_EDIT, audit: false },
+    { text: $t({ defaultMessage: '审核' }), type: 'primary', right: DELIVERY_AUDIT, audit: true },
+  ],
+  store: [{ text: $t({ defaultMessage: '确认收货' }), type: 'primary', right: DELIVERY_AUDIT, audit: true }],
+});
+
+const KINDS = { centre: deliveryOrder, store: freeDelivery };
+const setImages = (state: DeliveryState, images: DeliveryState['images']): DeliveryState => ({ ...state, images });
+
+/** Goods that a supplier brings to a store: a new delivery, or a saved one as its centre sees it. */
+function DeliveryOrder() {
+  const delivery = useDelivery();
+  const order = useDeliveryOrder(delivery);
+  const images = useDocumentState(delivery, (state) => state.images);
+  const role = useRole();
+  const roleName = useSession(({ user }) => roleNameOf(user));
+  const privileges = useSession(({ user }) => user.privileges);
+  const mayChange = useMayChangeLines(delivery, order);
+  const isNew = !delivery.key;
+  const { money, count, amount } = deliveryTotals(order.details, role.priceOf);
+  const submit = useDocumentSubmit(
+    KINDS[roleName],
+    delivery,
+    ({ clear }) => showDeliveryDone(delivery, undefined, clear),
+    tellStored,
+  );
+  const openLine = (item: DeliveryLine) =>
+    navigate(isNew ? 'vio/supplier-delivery/edit' : 'vio/supplier-delivery/edit-received', {
+      item,
+      doc: delivery.key,
+    });
+
+  return (
+    <KeepChanges document={delivery}>
+      <DocumentScreen
+        scans
+        lines={order.details}
+        extraData={mayChange}
+        keyExtractor={({ itemNum, orderDetailNum }) => `${itemNum},${orderDetailNum}`}
+        renderLine={(line) => (
+          <DeliveryLineCard
+            line={line}
+            editable={isNew}
+            onChange={(changed) => saveDeliveryLine(delivery, changed)}
+            onRemove={mayChange ? (gone) => removeDeliveryLine(delivery, gone) : undefined}
+            onPress={openLine}
+          />
+        )}
+        head={
+          <>
+            <DeliveryFacts order={order} />
+            <DocumentNotes
+              editable={mayChange}
+              // Pictures show what has arrived.
+              images={roleName === 'store' || images?.length ? (images ?? []) : undefined}
+              onChangeImages={(changed) => delivery.set(setImages(delivery.get(), changed))}
+              memo={order.orderMemo ?? ''}
+              onChangeMemo={(orderMemo) => changeDelivery(delivery, { orderMemo })}
+            />
+          </>
+        }
+        footer={
+          <ActionFooter
+            money={authUser(privileges, role.priceRight) ? money : '***'}
+            count={count}
+            amount={amount}
+            actions={
+              order.orderState === MAKING
+                ? SUBMITS()[roleName].map(
+                    ({ right, audit, ...action }) =>
+                      authUser(privileges, right) && {
+                        ...action,
+                        disabled: !amount,
+                        onPress: () => void submit({ audit }),
+                      },
+                  )
+                : []
+            }
+          />
+        }
+      />
+    </KeepChanges>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/supplier-delivery/order',
+  component: DeliveryOrder,
+  options: { title: $t({ defaultMessage: '供应商直送单' }), headerRight: () => <DeliveryActions /> },
+});

@@ -1,0 +1,193 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { Money } from '#/components/money/Money';
+import { Modal } from '#/components/overlay/Modal';
+import { branchOptions, goodsOptions, supplierOption } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import type { Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getOrders, type PurchaseOrderRow } from '#/trade/purchase/purchaseService';
+import type { Delivery } from '#/trade/supplierDelivery/deliveryDocument';
+import { deliveryOpening } from '#/trade/supplierDelivery/deliveryKind';
+import {
+  AUDITED,
+  DELIVERY_PRICE,
+  MAKING,
+  RECEIVED,
+  roleNameOf,
+  roleOf,
+  useRole,
+  VOIDED,
+} from '#/trade/supplierDelivery/deliveryRoles';
+import { DIRECT } from '#/trade/supplierDelivery/supplierDelivery';
+
+export interface Params {
+  refresh?: boolean;
+}
+
+interface Filter {
+  date: Duration;
+  supplier?: Option<number>;
+  /** Those that the goods are brought to. */
+  branches?: Option<number>[];
+  /** 0 for all. */
+  state: number;
+  /** Empty for all. */
+  filterState: number | '';
+  goods?: Option<number>[];
+}
+
+function usualFilter(): Filter {
+  const { user } = getSession();
+  const isShop = roleNameOf(user) === 'store' && user.branchNum !== HEAD_OFFICE;
+  return {
+    date: 1,
+    state: 0,
+    filterState: '',
+    branches: isShop ? [{ value: user.branchNum, label: user.branchName }] : [],
+    goods: [],
+  };
+}
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '制单日期' }) },
+  { key: 'supplier', type: 'select', label: $t({ defaultMessage: '供应商' }), group: () => supplierOption() },
+  {
+    key: 'branches',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '收货门店' }),
+    group: ({ branches }) => branchOptions(branches),
+  },
+  ...(roleNameOf(getSession().user) === 'centre'
+    ? [
+        {
+          key: 'state',
+          type: 'radio',
+          label: $t({ defaultMessage: '单据状态' }),
+          group: [
+            { value: 0, label: $t({ defaultMessage: '全部' }) },
+            { value: MAKING, label: $t({ defaultMessage: '待审核' }) },
+            { value: AUDITED, label: $t({ defaultMessage: '已审核' }) },
+            { value: VOIDED, label: $t({ defaultMessage: '已作废' }) },
+          ],
+        } as const,
+      ]
+    : []),
+  {
+    key: 'filterState',
+    type: 'radio',
+    label: $t({ defaultMessage: '收货状态' }),
+    group: [
+      { value: '', label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '未收货' }) },
+      { value: 3, label: $t({ defaultMessage: '收货完成' }) },
+    ],
+  },
+  {
+    key: 'goods',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品' }),
+    group: ({ goods }) => goodsOptions(goods),
+  },
+];
+
+const numbersOf = (options: Option<number>[] = []): number[] => options.map(({ value }) => value);
+
+function findDeliveries({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PurchaseOrderRow[]> {
+  const { date, supplier, branches, state, filterState, goods } = filter;
+  const [start, end] = getDuration(date);
+  const { user } = getSession();
+  return getOrders(page, limit, {
+    ...roleOf(user).scope(user, numbersOf(branches).join(',') || undefined, state),
+    orderFid: keywords,
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    filterState: filterState || undefined,
+    supplierNum: supplier?.value,
+    orderType: DIRECT,
+    itemNums: numbersOf(goods),
+  });
+}
+
+const STATES = (): Record<number, StateTag> => ({
+  [MAKING]: { type: 'warning', text: $t({ defaultMessage: '待审核' }) },
+  [RECEIVED]: { type: 'process', text: $t({ defaultMessage: '已收货' }) },
+  [VOIDED]: { type: 'disabled', text: $t({ defaultMessage: '已作废' }) },
+});
+const stateOf = ({ orderState }: PurchaseOrderRow): StateTag =>
+  STATES()[orderState] ?? { type: 'error', text: $t({ defaultMessage: '未收货' }) };
+
+function DeliveryRow({ order, onPress }: { order: PurchaseOrderRow; onPress: () => void }) {
+  const role = useRole();
+  return (
+    <DocumentRow
+      number={order.orderFid}
+      state={stateOf(order)}
+      facts={[
+        [$t({ defaultMessage: '供应商：' }), order.supplierName],
+        [$t({ defaultMessage: '订货门店：' }), order.branchName],
+        [$t({ defaultMessage: '收货门店：' }), `${order.receiveBranchCode ?? ''} | ${order.receiveBranchName ?? ''}`],
+        ...signatures(order),
+        [
+          $t({ defaultMessage: '金额：' }),
+          <Money key="money" size="sm" price={round(role.money(order) || 0, 2)} authority={DELIVERY_PRICE} />,
+        ],
+      ]}
+      onPress={onPress}
+    />
+  );
+}
+
+/** A centre looks through a delivery as a whole, a store counts it: by scan, where the user likes that better. */
+function show({ key: doc }: Delivery): void {
+  const { user, preferences } = getSession();
+  if (roleNameOf(user) === 'centre') navigate('vio/supplier-delivery/order', { doc });
+  else if (preferences.enableScanMode) navigate('vio/supplier-delivery/scan-result', { doc });
+  else navigate('vio/supplier-delivery/order-received', { doc });
+}
+
+/** Goods that suppliers bring to the stores. */
+function Deliveries({ navigation }: ScreenProps<Params>) {
+  const role = useRole();
+  const mayBegin = useSession(({ user }) => authUser(user.privileges, role.begin.right));
+  const open = useOpenDocument({ opening: deliveryOpening, show });
+  const press = (order: PurchaseOrderRow) => {
+    const isStopped = order.orderState === AUDITED && order.orderStatusName === '中止';
+    if (isStopped && role.worksOn === AUDITED) Modal.error($t({ defaultMessage: '已中止的单据不能操作' }));
+    else open(order);
+  };
+  return (
+    <DocumentList<PurchaseOrderRow, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入订单号查询' }) }}
+      filter={{ defaultValue: usualFilter(), data: fields(), scrollable: true }}
+      fetch={findDeliveries}
+      totals={[
+        {
+          title: $t({ defaultMessage: '金额：' }),
+          of: ([first]) => (first ? round(role.totalMoney(first) || 0, 2) : 0),
+          authority: DELIVERY_PRICE,
+        },
+      ]}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => <DeliveryRow order={order} onPress={() => press(order)} />}
+      footer={mayBegin && <ConfirmFooter onPress={() => navigate(role.begin.route)}>{role.begin.text()}</ConfirmFooter>}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/supplier-delivery/orders',
+  component: Deliveries,
+  options: { title: $t({ defaultMessage: '供应商直送单' }) },
+});

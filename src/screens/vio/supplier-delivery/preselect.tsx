@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickBranch, pickSupplier } from '#/components/picker/pickers';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { isAllowed } from '#/components/session/isAllowed';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { useStorehouses } from '#/documents/useStorehouses';
+import { allStorehouses, isNoGarage } from '#/screens/vio/supplier-delivery/storehouses';
+import { useDeliveryStart } from '#/screens/vio/supplier-delivery/useDeliveryStart';
+import type { Supplier } from '#/services/commonService/partners';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import { DELIVERY_EDIT } from '#/trade/supplierDelivery/deliveryRoles';
+import { openBranches } from '#/trade/transferOut/receivingBranches';
+
+/** A centre orders goods that the supplier brings to a store. */
+function Preselect() {
+  const user = useSession((state) => state.user);
+  const preferred = useSession(({ preferences }) => preferences.storehouse.supplierDelivery);
+  const { unfinished, start } = useDeliveryStart();
+  const [supplier, setSupplier] = useState<Supplier>();
+  const [branch, setBranch] = useState(() => user.branchs.find(({ branchNum }) => branchNum === user.branchNum));
+  const [receiver, setReceiver] = useState<BranchFields>();
+  const ownPreferred = branch?.branchNum === user.branchNum ? preferred : undefined;
+  const ordering = useStorehouses(branch?.branchNum, ownPreferred, isNoGarage);
+  const receiving = useStorehouses(receiver?.branchNum, undefined, isNoGarage, allStorehouses);
+  const [from, to] = [ordering.chosen, receiving.chosen];
+
+  const changeBranch = (chosen: BranchFields) => {
+    setBranch(chosen);
+    setSupplier(undefined);
+  };
+  const begin = () => {
+    if (!supplier || !branch || !receiver || !from || !to || !isAllowed(DELIVERY_EDIT)) return;
+    start({
+      supplierNum: supplier.supplierNum,
+      supplierName: supplier.supplierName,
+      branchNum: branch.branchNum,
+      branchName: branch.branchName,
+      bookStorehouseNum: from.storehouseNum,
+      bookStorehouseName: from.storehouseName,
+      receiveBranchNum: receiver.branchNum,
+      receiveBranchName: receiver.branchName,
+      receiveBranchCode: receiver.branchCode,
+      storehouseNum: to.storehouseNum,
+      storehouseName: to.storehouseName,
+    });
+  };
+
+  return (
+    <HeaderForm isComplete={!!supplier && !!from && !!to} onStart={begin} unfinished={unfinished}>
+      <PickItem
+        title={$t({ defaultMessage: '供应商' })}
+        extra={supplier?.supplierName}
+        pick={() => pickSupplier({ queryPool: true })}
+        onChange={setSupplier}
+      />
+      <PickItem
+        title={$t({ defaultMessage: '订货门店' })}
+        extra={branch?.branchName}
+        pick={() =>
+          pickBranch<BranchFields>({
+            fetch: async (keywords) => openBranches(keywords).filter(({ branchRdc }) => branchRdc),
+          })
+        }
+        onChange={changeBranch}
+      />
+      <SelectStorehouses
+        title={$t({ defaultMessage: '订货仓库' })}
+        data={ordering.options}
+        value={from?.storehouseNum}
+        onChange={ordering.choose}
+      />
+      <PickItem
+        title={$t({ defaultMessage: '收货门店' })}
+        extra={receiver?.branchName}
+        pick={() =>
+          pickBranch<BranchFields>({
+            fetch: async (keywords) => openBranches(keywords).filter(({ branchRdc }) => !branchRdc),
+          })
+        }
+        onChange={setReceiver}
+      />
+      <SelectStorehouses
+        title={$t({ defaultMessage: '收货仓库' })}
+        data={receiving.options}
+        value={to?.storehouseNum}
+        onChange={receiving.choose}
+      />
+    </HeaderForm>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/supplier-delivery/preselect',
+  component: Preselect,
+  options: { title: $t({ defaultMessage: '供应商直送单' }) },
+});

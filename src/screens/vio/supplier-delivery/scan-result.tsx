@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { HeaderOrder } from '#/components/header/HeaderOrder';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { KeepChanges } from '#/documents/SavedDocument';
+import { ScanEntry } from '#/documents/ScanEntry';
+import { lineKey } from '#/services/goods/lineKey';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { round, sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { getItemByScan } from '#/trade/purchase/purchaseService';
+import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/supplierDelivery/deliveryDocument';
+import { deliveryScope, newDeliveryLine } from '#/trade/supplierDelivery/deliveryGoods';
+import { withUseQty } from '#/trade/supplierDelivery/deliveryLines';
+import { useRole } from '#/trade/supplierDelivery/deliveryRoles';
+import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/supplierDelivery/supplierDelivery';
+
+/** The goods of a code, as long as they are on the order. */
+async function orderedGoods(order: SupplierDeliveryOrder, code: string): Promise<PurchaseGoods[]> {
+  const found = await getItemByScan(code, deliveryScope(order, 'received'));
+  const carries = ({ itemBarcodes }: DeliveryLine) => itemBarcodes?.split(',').some((each) => each.trim() === code);
+  if (found.length && !order.details.some(carries))
+    throw new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));
+  return found;
+}
+
+/** Counts what the supplier has brought: every scan is one use unit. */
+function DeliveryScan() {
+  const delivery = useDelivery();
+  const order = useDeliveryOrder(delivery);
+  const role = useRole();
+  const seesPrice = useSession(({ user }) => authUser(user.privileges, role.priceRight));
+  const [goods, setGoods] = useState<PurchaseGoods>();
+  const lineOf = ({ details }: SupplierDeliveryOrder, wanted: PurchaseGoods) =>
+    details.find((each) => lineKey(each) === lineKey(wanted));
+  const line = goods && (lineOf(order, goods) ?? newDeliveryLine(goods));
+
+  const count = (counted: DeliveryLine, quantity: number) =>
+    saveDeliveryLine(delivery, { ...withUseQty(counted, quantity), checkFlag: true });
+  const take = (found: PurchaseGoods) => {
+    setGoods(found);
+    const ordered = lineOf(delivery.get().order, found);
+    if (ordered) count(ordered, sum([ordered.itemUseQty, 1]));
+  };
+  return (
+    <KeepChanges document={delivery}>
+      <ScanEntry
+        line={line && { ...line, itemBarcode: line.itemBarcodes }}
+        facts={[
+          [$t({ defaultMessage: '商品名称' }), line?.itemName],
+          [$t({ defaultMessage: '商品代码' }), line?.itemCode],
+          [$t({ defaultMessage: '规格' }), line?.itemSpec],
+          seesPrice && [
+            $t({ defaultMessage: '配送价' }),
+            line && `¥${round(role.priceOf(line), 2)}/${line.itemUseUnit}`,
+          ],
+        ]}
+        quantityTitle={$t({ defaultMessage: '收货数量' })}
+        onChangeQuantity={(quantity) => line && count(line, quantity)}
+        onScan={(code) => scanItem(orderedGoods(delivery.get().order, code), take, code, { multiple: true })}
+      />
+    </KeepChanges>
+  );
+}
+
+function OpenReceipt() {
+  const { key: doc } = useDelivery();
+  return <HeaderOrder onPress={() => navigate('vio/supplier-delivery/order-received', { doc, isAbove: true })} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/supplier-delivery/scan-result',
+  component: DeliveryScan,
+  options: { title: $t({ defaultMessage: '供应商直送单' }), headerRight: () => <OpenReceipt /> },
+});

@@ -1,0 +1,26 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { DeliveryGoodsRow } from '#/screens/vio/supplier-delivery/DeliveryGoodsRow';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { searchItems } from '#/trade/purchase/purchaseService';
+import { useDelivery } from '#/trade/supplierDelivery/deliveryDocument';
+import { deliveryListQuery } from '#/trade/supplierDelivery/deliveryGoods';
+
+function DeliveryGoodsSearch() {
+  const delivery = useDelivery();
+  return (
+    <GoodsSearch
+      limit={10}
+      searchItems={searchItems}
+      query={deliveryListQuery(delivery.get().order, 'found')}
+      renderItem={(goods) => <DeliveryGoodsRow delivery={delivery} goods={goods} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/supplier-delivery/search',
+  component: DeliveryGoodsSearch,
+  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => <CameraScanner /> },
+});

@@ -1,0 +1,37 @@
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { usePersistAlert } from '#/documents/usePersistAlert';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { useSession } from '#/services/session/session';
+import { isUnfinished } from '#/trade/supplierDelivery/deliveryDocument';
+import { type SupplierDeliveryOrder, supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
+
+const openGoods = () => navigate('vio/supplier-delivery/goods');
+
+type Header = Pick<
+  SupplierDeliveryOrder,
+  | 'supplierNum'
+  | 'supplierName'
+  | 'branchNum'
+  | 'branchName'
+  | 'bookStorehouseNum'
+  | 'bookStorehouseName'
+  | 'receiveBranchNum'
+  | 'receiveBranchName'
+  | 'receiveBranchCode'
+  | 'storehouseNum'
+  | 'storehouseName'
+>;
+
+/** Begins a new delivery with its header, and offers the unfinished one. */
+export function useDeliveryStart() {
+  const userName = useSession(({ user }) => user.userName);
+  const draft = draftOf(supplierDeliverySlice);
+  const unfinished = useDocumentState(draft, isUnfinished);
+  usePersistAlert(supplierDeliverySlice, isUnfinished, openGoods);
+  const start = (header: Header) => {
+    const { order } = supplierDeliverySlice.initialState;
+    draft.set({ order: { ...order, orderCreator: userName, ...header }, images: [] });
+    openGoods();
+  };
+  return { unfinished, start };
+}
