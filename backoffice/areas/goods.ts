@@ -28,6 +28,9 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   queryRecommendPage: ({ newItem }) => newItem,
   queryOnlyNew: ({ newItem }) => newItem,
   lastEditTime: ({ itemLastEditTime }, since) => itemLastEditTime > since,
+  filterInverytoryAmountZero: ({ itemCenterInventoryQty }) => itemCenterInventoryQty !== 0,
+  minPrice: ({ itemWholesalePrice = 0 }, price) => itemWholesalePrice >= Number(price),
+  maxPrice: ({ itemWholesalePrice = 0 }, price) => itemWholesalePrice <= Number(price),
   filterItemNoKit: ({ posItemKits }) => !posItemKits,
 };
 

@@ -236,6 +236,12 @@ export const wholesale = area({
         account.password = body.newPassWord;
       },
     ),
+    // Nobody sells below the cost.
+    'GET item.minprice.find': takes(['itemNum', 'clientFid', 'branchNum', 'storehouseNum'], ({ query }, world) =>
+      world.goods
+        .filter(({ itemNum }) => itemNum === Number(query.itemNum))
+        .map(({ itemCostPrice }) => ({ minPrice: itemCostPrice })),
+    ),
     'GET client.money.read': takes(['branchNum', 'clientFid'], () => ({
       clientMoney: 1280.5,
       clientCreditLimit: 5000,
@@ -243,9 +249,7 @@ export const wholesale = area({
       type: '',
     })),
     'GET client.balance.read': takes(['branchNum', 'clientFid'], () => ({ clientMoney: 1280.5 })),
-    'GET clientrequest.find': takes(['clientId'], () => [
-      { clientRequestTimeFoodId: 1, clientRequestTimeFoodName: '早市' },
-    ]),
+    'GET clientrequest.find': takes(['clientId'], () => [{ clientRequestTimeFoodId: 1, requestTimeName: '早市' }]),
     'GET paymenttype.find': () => ['现金', '转账', '赊账'].map((paymentTypeName) => ({ paymentTypeName })),
     'POST order.lock': olderLocks.hold,
     'POST order.releaselock': olderLocks.release,

@@ -247,5 +247,12 @@ declare module '#/services/navigation/routes' {
     'vio/transfer-out/preselect': NoParams;
     'vio/transfer-out/scan-result': NoParams;
     'vio/transfer-out/search': NoParams;
+    'whs/wholesale/detail': import('#/screens/whs/wholesale/detail').Params;
+    'whs/wholesale/goods': NoParams;
+    'whs/wholesale/order': NoParams;
+    'whs/wholesale/pay': import('#/screens/whs/wholesale/pay').Params;
+    'whs/wholesale/preselect': NoParams;
+    'whs/wholesale/scan-result': NoParams;
+    'whs/wholesale/search': import('#/screens/whs/wholesale/search').Params;
   }
 }

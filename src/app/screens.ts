@@ -323,4 +323,13 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/transfer-out/scan-result', frame: () => ({ title: $t({ defaultMessage: '调拨出库' }) }) },
     { name: 'vio/transfer-out/search', frame: () => ({ title: $t({ defaultMessage: '搜索商品' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/whs-wholesale'), [
+    { name: 'whs/wholesale/detail', frame: () => ({ title: $t({ defaultMessage: '商品详情' }) }) },
+    { name: 'whs/wholesale/goods', frame: () => ({ title: $t({ defaultMessage: '批发订货' }) }) },
+    { name: 'whs/wholesale/order', frame: () => ({ title: $t({ defaultMessage: '订货清单' }) }) },
+    { name: 'whs/wholesale/pay', frame: () => ({ title: $t({ defaultMessage: '付款信息' }) }) },
+    { name: 'whs/wholesale/preselect', frame: () => ({ title: $t({ defaultMessage: '批发订货' }) }) },
+    { name: 'whs/wholesale/scan-result', frame: () => ({ title: $t({ defaultMessage: '批发订货' }) }) },
+    { name: 'whs/wholesale/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
+  ]),
 ];

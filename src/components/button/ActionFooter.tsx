@@ -14,6 +14,8 @@ type Figure = string | number;
 interface Totals {
   /** The document's total, or "***" for users who may not see it. */
   money?: Figure;
+  /** Paid beside the money; 0 isn't shown. */
+  freight?: number;
   /** The number of lines. */
   count?: Figure;
   /** The total quantity. */
@@ -49,7 +51,7 @@ export function ActionFooter({ actions, left, hidable, style, ...totals }: Props
   );
 }
 
-function TotalsBlock({ money, count, amount, present }: Totals) {
+function TotalsBlock({ money, freight, count, amount, present }: Totals) {
   return (
     <>
       <View style={styles.line}>
@@ -60,6 +62,11 @@ function TotalsBlock({ money, count, amount, present }: Totals) {
           ¥{money}
         </Text>
       </View>
+      {!!freight && (
+        <Text size="md" color="dark">
+          {$t({ defaultMessage: '(运费:¥{freight})' }, { freight })}
+        </Text>
+      )}
       <WhiteSpace size="xs" />
       <View style={styles.line}>
         <Labelled label={$t({ defaultMessage: '品项：' })} figure={count} />

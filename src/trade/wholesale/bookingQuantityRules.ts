@@ -17,7 +17,8 @@ import {
 const bookUpper = ({ centerInvenoryIgnore, wholesaleOrderAmountUpper }: Setting): number =>
   centerInvenoryIgnore ? NO_LIMIT : wholesaleOrderAmountUpper || NO_LIMIT;
 
-const isCapped = (
+/** Whether the client can't have more than there is. */
+export const isCapped = (
   { clientOverCenterInventoryQty }: Pick<WholesaleGoods, 'clientOverCenterInventoryQty'>,
   { wholesaleStockoutOrder, centerInvenoryIgnore }: Setting,
 ): boolean => !wholesaleStockoutOrder && !centerInvenoryIgnore && !clientOverCenterInventoryQty;

@@ -17,10 +17,10 @@ const hasQuantity = ({ itemUseQty, itemPresentUseQty }: WholesaleLine): boolean 
 
 /** A changed line also changes the result of the last scan. */
 function followScan(state: WithDetails, line: WholesaleLine): void {
-  if (state.scanedItem?.itemNum === line.itemNum) state.scanedItem = line;
+  if (state.scanedItem?.orderDetailNum === line.orderDetailNum) state.scanedItem = line;
 }
 function forgetScan(state: WithDetails, gone: WholesaleLine | undefined): void {
-  if (gone && state.scanedItem?.itemNum === gone.itemNum) state.scanedItem = undefined;
+  if (gone && state.scanedItem?.orderDetailNum === gone.orderDetailNum) state.scanedItem = undefined;
 }
 
 // An order that a client places, or that staff book for one: the client's cart

@@ -1,6 +1,14 @@
 import { inOrder } from '#/documents/attempt';
+import { centerLock, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
-import type { BookingState, ComplaintState, SaleState } from '#/trade/wholesale/wholesaleDrafts';
+import { getImages, storedPicture, updateImages } from '#/services/commonService/images';
+import { getSession } from '#/services/session/session';
+import {
+  type BookingState,
+  type ComplaintState,
+  type SaleState,
+  wholesaleSlice,
+} from '#/trade/wholesale/wholesaleDrafts';
 import {
   createInnerOrder,
   getWholesaleOrder,
@@ -9,16 +17,41 @@ import {
   saveSaleOrder,
 } from '#/trade/wholesale/wholesaleService';
 
+const BOOKING_PICTURES = 'wholesale_book_image';
+
 /** How an order is saved that staff book for a client, or that a client places. */
 export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   number: inOrder('orderFid'),
   requestId: inOrder('uuid'),
   attempt: inOrder('attempt'),
+  apart: inOrder('images'),
   checks: [],
-  send: ({ order }, { audit }) => saveOrder(order, audit),
+  send: ({ order, fixedFreight }, { audit }) => saveOrder({ ...order, wholesaleBookPostFee: fixedFreight }, audit),
   numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
+  follow: (orderFid, { order: { images, branchNum } }) =>
+    updateImages(BOOKING_PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
 };
+
+async function readBooking(orderFid: string): Promise<BookingState> {
+  const [order, images] = await Promise.all([getWholesaleOrder(orderFid), getImages(BOOKING_PICTURES, orderFid)]);
+  const { wholesaleBookPostFee: fixedFreight = 0, wholesaleBookFeeType: feeType = '', orderMemo } = order;
+  return {
+    ...wholesaleSlice.initialState,
+    order: { ...order, orderMemo: orderMemo ?? '', images: images.map(storedPicture) },
+    fixedFreight: fixedFreight ?? 0,
+    feeType: feeType ?? '',
+  };
+}
+
+/** How staff open a saved order. */
+export const bookingOpening = (orderFid: string): Opening<BookingState> => ({
+  slice: wholesaleSlice,
+  key: orderFid,
+  read: () => readBooking(orderFid),
+  lock: centerLock('批发订单', orderFid),
+  isEditable: ({ order }) => order.state.stateCode === 1,
+});
 
 /** How a sale to a client is saved. */
 export const saleKind: SavedKind<SaleState, { orderFid: string }> = {

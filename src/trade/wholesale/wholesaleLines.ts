@@ -74,6 +74,8 @@ export interface WholesaleLine
   detailOrdinal?: number;
   /** The line exceeds what its promotion covers, and the user has agreed to it. */
   hasTips?: boolean;
+  /** Somebody has typed the price, which no policy changes any more. */
+  hasOwnPrice?: boolean;
 }
 
 /** The goods as one of its grades, with the price, the unit and the rate of the grade. */
@@ -214,8 +216,8 @@ const priced = (line: WholesaleLine, itemPrice: number, more: Partial<WholesaleL
 
 /** The line of a wholesale order at the price that its policy gives it. */
 export function getPolicyStatus(line: WholesaleLine): WholesaleLine {
-  const { policyPrice } = line;
-  if (!policyPrice) return line;
+  const { policyPrice, hasOwnPrice } = line;
+  if (!policyPrice || hasOwnPrice) return line;
   const price = policyPriceFor(line, policyPrice);
   return price === undefined
     ? priced(line, line.itemStdPrice ?? line.itemPrice, { policyFid: undefined, bookDetailPolicyPrice: undefined })

@@ -52,6 +52,7 @@ export interface WholesaleOrder {
   wholesaleBookSettlementState?: number;
   wholesaleBookAllMoney?: number;
   wholesaleBookAllCount?: number;
+  images?: GalleryImage[];
   uuid?: string;
   attempt?: Attempt;
   details: WholesaleLine[];

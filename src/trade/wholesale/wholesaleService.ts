@@ -369,6 +369,15 @@ interface CheckedOrder {
 }
 export const checkOrder = whs.post<WholesaleCheck, CheckedOrder>('wholesalebook.checkorder');
 
+interface AskedPrice {
+  itemNum: number;
+  clientFid: string;
+  branchNum: number;
+  storehouseNum: number;
+}
+/** The lowest price per base unit that staff may sell the goods at. */
+export const getMinPrice = whs.getList<{ minPrice?: number }, AskedPrice>('item.minprice.find');
+
 export interface ClientMoney {
   fixedFreight?: number;
   type?: string;
@@ -386,7 +395,7 @@ export const getClientBalance = whs.get<ClientBalance, ClientAtBranch>('client.b
 
 export interface OrderingTemplate {
   clientRequestTimeFoodId: number;
-  clientRequestTimeFoodName?: string;
+  requestTimeName?: string;
   storehouseNum?: number;
   storehouseName?: string;
 }

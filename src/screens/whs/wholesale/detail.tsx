@@ -1,0 +1,145 @@
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { InputItem } from '#/components/input/InputItem';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DropDown } from '#/components/picker/DropDown';
+import { LineEditor } from '#/documents/LineEditor';
+import { lineFields } from '#/documents/lineFields';
+import { unitsOf } from '#/services/goods/units';
+import { useLineEdit } from '#/services/goods/useItemState';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  BOOKING_PRICE,
+  type Booking,
+  EDIT_BOOKING_PRICE,
+  removeBookingLine,
+  saveBookingLine,
+  useBooking,
+} from '#/trade/wholesale/booking';
+import { goodsOf } from '#/trade/wholesale/bookingGoods';
+import { bookingProblem } from '#/trade/wholesale/bookingQuantityRules';
+import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import {
+  createWholesaleLine,
+  refreshed,
+  scannedLine,
+  type WholesaleGoods,
+  type WholesaleLine,
+  withMoney,
+} from '#/trade/wholesale/wholesaleLines';
+import { getMinPrice } from '#/trade/wholesale/wholesaleService';
+
+/** Goods that were pressed or scanned, or a line of the order. */
+export type Params = { goods: WholesaleGoods; item?: WholesaleLine } | { item: WholesaleLine; goods?: undefined };
+
+interface Props extends ScreenProps<Params> {
+  booking: Booking;
+  line: WholesaleLine;
+  goods: WholesaleGoods;
+}
+
+/** One line of a booking in full. */
+function BookingLine({ navigation, booking, line: opened, goods }: Props) {
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const { line: edited, setLine, change } = useLineEdit(opened, { kind: 'wholesale', goods });
+  const hasNewPrice = edited.itemPrice !== opened.itemPrice;
+  // A price that somebody has typed stays. Any other one follows the quantity.
+  const line = refreshed({ ...edited, hasOwnPrice: edited.hasOwnPrice || hasNewPrice }, goods);
+  const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit });
+  const unitNames = units.map(({ label }) => ({ label, value: label }));
+
+  /** Nobody sells below the lowest price of the goods. */
+  const isPriceAllowed = async (): Promise<boolean> => {
+    if (!hasNewPrice) return true;
+    const { clientFid, branchNum, storehouseNum } = booking.get().order;
+    const [floor] = await getMinPrice({ itemNum: line.itemNum, clientFid, branchNum, storehouseNum });
+    if (!floor?.minPrice || line.itemPrice >= floor.minPrice) return true;
+    const price = product(floor.minPrice, line.itemUseRate);
+    const question = $t({ defaultMessage: '此商品的的最近可修改价格为{price}，是否应用' }, { price });
+    if (await confirm(question)) change.price(floor.minPrice);
+    return false;
+  };
+
+  const { run: confirmLine } = useRequest(async () => {
+    if (!(await isPriceAllowed())) return;
+    if (line.itemUseQty <= 0 && !line.itemPresentUseQty) removeBookingLine(booking, opened);
+    else {
+      const problem = bookingProblem(line, goods, setting);
+      if (problem) return Modal.error(problem);
+      saveBookingLine(booking, withMoney(line));
+    }
+    navigation.goBack();
+  });
+
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={line.itemName}
+          itemSpec={line.itemSpec}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={goodsFacts({ goods, line, setting, user }, [['itemBarcode']])}
+        />
+      }
+      fields={[
+        ...lineFields(line, change, {
+          quantityTitle: $t({ defaultMessage: '订货数量' }),
+          unit: <DropDown value={line.itemUseUnit} data={unitNames} onChange={([name]) => change.unit(name!, units)} />,
+          hidden: !authUser(user.privileges, BOOKING_PRICE),
+          pricesEditable: authUser(user.privileges, EDIT_BOOKING_PRICE),
+        }),
+        {
+          title: $t({ defaultMessage: '赠品数量' }),
+          value: line.itemPresentUseQty ?? 0,
+          onChange: change.presentUseQty,
+          extra: (
+            <DropDown
+              value={line.itemPresentUnit || line.itemUseUnit}
+              data={unitNames}
+              onChange={([name]) => change.presentUnit(name!, units)}
+            />
+          ),
+        },
+      ]}
+      onConfirm={() => void confirmLine()}
+    >
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        value={line.itemMemo ?? ''}
+        onChangeText={(itemMemo) => setLine({ ...edited, itemMemo })}
+      />
+    </LineEditor>
+  );
+}
+
+/** The line that the goods stand on already, or a new one, which is stored only once it is confirmed. */
+async function load(booking: Booking, { goods: given, item }: Params) {
+  const { order } = booking.get();
+  const goods = given ?? (await goodsOf(order, item.itemNum));
+  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
+  const { setting, user } = getSession();
+  const line = item ?? scannedLine(order.details, goods) ?? createWholesaleLine(goods, setting, user);
+  return { goods, line: { itemPresentUnit: '', ...line } };
+}
+
+function BookingLineScreen(props: ScreenProps<Params>) {
+  const booking = useBooking();
+  const { params } = props.route;
+  const line = useLoad(() => load(booking, params), [booking, params]);
+  return <Loaded from={line}>{(loaded) => <BookingLine {...props} {...loaded} booking={booking} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale/detail',
+  component: BookingLineScreen,
+  options: { title: $t({ defaultMessage: '商品详情' }) },
+});

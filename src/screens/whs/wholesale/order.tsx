@@ -1,0 +1,73 @@
+import { HeaderClear } from '#/components/header/HeaderClear';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { showResult } from '#/documents/resultPage';
+import type { SavedKind } from '#/documents/saveDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { BookingFooter } from '#/trade/wholesale/BookingFooter';
+import { BookingHead } from '#/trade/wholesale/BookingHead';
+import { BookingLineCard } from '#/trade/wholesale/BookingLineCard';
+import { useBooking, useBookingOrder } from '#/trade/wholesale/booking';
+import { amountText, arrivesInTimeWhenAudited, asksWithMoney, fitsCentre } from '#/trade/wholesale/bookingChecks';
+import { type BookingState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { bookingKind } from '#/trade/wholesale/wholesaleKinds';
+import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
+
+const newBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
+  ...bookingKind,
+  checks: [arrivesInTimeWhenAudited, asksWithMoney, fitsCentre],
+};
+
+function BookingOrder() {
+  const booking = useBooking();
+  const { details } = useBookingOrder(booking);
+  const submit = useDocumentSubmit(newBookingKind, booking, ({ doc, clear }) =>
+    showResult({
+      title: $t({ defaultMessage: '提交成功' }),
+      message: amountText(doc),
+      again: { text: $t({ defaultMessage: '继续批发' }), route: 'whs/wholesale/preselect' },
+      clear,
+    }),
+  );
+  const disabled = details.length === 0;
+  return (
+    <DocumentScreen
+      lines={details}
+      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      renderLine={(line) => <BookingLineCard isEditable booking={booking} line={line} />}
+      head={<BookingHead isEditable booking={booking} />}
+      footer={
+        <BookingFooter
+          booking={booking}
+          actions={[
+            {
+              text: $t({ defaultMessage: '保存' }),
+              type: 'warning',
+              disabled,
+              onPress: () => void submit({ audit: false }),
+            },
+            {
+              text: $t({ defaultMessage: '审核' }),
+              type: 'primary',
+              disabled,
+              onPress: () => void submit({ audit: true }),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+function ClearLines() {
+  const booking = useBooking();
+  const { details } = useBookingOrder(booking);
+  return <HeaderClear amount={details.length} clear={() => booking.dispatch(wholesaleSlice.actions.clearItems())} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale/order',
+  component: BookingOrder,
+  options: { title: $t({ defaultMessage: '订货清单' }), headerRight: () => <ClearLines /> },
+});

@@ -1,0 +1,139 @@
+import { HeaderOrder } from '#/components/header/HeaderOrder';
+import { CompactModalInputItem } from '#/components/input/CompactInputItems';
+import { Toast } from '#/components/overlay/Toast';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { useDocumentState } from '#/documents/documentStore';
+import { ScanEntry } from '#/documents/ScanEntry';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { product, quotient, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  BOOKING_PRICE,
+  type Booking,
+  EDIT_BOOKING_PRICE,
+  removeBookingLine,
+  saveBookingLine,
+  useBooking,
+  useBookingOrder,
+} from '#/trade/wholesale/booking';
+import { findScanned } from '#/trade/wholesale/bookingGoods';
+import { isCapped, scannedQuantity } from '#/trade/wholesale/bookingQuantityRules';
+import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import {
+  createWholesaleLine,
+  scannedLine,
+  type WholesaleGoods,
+  type WholesaleLine,
+  withUseQty,
+} from '#/trade/wholesale/wholesaleLines';
+
+/** The line with as much of the wanted quantity as can be booked. What stands in the way is said. */
+function counted(line: WholesaleLine, wanted: number): WholesaleLine {
+  const { quantity, message } = scannedQuantity(wanted, line, getSession().setting);
+  if (message) Toast.fail(message);
+  return withUseQty(line, quantity);
+}
+
+/** One step more of the goods. */
+function addScanned(booking: Booking, goods: WholesaleGoods, itemBarcode: string): void {
+  const { setting, user } = getSession();
+  const known = scannedLine(booking.get().order.details, goods) ?? createWholesaleLine(goods, setting, user);
+  const step = known.itemWholesaleMultiple || 1;
+  const scanedItem = counted({ ...known, itemBarcode }, known.itemUseQty + step);
+  booking.dispatch(wholesaleSlice.actions.setState({ scanedItem }));
+  if (scanedItem.itemUseQty > 0) saveBookingLine(booking, scanedItem);
+}
+
+function BookingScan() {
+  const booking = useBooking();
+  const setting = useSession((state) => state.setting);
+  const privileges = useSession(({ user }) => user.privileges);
+  const line = useDocumentState(
+    booking,
+    ({ order, scanedItem }) =>
+      scanedItem && (order.details.find((each) => each.orderDetailNum === scanedItem.orderDetailNum) ?? scanedItem),
+  );
+  const isShort = !!line && isCapped(line, setting) && !line.itemInventoryQty;
+  const priced = { editable: !!line && authUser(privileges, EDIT_BOOKING_PRICE) };
+
+  const changeQuantity = (wanted: number) => {
+    if (!line) return;
+    const changed = counted(line, wanted);
+    if (changed.itemUseQty === line.itemUseQty) return;
+    if (changed.itemUseQty > 0) saveBookingLine(booking, changed);
+    else removeBookingLine(booking, line);
+  };
+  const changePrice = (itemUsePrice: number) => {
+    if (!line) return;
+    const itemPrice = quotient(itemUsePrice, line.itemUseRate);
+    const itemMoney = product(itemUsePrice, line.itemUseQty);
+    saveBookingLine(booking, { ...line, itemUsePrice, itemPrice, itemMoney, hasOwnPrice: true });
+  };
+  const changeMoney = (itemMoney: number) => {
+    if (!line?.itemUseQty || !line.itemQty) return;
+    const itemUsePrice = quotient(itemMoney, line.itemUseQty);
+    const itemPrice = quotient(itemMoney, line.itemQty);
+    saveBookingLine(booking, { ...line, itemUsePrice, itemPrice, itemMoney, hasOwnPrice: true });
+  };
+
+  return (
+    <ScanEntry
+      line={line}
+      facts={[
+        [
+          $t({ defaultMessage: '商品名称' }),
+          line && `${isShort ? $t({ defaultMessage: '【缺货】' }) : ''}${line.itemName}`,
+        ],
+        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
+        [$t({ defaultMessage: '规格' }), line?.itemSpec],
+      ]}
+      quantityTitle={$t({ defaultMessage: '订货数量' })}
+      onChangeQuantity={changeQuantity}
+      lot={
+        authUser(privileges, BOOKING_PRICE) && (
+          <>
+            <CompactModalInputItem
+              {...priced}
+              title={$t({ defaultMessage: '批发价' })}
+              precision={4}
+              value={round(line?.itemUsePrice || 0, 4, 'halfUp')}
+              onChangeText={changePrice}
+              extra={$t({ defaultMessage: '元/{unit}' }, { unit: line?.itemUseUnit ?? '' })}
+            />
+            <CompactModalInputItem
+              {...priced}
+              title={$t({ defaultMessage: '金额' })}
+              modalTitle={$t({ defaultMessage: '输入金额' })}
+              precision={2}
+              value={round(line?.itemMoney || 0, 2, 'halfUp')}
+              onChangeText={changeMoney}
+              extra={$t({ defaultMessage: '元' })}
+            />
+          </>
+        )
+      }
+      onScan={(code) =>
+        scanItem(
+          findScanned(booking.get().order, code),
+          (goods) => addScanned(booking, goods as WholesaleGoods, code),
+          code,
+          { multiple: true },
+        )
+      }
+    />
+  );
+}
+
+function OpenOrder() {
+  const { details } = useBookingOrder(useBooking());
+  return <HeaderOrder amount={details.length} onPress={() => navigate('whs/wholesale/order')} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale/scan-result',
+  component: BookingScan,
+  options: { title: $t({ defaultMessage: '批发订货' }), headerRight: () => <OpenOrder /> },
+});

@@ -1,0 +1,109 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { PriceInterval, type PriceRange } from '#/components/filter/PriceInterval';
+import type { GoodsQuery, SingleParam } from '#/services/commonService/goods';
+import type { Option } from '#/services/constants/sharedEnums';
+import type { CategoryTreeNode } from '#/services/goods/categoryTree';
+import { setPreferences } from '#/services/session/preferences';
+import { dispatch, getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+type Switch = 'enableOnlineWholesale' | 'filterRequestNoStock' | 'replenishOnlyNew';
+const SWITCHES: readonly Switch[] = ['enableOnlineWholesale', 'filterRequestNoStock', 'replenishOnlyNew'];
+
+/** What the user narrows the catalogue by. */
+export interface CatalogueFilter {
+  switches: readonly Option<Switch>[];
+  price: PriceRange;
+  tags: readonly Option<number>[];
+  goodsSort: string;
+}
+
+const switches = (): Option<Switch>[] => [
+  { value: 'enableOnlineWholesale', label: $t({ defaultMessage: '过滤不允许在线批发商品' }) },
+  { value: 'filterRequestNoStock', label: $t({ defaultMessage: '过滤中心无库存商品' }) },
+  { value: 'replenishOnlyNew', label: $t({ defaultMessage: '仅查看新品' }) },
+];
+
+/** "重置" opens the whole catalogue. */
+export const wholeCatalogue: CatalogueFilter = { switches: [], price: [], tags: [], goodsSort: 'itemAppSequence' };
+
+/** The switches stay as the user has set them last. */
+export function initialCatalogueFilter(): CatalogueFilter {
+  const { wholesale } = getSession().preferences.filter;
+  return { ...wholeCatalogue, switches: switches().filter(({ value }) => wholesale[value]) };
+}
+
+const isOn = ({ switches: chosen }: CatalogueFilter, name: Switch): boolean =>
+  chosen.some(({ value }) => value === name);
+
+export function keepSwitches(chosen: CatalogueFilter): void {
+  const { filter } = getSession().preferences;
+  const wholesale = Object.fromEntries(SWITCHES.map((name) => [name, isOn(chosen, name)])) as Record<Switch, boolean>;
+  if (SWITCHES.some((name) => filter.wholesale[name] !== wholesale[name])) {
+    dispatch(setPreferences({ filter: { ...filter, wholesale } }));
+  }
+}
+
+export const catalogueFields = (labels: readonly SingleParam[]): FilterField<CatalogueFilter>[] => [
+  { key: 'switches', type: 'checkbox', label: $t({ defaultMessage: '商品查询' }), group: switches() },
+  {
+    key: 'price',
+    label: $t({ defaultMessage: '价格区间' }),
+    render: ({ price }, change) => <PriceInterval value={price} onChange={change} />,
+  },
+  {
+    key: 'tags',
+    type: 'checkbox',
+    label: $t({ defaultMessage: '商品标签' }),
+    group: labels.map(({ paramName, itemLabelNum }) => ({ label: paramName, value: itemLabelNum })),
+  },
+  {
+    key: 'goodsSort',
+    type: 'radio',
+    label: $t({ defaultMessage: '商品排序' }),
+    group: [
+      { value: 'itemAppSequence', label: $t({ defaultMessage: '总部排序' }) },
+      { value: 'itemCode', label: $t({ defaultMessage: '商品代码' }) },
+      { value: 'itemName', label: $t({ defaultMessage: '商品名称' }) },
+    ],
+  },
+];
+
+export const catalogueQuery = (filter: CatalogueFilter): GoodsQuery => ({
+  itemWholesaleFlag: isOn(filter, 'enableOnlineWholesale') || undefined,
+  filterInverytoryAmountZero: isOn(filter, 'filterRequestNoStock'),
+  queryOnlyNew: isOn(filter, 'replenishOnlyNew'),
+  minPrice: filter.price[0] || undefined,
+  maxPrice: filter.price[1] || undefined,
+  itemLabelNums: filter.tags.map(({ value }) => value).join(',') || undefined,
+  sortField: filter.goodsSort,
+  sortType: 'asc',
+});
+
+const BY_LABEL = 'itemLabelNums=';
+
+/** Entries of the menu that are no categories, with what their goods are asked for by. */
+const specials: Record<string, GoodsQuery> = {
+  __new__: { queryOnlyNew: true },
+  __recent__: { queryRecentOrder: true },
+  __promote__: { queryRecommend: false, queryRecommendPage: true },
+};
+
+/** What an entry of the menu asks for in place of a category; nothing for a category. */
+export const specialQuery = (key: string): GoodsQuery | undefined =>
+  key.startsWith(BY_LABEL) ? { itemLabelNums: key.slice(BY_LABEL.length) } : specials[key];
+
+/** The menu: labels, then new, recent and recommended goods, then the categories. It is empty without categories. */
+export function catalogueMenu(labels: readonly SingleParam[], tree: readonly CategoryTreeNode[]): CategoryTreeNode[] {
+  const entry = (key: string, label: string): CategoryTreeNode => ({ key, label, children: [] });
+  if (!tree.length) return [];
+  return [
+    ...labels
+      .filter(({ appType }) => appType === true)
+      .map(({ itemLabelNum, paramName }) => entry(`${BY_LABEL}${itemLabelNum}`, paramName)),
+    entry('__new__', $t({ defaultMessage: '新品' })),
+    entry('__recent__', $t({ defaultMessage: '最近订购' })),
+    entry('__promote__', $t({ defaultMessage: '推荐' })),
+    ...tree,
+  ];
+}
