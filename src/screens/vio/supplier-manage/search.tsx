@@ -64,9 +64,11 @@ function SuppliedGoods({ route }: ScreenProps<Params>) {
           <Pressable role="button" onPress={() => void open(item)}>
             <GoodsView
               itemName={item.itemName}
-              itemSpec={$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' })}
               posImageDTOS={item.posImageDTOS}
-              extra={[$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec ?? '' })]}
+              extra={[
+                $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
+                $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec ?? '' }),
+              ]}
             />
           </Pressable>
         )}
