@@ -35,7 +35,7 @@ interface Props extends GoodsLookups {
   /** Asked for beside the usual: what the user has chosen to see in the rows. */
   query?: GoodsQuery;
   /** The document's lines, counted beside their categories. */
-  lines: readonly OrderLine[];
+  lines: readonly Pick<OrderLine, 'itemCategoryCode'>[];
   renderItem: (goods: GoodsRecord) => ReactNode;
   usual?: UsualGoods;
   /** A goods was scanned. */
@@ -44,6 +44,8 @@ interface Props extends GoodsLookups {
   takesFirst?: boolean;
   /** Stands beside each goods where a code has found several. */
   renderPrice?: (goods: GoodsRecord) => ReactNode;
+  /** Plain data that the goods depend on, such as a filter. They are loaded again when it changes. */
+  inputs?: unknown;
   /** Screens that lie above the list and leave their scans to it, such as its search. */
   hearsFor: readonly string[];
   footer?: ReactNode;
@@ -72,6 +74,7 @@ export function GoodsEntry({
   onScan,
   takesFirst = false,
   renderPrice,
+  inputs,
   hearsFor,
   footer,
 }: Props) {
@@ -97,7 +100,7 @@ export function GoodsEntry({
         <Shelves
           categories={categories ?? []}
           noItemWrapper
-          extraDeps={query}
+          extraDeps={[query, inputs]}
           goods={lines.map(({ itemCategoryCode: code }) => ({ code }))}
           fetch={({ activeCategory, page, limit }) => getItems(activeCategory, page, limit, query)}
           renderItem={({ item }) => renderItem(item)}

@@ -269,6 +269,8 @@ export interface SingleParam {
   paramName: string;
   /** Used by the app. */
   appType?: boolean;
+  /** Its goods are sorted by hand. */
+  appItemSortBySerial?: boolean;
 }
 
 const findParams = center.getList<SingleParam, { paramType: number; requestBranchNum?: number }>(

@@ -8,6 +8,26 @@ import { getSession } from '#/services/session/session';
 /** Stands for "no bound". */
 export const UNBOUNDED = 1_000_000_000;
 
+/** What is offered to whoever orders enough of a goods. */
+export interface TransferPromotion {
+  /** 0 a special price, 1 a factor on the price. */
+  quantityPriceType?: number;
+  policyType?: string;
+  /** The quantity that it begins with, in the use unit. */
+  reserveItemUseQty: number;
+  quantitySpecialUsePrice?: number;
+  quantitySpecialUseUnit?: string;
+  presentItemName?: string;
+  presentAmount?: number;
+  presentUnit?: string;
+}
+
+interface GoodsLabel {
+  itemLabelNum: number;
+  itemLabelName: string;
+  colour?: string;
+}
+
 /** Goods with what a shop may order of them. */
 export interface RequestGoods extends GoodsRecord {
   /** The goods' own limits, in base units. */
@@ -26,6 +46,13 @@ export interface RequestGoods extends GoodsRecord {
   boundGood?: boolean;
   /** 2 for recommended goods. */
   itemTag?: number;
+  newItem?: boolean;
+  transferPromotions?: TransferPromotion[];
+  /** How well the goods sells, by the centre and by the shop. */
+  outMoneyABC?: string;
+  moneyABC?: string;
+  itemLabelList?: GoodsLabel[];
+  appItemLabels?: GoodsLabel[];
   count?: number;
   itemAreaSize?: number;
   itemAreaWeight?: number;

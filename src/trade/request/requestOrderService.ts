@@ -273,7 +273,7 @@ export interface RequestSaveResult {
   /** 0, 1, 3, 4 and 6 are failures; 2 and 8 questions; 5 saved without an audit; 7 another supplier. */
   msgType?: number;
   msg?: string;
-  details?: { itemNum: number; itemName?: string }[];
+  details?: CheckEntry[];
   requestOrderFid?: string;
   money?: number;
   /** A payment is asked for first. */
@@ -310,12 +310,21 @@ export const getWholesaleFatherItemByDetail = backOffice('/vireon-whs/quorix.whs
 export interface RequestBatch {
   id: number;
   name: string;
-  transferDay?: number;
-  sendBranchNum: number;
-  sendBranchName: string;
+  /** A label such as "两天后". */
+  transferDay?: number | string;
+  /** The weekdays of the delivery, or its day of the month. */
+  transferBatchWeek?: string;
+  transferBatchDate?: number | string;
+  sendBranchNum?: number;
+  sendBranchName?: string;
   /** 2 for goods of direct sale. */
   requestBatchType?: number;
-  [field: string]: unknown;
+  /** The categories that it covers, joined by ",", or else its goods. */
+  requestBatchItemCategory?: string;
+  requestBatchDetails?: { itemCategoryCode: string }[];
+  requestBatchBookingDelivery?: unknown;
+  /** Who may order in it; everybody where nobody is named. */
+  requestBatchRoles?: { roleId: number | string }[];
 }
 const findBatches = center.getList<RequestBatch, { branchNum: number; all?: boolean; headOffice?: boolean }>(
   '/basic/requestBatch/find',
@@ -384,17 +393,40 @@ interface CheckedOrder {
   add?: boolean;
   requestOrderCheckItems: {
     itemNum: number;
-    itemRate: number;
+    /** Absent for lines in the assist unit. */
+    itemRate?: number;
     itemQty: number;
     boundGood?: boolean;
     itemUnit?: string;
   }[];
   forceTypeFlag?: boolean;
 }
+/** A goods that a check has found, and what there is to say about it. */
+export interface CheckEntry {
+  itemNum: number;
+  itemName?: string;
+  /** When it can be ordered. */
+  requestTimeRange?: string;
+  /** How much was ordered last, and when. */
+  itemCenterQty?: number;
+  itemLastDate?: string;
+  /** The same in base units; for the check of multiples the multiple. */
+  itemLastQty?: number;
+  /** What has to be ordered of it. */
+  boundUseQty?: number;
+  /** In the unit of the line: the limit of a day, the stock of the centre, what was ordered, and what may still be. */
+  upperUseQty?: number;
+  centerInventoryUseQty?: number;
+  hasRequestUseQty?: number;
+  suggestUseQty?: number;
+  /** What it costs by now, for one use unit and one base unit. */
+  requestUsePrice?: number;
+  requestCost?: number;
+}
 export interface RequestCheck {
   /** "校验成功", or the name of the check that failed. */
   checkType: string;
-  itemNums: { itemNum: number; itemName?: string; itemCenterQty?: number }[];
+  itemNums: CheckEntry[];
 }
 export const checkOrder = orders.post<
   RequestCheck,

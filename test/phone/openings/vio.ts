@@ -1,6 +1,7 @@
 import type { OrderLine } from '#/services/goods/records';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
 import { createApplicationLine } from '#/trade/internalApply/internalApply';
+import { createRequestLine } from '#/trade/request/requestLine';
 import type { StockCarryOrder } from '#/trade/stockCarry/stockCarryService';
 import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
@@ -38,6 +39,8 @@ export const openings: Openings = {
     params: { item: apples, records: [], isTransferIn: true },
   },
   'vio/internal-apply/detail': { params: { item: apples, orderItem: application } },
+  'vio/replenishment/detail': { params: { item: createRequestLine(apples) } },
+  'vio/replenishment/result': { params: { type: 'success', title: '提交成功' } },
   'vio/internal-apply/order-info': { params: { id: 'NB1' } },
   'vio/branch-review/search': { params: { items: [apples as ReceivedLine], onChange: () => {} } },
   'vio/inventory-business/detail': { params: { order: carry } },

@@ -1,0 +1,105 @@
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { getItemsByField } from '#/services/commonService/goods';
+import { stockSplitBookCodes } from '#/services/constants/bookLists';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { product } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type Cart, cartSlice } from '#/trade/request/cart';
+import { createRequestLine } from '#/trade/request/requestLine';
+import { createParamsByOrder, searchItems } from '#/trade/request/requestOrderService';
+import { linesOf, putLines, type Requisition, useCart } from '#/trade/request/requisition';
+
+/** The requisition as the account set's own pages read it. */
+const described = (cart: Cart) => ({
+  in_branch_num: cart.branchNum,
+  out_branch_num: cart.outBranchNum,
+  request_order_fid: cart.orderFid,
+  order_state_code: cart.orderState,
+  details: linesOf(cart).map((line) => ({
+    item_num: line.itemNum,
+    item_bound_good: line.boundGood,
+    qty: product(line.count, line.itemUseRate),
+    item_price: line.itemPrice,
+    item_use_rate: line.itemUseRate,
+    item_use_unit: line.itemUseUnit,
+    item_unit: line.itemUnit,
+  })),
+});
+
+interface Props {
+  requisition: Requisition;
+  /** The replenishment guide has proposed the lines. */
+  isGuide?: boolean;
+}
+
+/** What can be done with the cart as a whole. */
+export function CartActions({ requisition, isGuide }: Props) {
+  const cart = useCart(requisition);
+  const { setting, user, basicData } = useSession((state) => state);
+  const lines = linesOf(cart);
+
+  const { run: addNew } = useRequest(
+    () => searchItems('', 1, 1_000_000, { queryOnlyNew: true, ...createParamsByOrder(cart) }),
+    {
+      onSuccess: (goods) => {
+        if (!goods.length) return Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '暂无新品' }));
+        const { details } = requisition.get();
+        putLines(
+          requisition,
+          goods.filter(({ itemNum }) => !details.has(itemNum)).map((item) => createRequestLine(item, true)),
+        );
+      },
+    },
+  );
+  const { run: split } = useRequest(
+    () =>
+      getItemsByField(
+        ' ',
+        {
+          branchNum: cart.branchNum,
+          centerBranchNum: cart.outBranchNum,
+          itemNumString: lines.map(({ itemNum }) => itemNum).join(','),
+          queryAll: true,
+          queryCenterInventory: true,
+        },
+        'itemCenterInventoryQty',
+      ),
+    { onSuccess: (goodsList) => navigate('vio/replenishment/stock', { goodsList }) },
+  );
+
+  const clear = async () => {
+    const title = $t({ defaultMessage: '清空商品' });
+    if (await confirm($t({ defaultMessage: '请确认是否清空商品?' }), { title, type: 'clear' }))
+      requisition.dispatch(cartSlice.actions.clear());
+  };
+  const askToAddNew = async () => {
+    const title = $t({ defaultMessage: '添加新品' });
+    if (await confirm($t({ defaultMessage: '请确认是否添加新品?' }), { title })) void addNew();
+  };
+  const dropEmpty = () =>
+    requisition.dispatch(cartSlice.actions.filterItems(linesOf(requisition.get()).filter(({ count }) => count > 0)));
+
+  const actions: (HeaderAction | false)[] = [
+    { title: $t({ defaultMessage: '清空' }), disabled: !lines.length, onPress: () => void clear() },
+    { title: $t({ defaultMessage: '添加新品' }), onPress: () => void askToAddNew() },
+    { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
+    !setting.requestCenterInvenoryIgnore &&
+      stockSplitBookCodes.includes(user.bookCode) && {
+        title: $t({ defaultMessage: '有货无货' }),
+        disabled: !lines.length,
+        onPress: () => void split(),
+      },
+    !!isGuide && { title: $t({ defaultMessage: '删除0数量' }), onPress: dropEmpty },
+    ...basicData.customApps
+      .filter(({ category }) => category === '要货单')
+      .map(({ name, url }) => ({
+        title: name,
+        onPress: () => navigate('external-apps/index', { name, url, payload: described(requisition.get()) }),
+      })),
+  ];
+  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+}

@@ -1,0 +1,112 @@
+import { useEffect } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderBack } from '#/components/header/HeaderBack';
+import { List } from '#/components/list/List';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { CartActions } from '#/screens/vio/replenishment/CartActions';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Cart } from '#/trade/request/cart';
+import { RequestLineCard } from '#/trade/request/RequestLineCard';
+import { linesOf, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/request/requisition';
+import { requisition as kind } from '#/trade/request/requisitionChecks';
+import { showOutcome } from '#/trade/request/requisitionOutcome';
+
+export interface Params {
+  /** Leaves the cart in place of the way back. */
+  handleBack?: () => void;
+  isGuide?: boolean;
+}
+
+const BY_COUNT = { price: 'itemUsePrice', quantity: 'count' };
+
+/** What the shop is about to order. */
+function RequisitionCart() {
+  const requisition = useRequisition();
+  const cart = useCart(requisition);
+  const lines = linesOf(cart);
+  const privileges = useSession(({ user }) => user.privileges);
+  const { money, count, amount } = useOrderStatistic(lines, { fields: BY_COUNT });
+  const change = (changes: Partial<Cart>) => requisition.set({ ...requisition.get(), ...changes });
+  useEffect(() => void readPolicies(requisition).catch(console.warn), [requisition]);
+  const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how, clear }) => {
+    clear();
+    showOutcome({ reply, cart: doc, audit: how.audit });
+  });
+  const may = (right: string) => authUser(privileges, right);
+
+  return (
+    <DocumentScreen
+      lines={lines}
+      extraData={cart.policy}
+      keyExtractor={({ itemNum }) => String(itemNum)}
+      renderLine={(line) => (
+        <RequestLineCard
+          requisition={requisition}
+          line={line}
+          onPress={(item) => navigate('vio/replenishment/detail', { item, doc: requisition.key })}
+        />
+      )}
+      head={
+        <>
+          <List>
+            <DatePickerItem
+              title={$t({ defaultMessage: '配送日期' })}
+              mode="date"
+              format="YYYY-MM-DD HH:mm:ss"
+              value={cart.requestOrderPurchaseDate ?? cart.transferDay}
+              onChange={(requestOrderPurchaseDate) => change({ requestOrderPurchaseDate })}
+            />
+          </List>
+          <DocumentNotes
+            images={cart.images ?? []}
+            onChangeImages={(images) => change({ images })}
+            memo={cart.orderMemo}
+            onChangeMemo={(orderMemo) => change({ orderMemo })}
+          />
+        </>
+      }
+      footer={
+        <ActionFooter
+          money={may(requestPrice(cart)) ? money : '***'}
+          count={count}
+          amount={round(amount, 3)}
+          actions={[
+            may('要货单制单') && {
+              text: $t({ defaultMessage: '保存' }),
+              type: 'warning',
+              disabled: !lines.length,
+              onPress: () => void submit({ audit: false }),
+            },
+            may('要货单审核') && {
+              text: $t({ defaultMessage: '审核' }),
+              type: 'primary',
+              disabled: !lines.length,
+              onPress: () => void submit({ audit: true }),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+const Actions = ({ isGuide }: Params) => <CartActions requisition={useRequisition()} isGuide={isGuide} />;
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/replenishment/cart',
+  component: (_: ScreenProps<Params>) => <RequisitionCart />,
+  options: ({ route }) => ({
+    title: $t({ defaultMessage: '购物车' }),
+    headerRight: () => <Actions isGuide={route.params?.isGuide} />,
+    ...(route.params?.handleBack && { headerLeft: () => <HeaderBack onPress={route.params.handleBack} /> }),
+  }),
+});

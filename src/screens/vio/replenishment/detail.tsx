@@ -1,0 +1,30 @@
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { RequestLineEditor } from '#/trade/request/RequestLineEditor';
+import type { RequestOrderLine } from '#/trade/request/requestLine';
+import { putLines, useRequisition } from '#/trade/request/requisition';
+
+export interface Params {
+  item: RequestOrderLine;
+  doc?: string;
+}
+
+function RequestLine({ navigation, route }: ScreenProps<Params>) {
+  const requisition = useRequisition();
+  return (
+    <RequestLineEditor
+      requisition={requisition}
+      value={route.params.item}
+      onChange={(lines) => {
+        putLines(requisition, lines);
+        navigation.goBack();
+      }}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/replenishment/detail',
+  component: RequestLine,
+  options: { title: $t({ defaultMessage: '商品详情' }) },
+});

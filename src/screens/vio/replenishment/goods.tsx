@@ -1,0 +1,155 @@
+import { useEffect, useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Price } from '#/components/money/Price';
+import { Loaded } from '#/components/page/Loaded';
+import { Icon } from '#/components/text/Icon';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import {
+  firstGoodsFilter,
+  type GoodsFilter,
+  goodsFilterFields,
+  keepGoodsFilter,
+} from '#/screens/vio/replenishment/goodsFilter';
+import { openGoods } from '#/screens/vio/replenishment/openGoods';
+import { ReplenishForm } from '#/services/constants/sharedEnums';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Cart } from '#/trade/request/cart';
+import { type GoodsGroups, readGoodsGroups } from '#/trade/request/goodsGroups';
+import { goodsOfGroup } from '#/trade/request/goodsQuery';
+import { RequestGoodsRow } from '#/trade/request/RequestGoodsRow';
+import type { RequestGoods, RequestOrderLine } from '#/trade/request/requestLine';
+import { FORCED } from '#/trade/request/requestQuantity';
+import { linesOf, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/request/requisition';
+import { findScanned } from '#/trade/request/scanGoods';
+
+export interface Params {
+  /** Opens the filter, for the button of the header. */
+  toggleModal?: () => void;
+}
+
+const BY_COUNT = { price: 'itemUsePrice', quantity: 'count' };
+
+/** What a line is counted by in the menu. */
+const codeOf = ({ itemBrand, itemDepartment, itemCategoryCode }: RequestOrderLine, form: ReplenishForm) =>
+  ({
+    [ReplenishForm.Brand]: `brand:${itemBrand}`,
+    [ReplenishForm.Department]: `department:${itemDepartment}`,
+  })[form as number] ?? itemCategoryCode;
+
+interface ShelvesProps {
+  groups: GoodsGroups;
+  filter: GoodsFilter;
+}
+
+/** Goods that the shop can order, by group. */
+function RequestShelves({ groups, filter }: ShelvesProps) {
+  const requisition = useRequisition();
+  const cart = useCart(requisition);
+  const lines = linesOf(cart);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, requestPrice(cart)));
+  const { money, amount, count } = useOrderStatistic(lines, { fields: BY_COUNT });
+  const open = (goods: RequestGoods) => openGoods(requisition, goods);
+  const chosen = {
+    departments: filter.departments.map(({ value }) => value),
+    labels: filter.tags.map(({ value }) => value),
+  };
+  return (
+    <GoodsEntry
+      categories={groups.menu}
+      inputs={filter}
+      getItems={async (key, page, limit) => {
+        const group = groups.groups.get(key);
+        return group ? goodsOfGroup(requisition.get(), group, chosen, page, limit) : [];
+      }}
+      getItemByScan={(code) => findScanned(code, requisition.get())}
+      lines={lines.map((line) => ({ itemCategoryCode: codeOf(line, groups.countedBy) }))}
+      renderItem={(goods) => <RequestGoodsRow requisition={requisition} goods={goods} onPress={open} />}
+      onScan={open}
+      renderPrice={({ itemTransferRate = 1, itemBranchTransferPrice = 0, itemTransferUnit }) => (
+        <Price
+          price={round(product(itemTransferRate, itemBranchTransferPrice), 2)}
+          unit={itemTransferUnit}
+          authority={requestPrice(cart)}
+        />
+      )}
+      hearsFor={['vio/replenishment/search', 'vio/replenishment/detail', 'vio/replenishment/cart']}
+      footer={
+        <ActionFooter
+          money={mayPrice ? money : '***'}
+          count={count}
+          amount={round(amount, 3)}
+          actions={[
+            {
+              text: $t({ defaultMessage: '购物车' }),
+              type: 'primary',
+              onPress: () => navigate('vio/replenishment/cart', { doc: requisition.key }),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+/** What kind of order it is. */
+function titleOf({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string {
+  if (requestOrderType === 1) return $t({ defaultMessage: '门店加货' });
+  return requestOrderType === FORCED ? $t({ defaultMessage: '门店强配' }) : $t({ defaultMessage: '门店补货' });
+}
+
+function RequisitionGoods({ navigation }: ScreenProps<Params>) {
+  const requisition = useRequisition();
+  const [usual] = useState(firstGoodsFilter);
+  const { state, modal, toggleModal } = useFilter<GoodsFilter>({
+    defaultValue: usual,
+    data: goodsFilterFields(requisition.get()),
+    onChange: keepGoodsFilter,
+    scrollable: true,
+  });
+  const groups = useLoad(() => readGoodsGroups(requisition.get()), [state.replenishForm, requisition]);
+  useEffect(() => void readPolicies(requisition).catch(console.warn), [requisition]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the button keeps the first function, which toggles.
+  useEffect(() => navigation.setParams({ toggleModal }), [navigation]);
+  useEffect(() => navigation.setOptions({ title: titleOf(requisition.get()) }), [navigation, requisition]);
+  return (
+    <>
+      <Loaded from={groups}>{(found) => <RequestShelves groups={found} filter={state} />}</Loaded>
+      {modal}
+    </>
+  );
+}
+
+function Actions({ toggleModal }: Params) {
+  const { key: doc } = useRequisition();
+  return (
+    <HeaderOperators
+      collapsed={false}
+      actions={[
+        {
+          title: $t({ defaultMessage: '搜索' }),
+          icon: <Icon name="search" color="#fff" />,
+          onPress: () => navigate('vio/replenishment/search', { doc }),
+        },
+        { title: $t({ defaultMessage: '筛选' }), icon: <Icon name="filter" color="#fff" />, onPress: toggleModal },
+      ]}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/replenishment/goods',
+  component: RequisitionGoods,
+  options: ({ route }) => ({
+    title: $t({ defaultMessage: '门店补货' }),
+    headerRight: () => <Actions toggleModal={route.params?.toggleModal} />,
+  }),
+});

@@ -1,0 +1,7 @@
+import { openLine } from '#/documents/openLine';
+import { openItem, type RequestGoods } from '#/trade/request/requestLine';
+import type { Requisition } from '#/trade/request/requisition';
+
+/** Opens the editor on the line of a goods, which may be a new one. */
+export const openGoods = (requisition: Requisition, goods: RequestGoods): void =>
+  openLine('vio/replenishment/detail', { item: openItem(goods, requisition.get().details), doc: requisition.key });

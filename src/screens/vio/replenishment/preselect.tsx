@@ -1,0 +1,124 @@
+import { useState } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { type BranchName, pickBranch } from '#/components/picker/pickers';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { HeaderForm } from '#/documents/HeaderForm';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { cartSlice } from '#/trade/request/cart';
+import { createRequisition, readBatches } from '#/trade/request/newRequisition';
+import { FORCED } from '#/trade/request/requestQuantity';
+import { openBranches } from '#/trade/transferOut/receivingBranches';
+
+const REPLENISHMENT = 2;
+const NO_DAYS = 0;
+
+/** Where a shop begins to order from its centre. */
+function Preselect() {
+  const user = useSession((state) => state.user);
+  const setting = useSession((state) => state.setting);
+  const scans = useSession(({ preferences }) => preferences.enableScanMode);
+  const [branch, setBranch] = useState<BranchName | undefined>(() =>
+    user.branchs.find(({ branchNum }) => branchNum === user.branchNum),
+  );
+  const [type, setType] = useState(REPLENISHMENT);
+  const [days, setDays] = useState(NO_DAYS);
+  const [batchId, setBatchId] = useState<number>();
+  const usesBatches = setting.branchEnableRequestBatch;
+  const { data: batches = [] } = useLoad(async () => {
+    if (!usesBatches || !branch) return [];
+    const found = await readBatches(branch.branchNum);
+    if (!found.length) Modal.error($t({ defaultMessage: '无可用要货周期' }));
+    return found;
+  }, [usesBatches, branch]);
+  const batch = batches.find(({ id }) => id === batchId) ?? batches[0];
+
+  const draft = draftOf(cartSlice);
+  const { count, name } = useCartSummary();
+  const goOn = () => navigate(scans ? 'vio/replenishment/scan-result' : 'vio/replenishment/goods');
+  const { run: start } = useRequest(createRequisition, {
+    onSuccess: ({ cart, items }) => {
+      draft.set(cart);
+      if (items.length) navigate('vio/replenishment/request-shortage', { items });
+      else goOn();
+    },
+  });
+
+  return (
+    <HeaderForm
+      isComplete={!!branch && (!usesBatches || !!batch)}
+      onStart={() =>
+        void start({
+          branchNum: branch?.branchNum,
+          requestOrderType: type === REPLENISHMENT ? undefined : type,
+          batch,
+          requestShortage: days || undefined,
+        })
+      }
+      unfinished={
+        count > 0 && {
+          facts: [
+            [$t({ defaultMessage: '要货门店：' }), name],
+            [$t({ defaultMessage: '品项：' }), count],
+          ],
+          onResume: goOn,
+        }
+      }
+    >
+      <PickItem
+        title={$t({ defaultMessage: '要货门店' })}
+        extra={branch?.branchName}
+        pick={() => pickBranch<BranchName>({ fetch: async (keywords) => openBranches(keywords) })}
+        onChange={setBranch}
+      />
+      <PickerItem
+        title={$t({ defaultMessage: '单据类型' })}
+        value={type}
+        onChange={setType}
+        data={[
+          { value: REPLENISHMENT, label: $t({ defaultMessage: '门店补货' }) },
+          { value: 1, label: $t({ defaultMessage: '门店加货' }) },
+          { value: FORCED, label: $t({ defaultMessage: '门店强配' }) },
+        ]}
+      />
+      {usesBatches && (
+        <PickerItem
+          title={$t({ defaultMessage: '要货周期' })}
+          value={batch?.id}
+          onChange={setBatchId}
+          data={batches.map(({ id, name: label }) => ({ value: id, label }))}
+        />
+      )}
+      {setting.inItemNoCheckCenterInventory && (
+        <PickerItem
+          title={$t({ defaultMessage: '缺货商品' })}
+          value={days}
+          onChange={setDays}
+          data={[
+            { value: NO_DAYS, label: $t({ defaultMessage: '不查询' }) },
+            ...[1, 3, 7].map((value) => ({ value, label: $t({ defaultMessage: '近{value}天' }, { value }) })),
+          ]}
+        />
+      )}
+    </HeaderForm>
+  );
+}
+
+function useCartSummary() {
+  const draft = draftOf(cartSlice);
+  const count = useDocumentState(draft, ({ details }) => details.size);
+  const name = useDocumentState(draft, ({ branchName }) => branchName);
+  return { count, name };
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/replenishment/preselect',
+  component: Preselect,
+  options: { title: $t({ defaultMessage: '门店补货' }) },
+});

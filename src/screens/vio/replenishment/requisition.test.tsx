@@ -1,0 +1,87 @@
+import { act, screen, waitFor, within } from '@testing-library/react';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const shop = {
+  branchNum: 11,
+  branchName: '人民路店',
+  branchs: [{ branchNum: 11, branchName: '人民路店', centerBranchNum: 2 }] as never,
+  privileges: ['要货单制单', '要货单审核', '配送价查看'],
+};
+const begin = async (backOffice = createBackOffice(), more: object = {}) => {
+  const app = await renderApp('vio/replenishment/preselect', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...shop, ...more },
+  });
+  await press('确定');
+  await arriveAt('vio/replenishment/goods');
+  return { ...app, backOffice, cart: () => app.store.getState().cart };
+};
+
+test('a shop orders by a press and by a scan, and its order is audited', async () => {
+  const { cart, backOffice } = await begin();
+  const orders = backOffice.world.documents('request');
+  const before = orders.find({ limit: 1000 }).length;
+  await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[1]!);
+  await waitFor(() => expect(cart().details.size).toBe(1));
+
+  const goods = backOffice.world.goods.find(
+    ({ itemNum, itemName }) => itemName.startsWith('薯片') && !cart().details.has(itemNum),
+  )!;
+  await act(async () => deviceEvents.emit('onScanSuccess', goods.itemBarcode!));
+  await arriveAt('vio/replenishment/detail');
+  await user.clear(await screen.findByLabelText('要货数量'));
+  await user.type(await screen.findByLabelText('要货数量'), '4');
+  await press('确定');
+  await arriveAt('vio/replenishment/goods');
+  await waitFor(() => expect(cart().details.size).toBe(2));
+
+  await press('购物车');
+  await arriveAt('vio/replenishment/cart');
+  await press('审核');
+  await answer(/请确认是否审核要货单/);
+  await arriveAt('vio/replenishment/result');
+  expect(orders.find({ limit: 1000 })).toHaveLength(before + 1);
+  expect(cart().details.size).toBe(0);
+});
+
+test('goods that belong to a kit are ordered with the whole kit', async () => {
+  const { cart } = await begin();
+  await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[0]!);
+  const sheet = within((await screen.findByText('香梨大果')).closest<HTMLElement>('[role=dialog]')!);
+  expect(cart().details.size).toBe(0);
+  for (const add of sheet.getAllByLabelText('添加')) await user.click(add);
+  await user.click(sheet.getByText('确定'));
+  await waitFor(() => expect(cart().details.size).toBe(4));
+});
+
+test('goods that a check refuses are taken out, and the user looks again before sending', async () => {
+  const { cart, backOffice } = await begin();
+  const adds = await screen.findAllByLabelText('添加', {}, { timeout: 5000 });
+  await user.click(adds[1]!);
+  await waitFor(() => expect(cart().details.size).toBe(1));
+  await user.click(adds[2]!);
+  await waitFor(() => expect(cart().details.size).toBe(2));
+  const [refused, kept] = [...cart().details.keys()];
+  const itemNums = [{ itemNum: refused, itemName: '不能要的' }];
+  const reply = { code: 0, content: { checkType: '要货范围校验失败', itemNums } };
+  backOffice.faults.push({ path: 'requestOrder/checkOrder', reply, times: 1 });
+  await press('购物车');
+  await press('保存');
+  await answer(/请确认是否保存要货单/);
+  await screen.findByText('下列商品不在要货范围内, 是否清除');
+  await press('确定');
+  await waitFor(() => expect([...cart().details.keys()]).toEqual([kept]));
+  await arriveAt('vio/replenishment/cart');
+});
+
+test('somebody who may only look can neither save nor audit', async () => {
+  await begin(undefined, { privileges: [] });
+  await press('购物车');
+  await arriveAt('vio/replenishment/cart');
+  expect(screen.queryByText('审核')).toBeNull();
+  expect(screen.queryByText('保存')).toBeNull();
+});

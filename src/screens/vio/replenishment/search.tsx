@@ -1,0 +1,83 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { pickBrandByTap, pickSupplier } from '#/components/picker/pickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { openGoods } from '#/screens/vio/replenishment/openGoods';
+import type { Option } from '#/services/constants/sharedEnums';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { requestQuery } from '#/trade/request/goodsQuery';
+import { RequestGoodsRow } from '#/trade/request/RequestGoodsRow';
+import type { RequestGoods } from '#/trade/request/requestLine';
+import { searchItems } from '#/trade/request/requestOrderService';
+import { useRequisition } from '#/trade/request/requisition';
+
+export interface Params {
+  /** Searches one department in place of those of the user. */
+  itemDepartment?: string;
+  doc?: string;
+}
+
+interface Filter {
+  brand?: Option;
+  supplier?: Option<number>;
+}
+
+async function chooseBrand(): Promise<Option | undefined> {
+  const brand = await pickBrandByTap();
+  return brand && { value: brand.posItemBrandCode, label: brand.posItemBrandName };
+}
+
+async function chooseSupplier(): Promise<Option<number> | undefined> {
+  const supplier = await pickSupplier({ queryPool: true, branchNum: getSession().user.branchNum });
+  return supplier && { value: supplier.supplierNum, label: supplier.supplierName };
+}
+
+/** Goods that can be ordered, by words, brand and supplier. */
+function RequestSearch({ navigation, route }: ScreenProps<Params>) {
+  const requisition = useRequisition();
+  const { itemDepartment } = route.params ?? {};
+  const find = async ({ keywords, filter, page, limit }: DocumentQuery<Filter>): Promise<RequestGoods[]> => {
+    const { brand, supplier } = filter;
+    if (!keywords && !brand && !supplier) return [];
+    const { setting } = getSession();
+    return searchItems(keywords, page, limit, {
+      ...(supplier && { querySupplierNum: supplier.value }),
+      ...(brand && { itemBrand: brand.label }),
+      itemDepartment,
+      queryByWmsBoxCode: true,
+      ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
+      filterItemTypeQuery: '4,5,11',
+      ...requestQuery(requisition.get()),
+    });
+  };
+  return (
+    <DocumentList<RequestGoods, Filter>
+      navigation={navigation}
+      gap={0}
+      search={{ placeholder: $t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' }), delay: 500 }}
+      filter={{
+        defaultValue: {},
+        data: [
+          { key: 'brand', type: 'select', label: $t({ defaultMessage: '品牌' }), group: chooseBrand },
+          { key: 'supplier', type: 'select', label: $t({ defaultMessage: '供应商' }), group: chooseSupplier },
+        ],
+      }}
+      fetch={find}
+      keyExtractor={({ itemCode }) => itemCode}
+      renderItem={(goods) => (
+        <RequestGoodsRow
+          requisition={requisition}
+          goods={goods}
+          onPress={(pressed) => openGoods(requisition, pressed)}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/replenishment/search',
+  component: RequestSearch,
+  options: { title: $t({ defaultMessage: '搜索' }), headerRight: () => <CameraScanner /> },
+});

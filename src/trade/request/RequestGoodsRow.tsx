@@ -1,0 +1,140 @@
+import { memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useRequestGoodsLayout } from '#/components/hooks/useGoodsLayout';
+import { Text } from '#/components/text/Text';
+import { whitespace_xs } from '#/components/theme/themeTokens';
+import { useDocumentState } from '#/documents/documentStore';
+import { product } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getPolicyStatus } from '#/trade/request/policyPrices';
+import { RequestAmount } from '#/trade/request/RequestAmount';
+import { RequestLinePrice } from '#/trade/request/RequestLinePrice';
+import { createRequestLine, type RequestGoods, type TransferPromotion } from '#/trade/request/requestLine';
+import { DIRECT_SALE } from '#/trade/request/requestQuantity';
+import { type Requisition, requestPrice } from '#/trade/request/requisition';
+
+interface Props {
+  requisition: Requisition;
+  goods: RequestGoods;
+  /** The category allows more than the centre has. */
+  mayExceedStock?: boolean;
+  onPress: (goods: RequestGoods) => void;
+}
+
+const SHOWN_PROMOTIONS = 5;
+
+/** What a promotion offers, in a few words. */
+function promotionText(promotion: TransferPromotion, seesPrices: boolean): string | undefined {
+  const { quantityPriceType, policyType, reserveItemUseQty: from } = promotion;
+  if (quantityPriceType === 0) {
+    const price = seesPrices ? promotion.quantitySpecialUsePrice : '***';
+    return $t(
+      { defaultMessage: '起始数量{from}，特价{price}/{unit}' },
+      { from, price: price ?? '', unit: promotion.quantitySpecialUseUnit ?? '' },
+    );
+  }
+  if (quantityPriceType === 1)
+    return $t(
+      { defaultMessage: '起始数量{from}，折扣{discount}折' },
+      { from, discount: product(promotion.quantitySpecialUsePrice ?? 0, 10) },
+    );
+  if (policyType !== '配送超量赠送') return undefined;
+  return $t(
+    { defaultMessage: '订购数量{from}，赠[{present}]{amount}/{unit}' },
+    {
+      from,
+      present: promotion.presentItemName ?? '',
+      amount: promotion.presentAmount ?? 0,
+      unit: promotion.presentUnit ?? '',
+    },
+  );
+}
+
+/** A goods that a shop can order, with the quantity that it has ordered already. */
+export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, goods, mayExceedStock, onPress }: Props) {
+  const setting = useSession((state) => state.setting);
+  const privileges = useSession(({ user }) => user.privileges);
+  const ordered = useDocumentState(requisition, ({ details }) => details.get(goods.itemNum));
+  const policy = useDocumentState(requisition, (cart) => cart.policy);
+  const cart = requisition.get();
+  const authority = requestPrice(cart);
+  const isDirect = cart.requestOrderType === DIRECT_SALE;
+  const [facts, figures] = useRequestGoodsLayout(goods, isDirect);
+  const line = ordered ?? getPolicyStatus(createRequestLine(goods), policy, setting);
+  const promotions = (goods.transferPromotions ?? []).slice(0, SHOWN_PROMOTIONS).reverse();
+  const classes = [goods.outMoneyABC, goods.moneyABC].filter(Boolean);
+  const labels = [...(goods.itemLabelList ?? []).slice(0, 3), ...(goods.appItemLabels ?? []).slice(0, 3)];
+
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(goods)}>
+      <GoodsView
+        itemName={
+          goods.transferPromotions?.length ? `[${$t({ defaultMessage: '促' })}]${goods.itemName}` : goods.itemName
+        }
+        posImageDTOS={goods.posImageDTOS}
+        numberOfLines={2}
+        mandatory={goods.boundGood}
+        recommendNewIcon={goods.itemTag === 2}
+        newFlag={goods.newItem}
+        extra={[
+          ...promotions.map((promotion, index) => {
+            const text = promotionText(promotion, authUser(privileges, authority));
+            return (
+              text && (
+                <Text key={`promotion${index}`} size="sm" color="error">
+                  {text}
+                </Text>
+              )
+            );
+          }),
+          ...facts,
+          (classes.length > 0 || labels.length > 0) && (
+            <View key="labels" style={styles.labels}>
+              {classes.map((name, index) => (
+                <Text key={index} size="sm" color={index ? 'info' : 'error'}>
+                  {name}
+                </Text>
+              ))}
+              {labels.map(({ itemLabelNum, itemLabelName, colour }) => (
+                <Text key={itemLabelNum} size="sm" color={colour || 'primary'}>
+                  {itemLabelName}
+                </Text>
+              ))}
+            </View>
+          ),
+        ]}
+      >
+        <View style={styles.foot}>
+          <RequestLinePrice line={line} authority={authority} />
+          <RequestAmount
+            requisition={requisition}
+            line={line}
+            posItemKits={goods.posItemKits}
+            ignoresStock={
+              !setting.inItemNoCheckCenterInventory && (!!mayExceedStock || !!goods.requestOverCenterInventoryQty)
+            }
+          />
+        </View>
+      </GoodsView>
+      {figures.length > 0 && (
+        <View style={styles.figures}>
+          {figures.map((figure) => (
+            <View key={figure.key} style={styles.figure}>
+              {figure}
+            </View>
+          ))}
+        </View>
+      )}
+    </Pressable>
+  );
+});
+
+const styles = StyleSheet.create({
+  foot: { flex: 1, flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between' },
+  labels: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs },
+  figures: { flexDirection: 'row', flexWrap: 'wrap' },
+  figure: { width: '50%' },
+});

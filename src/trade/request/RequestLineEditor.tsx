@@ -1,0 +1,168 @@
+import { useState } from 'react';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
+import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DropDown } from '#/components/picker/DropDown';
+import { LineEditor } from '#/documents/LineEditor';
+import { unitLowerLimitBookCodes } from '#/services/constants/bookLists';
+import type { UnitOption } from '#/services/goods/records';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { product, quotient, round } from '#/services/numbers/round';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Cart } from '#/trade/request/cart';
+import { getPolicyStatus } from '#/trade/request/policyPrices';
+import { useRequestCount } from '#/trade/request/RequestAmount';
+import { RequestLinePrice } from '#/trade/request/RequestLinePrice';
+import type { RequestGoods, RequestOrderLine } from '#/trade/request/requestLine';
+import { createParamsByOrder, getItemReport, searchItems } from '#/trade/request/requestOrderService';
+import { FORCED, fitCount } from '#/trade/request/requestQuantity';
+import { type Requisition, requestPrice } from '#/trade/request/requisition';
+
+interface Props {
+  requisition: Requisition;
+  value: RequestOrderLine;
+  editable?: boolean;
+  /** Gets the lines that were changed: the goods first, then the others of its kit. */
+  onChange: (lines: RequestOrderLine[]) => void;
+}
+
+async function readGoods(itemNum: number, cart: Cart) {
+  const { setting } = getSession();
+  const [[goods], reportUrl] = await Promise.all([
+    searchItems(' ', 1, 1, {
+      ...createParamsByOrder(cart),
+      itemNumString: String(itemNum),
+      itemDepartment: undefined,
+      filterDepartmentRequesTime: undefined,
+      filterType: undefined,
+      filterItemTypeQuery: undefined,
+      ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
+      queryRequestOnlineQty: true,
+      queryAfloatQty: true,
+    }),
+    getItemReport({ item_num: itemNum }).catch(() => ''),
+  ]);
+  if (!goods) throw new Error($t({ defaultMessage: '无法查询到相关商品' }));
+  return { goods, reportUrl };
+}
+
+/** The line in another unit, at the price of that unit. A text says why it can't be. */
+export function inUnit(
+  line: RequestOrderLine,
+  { label, value: rate }: UnitOption,
+  cart: Cart,
+): RequestOrderLine | string {
+  const { setting, user } = getSession();
+  const stock = quotient(line.centerInventoryQty ?? Number.MAX_SAFE_INTEGER, rate);
+  const isChecked = !setting.inItemNoCheckCenterInventory && cart.requestOrderType !== FORCED;
+  if (isChecked && stock < line.count)
+    return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${label}` });
+  const changed = { ...line, itemUseUnit: label, itemUseRate: rate, itemUsePrice: product(line.itemPrice, rate) };
+  if (!line.requestLowerLimit || !unitLowerLimitBookCodes.includes(user.bookCode)) return changed;
+  const requestLowerLimit = quotient(product(line.requestLowerLimit, line.itemUseRate), rate);
+  const isBelow = line.count > 0 && line.count < requestLowerLimit;
+  const rules = { setting, orderType: cart.requestOrderType };
+  return {
+    ...changed,
+    requestLowerLimit,
+    count: isBelow ? fitCount(line, requestLowerLimit, rules, 'up') : line.count,
+  };
+}
+
+function Editor({ requisition, value, editable = true, onChange, goods, reportUrl }: Props & LoadedGoods) {
+  const [lines, setLines] = useState([value]);
+  const line = lines[0] ?? value;
+  const cart = requisition.get();
+  const setting = useSession((state) => state.setting);
+  const units = useUnitsByGoods(goods, {
+    enableAssistUnit: setting.enableAssistUnit,
+    requestOrderNotAllowBasicUnit: setting.requestOrderNotAllowBasicUnit,
+  });
+  const put = (changed: RequestOrderLine[]) => {
+    const own = changed.find(({ itemNum }) => itemNum === goods.itemNum) ?? value;
+    const others = changed.filter(({ itemNum }) => itemNum !== goods.itemNum);
+    setLines([getPolicyStatus(own, cart.policy, setting), ...others]);
+  };
+  const change = useRequestCount({ requisition, line, posItemKits: goods.posItemKits, onChange: put });
+  const changeUnit = (name: string | undefined) => {
+    const unit = units.find(({ label }) => label === name);
+    const changed = unit && inUnit(line, unit, cart);
+    if (typeof changed === 'string') Modal.error(changed);
+    else if (changed) setLines([changed, ...lines.slice(1)]);
+  };
+  const facts: [string, number | undefined][] = [
+    [$t({ defaultMessage: '门店库存' }), goods.itemInventoryQty],
+    [
+      $t({ defaultMessage: '中心库存' }),
+      setting.requestCenterInvenoryIgnore ? undefined : goods.itemCenterInventoryQty,
+    ],
+  ];
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={goods.itemName}
+          itemSpec={goods.itemSpec}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
+            ...facts.map(([title, stock]) => stock !== undefined && `${title}：${stock}${goods.itemUnit}`),
+          ]}
+        >
+          <RequestLinePrice line={line} authority={requestPrice(cart)} />
+        </GoodsView>
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '要货数量' }),
+          value: line.count,
+          onChange: (count) => void change(count, 'input'),
+          editable,
+          extra: (
+            <DropDown
+              disabled={!editable || setting.requestOrderNotAllowEditUnit}
+              value={line.itemUseUnit}
+              data={units.map(({ label }) => ({ label, value: label }))}
+              onChange={([name]) => changeUnit(name)}
+            />
+          ),
+        },
+      ]}
+      onConfirm={editable ? () => onChange(lines) : undefined}
+    >
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        placeholder={$t({ defaultMessage: '填写备注' })}
+        editable={editable}
+        maxLength={100}
+        value={line.notes}
+        onChangeText={(notes) => setLines([{ ...line, notes }, ...lines.slice(1)])}
+      />
+      {!!reportUrl && (
+        <ListItem
+          title={$t({ defaultMessage: '商品分析' })}
+          arrow
+          onPress={() => navigate('external-apps/index', { name: goods.itemName, url: reportUrl })}
+        />
+      )}
+    </LineEditor>
+  );
+}
+
+interface LoadedGoods {
+  goods: RequestGoods;
+  reportUrl: string;
+}
+
+/** One goods of a requisition in full. Nothing counts until it is confirmed. */
+export function RequestLineEditor(props: Props) {
+  const { requisition, value } = props;
+  const found = useLoad(() => readGoods(value.itemNum, requisition.get()), [value.itemNum, requisition]);
+  return <Loaded from={found}>{(loaded) => <Editor {...props} {...loaded} />}</Loaded>;
+}

@@ -1,0 +1,160 @@
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { draftOf } from '#/documents/documentStore';
+import type { Check, SavedKind, Verdict } from '#/documents/saveDocument';
+import { actionName } from '#/documents/useDocumentSubmit';
+import { unsettledCheckBookCodes } from '#/services/constants/bookLists';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { orderStatistic } from '#/services/goods/statistics';
+import { messageOf } from '#/services/http/reply';
+import { product } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { askAboutCheck } from '#/trade/request/askAboutCheck';
+import { type Cart, cartSlice } from '#/trade/request/cart';
+import { type CheckRule, orderRules, saveRules } from '#/trade/request/checkRules';
+import type { RequestOrderLine } from '#/trade/request/requestLine';
+import {
+  type CheckEntry,
+  checkMustRepeat,
+  checkOrder,
+  checkUnSettlement,
+  postRegenerateOrder,
+  type RequestCheck,
+  type RequestSaveResult,
+} from '#/trade/request/requestOrderService';
+import { FORCED, LARGEST_COUNT } from '#/trade/request/requestQuantity';
+import { linesOf, requestPrice } from '#/trade/request/requisition';
+import { requisitionKind } from '#/trade/request/requisitionKind';
+import { showOutcome } from '#/trade/request/requisitionOutcome';
+
+type RequisitionCheck = Check<Cart>;
+
+const withLines = (cart: Cart, lines: RequestOrderLine[]): Cart => ({
+  ...cart,
+  details: new Map(lines.map((line) => [line.itemNum, line])),
+});
+
+/** Asks what to do about goods that a check has found, and does it. */
+async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Cart): Promise<Verdict<Cart>> {
+  const chosen = rule.facts
+    ? await askAboutCheck({ rule, entries, cart })
+    : (await confirm(rule.message)) && [...entries];
+  if (!chosen) return !!rule.refusalGoesOn;
+  if (!rule.change) return !!rule.goesOn;
+  try {
+    const lines = await rule.change(linesOf(cart), chosen, cart);
+    return { doc: withLines(cart, lines), next: rule.goesOn ? 'goOn' : 'stop' };
+  } catch (error) {
+    Modal.error(messageOf(error));
+    return false;
+  }
+}
+
+const hasCounts: RequisitionCheck = (cart) => {
+  const line = linesOf(cart).find(({ count }) => count > LARGEST_COUNT);
+  return !line || $t({ defaultMessage: '{itemName}商品数量异常, 请检查' }, { itemName: line.itemName });
+};
+
+const isMeant: RequisitionCheck = (cart, { audit }) => {
+  const { money, count, amount } = orderStatistic(linesOf(cart), { price: 'itemUsePrice', quantity: 'count' });
+  const seesPrices = authUser(getSession().user.privileges, requestPrice(cart));
+  const action = actionName($t({ defaultMessage: '要货单' }), audit);
+  const summary = $t(
+    { defaultMessage: '品项：{count}，数量：{amount}，合计：¥{money}' },
+    { count, amount, money: seesPrices ? money : '***' },
+  );
+  return confirm(`${summary}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`, { title: action });
+};
+
+/** What a shop has asked for first is kept with the line, whatever the centre makes of it. */
+const prepared: RequisitionCheck = (cart) => {
+  const keeps = getSession().setting.inItemNoCheckCenterInventory;
+  const lines = linesOf(cart).map((line) => ({
+    ...line,
+    confirmed: true,
+    requestOrderDetailStdQty: !keeps
+      ? undefined
+      : line.confirmed
+        ? line.requestOrderDetailStdQty
+        : product(line.count, line.itemUseRate),
+  }));
+  const prefix = $t({ defaultMessage: '由补货向导生成：' });
+  const orderMemo = cart.isUnAuto && !cart.orderMemo.startsWith(prefix) ? prefix + cart.orderMemo : cart.orderMemo;
+  return { doc: { ...withLines(cart, lines), orderMemo }, next: 'goOn' };
+};
+
+const isSettled: RequisitionCheck = async ({ branchNum, requestOrderType }, { audit }) => {
+  const { bookCode } = getSession().user;
+  if (!audit || requestOrderType === FORCED || !unsettledCheckBookCodes.includes(bookCode)) return true;
+  const count = await checkUnSettlement(branchNum);
+  return (
+    !count ||
+    confirm($t({ defaultMessage: '存在[{count}]张未结算的门店费用单，请到APP往来账款中查看。是否继续？' }, { count }))
+  );
+};
+
+/** The order as the checks of the back office read it. */
+export function checkedOrder(cart: Cart) {
+  const { setting, user } = getSession();
+  const isAssisted = ({ itemAssistUnit, itemCostMode }: RequestOrderLine) =>
+    (setting.enableAssistUnit && !!itemAssistUnit) ||
+    (setting.enableInventoryLnDetailRate && isLotItem({ itemCostMode, branchNum: user.branchNum }));
+  return {
+    orderFid: cart.orderFid,
+    branchNum: cart.branchNum,
+    centerBranchNum: cart.outBranchNum,
+    itemDepartment: user.appUserDepartment,
+    add: cart.requestOrderType === 1,
+    forceTypeFlag: cart.requestOrderType === FORCED,
+    requestOrderCheckItems: linesOf(cart).map((line) => ({
+      itemNum: line.itemNum,
+      itemRate: isAssisted(line) ? undefined : line.itemUseRate,
+      itemQty: isAssisted(line) ? line.count : product(line.count, line.itemUseRate),
+      boundGood: line.boundGood,
+      itemUnit: line.itemUseUnit,
+    })),
+  };
+}
+
+/** A check of the back office. One that the app doesn't know passes. */
+const asked =
+  (read: (cart: Cart, audit: boolean) => Promise<RequestCheck>): RequisitionCheck =>
+  async (cart, { audit }) => {
+    if (cart.requestOrderType === FORCED) return true;
+    const { checkType, itemNums } = await read(cart, audit);
+    const rule = orderRules()[checkType];
+    return !rule || settle(rule, itemNums ?? [], cart);
+  };
+
+/** The supplier has changed: the order can only be made anew. */
+async function offerCopy(cart: Cart): Promise<false> {
+  const question = $t({ defaultMessage: '发货门店发生变更不允许保存或审核，是否复制新单' });
+  if (!(await confirm(question))) return false;
+  const reply = await postRegenerateOrder({ ...cart, details: linesOf(cart) });
+  if (!cart.orderFid) draftOf(cartSlice).dispatch(cartSlice.actions.filterItems([]));
+  showOutcome({ reply, cart, audit: false });
+  return false;
+}
+
+/** How requisitions are checked and saved. */
+export const requisition: SavedKind<Cart, RequestSaveResult> = {
+  ...requisitionKind,
+  checks: [
+    hasCounts,
+    isMeant,
+    prepared,
+    isSettled,
+    asked((cart, audit) => checkOrder({ ...checkedOrder(cart), audit, requestBatchId: cart.requestBatchId })),
+    asked((cart) => checkMustRepeat(checkedOrder(cart))),
+  ],
+  judge: (reply, cart, how) => {
+    const { msgType = -1, msg, details = [], requestOrderFid } = reply;
+    if (msgType === 7) return offerCopy(cart);
+    const isSaved = msgType === 8 && cart.requestOrderType === FORCED && !!requestOrderFid;
+    const rule = !isSaved && saveRules(msg)[msgType];
+    if (isSaved) return true;
+    return rule ? settle(rule, details, cart) : requisitionKind.judge?.(reply, cart, how);
+  },
+};
