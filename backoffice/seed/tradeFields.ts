@@ -10,7 +10,7 @@ export function tradeFields(goods: GoodsRecord) {
   const { itemNum, itemTransferRate = 1, itemWholesaleRate = 1, itemWholesalePrice = 0, itemBarcodes = '' } = goods;
   const special = oneIn(10, itemNum) ? share(itemWholesalePrice, 0.9) : undefined;
   return {
-    itemBars: itemBarcodes.split(',').map((itemBarCode) => ({ itemBarCode })),
+    itemBars: itemBarcodes.split(',').map((itemBarCode) => ({ itemBarCode, itemBarRate: 1 })),
     itemStatus: 0,
     itemDelTag: false,
     /** When head office changed the goods last. */
