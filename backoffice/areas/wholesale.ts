@@ -1,9 +1,11 @@
+import dayjs from 'dayjs';
 import { answers, area, type Handler, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
 import { toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
+import type { World } from '../world';
 import { storeUser } from './center';
 import { goodsLookups } from './goods';
 import { olderLocks } from './locks';
@@ -24,8 +26,12 @@ const books = documentKind('wholesale', {
   states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '作废'] },
   branches: ['branchNum'],
   trade: 'Wholesale',
-  header: ({ pick }, waits) => ({
+  header: ({ pick }, waits, _, { days }) => ({
     ...toClient(pick),
+    // Two days after the order.
+    deadline: dayjs()
+      .subtract(days - 2, 'day')
+      .format('YYYY-MM-DD 00:00:00'),
     orderSaleState: waits ? '未收货' : pick(['未收货', '部分发货', '发货完成']),
     orderSettlementState: waits ? 0 : pick([0, 1, 2]),
   }),
@@ -129,6 +135,14 @@ const readApplication = takes(['whsInnerOrderFid'], ({ query, ...incoming }, wor
   afterSales.read({ ...incoming, query: {}, params: { id: query.whsInnerOrderFid! } }, world),
 );
 
+/** What is ordered in the early hours holds no services and no flour. */
+const outsideTemplate = (lines: Fields[], { goods }: World) =>
+  goods
+    .filter(
+      ({ itemNum, itemCategoryCode }) => itemCategoryCode === '10' && lines.some((line) => line.itemNum === itemNum),
+    )
+    .map(({ itemNum, itemName }) => ({ itemNum, itemName }));
+
 /** The page that a client reads about a goods. */
 const itemPage = takes(['itemNum'], ({ query }, world) => {
   const item = world.goods.find(({ itemNum }) => itemNum === Number(query.itemNum));
@@ -192,13 +206,28 @@ export const wholesale = area({
     'POST wholesalebook.find': books.find,
     'POST wholesalebook.findone': books.read,
     'POST wholesalebook.saveoraudit': books.save,
+    'POST wholesalebook.void': books.void,
+    'POST wholesalebook.delete': books.remove,
+    'POST wholesalebook.confirmpay': books.move(['making', 'audited'], 'audited', (_, __, { name }) => ({
+      wholesaleBookEnablePayConfirm: true,
+      wholesaleBookPayer: name,
+    })),
+    'POST wholesalebook.print': takes(
+      ['orderFids', 'reportId', 'withPosImage'],
+      (_, { url }) => `${url}/prints/book.pdf`,
+    ),
     'POST wholesalebook.check': takes(books.save.fields, ({ body }) => {
       if (!body.details?.length) throw new Refusal('单据没有商品，不能保存');
       return {};
     }),
     'POST wholesalebook.checkorder': takes(
       ['fromClient', 'clientFid', 'clientRequestTimeFoodId', ...CHECKED_STOCK],
-      ({ body }, world) => checkStock(body.requestOrderCheckItems, body, world),
+      ({ body }, world) => {
+        const outside = body.clientRequestTimeFoodId ? outsideTemplate(body.requestOrderCheckItems, world) : [];
+        return outside.length
+          ? { checkType: '订货模板校验失败', itemNums: outside }
+          : checkStock(body.requestOrderCheckItems, body, world);
+      },
     ),
     'POST wholesaleorder.find': sales.find,
     'POST wholesaleorder.findone': sales.read,

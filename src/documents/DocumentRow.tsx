@@ -4,6 +4,7 @@ import { OrderFid } from '#/components/goods/OrderFid';
 import { Card } from '#/components/page/Card';
 import { asText } from '#/components/text/asText';
 import { Label } from '#/components/text/Label';
+import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace_xs } from '#/components/theme/themeTokens';
 
@@ -15,10 +16,17 @@ export interface StateTag {
   text: string;
 }
 
+interface DocumentTag {
+  type: 'primary' | 'warning';
+  text: string;
+}
+
 interface Props {
   number: string;
   /** The document takes back another one, or was taken back. */
   isReversed?: boolean;
+  /** Short remarks beside the number. */
+  tags?: readonly (DocumentTag | false | undefined)[];
   /** Left out where the app doesn't know the document's state. */
   state?: StateTag;
   /** Those that don't hold are left out. */
@@ -30,14 +38,32 @@ interface Props {
 const isFact = (fact: Fact | false | undefined): fact is Fact => !!fact;
 
 /** A saved document in its list. */
-export const DocumentRow = memo(function DocumentRow({ number, isReversed, state, facts, memo: note, onPress }: Props) {
+export const DocumentRow = memo(function DocumentRow({
+  number,
+  isReversed,
+  tags = [],
+  state,
+  facts,
+  memo: note,
+  onPress,
+}: Props) {
   return (
     <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
       <Card>
         <View style={styles.head}>
-          <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
-            {number}
-          </OrderFid>
+          <View style={styles.title}>
+            <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
+              {number}
+            </OrderFid>
+            {tags.map(
+              (tag) =>
+                tag && (
+                  <Tag key={tag.text} type={tag.type}>
+                    {tag.text}
+                  </Tag>
+                ),
+            )}
+          </View>
           {state && <Label type={state.type}>{state.text}</Label>}
         </View>
         {facts.filter(isFact).map(([label, value]) => (
@@ -62,6 +88,7 @@ export const DocumentRow = memo(function DocumentRow({ number, isReversed, state
 const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: whitespace_xs },
+  title: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   number: { flexShrink: 1 },
   fact: { flexDirection: 'row', marginTop: whitespace_xs },
   label: { flexShrink: 0 },

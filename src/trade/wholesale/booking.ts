@@ -1,5 +1,7 @@
+import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
+import { $t } from '#/services/text/intl';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -26,3 +28,11 @@ export const removeBookingLine = (booking: Booking, { orderDetailNum }: Wholesal
 /** Who may see the prices of an order, and who may change them. */
 export const BOOKING_PRICE = '订货价查询';
 export const EDIT_BOOKING_PRICE = '订货价编辑';
+
+/** How far a saved order is, as its lists show it. */
+export function bookingState({ state: { stateCode } }: Pick<WholesaleOrder, 'state'>): StateTag {
+  if (stateCode === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  return stateCode === 7
+    ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+}

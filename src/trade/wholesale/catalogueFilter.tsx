@@ -1,3 +1,4 @@
+import { CheckRows } from '#/components/filter/CheckRows';
 import type { FilterField } from '#/components/filter/filterField';
 import { PriceInterval, type PriceRange } from '#/components/filter/PriceInterval';
 import type { GoodsQuery, SingleParam } from '#/services/commonService/goods';
@@ -12,7 +13,7 @@ const SWITCHES: readonly Switch[] = ['enableOnlineWholesale', 'filterRequestNoSt
 
 /** What the user narrows the catalogue by. */
 export interface CatalogueFilter {
-  switches: readonly Option<Switch>[];
+  switches: readonly Switch[];
   price: PriceRange;
   tags: readonly Option<number>[];
   goodsSort: string;
@@ -30,11 +31,10 @@ export const wholeCatalogue: CatalogueFilter = { switches: [], price: [], tags: 
 /** The switches stay as the user has set them last. */
 export function initialCatalogueFilter(): CatalogueFilter {
   const { wholesale } = getSession().preferences.filter;
-  return { ...wholeCatalogue, switches: switches().filter(({ value }) => wholesale[value]) };
+  return { ...wholeCatalogue, switches: SWITCHES.filter((name) => wholesale[name]) };
 }
 
-const isOn = ({ switches: chosen }: CatalogueFilter, name: Switch): boolean =>
-  chosen.some(({ value }) => value === name);
+const isOn = ({ switches: chosen }: CatalogueFilter, name: Switch): boolean => chosen.includes(name);
 
 export function keepSwitches(chosen: CatalogueFilter): void {
   const { filter } = getSession().preferences;
@@ -45,7 +45,11 @@ export function keepSwitches(chosen: CatalogueFilter): void {
 }
 
 export const catalogueFields = (labels: readonly SingleParam[]): FilterField<CatalogueFilter>[] => [
-  { key: 'switches', type: 'checkbox', label: $t({ defaultMessage: '商品查询' }), group: switches() },
+  {
+    key: 'switches',
+    label: $t({ defaultMessage: '商品查询' }),
+    render: (filter, change) => <CheckRows options={switches()} value={filter.switches} onChange={change} />,
+  },
   {
     key: 'price',
     label: $t({ defaultMessage: '价格区间' }),

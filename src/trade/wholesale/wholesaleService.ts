@@ -305,6 +305,17 @@ export const getWholesaleOrders = whs.postList<WholesaleOrder, WholesaleQuery>('
   headers: ownBranch,
 });
 
+interface OneOrder {
+  wholesaleBookFid: string;
+}
+/** The number of the document that charges the client for it, if there is one. */
+export const voidWholesaleOrder = whs.post<{ otherInoutRefBillNo?: string } | undefined, OneOrder>(
+  'wholesalebook.void',
+);
+export const deleteWholesaleOrder = whs.post<void, OneOrder>('wholesalebook.delete');
+/** Notes that the client has paid. */
+export const confirmWholesalePayment = whs.post<void, OneOrder>('wholesalebook.confirmpay');
+
 interface SaleOptions {
   queryNoAllowReturn?: boolean;
 }
@@ -408,6 +419,7 @@ interface SharedOrder {
   withPosImage: true;
 }
 /** The address of the document as a PDF. */
+export const shareWholesaleOrder = whs.post<string, SharedOrder>('wholesalebook.print');
 export const shareWholesaleOutOrder = whs.post<string, SharedOrder>('wholesaleorder.print');
 export const shareWholesaleReturnOrder = whs.post<string, SharedOrder>('wholesalereturn.print');
 

@@ -1,0 +1,100 @@
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { useSharePdf } from '#/documents/useSharePdf';
+import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
+import { orderAgain } from '#/screens/whs/wholesale-orders/orderAgain';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking';
+import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import {
+  confirmWholesalePayment,
+  deleteWholesaleOrder,
+  shareWholesaleOrder,
+  voidWholesaleOrder,
+} from '#/trade/wholesale/wholesaleService';
+
+const VOID = 7;
+
+/** What can be done with the order as a whole, once it is open. */
+export function BookingActions() {
+  const booking = useDocumentIfOpen(wholesaleSlice);
+  return booking && <Actions booking={booking} />;
+}
+
+const backToList = () => navigate('whs/wholesale-orders/orders', { refresh: true });
+
+/** Says which document charges the client for a voided order. It has to be read, so only its button closes it. */
+const tellCharge = (number: string) =>
+  Modal.alert(
+    $t({ defaultMessage: '提示' }),
+    $t({ defaultMessage: '作废成功，自动生成费用单{number}' }, { number }),
+    [{ text: $t({ defaultMessage: '确定' }), onPress: backToList }],
+    'error',
+    { maskClosable: false },
+  );
+
+/** By the state of the order and the user's rights. */
+function Actions({ booking }: { booking: Booking }) {
+  const order = useBookingOrder(booking);
+  const privileges = useSession(({ user }) => user.privileges);
+  const needsPayment = useSession(({ setting }) => setting.wholesaleBookEnablePayConfirm);
+  const { orderFid: wholesaleBookFid, state } = order;
+  const isPending = state.stateCode === 1;
+
+  const { run: again } = useRequest(() => orderAgain(order), {
+    toast: false,
+    onSuccess: (isBegun) => isBegun && navigate('whs/wholesale/goods'),
+  });
+  const share = useSharePdf(() => shareWholesaleOrder({ orderFids: [wholesaleBookFid], withPosImage: true }));
+  const { run: makeVoid } = useRequest(voidWholesaleOrder, {
+    onSuccess: (charged) => (charged?.otherInoutRefBillNo ? tellCharge(charged.otherInoutRefBillNo) : backToList()),
+  });
+  const { run: remove } = useRequest(deleteWholesaleOrder, {
+    onSuccess: () => showBookingDone($t({ defaultMessage: '删除成功' })),
+  });
+  const { run: confirmPayment } = useRequest(confirmWholesalePayment, {
+    onSuccess() {
+      changeBooking(booking, { wholesaleBookEnablePayConfirm: true });
+      markStored(booking);
+    },
+  });
+  const asking = (question: string, act: (order: { wholesaleBookFid: string }) => unknown) => async () => {
+    if (await confirm(question)) act({ wholesaleBookFid });
+  };
+
+  const actions: (HeaderAction | false)[] = [
+    { title: $t({ defaultMessage: '再次订货' }), onPress: () => void again() },
+    authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    !isPending &&
+      state.stateCode !== VOID &&
+      authUser(privileges, '批发订单中止') && {
+        title: $t({ defaultMessage: '作废' }),
+        onPress: asking($t({ defaultMessage: '请确认是否作废当前订单?' }), makeVoid),
+      },
+    isPending && {
+      title: $t({ defaultMessage: '继续添加' }),
+      onPress: () => navigate('whs/wholesale-orders/goods', { doc: booking.key }),
+    },
+    {
+      title: $t({ defaultMessage: '附加备注' }),
+      onPress: () => navigate('common/order-memo', { id: wholesaleBookFid, branchNum: order.branchNum }),
+    },
+    isPending && {
+      title: $t({ defaultMessage: '删除' }),
+      onPress: asking($t({ defaultMessage: '请确认是否删除当前订单?' }), remove),
+    },
+    needsPayment &&
+      state.stateCode !== VOID && {
+        title: $t({ defaultMessage: '付款确认' }),
+        disabled: order.wholesaleBookEnablePayConfirm,
+        onPress: asking($t({ defaultMessage: '请确认客户是否已付款?' }), confirmPayment),
+      },
+  ];
+  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
+}

@@ -1,0 +1,31 @@
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { BookingCatalogue } from '#/trade/wholesale/BookingCatalogue';
+import { BookingFooter } from '#/trade/wholesale/BookingFooter';
+import { useBooking } from '#/trade/wholesale/booking';
+
+/** More goods for a saved order. */
+function MoreGoods({ navigation }: ScreenProps) {
+  const booking = useBooking();
+  const back = { onPress: () => navigate('whs/wholesale-orders/order', { id: booking.key! }) };
+  return (
+    <BookingCatalogue
+      booking={booking}
+      navigation={navigation}
+      action={{ title: $t({ defaultMessage: '清单' }), ...back }}
+      footer={
+        <BookingFooter
+          booking={booking}
+          actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', ...back }]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale-orders/goods',
+  component: MoreGoods,
+  options: { title: $t({ defaultMessage: '商品列表' }) },
+});

@@ -1,0 +1,82 @@
+import { ScrollView } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Price } from '#/components/money/Price';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { InfoCard } from '#/documents/InfoCard';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { BOOKING_PRICE, useBooking } from '#/trade/wholesale/booking';
+import { goodsOf } from '#/trade/wholesale/bookingGoods';
+import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+export interface Params {
+  item: WholesaleLine;
+}
+
+interface Props extends ScreenProps<Params> {
+  /** Absent where they aren't sold any more. */
+  goods?: WholesaleGoods;
+}
+
+/** One line of a saved order, to look at. */
+function OrderedLine({ navigation, route, goods }: Props) {
+  const { item } = route.params;
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const price = round(product(item.itemPrice || 0, item.itemUseRate || 1), 4, 'halfUp');
+  const money = round(item.itemMoney || 0, 2, 'halfUp');
+  return (
+    <Page>
+      <ScrollView>
+        <GoodsView
+          itemName={item.itemName}
+          itemSpec={item.itemSpec ?? ''}
+          posImageDTOS={goods?.posImageDTOS}
+          bordered={false}
+          extra={goods && goodsFacts({ goods, line: item, setting, user }, [])}
+        >
+          <Price price={price} unit={item.itemUseUnit} authority={BOOKING_PRICE} />
+        </GoodsView>
+        <InfoCard
+          title={$t({ defaultMessage: '详情' })}
+          facts={[
+            [$t({ defaultMessage: '订货单位：' }), item.itemUseUnit],
+            [$t({ defaultMessage: '数量：' }), item.itemUseQty],
+            [$t({ defaultMessage: '基本单位：' }), item.itemUnit],
+            [$t({ defaultMessage: '基本数量：' }), item.itemQty],
+            [$t({ defaultMessage: '赠品单位：' }), item.itemPresentUnit ?? ''],
+            [$t({ defaultMessage: '赠品数量：' }), item.itemPresentUseQty ?? 0],
+            [$t({ defaultMessage: '备注：' }), item.itemMemo ?? ''],
+          ]}
+        />
+      </ScrollView>
+      <ActionFooter
+        left={$t(
+          { defaultMessage: '小计：¥{money}' },
+          { money: authUser(user.privileges, BOOKING_PRICE) ? money : '***' },
+        )}
+        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}
+      />
+    </Page>
+  );
+}
+
+function OrderedLineScreen(props: ScreenProps<Params>) {
+  const booking = useBooking();
+  const { itemNum } = props.route.params.item;
+  const goods = useLoad(async () => ({ goods: await goodsOf(booking.get().order, itemNum) }), [booking, itemNum]);
+  return <Loaded from={goods}>{(found) => <OrderedLine {...props} {...found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-orders/order-detail',
+  component: OrderedLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

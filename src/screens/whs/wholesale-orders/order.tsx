@@ -1,0 +1,92 @@
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { SavedDocument } from '#/documents/SavedDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { BookingActions } from '#/screens/whs/wholesale-orders/BookingActions';
+import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { BookingFooter } from '#/trade/wholesale/BookingFooter';
+import { BookingHead } from '#/trade/wholesale/BookingHead';
+import { BookingLineCard } from '#/trade/wholesale/BookingLineCard';
+import { type Booking, bookingState, useBookingOrder } from '#/trade/wholesale/booking';
+import { arrivesInTime, asksPlainly } from '#/trade/wholesale/bookingChecks';
+import type { BookingState } from '#/trade/wholesale/wholesaleDrafts';
+import { bookingKind, bookingOpening } from '#/trade/wholesale/wholesaleKinds';
+import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
+
+export interface Params {
+  id: string;
+}
+
+const savedBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
+  ...bookingKind,
+  checks: [arrivesInTime, asksPlainly],
+};
+
+function SavedBooking({ booking }: { booking: Booking }) {
+  const order = useBookingOrder(booking);
+  const { details } = order;
+  const isEditable = order.state.stateCode === 1;
+  const submit = useDocumentSubmit(savedBookingKind, booking, () => showBookingDone());
+  const disabled = details.length === 0;
+  return (
+    <DocumentScreen
+      lines={details}
+      extraData={isEditable}
+      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      renderLine={(line) => <BookingLineCard booking={booking} line={line} isEditable={isEditable} />}
+      head={
+        <BookingHead
+          booking={booking}
+          isEditable={isEditable}
+          facts={[
+            [$t({ defaultMessage: '订单号' }), order.orderFid],
+            [$t({ defaultMessage: '单据状态' }), bookingState(order).text],
+            [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
+            !isEditable &&
+              !!order.orderAuditor && [
+                $t({ defaultMessage: '审核人' }),
+                `${order.orderAuditor} ${order.orderAuditTime}`,
+              ],
+          ]}
+        />
+      }
+      footer={
+        <BookingFooter
+          booking={booking}
+          actions={
+            isEditable
+              ? [
+                  {
+                    text: $t({ defaultMessage: '保存' }),
+                    type: 'warning',
+                    disabled,
+                    onPress: () => void submit({ audit: false }),
+                  },
+                  {
+                    text: $t({ defaultMessage: '审核' }),
+                    type: 'primary',
+                    disabled,
+                    onPress: () => void submit({ audit: true }),
+                  },
+                ]
+              : []
+          }
+        />
+      }
+    />
+  );
+}
+
+const BookingReview = ({ route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => bookingOpening(route.params.id)}>
+    {(booking) => <SavedBooking booking={booking} />}
+  </SavedDocument>
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-orders/order',
+  component: BookingReview,
+  options: { title: $t({ defaultMessage: '订单明细' }), headerRight: () => <BookingActions /> },
+});
