@@ -14,10 +14,15 @@ const RECORD = [
   ...['itemNum', 'itemCode', 'itemName', 'itemBarcode', 'itemBarcodes', 'itemSpec', 'itemPinyin', 'itemUnit'],
   ...['itemCostMode', 'itemAssistUnit', 'itemAssistRate', 'itemCategoryName', 'itemBrand', 'itemMemo', 'itemNoteInfo'],
   ...['itemOutTax', 'itemInTax', 'itemFixAssistWholesalePrice', 'itemFixAssistTransferPrice'],
-  ...['appPosImages', 'appUserName', 'branchNum', 'managementTemplateNums', 'profit'],
+  ...['appPosImages', 'appUserName', 'branchNum', 'managementTemplateNums'],
+  // What an editor knows beside the record.
+  ...['profit', 'images', 'itemExtends'],
   ...['supplierNum', 'supplierAgreementNo', 'supplierAgreementNos', 'managementStyleType'],
   ...['storeItemSupplierDefault', 'storeItemSupplierMin', 'storeItemSupplierCost', 'grossRate', 'specialGrossRate'],
 ];
+
+/** A model is the editor's record as it stands. */
+const MODEL = ['itemScopes', 'supplier', 'supplierAgreement', 'supplierAgreements', 'manageTemplates'];
 
 const barcodesOf = ({ itemBarcodes = '', posItemGrades = [] }: SeedGoods): string[] => [
   ...itemBarcodes.split(','),
@@ -112,7 +117,7 @@ export const goodsArchive = area({
     'GET posItemParam/find': () => attributes,
     'GET findRequestTemplate': takes(['branchNum'], () => REQUEST_TEMPLATES),
     'GET findPosItemModel': (_, world) => world.kept.get('goods model') ?? model,
-    'POST savePosItemModel': takes(RECORD, ({ body }, world) => {
+    'POST savePosItemModel': takes([...RECORD, ...MODEL], ({ body }, world) => {
       const { itemNum: _, ...kept } = body;
       world.kept.set('goods model', kept);
     }),

@@ -180,7 +180,9 @@ const named = (name: string): SeedGoods => goods.find(({ itemName }) => itemName
 /** What a combined goods is made of. */
 const kit = (whole: string, ...parts: string[]): void => {
   const { itemNum } = named(whole);
-  const members = parts.map(named).map((part) => ({ ...part, itemNum, kitItemNum: part.itemNum, posItemKitAmount: 1 }));
+  const members = parts
+    .map(named)
+    .map((part) => ({ ...part, itemNum, kitItemNum: part.itemNum, posItemKitAmount: 1, posItem: part }));
   named(whole).posItemKits = members;
 };
 kit('水果礼盒', '红富士苹果', '香梨', '赣南脐橙', '火龙果');

@@ -10,7 +10,7 @@ import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { addFiles, removeImage, shownImages } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
-import { useWorkingCopy } from '#/documents/useWorkingCopy';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import type { GalleryImage } from '#/services/commonService/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';

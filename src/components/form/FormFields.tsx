@@ -1,0 +1,100 @@
+import { useCallback, useRef } from 'react';
+import { FormRowView } from '#/components/form/FormRowView';
+import type { Change, Follow, FormGroup, FormRow } from '#/components/form/formRows';
+import { useLatest } from '#/components/hooks/useLatest';
+import { List } from '#/components/list/List';
+import { Modal } from '#/components/overlay/Modal';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
+import { messageOf } from '#/services/http/reply';
+
+interface Props<Draft extends object> {
+  draft: Draft;
+  /** Such as the setter of a state. It gets functions, because several changes may come before the next render. */
+  onChange: (update: (draft: Draft) => Draft) => void;
+  groups: readonly FormGroup<Draft>[];
+  /** Shows the record in words. Its parts can be opened, and are told that they may not be edited. */
+  readOnly?: boolean;
+}
+
+const valueIn = <Draft extends object>(draft: Draft, row: FormRow<Draft>): unknown => {
+  if (row.type === 'choice' || row.type === 'link') return undefined;
+  return row.field ? draft[row.field] : row.value;
+};
+
+/** The rows of a form, drawn from a table. ARCHITECTURE.md has an example. */
+export function FormFields<Draft extends object>({ draft, onChange, groups, readOnly = false }: Props<Draft>) {
+  const shown = groups
+    .map((group, index) => ({
+      ...group,
+      key: `${index} ${group.title ?? ''}`,
+      rows: group.rows.flatMap((row) => (row && row.visible !== false ? [row] : [])),
+    }))
+    .filter(({ rows }) => rows.length > 0);
+
+  const latest = useLatest({
+    draft,
+    onChange,
+    readOnly,
+    rows: new Map<string, FormRow<Draft>>(
+      shown.flatMap(({ key, rows }) => rows.map((row) => [`${key}/${row.title}`, row])),
+    ),
+  });
+  /** The texts that were changed and not finished yet. */
+  const typed = useRef(new Map<string, string>());
+
+  const apply = useCallback(
+    (change: Change<Draft>) => latest.current.onChange((held) => ({ ...held, ...change(held) })),
+    [latest],
+  );
+  const set = useCallback(
+    (id: string, value: unknown) => {
+      const row = latest.current.rows.get(id);
+      if (!row || row.type === 'choice' || row.type === 'link') return;
+      if (row.type === 'text') typed.current.set(id, value as string);
+      const { field, follow } = row as { field?: string; follow?: Follow<Draft, unknown> };
+      apply((held) => (follow ? follow(held, value) : ({ [field!]: value } as Partial<Draft>)));
+    },
+    [latest, apply],
+  );
+  const finish = useCallback(
+    (id: string) => {
+      const row = latest.current.rows.get(id);
+      const text = typed.current.get(id);
+      typed.current.delete(id);
+      if (text !== undefined && row?.type === 'text') row.onDone?.(text);
+    },
+    [latest],
+  );
+  const open = useCallback(
+    async (id: string) => {
+      const row = latest.current.rows.get(id);
+      if (row?.type !== 'choice' && row?.type !== 'link') return;
+      try {
+        const change = await row.open(!latest.current.readOnly);
+        if (change) apply(change);
+      } catch (error) {
+        Modal.error(messageOf(error));
+      }
+    },
+    [latest, apply],
+  );
+
+  return shown.map(({ key, title, rows, below }, index) => (
+    <List key={key} renderHeader={title}>
+      {!title && index > 0 && <WhiteSpace />}
+      {rows.map((row) => (
+        <FormRowView
+          key={row.title}
+          id={`${key}/${row.title}`}
+          row={row as FormRow<object>}
+          value={valueIn(draft, row)}
+          readOnly={readOnly}
+          set={set}
+          finish={finish}
+          open={open}
+        />
+      ))}
+      {below}
+    </List>
+  ));
+}

@@ -1,0 +1,153 @@
+import { memo, type ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { FormRow } from '#/components/form/formRows';
+import { InputItem } from '#/components/input/InputItem';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { ListItem } from '#/components/list/ListItem';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { Modal } from '#/components/overlay/Modal';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import {
+  font_color_dark,
+  font_size_h3,
+  light_color,
+  whitespace_lg,
+  whitespace_sm,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  row: FormRow<object>;
+  value: unknown;
+  readOnly: boolean;
+  /** These know the row by its id, so that they stay the same while the record changes. */
+  id: string;
+  set: (id: string, value: unknown) => void;
+  finish: (id: string) => void;
+  open: (id: string) => Promise<void>;
+}
+
+/** One row of a form. */
+export const FormRowView = memo(function FormRowView(props: Props) {
+  const { error } = props.row;
+  return (
+    <>
+      <RowField {...props} />
+      {error ? (
+        <View role="alert" style={styles.error}>
+          <Text size="h4" color="error">
+            {error}
+          </Text>
+        </View>
+      ) : null}
+    </>
+  );
+}, isUnchanged);
+
+/** Functions don't count: they are looked up when they are needed. */
+const looks = ({ row, value, readOnly }: Props): string => JSON.stringify([row, value ?? null, readOnly]);
+function isUnchanged(before: Props, after: Props): boolean {
+  return looks(before) === looks(after);
+}
+
+function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
+  const { title: name, required, locked = false, help } = row;
+  const title = help ? <Explained title={name} help={help} /> : name;
+  const head = { title, required };
+  const change = (next: unknown) => set(id, next);
+  if (readOnly && row.type !== 'link') return <ListItem title={title} extra={inWords(row, value)} />;
+
+  switch (row.type) {
+    case 'text':
+      return (
+        <InputItem
+          {...head}
+          aria-label={name}
+          editable={!locked}
+          value={(value as string) ?? ''}
+          placeholder={row.placeholder}
+          maxLength={row.maxLength}
+          onChangeText={change}
+          onBlur={() => finish(id)}
+          extra={row.scan && !locked ? <ScanButton onScan={change} onDone={() => finish(id)} /> : undefined}
+        />
+      );
+    case 'number':
+      return (
+        <NumberInputItem
+          {...head}
+          aria-label={name}
+          // A 5 typed into a 0 must not make 50.
+          selectTextOnFocus
+          editable={!locked}
+          value={(value as number) ?? 0}
+          precision={row.precision}
+          enableNegtive={!!row.signed}
+          nullable={!!row.keepsOnEmpty}
+          onChangeText={(next: number | null) => next !== null && change(next)}
+        />
+      );
+    case 'switch':
+      return <SwitchItem title={title} aria-label={name} value={!!value} disabled={locked} onValueChange={change} />;
+    case 'options':
+      return (
+        <PickerItem
+          {...head}
+          data={row.options}
+          value={value as string | number}
+          extra={row.placeholder}
+          disabled={locked}
+          onChange={change}
+        />
+      );
+    case 'date':
+      return <DatePickerItem {...head} mode="date" value={value as string} disabled={locked} onChange={change} />;
+    case 'choice':
+      return <PickerRow {...head} extra={row.text || undefined} disabled={locked} onPress={() => void open(id)} />;
+    case 'link':
+      return <ListItem {...head} arrow extra={row.text ?? ''} onPress={locked ? undefined : () => void open(id)} />;
+  }
+}
+
+/** The value as it reads where nobody can change it. */
+function inWords(row: FormRow<object>, value: unknown): string {
+  if (row.type === 'choice') return row.text ?? '';
+  if (row.type === 'switch') return value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' });
+  if (row.type === 'options')
+    return row.options.find((option) => option.value === value)?.label ?? row.placeholder ?? '';
+  return String(value ?? '');
+}
+
+const Explained = ({ title, help }: { title: string; help: string }): ReactNode => (
+  <Pressable
+    role="button"
+    onPress={() => Modal.alert($t({ defaultMessage: '提示' }), help, [{ text: $t({ defaultMessage: '确定' }) }])}
+    style={({ pressed }) => [styles.explained, pressed && styles.pressed]}
+  >
+    <Text size="h3" color="dark">
+      {title}
+    </Text>
+    <Icon name="tip" size={font_size_h3} color={light_color} />
+  </Pressable>
+);
+
+const ScanButton = ({ onScan, onDone }: { onScan: (code: string) => void; onDone: () => void }) => (
+  <CameraScanner
+    color={font_color_dark}
+    onScanSuccess={(code) => {
+      onScan(code);
+      onDone();
+    }}
+  />
+);
+
+const styles = StyleSheet.create({
+  error: { backgroundColor: '#fff', paddingHorizontal: whitespace_lg, paddingVertical: whitespace_sm },
+  explained: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  pressed: { opacity: 0.6 },
+});

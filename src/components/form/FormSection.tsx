@@ -1,0 +1,35 @@
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
+import { Form } from '#/components/input/Form';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+
+interface Props<Draft extends object> {
+  navigation: ScreenNavigation;
+  value: Draft;
+  onChange?: (draft: Draft) => void;
+  groups: (draft: Draft) => readonly FormGroup<Draft>[];
+  /** A text keeps the screen open, and is shown. */
+  check?: (draft: Draft) => string | undefined;
+  /** Whether it can be handed back yet. */
+  isComplete?: (draft: Draft) => boolean;
+}
+
+/** A screen for a part of a record. It edits a copy, which goes back when the user presses "完成". */
+export function FormSection<Draft extends object>(props: Props<Draft>) {
+  const { navigation, value, onChange, groups, check, isComplete } = props;
+  const [draft, setDraft, handBack] = useWorkingCopy(navigation, { value, onChange, check });
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields draft={draft} onChange={setDraft} groups={groups(draft)} />
+      </ScrollView>
+      <ConfirmFooter disabled={isComplete && !isComplete(draft)} onPress={handBack}>
+        {$t({ defaultMessage: '完成' })}
+      </ConfirmFooter>
+    </Form>
+  );
+}

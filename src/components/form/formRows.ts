@@ -1,0 +1,108 @@
+import type { ReactNode } from 'react';
+import type { Option } from '#/components/wheel/wheelSet';
+
+/** The fields of a record that hold such values. */
+type FieldOf<Draft, Value> = {
+  [Name in keyof Draft]-?: NonNullable<Draft[Name]> extends Value ? Name : never;
+}[keyof Draft] &
+  string;
+
+/** What a new value changes in a record. */
+export type Follow<Draft, Value> = (draft: Draft, value: Value) => Partial<Draft>;
+
+interface Look {
+  /** Unique in its group. */
+  title: string;
+  required?: boolean;
+  /** False leaves the row out: the user may not see it, or it says nothing about this record. */
+  visible?: boolean;
+  /** The value is shown and can't be changed. */
+  locked?: boolean;
+  /** Explains the title when it is pressed. */
+  help?: string;
+  /** What is wrong with the value, in red below it. */
+  error?: string;
+}
+
+/** A row is about one field. `follow` changes more than that; with `value` it is about something within a field. */
+type Held<Draft, Value> =
+  | { field: FieldOf<Draft, Value>; value?: undefined; follow?: Follow<Draft, Value> }
+  | { field?: undefined; value: Value | undefined; follow: Follow<Draft, Value> };
+
+type TextRow<Draft> = Look &
+  Held<Draft, string> & {
+    type: 'text';
+    placeholder?: string;
+    maxLength?: number;
+    /** Offers the camera, whose code takes the place of the text. */
+    scan?: boolean;
+    /** Called with a changed text when the user has finished it. */
+    onDone?: (text: string) => void;
+  };
+
+type NumberRow<Draft> = Look &
+  Held<Draft, number> & {
+    type: 'number';
+    /** The largest number of decimals. */
+    precision?: number;
+    /** Negative numbers are refused unless it is set. */
+    signed?: boolean;
+    /** An emptied field leaves the value as it was. Otherwise it is 0. */
+    keepsOnEmpty?: boolean;
+  };
+
+type SwitchRow<Draft> = Look & Held<Draft, boolean> & { type: 'switch' };
+
+/** One of a few options, on a wheel. */
+type OptionsRow<Draft> = Look &
+  Held<Draft, string | number> & {
+    type: 'options';
+    options: readonly Option<string | number>[];
+    /** Shown while nothing is chosen. */
+    placeholder?: string;
+  };
+
+/** A day as "YYYY-MM-DD". */
+type DateRow<Draft> = Look & Held<Draft, string> & { type: 'date' };
+
+/** What is chosen on another screen; `picked` makes the answer of a picker a change. */
+type ChoiceRow<Draft> = Look & {
+  type: 'choice';
+  /** The name of what is chosen. */
+  text?: string;
+  open: () => Promise<Change<Draft> | undefined>;
+};
+
+/** A part of the record with a screen of its own. It can be looked at in a record that is only shown. */
+type LinkRow<Draft> = Look & {
+  type: 'link';
+  text?: string;
+  open: (isEditable: boolean) => Promise<Change<Draft> | undefined>;
+};
+
+export type FormRow<Draft> =
+  | TextRow<Draft>
+  | NumberRow<Draft>
+  | SwitchRow<Draft>
+  | OptionsRow<Draft>
+  | DateRow<Draft>
+  | ChoiceRow<Draft>
+  | LinkRow<Draft>;
+
+export interface FormGroup<Draft> {
+  title?: string;
+  rows: readonly (FormRow<Draft> | false | undefined)[];
+  /** Drawn below the rows, such as a button that removes the group. */
+  below?: ReactNode;
+}
+
+export type Change<Draft> = (draft: Draft) => Partial<Draft>;
+
+/** `open: () => picked(pickGoodsDepartment({ value }), (_, itemDepartment) => ({ itemDepartment }))` */
+export async function picked<Draft, Picked>(
+  answer: Promise<Picked | undefined>,
+  follow: Follow<Draft, Picked>,
+): Promise<Change<Draft> | undefined> {
+  const value = await answer;
+  return value === undefined ? undefined : (draft) => follow(draft, value);
+}

@@ -1,0 +1,77 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import type { GradeLine } from '#/trade/goods/goodsDraft';
+import { gradeNames } from '#/trade/goods/gradeLines';
+
+interface Props {
+  line: GradeLine;
+  /** Supermarkets tell grades apart by their rate instead. */
+  hasLevel: boolean;
+  onPress?: () => void;
+}
+
+/** One grade of a goods. */
+export function GradeCard({ line, hasLevel, onPress }: Props) {
+  const { level2Price, level3Price, level4Price } = useAppInfo(({ preferences }) => preferences);
+  const yesOrNo = (value?: boolean) => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
+  const prices: [label: string, price: number | undefined, isShown: boolean][] = [
+    [$t({ defaultMessage: '标准价' }), line.itemGradeRegularPrice, true],
+    [$t({ defaultMessage: '售价2' }), line.itemGradeLevel2Price, level2Price],
+    [$t({ defaultMessage: '售价3' }), line.itemGradeLevel3Price, level3Price],
+    [$t({ defaultMessage: '售价4' }), line.itemGradeLevel4Price, level4Price],
+  ];
+  const facts = [
+    hasLevel && $t({ defaultMessage: '级别：{level}' }, { level: gradeNames()[line.itemGradeType ?? 0] ?? '' }),
+    $t({ defaultMessage: '条码：{code}' }, { code: line.itemGradeBarcode ?? '' }),
+    $t({ defaultMessage: '前台折扣：{value}' }, { value: yesOrNo(line.itemGradeDiscounted) }),
+    $t({ defaultMessage: '前台议价：{value}' }, { value: yesOrNo(line.itemGradeChangePriceFlag) }),
+    $t({ defaultMessage: '积分：{value}' }, { value: yesOrNo(line.itemGradePointActived) }),
+    $t({ defaultMessage: '是否停售：{value}' }, { value: yesOrNo(line.itemGradeSaleCeaseFlag) }),
+  ];
+  const card = (
+    <Card
+      style={styles.card}
+      header={[line.itemGradeCode, line.itemGradeName, line.itemGradePinyin].filter(Boolean).join('|')}
+      footer={
+        <View style={styles.row}>
+          {facts.map(
+            (fact) =>
+              fact && (
+                <Text key={fact} size="h4" color="grey">
+                  {fact}
+                </Text>
+              ),
+          )}
+        </View>
+      }
+    >
+      <View style={styles.row}>
+        {prices.map(
+          ([label, price = 0, isShown]) =>
+            isShown && (
+              <Text key={label} size="h3" color="dark">
+                {label} <Text color="primary">¥{price}</Text>
+              </Text>
+            ),
+        )}
+      </View>
+    </Card>
+  );
+  return onPress ? (
+    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+      {card}
+    </Pressable>
+  ) : (
+    card
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginBottom: whitespace },
+  row: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace * 2, rowGap: whitespace },
+  pressed: { opacity: 0.7 },
+});

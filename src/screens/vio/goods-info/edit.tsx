@@ -1,0 +1,90 @@
+import { useRef, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { Form } from '#/components/input/Form';
+import { Toast } from '#/components/overlay/Toast';
+import { useSaveGoods } from '#/screens/vio/goods-info/useSaveGoods';
+import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { $t } from '#/services/text/intl';
+import { GoodsForm } from '#/trade/goods/GoodsForm';
+import { draftOf, type GoodsOpened, grossBaseOf, isNew } from '#/trade/goods/goodsDraft';
+import { archiveRules } from '#/trade/goods/goodsRules';
+import { listRefresh } from '#/trade/goods/listRefresh';
+import { proposeCodes } from '#/trade/goods/proposeCodes';
+
+export interface Params {
+  /** Without a number it becomes new goods. */
+  item: GoodsOpened;
+  itemExtends?: PosItemParam[];
+  /** The combined goods that hold this one. */
+  kitItems?: GoodsInfoItem[];
+}
+
+/** The master record of a goods. */
+function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
+  const { item, itemExtends = [] } = route.params ?? {};
+  const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));
+  const { user, setting } = session;
+  const base = grossBaseOf(setting);
+  const [opened, setOpened] = useState(() => draftOf(item ?? {}, itemExtends, base));
+  const [draft, setDraft] = useState(opened);
+  const isSaved = useRef(false);
+  useKeepChanges(draft !== opened, () => !isSaved.current);
+
+  const { save, saveModel } = useSaveGoods(draft, {
+    onSaved: ({ hasPictures, pictures }) => {
+      const warning = hasPictures ? undefined : $t({ defaultMessage: '部分图片操作失败，请稍后再试' });
+      if (isNew(draft)) {
+        isSaved.current = true;
+        const title = $t({ defaultMessage: '操作成功' });
+        navigation.replace('vio/goods-info/result', { type: 'success', title, message: warning });
+        return;
+      }
+      const kept = { ...draft, ...pictures };
+      setOpened(kept);
+      setDraft(kept);
+      listRefresh.next();
+      if (warning) Toast.fail(warning, 2);
+      else Toast.success($t({ defaultMessage: '操作成功' }), 3);
+    },
+    onModel: () => Toast.success($t({ defaultMessage: '操作成功' }), 3),
+  });
+  useHeaderActions(
+    navigation,
+    isNew(opened) ? [{ title: $t({ defaultMessage: '保存模板' }), onPress: saveModel }] : undefined,
+  );
+
+  const numberNewGoods = async (category: string) => {
+    if (!isNew(draft)) return;
+    const codes = await proposeCodes(category, draft.itemCode, setting);
+    setDraft((held) => ({ ...held, ...codes }));
+  };
+
+  const readOnly = !authUser(user.privileges, '商品档案编辑');
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <GoodsForm
+          draft={draft}
+          onChange={setDraft}
+          readOnly={readOnly}
+          rules={archiveRules(base, user.branchProduct)}
+          session={session}
+          onCategory={numberNewGoods}
+        />
+      </ScrollView>
+      {!readOnly && <ConfirmFooter disabled={!draft.itemName} onPress={save} />}
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-info/edit',
+  component: GoodsEditor,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

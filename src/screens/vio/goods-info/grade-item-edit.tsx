@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { gradeGroups } from '#/screens/vio/goods-info/gradeGroups';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { isSupermarket } from '#/services/rules/productLine';
+import { $t } from '#/services/text/intl';
+import type { GoodsDraft, GradeLine } from '#/trade/goods/goodsDraft';
+import { gradeProblem, gradeRateProblem, newGrade } from '#/trade/goods/gradeLines';
+import { proposeGradeCodes } from '#/trade/goods/proposeCodes';
+import { findStandardGoods } from '#/trade/goods/standardGoods';
+import { barcodeObjection, confirmDespite } from '#/trade/goods/takenBarcode';
+
+export interface Params {
+  item: GoodsDraft;
+  /** All grades of the goods. */
+  value: GradeLine[];
+  /** The place of the grade among them. A new one has none. */
+  index?: number;
+  isNewGoods?: boolean;
+  onChange?: (grades: GradeLine[]) => void;
+}
+
+/** A new grade begins with a code of its own. */
+function GradeScreen(screen: ScreenProps<Params>) {
+  const { item, value, index } = screen.route.params;
+  const begun = useLoad(
+    async () => value[index ?? -1] ?? newGrade(item, value, await proposeGradeCodes(item, value)),
+    [item, value, index],
+  );
+  return <Loaded from={begun}>{(line) => <GradeEditor {...screen} line={line} />}</Loaded>;
+}
+
+function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & { line: GradeLine }) {
+  const { item, value, index = value.length, onChange } = route.params;
+  const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));
+  const [line, setLine] = useState(begun);
+  const isByRate = isSupermarket(session.user);
+  const others = value.filter((_, at) => at !== index);
+
+  const { run: lookUp } = useRequest(findStandardGoods, {
+    onSuccess: (found) => {
+      if (!found) return;
+      const { itemBarcode: itemGradeBarcode, itemName = '', itemSpec, itemRegularPrice = 0 } = found;
+      const facts = { itemGradeName: itemName, itemGradeSpec: itemSpec, itemGradeRegularPrice: itemRegularPrice };
+      setLine((held) => ({ ...held, itemGradeBarcode, ...(held.itemGradeNum ? {} : facts) }));
+    },
+  });
+
+  const store = async (objection: string | undefined) => {
+    const title = $t({ defaultMessage: '保存明细' });
+    const isSure = objection
+      ? await confirmDespite(objection, title)
+      : await confirm($t({ defaultMessage: '请确认是否保存明细?' }), { title });
+    if (!isSure) return;
+    closeScreen(navigation, route);
+    onChange?.([...value.slice(0, index), line, ...value.slice(index + 1)]);
+  };
+  const { run: checkBarcode } = useRequest(
+    () => barcodeObjection({ itemNum: item.itemNum, itemBarcode: line.itemGradeBarcode ?? '' }),
+    { onSuccess: store },
+  );
+
+  const submit = async () => {
+    if (line.itemGradeDefault) return store(undefined);
+    const problem = gradeProblem(line, { goods: item, others, isSupermarket: isByRate });
+    if (problem) return Modal.error(problem);
+    const { itemGradeBarcode: code } = line;
+    const isShared = !!code && others.some((other) => other.itemGradeBarcode === code);
+    const question = $t({ defaultMessage: '与分级明细中条码{code}重复，是否继续' }, { code: code ?? '' });
+    if (isShared && !(await confirm(question))) return;
+    const rateProblem = isByRate ? gradeRateProblem(line) : undefined;
+    if (rateProblem) return Modal.error(rateProblem);
+    await checkBarcode();
+  };
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields
+          draft={line}
+          onChange={setLine}
+          groups={gradeGroups(line, { ...session, isByRate, onBarcode: (code) => void lookUp(code) })}
+        />
+      </ScrollView>
+      <ConfirmFooter disabled={!line.itemGradeName} onPress={() => void submit()} />
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-info/grade-item-edit',
+  component: GradeScreen,
+  options: { title: $t({ defaultMessage: '分级明细' }) },
+});

@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Footer } from '#/components/page/Footer';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { GradeCard } from '#/screens/vio/goods-info/GradeCard';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { isSupermarket } from '#/services/rules/productLine';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { GoodsDraft, GradeLine } from '#/trade/goods/goodsDraft';
+import { withGradePrices } from '#/trade/goods/gradeLines';
+
+export interface Params {
+  item: GoodsDraft;
+  editable?: boolean;
+  onChange?: (item: GoodsDraft) => void;
+  isNewGoods?: boolean;
+}
+
+/** The grades of a goods. */
+function Grades({ navigation, route }: ScreenProps<Params>) {
+  const { item, editable = false, onChange, isNewGoods } = route.params;
+  const isByRate = useSession(({ user }) => isSupermarket(user));
+  const [grades, setGrades] = useState<GradeLine[]>(item.posItemGrades ?? []);
+
+  const edit = (index?: number) =>
+    navigation.navigate('vio/goods-info/grade-item-edit', {
+      item,
+      value: grades,
+      index,
+      isNewGoods,
+      onChange: setGrades,
+    });
+  const submit = () => {
+    closeScreen(navigation, route);
+    onChange?.(withGradePrices({ ...item, posItemGrades: grades }, isByRate));
+  };
+  const actionsOf = (line: GradeLine, index: number) =>
+    editable && !line.itemGradeDefault && !(isByRate && index === 0)
+      ? [
+          {
+            text: $t({ defaultMessage: '删除' }),
+            onPress: () => setGrades((held) => held.filter((other) => other !== line)),
+          },
+        ]
+      : [];
+
+  return (
+    <Page>
+      <VirtualList
+        data={grades}
+        keyExtractor={({ itemGradeCode, itemGradeName }) => `${itemGradeCode} ${itemGradeName}`}
+        ListEmptyComponent={<NoData />}
+        renderItem={({ item: line, index }) => (
+          <SwipeRow actions={actionsOf(line, index)}>
+            <GradeCard line={line} hasLevel={!isByRate} onPress={editable ? () => edit(index) : undefined} />
+          </SwipeRow>
+        )}
+      />
+      {editable && (
+        <Footer>
+          <ButtonGroup
+            actions={[
+              { text: $t({ defaultMessage: '添加' }), type: 'primary', onPress: () => edit() },
+              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: submit },
+            ]}
+          />
+        </Footer>
+      )}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-info/grade-items',
+  component: Grades,
+  options: { title: $t({ defaultMessage: '分级明细' }) },
+});

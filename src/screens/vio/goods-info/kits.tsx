@@ -1,0 +1,97 @@
+import { useLayoutEffect, useState } from 'react';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { HeaderButton } from '#/components/header/HeaderButton';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { VirtualList } from '#/components/list/VirtualList';
+import { confirm } from '#/components/overlay/ask';
+import { Footer } from '#/components/page/Footer';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { pickKitMember } from '#/components/picker/pickers';
+import { usePicker } from '#/components/picker/usePicker';
+import { Text } from '#/components/text/Text';
+import { KitMemberCard } from '#/screens/vio/goods-info/KitMemberCard';
+import type { KitMember } from '#/services/goods/records';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { withAmount, withMember } from '#/trade/goods/kitMembers';
+
+export interface Params {
+  value?: KitMember[];
+  onChange?: (members: KitMember[]) => void;
+  editable?: boolean;
+  /** The type and the number of the kit. New goods have no number yet. */
+  itemType?: number;
+  itemNum?: number;
+  title?: string;
+}
+
+/** The goods that a kit is made of. */
+function Kit({ navigation, route }: ScreenProps<Params>) {
+  const { value = [], onChange, editable = false, itemType, itemNum } = route.params ?? {};
+  const [members, setMembers] = useState(value);
+  const add = usePicker(pickKitMember, (goods) => setMembers((held) => withMember(held, goods, itemNum)));
+  const submit = () => {
+    closeScreen(navigation, route);
+    onChange?.(members);
+  };
+
+  useLayoutEffect(() => {
+    const clear = async () => {
+      if (await confirm($t({ defaultMessage: '请确认是否清空商品列表?' }))) setMembers([]);
+    };
+    if (editable)
+      navigation.setOptions({
+        headerRight: () => (
+          <HeaderButton onPress={() => void clear()}>
+            <Text size="h3" color="#fff">
+              {$t({ defaultMessage: '清空' })}
+            </Text>
+          </HeaderButton>
+        ),
+      });
+  }, [navigation, editable]);
+
+  const setAmount = (member: KitMember, amount: number) => setMembers((held) => withAmount(held, member, amount));
+  const change = (member: KitMember, changes: Partial<KitMember>) =>
+    setMembers((held) => held.map((each) => (each === member ? { ...each, ...changes } : each)));
+  return (
+    <Page>
+      <VirtualList
+        // A member whose goods are gone has nothing to show. It stays in the kit.
+        data={members.filter(({ posItem }) => posItem)}
+        keyExtractor={({ kitItemNum }) => String(kitItemNum)}
+        ListEmptyComponent={<NoData />}
+        renderItem={({ item: member }) => (
+          <SwipeRow
+            actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => setAmount(member, 0) }] : []}
+          >
+            <KitMemberCard
+              member={member}
+              kitType={itemType}
+              onAmount={editable ? (amount) => setAmount(member, amount) : undefined}
+              onChange={editable ? (changes) => change(member, changes) : undefined}
+            />
+          </SwipeRow>
+        )}
+      />
+      {editable && (
+        <Footer>
+          <ButtonGroup
+            actions={[
+              { text: $t({ defaultMessage: '添加商品' }), type: 'primary', onPress: () => void add({ itemType }) },
+              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: submit },
+            ]}
+          />
+        </Footer>
+      )}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-info/kits',
+  component: Kit,
+  options: ({ route }) => ({ title: route.params?.title ?? $t({ defaultMessage: '组合明细' }) }),
+});

@@ -1,0 +1,75 @@
+import { FormSection } from '#/components/form/FormSection';
+import { type FormGroup, picked } from '#/components/form/formRows';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { pickGoodsUnit } from '#/components/picker/pickers';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { GoodsDraft } from '#/trade/goods/goodsDraft';
+import { hasAssistUnit, PACKS, packLabels, unitProblem, withAssistUnit } from '#/trade/goods/goodsUnits';
+
+export interface Params {
+  units: GoodsDraft;
+  onChange?: (units: GoodsDraft) => void;
+}
+
+/** Each of the four units must be named, and the assist unit needs a rate where there is one. */
+const isComplete = (item: GoodsDraft): boolean =>
+  PACKS.every((pack) => item[`item${pack}Unit`] && item[`item${pack}Rate`]) &&
+  (!item.itemAssistUnit || !!item.itemAssistRate);
+
+const rateTitle = () => $t({ defaultMessage: '换算率' });
+
+/** Goods that count in an assist unit have all other units locked to the base unit. */
+const packGroups = (item: GoodsDraft, locked: boolean): FormGroup<GoodsDraft>[] =>
+  PACKS.map((pack) => ({
+    rows: [
+      {
+        type: 'choice',
+        title: packLabels()[pack],
+        text: item[`item${pack}Unit`],
+        locked,
+        open: () =>
+          picked(pickGoodsUnit({ value: item[`item${pack}Unit`], immutableRate: true }), (_, unit) => ({
+            [`item${pack}Unit`]: unit,
+          })),
+      },
+      { type: 'number', title: rateTitle(), field: `item${pack}Rate`, locked },
+    ],
+  }));
+
+const assistGroup = (item: GoodsDraft): FormGroup<GoodsDraft> => ({
+  rows: [
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '辅助单位' }),
+      text: item.itemAssistUnit,
+      open: () => picked(pickGoodsUnit({ value: item.itemAssistUnit, immutableRate: false }), withAssistUnit),
+    },
+    { type: 'number', title: rateTitle(), field: 'itemAssistRate' },
+  ],
+});
+
+function OtherUnits({ navigation, route }: ScreenProps<Params>) {
+  const { units, onChange } = route.params;
+  const [user, setting] = useAppInfo((state) => [state.user, state.setting]);
+  const groups = (item: GoodsDraft) => [
+    ...packGroups(item, setting.enableAssistUnit && !!item.itemAssistUnit),
+    ...(hasAssistUnit(item, user, setting) ? [assistGroup(item)] : []),
+  ];
+  return (
+    <FormSection
+      navigation={navigation}
+      value={units}
+      onChange={onChange}
+      check={unitProblem}
+      isComplete={isComplete}
+      groups={groups}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-info/other-units',
+  component: OtherUnits,
+  options: { title: $t({ defaultMessage: '其他单位' }) },
+});

@@ -1,0 +1,152 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Button } from '#/components/button/Button';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Footer } from '#/components/page/Footer';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import type { GoodsBar } from '#/services/goods/goodsInfo';
+import { nextDetailNum } from '#/services/goods/lineNumber';
+import type { UnitOption } from '#/services/goods/records';
+import { unitsOf } from '#/services/goods/units';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { barProblem } from '#/trade/goods/goodsChecks';
+import type { GoodsDraft } from '#/trade/goods/goodsDraft';
+import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
+
+export interface Params {
+  item: GoodsDraft;
+  onChange?: (item: GoodsDraft) => void;
+}
+
+/** Tells entries apart while they are still empty. */
+interface Entry extends GoodsBar {
+  key: number;
+}
+
+/** While barcodes have units, the unit brings the rate. */
+const rowsOf = (haveUnits: boolean, units: readonly UnitOption[]): FormGroup<Entry>['rows'] => [
+  {
+    type: 'text',
+    title: $t({ defaultMessage: '条码' }),
+    field: 'itemBarCode',
+    placeholder: $t({ defaultMessage: '输入条码' }),
+    maxLength: 50,
+    scan: true,
+  },
+  haveUnits && {
+    type: 'options',
+    title: $t({ defaultMessage: '单位' }),
+    field: 'itemBarUnit',
+    options: units.map(({ label }) => ({ label, value: label })),
+    follow: (_, unit) => ({
+      itemBarUnit: String(unit),
+      itemBarRate: units.find(({ label }) => label === unit)?.value,
+    }),
+  },
+  {
+    type: 'number',
+    title: $t({ defaultMessage: '换算率' }),
+    field: 'itemBarRate',
+    precision: haveUnits ? undefined : 2,
+    locked: haveUnits,
+  },
+];
+
+/** The further barcodes of a goods. */
+function Barcodes({ navigation, route }: ScreenProps<Params>) {
+  const { item, onChange } = route.params;
+  const { itemNum, itemBarcode, itemUnit } = item;
+  const inBaseUnit = { itemBarUnit: itemUnit, itemBarRate: 1 };
+  const [haveUnits, setHaveUnits] = useState(!!item.itemEnableBarRate);
+  const [entries, setEntries] = useState<Entry[]>(() =>
+    (item.itemBars ?? []).map((bar) => ({ ...bar, key: nextDetailNum() })),
+  );
+
+  const switchUnits = (isOn: boolean) => {
+    setHaveUnits(isOn);
+    if (isOn) setEntries((held) => held.map((entry) => ({ ...entry, ...inBaseUnit })));
+  };
+  const add = () => setEntries((held) => [...held, { ...inBaseUnit, itemBarCode: '', key: nextDetailNum() }]);
+  const remove = async (key: number) => {
+    const isSure = await confirm('', { title: $t({ defaultMessage: '删除条码' }) });
+    if (isSure) setEntries((held) => held.filter((entry) => entry.key !== key));
+  };
+
+  const itemBars = entries.map(({ key: _, ...bar }) => bar);
+  const { run: check } = useRequest(
+    () => barcodeWarning({ itemNum, itemBarcode: itemBars.map(({ itemBarCode }) => itemBarCode).join(',') }),
+    {
+      onSuccess: async (warning) => {
+        if (warning && !(await confirmDespite(warning))) return;
+        closeScreen(navigation, route);
+        onChange?.({ ...item, itemBars, itemEnableBarRate: haveUnits });
+      },
+    },
+  );
+  const submit = () => {
+    const problem = barProblem(itemBars, itemBarcode, haveUnits);
+    if (problem) Modal.error(problem);
+    else void check();
+  };
+
+  const rows = rowsOf(haveUnits, unitsOf(item));
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <SwitchItem title={$t({ defaultMessage: '启用条码换算率' })} value={haveUnits} onValueChange={switchUnits} />
+        {entries.map((entry) => (
+          <View key={entry.key} style={styles.entry}>
+            <SwipeRow actions={[{ text: $t({ defaultMessage: '删除' }), onPress: () => void remove(entry.key) }]}>
+              <FormFields
+                draft={entry}
+                onChange={(update) =>
+                  setEntries((held) => held.map((each) => (each.key === entry.key ? update(each) : each)))
+                }
+                groups={[{ rows }]}
+              />
+              <View style={styles.remove}>
+                <Button size="xs" type="ghost" onPress={() => void remove(entry.key)}>
+                  {$t({ defaultMessage: '删除' })}
+                </Button>
+              </View>
+            </SwipeRow>
+          </View>
+        ))}
+      </ScrollView>
+      <Footer>
+        <ButtonGroup
+          actions={[
+            { text: $t({ defaultMessage: '添加' }), type: 'primary', onPress: add },
+            { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: submit },
+          ]}
+        />
+      </Footer>
+    </Form>
+  );
+}
+
+const styles = StyleSheet.create({
+  entry: { marginTop: whitespace },
+  remove: {
+    alignItems: 'flex-end',
+    backgroundColor: '#fff',
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace,
+  },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/goods-info/select-code',
+  component: Barcodes,
+  options: { title: $t({ defaultMessage: '一品多码' }) },
+});

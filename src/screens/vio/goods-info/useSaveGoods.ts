@@ -1,0 +1,67 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { isAllowed } from '#/components/session/isAllowed';
+import { saveGoodsTemplates } from '#/services/goods/goodsInfoService';
+import { authUser } from '#/services/rules/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { needsDealings } from '#/trade/goods/GoodsForm';
+import { missingAttribute, modelProblem, recordProblem } from '#/trade/goods/goodsChecks';
+import { type GoodsDraft, modelOf } from '#/trade/goods/goodsDraft';
+import { KIT_TYPES } from '#/trade/goods/kitMembers';
+import { saveRecord } from '#/trade/goods/saveRecord';
+import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
+
+/** A required attribute is named first, because it is the one that users forget. */
+function problemOf(draft: GoodsDraft): string | undefined {
+  const seesAttributes = authUser(getSession().user.privileges, '商品档案拓展属性查询');
+  const missing = seesAttributes ? missingAttribute(draft.itemExtends, draft.posItemMatrix) : undefined;
+  return missing ?? recordProblem(draft);
+}
+
+const isEmptyKit = ({ itemType = 1, posItemKits = [] }: GoodsDraft): boolean =>
+  KIT_TYPES.includes(itemType) && !posItemKits.length;
+
+/** Returns what the user should know before the record is saved. */
+const warningAbout = async (draft: GoodsDraft): Promise<string | undefined> => {
+  const { itemNum, itemBarcode = '' } = draft;
+  const taken = await barcodeWarning({ itemNum, itemBarcode });
+  return taken ?? (isEmptyKit(draft) ? $t({ defaultMessage: '组合明细商品为空' }) : undefined);
+};
+
+const ask = (warning: string | undefined): Promise<boolean> => {
+  const title = $t({ defaultMessage: '保存商品' });
+  return warning ? confirmDespite(warning, title) : confirm($t({ defaultMessage: '请确认是否保存商品?' }), { title });
+};
+
+interface Options {
+  onSaved: (saved: Awaited<ReturnType<typeof saveRecord>>) => void;
+  onModel: () => void;
+}
+
+/** Saves a goods record, or makes it the model for new goods. */
+export function useSaveGoods(draft: GoodsDraft, { onSaved, onModel }: Options) {
+  const { run: save } = useRequest((record: GoodsDraft) => saveRecord(record, needsDealings(getSession(), record)), {
+    onSuccess: onSaved,
+    toast: $t({ defaultMessage: '提交中' }),
+  });
+  const { run: check } = useRequest(warningAbout, {
+    onSuccess: async (warning) => {
+      if (await ask(warning)) void save(draft);
+    },
+  });
+  const { run: saveModel } = useRequest((record: GoodsDraft) => saveGoodsTemplates(modelOf(record)), {
+    onSuccess: onModel,
+  });
+
+  const onlyIf = (problem: string | undefined, go: (draft: GoodsDraft) => unknown) => {
+    if (!isAllowed('商品档案编辑')) return;
+    if (problem) Modal.error(problem);
+    else void go(draft);
+  };
+  return {
+    save: () => onlyIf(problemOf(draft), check),
+    saveModel: () => onlyIf(modelProblem(draft), saveModel),
+  };
+}

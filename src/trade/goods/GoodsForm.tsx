@@ -1,0 +1,80 @@
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+import { useRequest } from '#/components/hooks/useRequest';
+import { isSupermarket } from '#/services/rules/productLine';
+import { commissionRows, flagRows, scopeRows } from '#/trade/goods/form/flagRows';
+import { attributeRows, identityRows, partRows, rangeRows } from '#/trade/goods/form/identityRows';
+import { markupRows, priceRows } from '#/trade/goods/form/priceRows';
+import { pictureRows, supplierRows } from '#/trade/goods/form/supplierRows';
+import { type GoodsDraft, isNew } from '#/trade/goods/goodsDraft';
+import type { GoodsFormContext } from '#/trade/goods/goodsRules';
+import { withDefaultGrade } from '#/trade/goods/gradeLines';
+import { findStandardGoods } from '#/trade/goods/standardGoods';
+
+interface Props extends GoodsFormContext {
+  draft: GoodsDraft;
+  onChange: (update: (draft: GoodsDraft) => GoodsDraft) => void;
+  readOnly?: boolean;
+  /** Called with the code of another category. */
+  onCategory?: (code: string) => void;
+  /** Called with a barcode that the user has typed or scanned. */
+  onBarcode?: (code: string) => void;
+  barcodeError?: string;
+  /** Further rows at the end. */
+  more?: readonly FormGroup<GoodsDraft>[];
+}
+
+/** New goods of a supermarket may need to say how the shops deal with their supplier. */
+export const needsDealings = ({ user, setting }: GoodsFormContext['session'], draft: GoodsDraft): boolean =>
+  isSupermarket(user) && setting.addItemMustAddStoreItemSupplier && isNew(draft);
+
+/** The form of a goods record, for head office's own records and for those that a shop applies for. */
+export function GoodsForm({
+  draft,
+  onChange,
+  readOnly,
+  onCategory,
+  onBarcode,
+  barcodeError,
+  more = [],
+  ...context
+}: Props) {
+  const { rules, session } = context;
+  const isGradedByRate = isSupermarket(session.user);
+  const change: Props['onChange'] = (update) =>
+    onChange((held) => (isGradedByRate ? withDefaultGrade(update(held)) : update(held)));
+
+  const { run: lookUp } = useRequest(findStandardGoods, {
+    onSuccess: (found) => {
+      if (!found) return;
+      const { itemBarcode, itemName = '', itemSpec, itemRegularPrice = 0 } = found;
+      change((held) =>
+        isNew(held)
+          ? { ...held, itemBarcode, itemName, itemSpec, ...rules.prices.regular(held, itemRegularPrice) }
+          : { ...held, itemBarcode },
+      );
+    },
+  });
+  const takeBarcode = (code: string) => {
+    onBarcode?.(code);
+    void lookUp(code);
+  };
+
+  const dealings = needsDealings(session, draft);
+  const groups = [
+    identityRows(draft, context, { onBarcode: takeBarcode, onCategory: onCategory ?? (() => {}), barcodeError }),
+    partRows(draft, context),
+    rangeRows(draft, context),
+    attributeRows(draft, context),
+    priceRows(draft, context),
+    markupRows(draft, context, 'Transfer'),
+    markupRows(draft, context, 'Wholesale'),
+    flagRows(draft, context),
+    supplierRows(draft, context, { dealings, supplier: !isGradedByRate && isNew(draft) }),
+    pictureRows(draft),
+    commissionRows(draft),
+    scopeRows(draft, context),
+    ...more,
+  ];
+  return <FormFields draft={draft} onChange={change} groups={groups} readOnly={readOnly} />;
+}

@@ -1,0 +1,83 @@
+import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
+import { isSupermarket } from '#/services/rules/productLine';
+import type { Setting } from '#/services/session/setting';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import { type GoodsDraft, isNew } from '#/trade/goods/goodsDraft';
+
+/** The units of fixed rate beside the base unit, in the order in which they are shown and compared. */
+export const PACKS = ['Purchase', 'Transfer', 'Wholesale', 'Inventory'] as const;
+export type Pack = (typeof PACKS)[number];
+
+export const packLabels = (): Record<Pack, string> => ({
+  Purchase: $t({ defaultMessage: '采购单位' }),
+  Transfer: $t({ defaultMessage: '配送单位' }),
+  Wholesale: $t({ defaultMessage: '批发单位' }),
+  Inventory: $t({ defaultMessage: '库存单位' }),
+});
+
+type Units = Pick<GoodsInfoItem, `item${Pack}${'Unit' | 'Rate'}` | 'itemUnit'>;
+
+const packsIn = (itemUnit: string, packs: readonly Pack[] = PACKS): Partial<Units> =>
+  Object.assign({}, ...packs.map((pack) => ({ [`item${pack}Unit`]: itemUnit, [`item${pack}Rate`]: 1 })));
+
+const WEIGHTS = ['公斤', '千克', '斤', 'kg'];
+export const isWeight = (unit: string): boolean => WEIGHTS.includes(unit.toLowerCase());
+
+/** A new base unit. The other units stay with it where they were the base unit. */
+export function withBaseUnit(draft: GoodsDraft, itemUnit: string): Partial<GoodsDraft> {
+  const followers = PACKS.filter(
+    (pack) => draft[`item${pack}Rate`] === 1 || (!isNew(draft) && !draft[`item${pack}Unit`]),
+  );
+  return { itemUnit, itemWeightFlag: isWeight(itemUnit), ...packsIn(itemUnit, followers) };
+}
+
+/** Goods that are applied for have no other units until their base unit is known. */
+export const withOnlyUnit = (_: GoodsDraft, itemUnit: string): Partial<GoodsDraft> => ({
+  itemUnit,
+  ...packsIn(itemUnit),
+  ...(itemUnit === '公斤' && { itemWeightFlag: true }),
+});
+
+/** An assist unit counts in a rate of its own, so all others become the base unit. */
+export const withAssistUnit = ({ itemUnit }: Pick<GoodsDraft, 'itemUnit'>, itemAssistUnit: string) => ({
+  itemAssistUnit,
+  ...packsIn(itemUnit),
+});
+
+/** Whether goods may have an assist unit. Those whose lots have rates of their own may not. */
+export function hasAssistUnit(
+  { itemCostMode = '' }: Pick<GoodsDraft, 'itemCostMode'>,
+  user: Pick<User, 'branchProduct'>,
+  { enableAssistUnit, enableAssistQty }: Pick<Setting, 'enableAssistUnit' | 'enableAssistQty'>,
+): boolean {
+  const byLots = ['中心手工指定', '手工指定', ...(isSupermarket(user) ? [] : ['先进先出法'])];
+  return (enableAssistUnit || enableAssistQty) && !byLots.includes(itemCostMode);
+}
+
+export interface NamedUnit {
+  label: string;
+  unit?: string;
+  rate?: number;
+}
+
+/** The first two units of one name that count differently, the later one first. */
+export function conflictingUnits(units: readonly NamedUnit[]): [later: NamedUnit, earlier: NamedUnit] | undefined {
+  for (const [i, earlier] of units.entries()) {
+    const later = units.slice(i + 1).find(({ unit, rate }) => unit === earlier.unit && rate !== earlier.rate);
+    if (later) return [later, earlier];
+  }
+  return undefined;
+}
+
+/** What is wrong with the units of a record. */
+export function unitProblem(item: Units): string | undefined {
+  const labels = packLabels();
+  const conflict = conflictingUnits([
+    { label: $t({ defaultMessage: '基本单位' }), unit: item.itemUnit, rate: 1 },
+    ...PACKS.map((pack) => ({ label: labels[pack], unit: item[`item${pack}Unit`], rate: item[`item${pack}Rate`] })),
+  ]);
+  if (!conflict) return undefined;
+  const [{ label: later }, { label: earlier }] = conflict;
+  return $t({ defaultMessage: '{later}和{earlier}换算率不一致' }, { later, earlier });
+}

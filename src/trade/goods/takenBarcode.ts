@@ -1,0 +1,23 @@
+import { confirm } from '#/components/overlay/ask';
+import { checkBarcode } from '#/services/goods/goodsInfoService';
+import { messageOf } from '#/services/http/reply';
+import { isSupermarket } from '#/services/rules/productLine';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+type Asked = Parameters<typeof checkBarcode>[0];
+
+/** Returns what the back office has against the barcodes; nothing when they are free. */
+export const barcodeObjection = (asked: Asked): Promise<string | undefined> =>
+  checkBarcode(asked).then(() => undefined, messageOf);
+
+/** The same, for barcodes that some account sets allow once only: there it rejects. */
+export async function barcodeWarning(asked: Asked): Promise<string | undefined> {
+  const objection = await barcodeObjection(asked);
+  if (objection && getSession().setting.itemBarcodeCannotRepeat && !isSupermarket()) throw new Error(objection);
+  return objection;
+}
+
+/** Asks before something is saved that the user has been warned about. */
+export const confirmDespite = (warning: string, title?: string): Promise<boolean> =>
+  confirm($t({ defaultMessage: '{warning}，是否继续保存?' }, { warning }), { title });
