@@ -147,7 +147,9 @@ export const center = area({
       ['queryWord', 'queryPool', 'queryShared', 'queryOnlyShared', 'branchNum', 'branchNums', ...PAGE],
       ({ query }, world) =>
         page(
-          world.suppliers.filter(({ supplierName }) => supplierName.includes(query.queryWord ?? '')),
+          world.suppliers.filter(({ supplierName, supplierPin = '' }) =>
+            [supplierName, supplierPin].some((name) => name.includes(query.queryWord ?? '')),
+          ),
           query,
         ),
     ),

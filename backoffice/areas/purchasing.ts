@@ -284,9 +284,8 @@ export const purchasePrints = area({
   prefix: '/vireon-center/center/transfer/quorix.vio.',
   payload: 'data',
   calls: {
-    'POST purchaseorder.multiprint': takes(
-      ['order_fids', 'show_price', 'report_id'],
-      ({ body }, world) => printAddress(world, 'purchase-order', body.order_fids),
+    'POST purchaseorder.multiprint': takes(['order_fids', 'show_price', 'report_id'], ({ body }, world) =>
+      printAddress(world, 'purchase-order', body.order_fids),
     ),
     'POST receiveorder.print': takes(['order_fids', 'show_price'], ({ body }, world) =>
       printAddress(world, 'receive-order', body.order_fids),
