@@ -1,4 +1,5 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
@@ -6,7 +7,6 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
-import { useWorkingCopy } from '#/documents/useWorkingCopy';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
