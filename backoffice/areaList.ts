@@ -22,6 +22,7 @@ import { identityPeople, people } from './areas/people';
 import { priceAdjustments } from './areas/priceAdjustments';
 import { printing } from './areas/printing';
 import { processing } from './areas/processing';
+import { purchaseReturns } from './areas/purchaseReturns';
 import { purchasePrints, purchasing } from './areas/purchasing';
 import { dashboards, report } from './areas/report';
 import { requestBasics, requests } from './areas/requests';
@@ -55,6 +56,7 @@ export const areas: Area[] = [
   transferPrints,
   priceAdjustments,
   purchasing,
+  purchaseReturns,
   suppliers,
   settlement,
   accountBanks,

@@ -1,7 +1,8 @@
-import { area, Refusal, takes } from '../area';
+import { answers, area, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
 import { atShop, CENTRE, SHOPS } from '../seed/documents';
+import type { World } from '../world';
 import { transfers } from './transfers';
 
 const inner = documentKind('innerApply', {
@@ -109,6 +110,34 @@ const approval = (document: Fields, sent: Fields): Fields => {
   return answered(document, sent);
 };
 
+const PRICED = { receiveOrderCheckItems: ['itemNum', 'itemPrice'] } as const;
+
+/** Prices far above the usual one are odd. */
+const findOddPrices = ({ body }: Incoming, { goods }: World) => ({
+  receiveOrderCheckItems: (body.receiveOrderCheckItems as Fields[]).flatMap(({ itemNum, itemPrice }) => {
+    const item = goods.find((each) => each.itemNum === Number(itemNum));
+    return item?.itemPurchasePrice && itemPrice > item.itemPurchasePrice * 2
+      ? [{ itemNum, itemName: item.itemName }]
+      : [];
+  }),
+});
+
+/** Two suppliers bring the goods of the demo chain in turn, and take back what was applied for. */
+const bySupplier = ({ innerOrderType, innerOrderDetails }: Fields): Fields[] =>
+  innerOrderType !== '退货申请'
+    ? []
+    : [
+        { supplierNum: 105, supplierName: '晨光乳业' },
+        { supplierNum: 106, supplierName: '福满食品' },
+      ]
+        .map((supplier, turn) => ({
+          ...supplier,
+          innerOrderDetails: innerOrderDetails
+            .filter((_: Fields, i: number) => i % 2 === turn)
+            .map(({ itemNum, innerOrderDetailQty }: Fields) => ({ itemNum, innerOrderDetailQty })),
+        }))
+        .filter(({ innerOrderDetails: lines }) => lines.length);
+
 /** Goods on their way between the branches of the chain. */
 export const chain = area({
   prefix: '/vireon-center/v2/chain/',
@@ -116,21 +145,12 @@ export const chain = area({
   calls: {
     ...transfers,
 
-    // Prices far above the usual one are odd.
-    'POST receiveOrder/checkOrder': takes(
-      ['branchNum', 'storehouseNum', { receiveOrderCheckItems: ['itemNum', 'itemPrice'] }],
-      ({ body }, { goods }) => ({
-        receiveOrderCheckItems: (body.receiveOrderCheckItems as Fields[]).flatMap(({ itemNum, itemPrice }) => {
-          const item = goods.find((each) => each.itemNum === Number(itemNum));
-          return item?.itemPurchasePrice && itemPrice > item.itemPurchasePrice * 2
-            ? [{ itemNum, itemName: item.itemName }]
-            : [];
-        }),
-      }),
-    ),
+    'POST receiveOrder/checkOrder': takes(['branchNum', 'storehouseNum', PRICED], findOddPrices),
+    'POST returnOrder/checkOrder': takes(['branchNum', 'supplierNum', 'receiveOrderFid', PRICED], findOddPrices),
 
     'POST innerOrder/find': inner.find,
     'GET innerOrder/read': inner.read,
+    'GET innerOrder/splitRead': answers(inner.read, bySupplier),
     'POST innerOrder/saveOrUpdate': inner.save,
     'POST innerOrder/audit': inner.audit,
     'POST innerOrder/approve': inner.move('audited', 'approved', approval, ANSWER),

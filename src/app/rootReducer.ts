@@ -24,9 +24,9 @@ import {
 } from '#/trade/pos/posDrafts';
 import { supplierPriceAdjustSlice } from '#/trade/priceAdjust/priceAdjust';
 import { deliveryPriceSlice, materialBillSlice } from '#/trade/process/processDrafts';
-import { purchaseBackSlice } from '#/trade/purchase/purchaseDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
+import { purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
 import { branchReserveSlice } from '#/trade/request/branchReserve';
 import { cartSlice, requestOrderSlice } from '#/trade/request/cart';
 import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';

@@ -6,9 +6,9 @@ import { inventoryTransferSlice } from '#/trade/inventory/inventoryTransfer';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { type PriceTagLine, posPriceTagSlice } from '#/trade/pos/posDrafts';
 import { materialBillSlice } from '#/trade/process/processDrafts';
-import { purchaseBackSlice } from '#/trade/purchase/purchaseDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
+import { purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
 import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
 
 const line = (more: Partial<OrderLine> = {}): OrderLine => ({
@@ -97,7 +97,7 @@ test('the last scan of a return follows its goods', () => {
   expect(shown(reducer(state, actions.removeOrderItem(line({ itemGradeNum: 7 }))).order.details)).toEqual([
     [1, undefined, 4],
   ]);
-  expect(reducer(state, actions.removeOrderItem(1)).scanedItem).toBeUndefined();
+  expect(reducer(state, actions.removeOrderItem({ itemNum: 1 })).scanedItem).toBeUndefined();
 });
 
 test('a purchase tells grades apart, a delivery does not, and one without pictures has none', () => {

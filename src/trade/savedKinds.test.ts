@@ -21,6 +21,9 @@ import { emptyPurchase, purchaseOrderSlice } from '#/trade/purchase/purchaseOrde
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
 import { freeReceipt } from '#/trade/purchase/receiptKind';
 import { createOrderItem } from '#/trade/purchase/receiptLines';
+import { emptyReturn, purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
+import { freeReturn } from '#/trade/purchaseReturn/returnKind';
+import { createReturnLine } from '#/trade/purchaseReturn/returnLines';
 import { cartSlice } from '#/trade/request/cart';
 import { createRequestLine } from '#/trade/request/requestLine';
 import { requisitionKind } from '#/trade/request/requisitionKind';
@@ -107,6 +110,18 @@ const kinds: Record<string, Case<never>> = {
       const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
       const place = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
       return { order: { ...purchaseReceiveSlice.initialState.order, ...place, details } };
+    },
+    change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
+  }),
+  采购退货单: one({
+    slice: purchaseBackSlice,
+    kind: { ...freeReturn, checks: [] },
+    path: 'returnOrder/',
+    documents: 'return',
+    begin: (office) => {
+      const line = createReturnLine(milkOf(office));
+      const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
+      return { order: { ...emptyReturn, branchNum: 2, storehouseNum: 21, supplierNum: 101, details } };
     },
     change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
   }),

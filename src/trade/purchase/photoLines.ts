@@ -1,10 +1,11 @@
+import { linesOf } from '#/documents/matchingLine';
 import type { OcrGoodsLine } from '#/services/goods/ocrTable';
 import { countedIn, packUnit } from '#/services/goods/units';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 import { isSupermarket } from '#/services/rules/productLine';
 import { getOriginUse } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
-import { createOrderItem, linesOf, type ReceivedGoods } from '#/trade/purchase/receiptLines';
+import { createOrderItem, type ReceivedGoods } from '#/trade/purchase/receiptLines';
 
 /** A row of a photographed delivery note. The user can leave rows out. */
 export interface RecognisedRow extends Omit<OcrGoodsLine, 'checked'> {

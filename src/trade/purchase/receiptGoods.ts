@@ -6,6 +6,7 @@ import type { ReceiveOrder } from '#/trade/purchase/receipt';
 import type { ReceivedGoods } from '#/trade/purchase/receiptLines';
 import { getItemByScan, searchItems } from '#/trade/purchase/receiveService';
 import { type SupplierRange, suppliedBy } from '#/trade/purchase/supplierRange';
+import { unpackKits } from '#/trade/purchase/unpackKits';
 
 type Head = Pick<ReceiveOrder, 'branchNum' | 'supplierNum' | 'supplierAgreementNo' | 'supplierMethod'>;
 
@@ -25,8 +26,6 @@ interface Scan {
   memberRange?: SupplierRange;
 }
 
-const KIT = 4;
-
 /** The goods that a scanned code means. What a kit is made of takes its place. */
 export async function scannedGoods(
   order: Head,
@@ -38,12 +37,7 @@ export async function scannedGoods(
     { ...receiptScope(order), queryKit: true, checkWmsBarCode: true, ...asked },
     'posItemKits,itemInventoryQty',
   );
-  const members = found.flatMap(({ itemType, posItemKits }) => (itemType === KIT && posItemKits) || []);
-  if (!members.length) return found;
-  const query = {
-    ...receiptScope(order, memberRange),
-    itemNumString: members.map(({ kitItemNum }) => kitItemNum).join(','),
-    checkWmsBarCode: true,
-  };
-  return [...found.filter(({ itemType }) => itemType !== KIT), ...(await searchItems('', 1, 10_000, query))];
+  return unpackKits(found, (itemNumString) =>
+    searchItems('', 1, 10_000, { ...receiptScope(order, memberRange), itemNumString, checkWmsBarCode: true }),
+  );
 }

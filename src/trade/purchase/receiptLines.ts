@@ -1,7 +1,7 @@
-import { by } from '#/documents/draftLines';
+import { matchingLine } from '#/documents/matchingLine';
 import { nextDetailNum } from '#/services/goods/lineNumber';
 import { generateLotNumber } from '#/services/goods/newLotNumber';
-import type { GoodsMatrix, GoodsRecord, OrderLine } from '#/services/goods/records';
+import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
@@ -64,23 +64,6 @@ export function createOrderItem(
 /** A new line as the account set counts it. */
 export const newReceiptLine = (goods: ReceivedGoods, withLot: boolean): ReceiveOrderLine =>
   createOrderItem(goods, getSession().setting.enableAssistUnit, withLot);
-
-const sameGoods = by<Pick<OrderLine, 'itemNum' | 'itemGradeNum'>>('itemNum', 'itemGradeNum');
-
-/** The lines of the goods, which may stand there several times: in lots, or at several prices. */
-export const linesOf = <Line extends OrderLine>(
-  lines: readonly Line[],
-  goods: Pick<GoodsRecord, 'itemNum' | 'itemGradeNum'>,
-): Line[] => lines.filter((line) => sameGoods(line, goods));
-
-/** The line as the receipt holds it now. */
-export const storedLine = <Line extends OrderLine>(lines: readonly Line[], line: OrderLine): Line | undefined =>
-  linesOf(lines, line).find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
-
-/** The line of the other document that this one belongs to: the one with its number, else the first of its goods. */
-export function matchingLine<Line extends OrderLine>(lines: readonly Line[], line: OrderLine): Line | undefined {
-  return storedLine(lines, line) ?? linesOf(lines, line)[0];
-}
 
 /** What is still to come of an ordered line, in base units and in those of the line that receives it. */
 function openQuantity({ itemQty, recievedAmount }: PurchaseOrderLine, itemUseRate: number) {

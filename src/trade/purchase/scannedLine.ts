@@ -1,4 +1,5 @@
 import { Modal } from '#/components/overlay/Modal';
+import { linesOf } from '#/documents/matchingLine';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { product, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
@@ -7,7 +8,7 @@ import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt';
 import { ifSeen, type Receipt, saveReceiptLine } from '#/trade/purchase/receiptDocument';
 import { scannedGoods } from '#/trade/purchase/receiptGoods';
 import { exemptCategories, receiptLimits } from '#/trade/purchase/receiptLimits';
-import { linesOf, newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receiptLines';
+import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receiptLines';
 
 /** A label from the scales names goods by its beginning. */
 function carries(code: string): (line: ReceiveOrderLine) => boolean {

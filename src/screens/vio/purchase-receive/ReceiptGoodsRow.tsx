@@ -4,12 +4,13 @@ import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
+import { linesOf } from '#/documents/matchingLine';
 import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { getOriginUse } from '#/trade/purchase/purchaseLines';
 import { RECEIVE_PRICE, type Receipt, removeReceiptLine, saveReceiptLine } from '#/trade/purchase/receiptDocument';
-import { linesOf, newReceiptLine, type ReceivedGoods, withUseQty } from '#/trade/purchase/receiptLines';
+import { newReceiptLine, type ReceivedGoods, withUseQty } from '#/trade/purchase/receiptLines';
 
 /** A goods that can be received, with the quantity that is on the receipt already. */
 export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: ReceivedGoods }) {

@@ -1,6 +1,7 @@
+import { linesOf } from '#/documents/matchingLine';
 import { openLine } from '#/documents/openLine';
 import type { Receipt } from '#/trade/purchase/receiptDocument';
-import { linesOf, newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receiptLines';
+import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receiptLines';
 
 /** Opens the editor with the line of the goods, or with a new one, which is stored only once it is confirmed. */
 export function openReceivedGoods(receipt: Receipt, goods: ReceivedGoods): void {

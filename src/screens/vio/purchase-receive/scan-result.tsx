@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { CompactModalTextInputItem } from '#/components/input/CompactInputItems';
 import { Modal } from '#/components/overlay/Modal';
 import { scanItem } from '#/devices/scanner/scanItem';
+import { storedLine } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { ReceiptListButton } from '#/screens/vio/purchase-receive/ReceiptListButton';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
@@ -21,7 +22,7 @@ import {
   useReceipt,
   useReceiptOrder,
 } from '#/trade/purchase/receiptDocument';
-import { type ReceivedGoods, storedLine, withUseQty } from '#/trade/purchase/receiptLines';
+import { type ReceivedGoods, withUseQty } from '#/trade/purchase/receiptLines';
 import { exemptOnce, goodsToReceive, lineToReceive, receiveLine } from '#/trade/purchase/scannedLine';
 
 export interface Params {

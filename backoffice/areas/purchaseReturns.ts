@@ -1,0 +1,83 @@
+import { area, type Handler, type Incoming, takes } from '../area';
+import { changeStock } from '../changeStock';
+import { documentKind } from '../documentKind';
+import type { Fields } from '../documents';
+import type { FieldNames } from '../fields';
+import { atShop } from '../seed/documents';
+import type { World } from '../world';
+
+const returns = documentKind('return', {
+  series: 'PR',
+  branches: ['branchNum'],
+  trade: 'Purchase',
+  quick: true,
+  fields: ['receiveOrderFid', 'supplierAgreementNo', 'supplierNum'],
+  lines: [
+    'orderDetailNum',
+    'orderDetailBatchId',
+    'itemNum',
+    'itemName',
+    'itemCode',
+    'itemSpec',
+    'itemGradeNum',
+    'itemLotNumber',
+    'itemProductDate',
+    'itemMemo',
+    'itemQty',
+    'itemUseQty',
+    'itemUseUnit',
+    'itemUseRate',
+    'itemAssistUnit',
+    'itemAssistQty',
+    'itemPrice',
+    'itemUsePrice',
+    'itemSalePrice',
+    'itemMoney',
+    'itemPresentUnit',
+    'itemPresentUseRate',
+    'itemPresentUseQty',
+    'returnOrderDetailStdPrice',
+  ],
+  filters: { supplierNums: true },
+  header: ({ between, pick }) => ({ ...atShop(pick), supplierNum: between(101, 108) }),
+});
+
+/** Its receipt counts as returned. */
+function noteReceipt(world: World, { receiveOrderFid }: Fields): void {
+  if (receiveOrderFid) world.documents('receive').move(receiveOrderFid, 'audited', 'audited', { unReturnFlag: false });
+}
+
+const save: Handler<Fields> = (incoming, world) => {
+  const saved = returns.save(incoming, world);
+  noteReceipt(world, saved);
+  return saved;
+};
+
+/** The goods leave the stock with the audit; the same request a second time takes nothing more. */
+const audit: Handler<Fields> = (incoming, world) => {
+  const saved = save({ ...incoming, body: { ...incoming.body, isAudit: true } } as Incoming, world);
+  if (saved.hasLeft) return saved;
+  changeStock(world, saved, (there, qty) => there - qty);
+  return world.documents('return').move(saved.orderFid, 'audited', 'audited', { hasLeft: true });
+};
+
+export const purchaseReturns = area({
+  prefix: '/vireon-center/v2/purchase/returnOrder/',
+  payload: 'content',
+  calls: {
+    'GET find/branchNum/:branchNums': takes(returns.find.fields as FieldNames, (incoming, world) =>
+      returns.find({ ...incoming, query: { ...incoming.query, branchNums: incoming.params.branchNums! } }, world),
+    ),
+    'GET read/:id': returns.read,
+    'POST saveOrUpdate': takes(returns.save.fields, save),
+    'POST audit': takes(returns.save.fields, audit),
+    'POST delete': returns.remove,
+    'GET checkReceiveOrder': takes(['receiveOrderFid'], ({ query }, world) =>
+      world
+        .documents('return')
+        .find({ limit: 1000 })
+        .filter(({ receiveOrderFid }) => receiveOrderFid === query.receiveOrderFid)
+        .map(({ orderFid }) => orderFid),
+    ),
+  },
+});

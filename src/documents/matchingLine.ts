@@ -1,0 +1,22 @@
+import { by } from '#/documents/draftLines';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+
+const sameGoods = by<Pick<OrderLine, 'itemNum' | 'itemGradeNum'>>('itemNum', 'itemGradeNum');
+
+/** The lines of the goods, which may stand there several times: in lots, or at several prices. */
+export const linesOf = <Line extends OrderLine>(
+  lines: readonly Line[],
+  goods: Pick<GoodsRecord, 'itemNum' | 'itemGradeNum'>,
+): Line[] => lines.filter((line) => sameGoods(line, goods));
+
+/** What tells a line from the others. Lines that were stored before they had numbers have none. */
+export type LineIdentity = Pick<OrderLine, 'itemNum' | 'itemGradeNum' | 'orderDetailNum'>;
+
+/** The line as the document holds it now. */
+export const storedLine = <Line extends OrderLine>(lines: readonly Line[], line: LineIdentity): Line | undefined =>
+  linesOf(lines, line).find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
+
+/** The line of the other document that this one belongs to: the one with its number, else the first of its goods. */
+export function matchingLine<Line extends OrderLine>(lines: readonly Line[], line: LineIdentity): Line | undefined {
+  return storedLine(lines, line) ?? linesOf(lines, line)[0];
+}

@@ -1,0 +1,14 @@
+import type { GoodsRecord } from '#/services/goods/records';
+
+const KIT = 4;
+
+/** What a kit is made of takes its place: suppliers bring and take back its members. `find` gets their numbers. */
+export async function unpackKits<Goods extends GoodsRecord>(
+  found: Goods[],
+  find: (itemNumString: string) => Promise<Goods[]>,
+): Promise<Goods[]> {
+  const members = found.flatMap(({ itemType, posItemKits }) => (itemType === KIT && posItemKits) || []);
+  if (!members.length) return found;
+  const parts = await find(members.map(({ kitItemNum }) => kitItemNum).join(','));
+  return [...found.filter(({ itemType }) => itemType !== KIT), ...parts];
+}

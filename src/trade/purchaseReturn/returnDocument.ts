@@ -1,0 +1,32 @@
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import {
+  purchaseBackSlice,
+  type ReturnOrder,
+  type ReturnOrderLine,
+  type ReturnState,
+} from '#/trade/purchaseReturn/purchaseReturn';
+
+const { setOrder, setOrderItem, removeOrderItem } = purchaseBackSlice.actions;
+
+/** A return that is being worked on: the unfinished one or a saved one. */
+export type PurchaseReturn = DocumentStore<ReturnState>;
+
+/** The return that the screen is about. */
+export const usePurchaseReturn = (): PurchaseReturn => useDocument(purchaseBackSlice);
+export const useReturnOrder = (document: PurchaseReturn): ReturnOrder =>
+  useDocumentState(document, ({ order }) => order);
+
+export const changeReturn = (document: PurchaseReturn, changes: Partial<ReturnOrder>): void =>
+  document.dispatch(setOrder(changes));
+export const saveReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
+  document.dispatch(setOrderItem(line));
+export const removeReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
+  document.dispatch(removeOrderItem(line));
+
+/** Who may see what returned goods cost, … */
+export const RETURN_PRICE = '退货单价查看';
+/** … who may change it, … */
+export const RETURN_PRICE_EDIT = '退货单价修改';
+/** … and who may audit returns. */
+export const RETURN_AUDIT = '退货单审核';
