@@ -68,7 +68,7 @@ export const center = area({
   calls: {
     'POST basic/login': signIn,
     'GET basic/bookParam/find': ({ account }, world) => ({
-      appMaxCategoryLevelSet: 3,
+      appMaxCategoryLevelSet: 1,
       enableDiscountShare: false,
       showCenterInventoryName: false,
       ...world.books[account.bookCode]?.setting,

@@ -204,6 +204,8 @@ declare module '#/services/navigation/routes' {
     'vio/replenishment/result': import('#/screens/vio/replenishment/result').Params;
     'vio/replenishment/scan-result': import('#/screens/vio/replenishment/scan-result').Params;
     'vio/replenishment/search': import('#/screens/vio/replenishment/search').Params;
+    'vio/request-orders/order': import('#/screens/vio/request-orders/order').Params;
+    'vio/request-orders/orders': import('#/screens/vio/request-orders/orders').Params;
     'vio/stock-taking-orders/detail': import('#/screens/vio/stock-taking-orders/detail').Params;
     'vio/stock-taking-orders/order': NoParams;
     'vio/stock-taking-orders/orders': NoParams;

@@ -258,6 +258,10 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/replenishment/scan-result', frame: () => ({ title: $t({ defaultMessage: '门店补货' }) }) },
     { name: 'vio/replenishment/search', frame: () => ({ title: $t({ defaultMessage: '搜索' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-request-orders'), [
+    { name: 'vio/request-orders/order', frame: () => ({ title: $t({ defaultMessage: '要货单明细' }) }) },
+    { name: 'vio/request-orders/orders', frame: () => ({ title: $t({ defaultMessage: '要货单' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-stock-taking-orders'), [
     { name: 'vio/stock-taking-orders/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
     { name: 'vio/stock-taking-orders/order', frame: () => ({ title: $t({ defaultMessage: '盘点单明细' }) }) },

@@ -326,8 +326,6 @@ export type RouteToCome =
   | 'vio/request-orders/check-orders'
   | 'vio/request-orders/detail'
   | 'vio/request-orders/logistics-tracking'
-  | 'vio/request-orders/order'
-  | 'vio/request-orders/orders'
   | 'vio/request-orders/stock'
   | 'vio/return-order/detail'
   | 'vio/return-order/edit'

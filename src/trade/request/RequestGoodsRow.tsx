@@ -133,7 +133,7 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
 });
 
 const styles = StyleSheet.create({
-  foot: { flex: 1, flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between' },
+  foot: { width: '100%', flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between' },
   labels: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs },
   figures: { flexDirection: 'row', flexWrap: 'wrap' },
   figure: { width: '50%' },

@@ -47,6 +47,8 @@ export interface Cart extends Omit<typeof noCart, 'images'> {
   /** The categories of the request batch, or those of its goods. */
   categoryItems?: string[];
   isCategory?: boolean;
+  /** 0 open, 1 there is a payment order for it, 2 paid. */
+  requestOrderSettlementState?: number;
   /** So many days are looked through for goods that were short. */
   requestShortage?: number;
   /** The replenishment guide has proposed the lines. */

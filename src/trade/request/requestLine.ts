@@ -80,6 +80,8 @@ export interface RequestOrderLine
   count: number;
   notes: string;
   itemSalePrice?: number;
+  /** What the centre has sent of it. */
+  itemOutUseQty?: number;
   /** Given free with it. */
   presentQty?: number;
   presentUnit?: string;

@@ -338,15 +338,44 @@ export const findOutRequestItem = orders.getList<
   { day: number; branchNum: number; requestBatchId?: number | string }
 >('/findOutItem');
 
+/** A requisition as its list has it. */
+export interface ListedRequisition
+  extends Pick<
+    CartOrder,
+    | 'orderFid'
+    | 'orderState'
+    | 'branchNum'
+    | 'branchName'
+    | 'orderCreator'
+    | 'orderAuditor'
+    | 'orderAuditTime'
+    | 'requestOrderCreateTime'
+    | 'requestOrderPurchaseDate'
+    | 'requestOrderTransferState'
+    | 'requestOrderSettlementState'
+    | 'requestOrderType'
+    | 'requestOrderFeeMoney'
+    | 'orderMemo'
+  > {
+  /** All states so far, joined by "|". */
+  orderStateName: string;
+  requestBatchName?: string;
+  orderTotalMoney?: number;
+  requestOrderBillingFee?: number;
+  requestOrderFundPayMoney?: number;
+  requestOrderFundBalanceDeduct?: number;
+  requestOrderUseQty?: number;
+  transferOutFids?: string[] | string;
+}
 export interface RequestOrderPage {
-  requestOrders: CartOrder[];
+  requestOrders: ListedRequisition[];
   totalMoney: number;
   totalFeeMoney?: number;
   totalBillingFeeMoney?: number;
   totalUseQty?: number;
 }
 export interface RequestOrderQuery extends Partial<Paging>, Omit<DocumentFilters, 'orderState' | 'dateType'> {
-  dateType?: '制单时间' | '采购日';
+  dateType?: '制单时间' | '采购日' | '审核时间';
   /** States, joined by ",". */
   stateCodes?: number | string;
   requestOrderType?: number;

@@ -1,5 +1,7 @@
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
+import { updateImages } from '#/services/commonService/images';
+import { getSession } from '#/services/session/session';
 import { type Cart, cartSlice } from '#/trade/request/cart';
 import { type RequestSaveResult, saveOrder } from '#/trade/request/requestOrderService';
 
@@ -16,6 +18,8 @@ export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
   send: ({ details, ...cart }, { audit }) => saveOrder({ ...cart, details: [...details.values()] }, audit),
   judge: ({ msgType, msg }) => msgType === undefined || !REFUSED.includes(msgType) || (msg ?? false),
   numberIn: ({ requestOrderFid }) => requestOrderFid,
+  follow: (orderFid, { images, branchNum }) =>
+    updateImages('request_order_image', orderFid, images, { branchNum, appUserName: getSession().user.userName }),
   // Lines that must be ordered would stay with `clear`, and be ordered again.
   cleared: (cart) => cartSlice.reducer(cart, cartSlice.actions.filterItems([])),
 };

@@ -39,6 +39,7 @@ export const openings: Openings = {
     params: { item: apples, records: [], isTransferIn: true },
   },
   'vio/internal-apply/detail': { params: { item: apples, orderItem: application } },
+  'vio/request-orders/order': { params: { id: 'YH1' } },
   'vio/replenishment/detail': { params: { item: createRequestLine(apples) } },
   'vio/replenishment/result': { params: { type: 'success', title: '提交成功' } },
   'vio/internal-apply/order-info': { params: { id: 'NB1' } },

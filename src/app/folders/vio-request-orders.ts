@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'vio/request-orders/order': () => require('#/screens/vio/request-orders/order'),
+  'vio/request-orders/orders': () => require('#/screens/vio/request-orders/orders'),
+};

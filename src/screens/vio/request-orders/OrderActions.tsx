@@ -1,0 +1,104 @@
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { confirmGoods } from '#/documents/askAboutGoods';
+import { draftOf } from '#/documents/documentStore';
+import { markStored } from '#/documents/openDocument';
+import { showResult } from '#/documents/resultPage';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { mayPay, openPaymentOf } from '#/trade/payment/openPayment';
+import { cartSlice } from '#/trade/request/cart';
+import { copyRequisition } from '#/trade/request/copyRequisition';
+import { checkUnSettlement, deleteRequestOrder, revokeRequestOrder } from '#/trade/request/requestOrderService';
+import { type Requisition, useCart } from '#/trade/request/requisition';
+import { isPending } from '#/trade/request/savedRequisition';
+
+export const LIST = {
+  text: $t({ defaultMessage: '继续操作' }),
+  route: 'vio/request-orders/orders',
+  params: { refresh: true },
+} as const;
+
+/** What can be done with a saved requisition as a whole. */
+export function OrderActions({ requisition }: { requisition: Requisition }) {
+  const order = useCart(requisition);
+  const { orderFid, branchNum } = order;
+  const privileges = useSession(({ user }) => user.privileges);
+  const may = (right: string) => authUser(privileges, right);
+  const done = (title: string) => {
+    markStored(requisition);
+    showResult({ title, again: LIST, replaces: true });
+  };
+
+  const { run: copy } = useRequest(copyRequisition, {
+    onSuccess: async ({ cart, outOfRange }) => {
+      const goesOn =
+        !outOfRange.length ||
+        (await confirmGoods($t({ defaultMessage: '下列商品不在要货范围内，是否继续' }), outOfRange));
+      const cartDraft = draftOf(cartSlice);
+      const replaces =
+        goesOn &&
+        (!cartDraft.get().details.size ||
+          (await confirm($t({ defaultMessage: '新建单据会清除未完成单据，请确认是否继续?' }))));
+      if (!replaces) return;
+      cartDraft.set(cart);
+      navigate('vio/replenishment/cart');
+    },
+  });
+  const { run: remove } = useRequest(deleteRequestOrder, {
+    onSuccess: () => done($t({ defaultMessage: '删除成功' })),
+  });
+  const { run: revoke } = useRequest(revokeRequestOrder, {
+    onSuccess: () => done($t({ defaultMessage: '作废成功' })),
+  });
+  const { run: countUnsettled } = useRequest(checkUnSettlement, {
+    onSuccess: async (count) => {
+      const goesOn =
+        !count ||
+        (await confirm(
+          $t({ defaultMessage: '存在[{count}]张未结算的门店费用单，请到APP往来账款中查看。是否继续？' }, { count }),
+          { title: $t({ defaultMessage: '付款确认' }) },
+        ));
+      if (goesOn) void openPaymentOf(orderFid);
+    },
+  });
+
+  const ask = async (title: string, question: string, act: () => unknown) => {
+    if (await confirm(question, { title })) act();
+  };
+  const actions: (HeaderAction | false)[] = [
+    isPending(order) &&
+      may('要货单制单') && {
+        title: $t({ defaultMessage: '添加商品' }),
+        onPress: () => navigate('vio/replenishment/goods', { doc: orderFid }),
+      },
+    may('要货单制单') && { title: $t({ defaultMessage: '复制' }), onPress: () => void copy(order, false) },
+    !isPending(order) &&
+      may('要货单制单') && { title: $t({ defaultMessage: '复制差异' }), onPress: () => void copy(order, true) },
+    order.requestOrderSettlementState === 1 && {
+      title: $t({ defaultMessage: '付款' }),
+      onPress: () => mayPay('savedRequisition') && void countUnsettled(branchNum),
+    },
+    isPending(order) &&
+      may('要货单删除') && {
+        title: $t({ defaultMessage: '删除' }),
+        onPress: () =>
+          void ask($t({ defaultMessage: '删除' }), $t({ defaultMessage: '请确认是否删除当前要货单?' }), () =>
+            remove(orderFid),
+          ),
+      },
+    !isPending(order) &&
+      order.requestOrderTransferState === '待处理' &&
+      may('要货单作废') && {
+        title: $t({ defaultMessage: '作废' }),
+        onPress: () =>
+          void ask($t({ defaultMessage: '作废' }), $t({ defaultMessage: '请确认是否作废当前要货单?' }), () =>
+            revoke({ operator: getSession().user.userName, orderFid }),
+          ),
+      },
+  ];
+  return <HeaderOperators actions={actions.filter((action) => !!action)} />;
+}

@@ -1,0 +1,216 @@
+import dayjs from 'dayjs';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { branchOptions, goodsOptions } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round, sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getRequestOrders, type ListedRequisition, type RequestOrderPage } from '#/trade/request/requestOrderService';
+import { requestPrice } from '#/trade/request/requisition';
+import { requisitionTag } from '#/trade/request/requisitionState';
+
+export interface Params {
+  state?: number;
+  date?: number;
+  branches?: Option<number>[];
+  refresh?: boolean;
+}
+
+interface Filter {
+  dateType: '制单时间' | '采购日' | '审核时间';
+  date: number;
+  /** 0 stands for all, here and below. */
+  state: number;
+  requestOrderType: number;
+  transferStateCode: number;
+  settlementState: number;
+  branches: Option<number>[];
+  goods: Option<number>[];
+}
+
+const usual = ({ state = 0, date = 1, branches = [] }: Params = {}): Filter => ({
+  dateType: '制单时间',
+  date,
+  state,
+  requestOrderType: 0,
+  transferStateCode: 0,
+  settlementState: 0,
+  branches,
+  goods: [],
+});
+
+const all = () => ({ value: 0, label: $t({ defaultMessage: '全部' }) });
+
+const fields = (): FilterField<Filter>[] => [
+  {
+    key: 'dateType',
+    type: 'radio',
+    label: $t({ defaultMessage: '日期类型' }),
+    group: [
+      { value: '制单时间', label: $t({ defaultMessage: '要货日期' }) },
+      { value: '采购日', label: $t({ defaultMessage: '配送日期' }) },
+      { value: '审核时间', label: $t({ defaultMessage: '审核日期' }) },
+    ],
+  },
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '日期范围' }), group: dateTypes() },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      all(),
+      { value: 1, label: $t({ defaultMessage: '待审核' }) },
+      { value: 3, label: $t({ defaultMessage: '已审核' }) },
+      { value: 7, label: $t({ defaultMessage: '已作废' }) },
+      { value: 9, label: $t({ defaultMessage: '已失效' }) },
+      { value: 11, label: $t({ defaultMessage: '已中止' }) },
+    ],
+  },
+  {
+    key: 'requestOrderType',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据类型' }),
+    group: [
+      all(),
+      { value: 2, label: $t({ defaultMessage: '门店补货' }) },
+      { value: 1, label: $t({ defaultMessage: '门店加货' }) },
+      { value: 3, label: $t({ defaultMessage: '门店强配' }) },
+    ],
+  },
+  {
+    key: 'transferStateCode',
+    type: 'radio',
+    label: $t({ defaultMessage: '配送状态' }),
+    group: [
+      all(),
+      { value: 1, label: $t({ defaultMessage: '待处理' }) },
+      { value: 6, label: $t({ defaultMessage: '拣货中' }) },
+      { value: 2, label: $t({ defaultMessage: '部分发货' }) },
+      { value: 3, label: $t({ defaultMessage: '全部发货' }) },
+    ],
+  },
+  {
+    key: 'settlementState',
+    type: 'radio',
+    label: $t({ defaultMessage: '付款状态' }),
+    group: [
+      all(),
+      { value: 1, label: $t({ defaultMessage: '未付款' }) },
+      { value: 2, label: $t({ defaultMessage: '已付款' }) },
+    ],
+  },
+  {
+    key: 'branches',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '要货门店' }),
+    group: ({ branches }) => branchOptions(branches),
+  },
+  {
+    key: 'goods',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品' }),
+    group: ({ goods }) => goodsOptions(goods),
+  },
+];
+
+/** Deliveries later in the week or the month count, too. */
+const PERIOD_ENDS: Record<number, 'week' | 'month'> = { 5: 'week', 6: 'month' };
+
+function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<RequestOrderPage> {
+  const { user } = getSession();
+  const [from, to] = getDuration(filter.date);
+  const period = filter.dateType === '采购日' && PERIOD_ENDS[filter.date];
+  const end = period ? dayjs().endOf(period).format('YYYY-MM-DD') : to;
+  const chosen = filter.branches.map(({ value }) => value);
+  const own = user.branchs.map(({ branchNum }) => branchNum);
+  return getRequestOrders((chosen.length ? chosen : own).join(','), {
+    dateType: filter.dateType,
+    ...paging(page, limit),
+    orderFid: keywords,
+    dateFrom: `${from} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    ...(filter.state && { stateCodes: filter.state }),
+    ...(filter.transferStateCode && { transferStateCode: filter.transferStateCode }),
+    ...(filter.settlementState && { settlementState: filter.settlementState }),
+    ...(filter.requestOrderType && { requestOrderType: filter.requestOrderType }),
+    branchNum: user.branchNum,
+    ...(filter.goods.length > 0 && { itemNums: filter.goods.map(({ value }) => value).join(',') }),
+  });
+}
+
+/** The money of an order with its fees. */
+function moneyText(order: ListedRequisition, seesPrices: boolean): string {
+  if (!seesPrices) return '***';
+  const { orderTotalMoney = 0, requestOrderFeeMoney: freight = 0, requestOrderBillingFee: billing = 0 } = order;
+  const fees = [
+    freight && $t({ defaultMessage: '运费:¥{money}' }, { money: round(freight, 2) }),
+    billing && $t({ defaultMessage: '开单费:¥{money}' }, { money: round(billing, 2) }),
+  ].filter(Boolean);
+  const total = `¥${round(sum([orderTotalMoney, freight, billing]), 2)}`;
+  return fees.length ? `${total} ${$t({ defaultMessage: '(含{fees})' }, { fees: fees.join(' ') })}` : total;
+}
+
+function RequestOrders({ navigation, route }: ScreenProps<Params>) {
+  const privileges = useSession(({ user }) => user.privileges);
+  return (
+    <DocumentList<ListedRequisition, Filter, RequestOrderPage>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 500 }}
+      filter={{ defaultValue: usual(), initialValue: usual(route.params), data: fields(), scrollable: true }}
+      fetch={findOrders}
+      rowsOf={({ requestOrders }) => requestOrders}
+      totals={[
+        {
+          title: $t({ defaultMessage: '金额' }),
+          of: ({ totalMoney }) => round(totalMoney ?? 0, 2),
+          authority: '配送价查看',
+        },
+        {
+          title: $t({ defaultMessage: '件数' }),
+          of: ({ totalUseQty }) => round(totalUseQty ?? 0, 3),
+          unit: $t({ defaultMessage: '件' }),
+        },
+      ]}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => (
+        <DocumentRow
+          number={order.orderFid}
+          state={requisitionTag(order)}
+          onPress={() => navigate('vio/request-orders/order', { id: order.orderFid })}
+          facts={[
+            [$t({ defaultMessage: '要货门店：' }), order.branchName],
+            [$t({ defaultMessage: '制单人：' }), order.orderCreator],
+            order.orderState === 1
+              ? [$t({ defaultMessage: '制单时间：' }), order.requestOrderCreateTime]
+              : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+            !!order.requestOrderPurchaseDate && [
+              $t({ defaultMessage: '配送日期：' }),
+              order.requestOrderPurchaseDate.slice(0, 10),
+            ],
+            !!order.requestBatchName && [$t({ defaultMessage: '要货周期：' }), order.requestBatchName],
+            [$t({ defaultMessage: '金额：' }), moneyText(order, authUser(privileges, requestPrice(order)))],
+            [$t({ defaultMessage: '件数：' }), round(order.requestOrderUseQty ?? 0, 3)],
+            !!order.orderMemo && [$t({ defaultMessage: '备注：' }), order.orderMemo],
+            [
+              $t({ defaultMessage: '是否生成调出单：' }),
+              order.transferOutFids?.length ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }),
+            ],
+          ]}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/request-orders/orders',
+  component: RequestOrders,
+  options: { title: $t({ defaultMessage: '要货单' }) },
+});

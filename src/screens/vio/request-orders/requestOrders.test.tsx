@@ -1,0 +1,51 @@
+import { screen, waitFor } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const shop = {
+  branchNum: 11,
+  branchName: '人民路店',
+  branchs: [{ branchNum: 11, branchName: '人民路店', centerBranchNum: 2 }] as never,
+  privileges: ['要货单制单', '要货单审核', '要货单删除', '配送价查看'],
+};
+
+test('a waiting requisition is opened from its list, changed, audited, and copied into the cart', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('request');
+  const { store } = await renderApp('vio/request-orders/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: { state: 1 },
+  });
+  const number = (await screen.findAllByText(/^YH/))[0]!.textContent!;
+  const { requestDetails: lines } = orders.read(number);
+  await press(number);
+  await arriveAt('vio/request-orders/order');
+  await waitFor(() =>
+    expect(screen.getAllByLabelText('增加')).toHaveLength((lines ?? orders.read(number).details).length),
+  );
+  await press('审核');
+  await answer(/请确认是否审核要货单/);
+  await arriveAt('vio/replenishment/result');
+  expect(orders.read(number)).toMatchObject({ orderState: 2 });
+
+  await press('继续操作');
+  await arriveAt('vio/request-orders/orders');
+  expect(store.getState().cart.details.size).toBe(0);
+});
+
+test('somebody without rights only reads a requisition', async () => {
+  await renderApp('vio/request-orders/orders', {
+    below: ['dealer/home'],
+    user: { ...shop, privileges: [] },
+    params: { state: 1 },
+  });
+  await user.click((await screen.findAllByText(/^YH/))[0]!);
+  await arriveAt('vio/request-orders/order');
+  await screen.findByText('合计：');
+  expect(screen.queryByLabelText('增加')).toBeNull();
+  expect(screen.queryByText('审核')).toBeNull();
+  await pressButton('返回');
+});

@@ -1,0 +1,51 @@
+import { difference } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Cart } from '#/trade/request/cart';
+import { createRequisition, readBatches } from '#/trade/request/newRequisition';
+import { getPolicyStatus } from '#/trade/request/policyPrices';
+import { createRequestLine } from '#/trade/request/requestLine';
+import { searchItems } from '#/trade/request/requestOrderService';
+import { linesOf } from '#/trade/request/requisition';
+
+export interface CopiedRequisition {
+  cart: Cart;
+  /** Goods that the branch can no longer order. */
+  outOfRange: string[];
+}
+
+/** A new requisition with the same goods, or with what was not sent of them. */
+export async function copyRequisition(source: Cart, onlyMissing: boolean): Promise<CopiedRequisition> {
+  const wanted = linesOf(source)
+    .map((line) => ({ ...line, count: onlyMissing ? difference(line.count, line.itemOutUseQty ?? 0) : line.count }))
+    .filter(({ count }) => !onlyMissing || count > 0);
+  if (!wanted.length) throw new Error($t({ defaultMessage: '无差异数量要货商品' }));
+  const batch = source.requestBatchId
+    ? (await readBatches(source.branchNum)).find(({ id }) => id === source.requestBatchId)
+    : undefined;
+  if (source.requestBatchId && !batch)
+    throw new Error($t({ defaultMessage: '要货周期不存在或不在要货时间内不允许复制' }));
+  const [{ cart }, goods] = await Promise.all([
+    createRequisition({
+      branchNum: source.branchNum,
+      requestOrderType: onlyMissing ? undefined : source.requestOrderType,
+      batch,
+    }),
+    searchItems('', 1, 100_000, {
+      branchNum: source.branchNum,
+      centerBranchNum: source.outBranchNum,
+      itemNumString: wanted.map(({ itemNum }) => itemNum).join(','),
+    }),
+  ]);
+  const { setting } = getSession();
+  const offered = new Map(goods.map((item) => [item.itemNum, item]));
+  const lines = wanted.flatMap(({ itemNum, count }) => {
+    const item = offered.get(itemNum);
+    return item ? [getPolicyStatus({ ...createRequestLine(item), count }, cart.policy, setting)] : [];
+  });
+  if (!lines.length) throw new Error($t({ defaultMessage: '商品均不在要货范围内，无法要货' }));
+  return {
+    cart: { ...cart, details: new Map(lines.map((line) => [line.itemNum, line])) },
+    outOfRange: wanted.filter(({ itemNum }) => !offered.has(itemNum)).map(({ itemName }) => itemName),
+  };
+}

@@ -1,0 +1,86 @@
+import { centerLock, type Opening } from '#/documents/openDocument';
+import { getImages, storedPicture } from '#/services/commonService/images';
+import { requestImageBookCodes } from '#/services/constants/bookLists';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type Cart, cartSlice } from '#/trade/request/cart';
+import { deliveryDay } from '#/trade/request/deliveryDay';
+import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/request/requestLine';
+import {
+  createParamsByOrder,
+  getOrderWithDetails,
+  getPurchasingTemplate,
+  getTransferPolicy,
+  type SavedRequestLine,
+  searchItems,
+} from '#/trade/request/requestOrderService';
+
+const HEAD_OFFICE = 99;
+const PICTURES = 'request_order_image';
+
+export const isPending = ({ orderState }: Pick<Cart, 'orderState'>): boolean => orderState === 1;
+
+/** A stored line with what its goods say by now. A line whose goods are no longer offered stays as it was stored. */
+export function savedLine(stored: SavedRequestLine, goods?: RequestGoods): RequestOrderLine {
+  const { itemBarcode, itemUseQty, itemQty: _, itemMemo, boundGood, ...rest } = stored;
+  const known = goods ?? ({ ...rest, itemUnit: rest.itemUnit ?? rest.itemUseUnit } as RequestGoods);
+  return {
+    ...createRequestLine(known),
+    ...rest,
+    itemName: rest.itemName ?? known.itemName,
+    itemUnit: known.itemUnit,
+    itemBarcode: itemBarcode?.join(',') || goods?.itemBarcode,
+    count: itemUseQty,
+    notes: itemMemo ?? '',
+    boundGood: boundGood ?? goods?.boundGood,
+  };
+}
+
+async function readRequisition(orderFid: string): Promise<Cart> {
+  const { user, setting } = getSession();
+  const [order, pictures] = await Promise.all([
+    getOrderWithDetails(orderFid, { showPosImageDTOS: requestImageBookCodes.includes(user.bookCode) }),
+    getImages(PICTURES, orderFid),
+  ]);
+  if (!order) throw new Error($t({ defaultMessage: '要货单查询失败' }));
+  const { requestDetails, ...head } = order;
+  const stored = requestDetails ?? [];
+  const [goods, policy, batches] = await Promise.all([
+    searchItems('', 1, 100_000, {
+      queryAll: true,
+      itemNumString: stored.map(({ itemNum }) => itemNum).join(','),
+      ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
+      filterType: undefined,
+      filterItemTypeQuery: undefined,
+      ...createParamsByOrder(head),
+    }),
+    getTransferPolicy(head),
+    getPurchasingTemplate(head.branchNum, undefined, user.branchNum === HEAD_OFFICE),
+  ]);
+  const batch = batches.find(({ id }) => id === head.requestBatchId);
+  const lines = stored
+    .map((line) =>
+      savedLine(
+        line,
+        goods.find(({ itemNum }) => itemNum === line.itemNum),
+      ),
+    )
+    .filter(({ count, presentQty }) => isPending(head) || count > 0 || !!presentQty);
+  return {
+    ...cartSlice.initialState,
+    ...head,
+    orderMemo: head.orderMemo ?? '',
+    policy,
+    images: pictures.map(storedPicture),
+    ...(batch && { transferDay: deliveryDay(batch) }),
+    details: new Map(lines.map((line) => [line.itemNum, line])),
+  };
+}
+
+export const requisitionOpening = (orderFid: string): Opening<Cart> => ({
+  slice: cartSlice,
+  key: orderFid,
+  read: () => readRequisition(orderFid),
+  lock: centerLock('要货单', orderFid),
+  isEditable: isPending,
+});
