@@ -5,6 +5,7 @@ import type { World } from './world';
 const NAMES: [number: string, name: string, of: (world: World, number: unknown) => string | undefined][] = [
   ['branchNum', 'branchName', (world, number) => branchName(world, number)],
   ['storehouseBranchNum', 'storehouseBranchName', (world, number) => branchName(world, number)],
+  ['receiveBranchNum', 'receiveBranchName', (world, number) => branchName(world, number)],
   ['outBranchNum', 'outBranchName', (world, number) => branchName(world, number)],
   [
     'storehouseNum',

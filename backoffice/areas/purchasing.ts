@@ -133,7 +133,6 @@ const listedDelivery =
     const money = transferMoney(world.documents('delivery').read(order.orderFid));
     return {
       ...order,
-      receiveBranchName: world.branches.find(({ branchNum }) => branchNum === order.receiveBranchNum)?.branchName,
       supplier: { supplierNum, supplierName },
       purchaseOrderMoney: orderTotalMoney,
       purchaseOrderTransferTotalMoney: money,

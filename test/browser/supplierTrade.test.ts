@@ -1,8 +1,9 @@
 import type { Page } from 'playwright-core';
 import { answer, openTile, press, scan } from '#test/browser/hands';
-import { signIn, withApp } from '#test/browser/openApp';
+import { otherDevice, signIn, withApp } from '#test/browser/openApp';
 
 const CENTRE = '13800000006';
+const STORE = '13800000005';
 const DOT = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
 async function addPicture(page: Page): Promise<void> {
@@ -46,4 +47,70 @@ test('a new price is agreed with a supplier; a picture that is refused at first 
     ]);
     expect(backOffice.world.pictures.filter(({ refBill }) => refBill === saved!.orderFid)).toHaveLength(1);
     expect(complaints.filter((text) => !text.includes('Failed to load resource'))).toEqual([]);
+  }));
+
+/** Has the app listen to the scale, which is the third device that a search finds. */
+async function connectScale(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: '设置' }).click();
+  await press(page, /^蓝牙磅秤/);
+  await page.getByRole('switch', { name: '启用蓝牙磅秤' }).click();
+  await press(page, /^秤类型选择/);
+  await page.getByText('台衡').last().click();
+  await press(page, '确定');
+  await press(page, /^蓝牙磅秤连接/);
+  for (const device of ['小票打印机', '标签打印机', '电子秤']) {
+    await press(page, '搜索');
+    await page.getByRole('radio', { name: device }).waitFor();
+    // A second press at once would count as a double tap.
+    await page.waitForTimeout(300);
+  }
+  await page.getByRole('radio', { name: '电子秤' }).click();
+}
+
+test('a centre orders for a store, which receives the goods by their weight', () =>
+  withApp(async ({ page, backOffice, complaints }) => {
+    const goods = backOffice.world.goods.find(
+      ({ itemUnit, itemCostMode, itemType }) =>
+        itemUnit === '公斤' && !itemCostMode?.includes('手工') && itemType === 1,
+    )!;
+    const store = await otherDevice(page);
+    const connected = signIn(store, STORE).then(() => connectScale(store));
+    await signIn(page, CENTRE);
+    await openTile(page, '供应商直送单');
+    await press(page, '新建供应商直送单');
+    await press(page, /^供应商/);
+    await page.getByText('山东果品合作社').last().click();
+    await press(page, /^收货门店/);
+    await page.getByText('人民路店').last().click();
+    await press(page, '确定');
+    await page
+      .getByText(/^商品代码/)
+      .first()
+      .waitFor();
+    await scan(page, goods.itemBarcode!);
+    await page.getByLabel(/^数量/).fill('2');
+    await press(page, '确定');
+    await press(page, '清单');
+    await press(page, '审核');
+    await answer(page, '请确认是否审核供应商直送单?');
+    await page.getByText('提交成功').waitFor();
+
+    const deliveries = backOffice.world.documents('delivery');
+    const { orderFid } = deliveries.find({ limit: 1 })[0]!;
+    await connected;
+    for (let i = 0; i < 2; i += 1) await store.goBack();
+    await openTile(store, '供应商直送单');
+    await store.getByText(orderFid).click();
+    await press(store, goods.itemName);
+    await store.waitForFunction(() => [...document.querySelectorAll('input')].some(({ value }) => value === '1.234'));
+    await press(store, '确定');
+    await store.getByRole('checkbox', { name: goods.itemName }).click();
+    await press(store, '确认收货');
+    await answer(store, '品项数1，确认品项1，确认收货吗？');
+    await store.getByText('提交成功').waitFor();
+    expect(deliveries.read(orderFid)).toMatchObject({
+      orderState: 3,
+      details: [{ itemNum: goods.itemNum, itemBranchReceivedQty: 1.234 }],
+    });
+    expect(complaints).toEqual([]);
   }));

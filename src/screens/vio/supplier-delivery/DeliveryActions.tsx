@@ -43,12 +43,11 @@ function SavedActions({ delivery }: { delivery: Delivery }) {
 
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
-    orderState === MAKING
-      ? mayAdd && {
-          title: $t({ defaultMessage: '添加商品' }),
-          onPress: () => navigate('vio/supplier-delivery/goods', { doc: delivery.key }),
-        }
-      : { title: $t({ defaultMessage: '扫一扫' }), onPress: () => navigate('common/scan') },
+    orderState === MAKING &&
+      mayAdd && {
+        title: $t({ defaultMessage: '添加商品' }),
+        onPress: () => navigate('vio/supplier-delivery/goods', { doc: delivery.key }),
+      },
     mayVoid &&
       orderState > MAKING &&
       orderState !== VOIDED && { title: $t({ defaultMessage: '作废' }), onPress: () => void askAndCancel() },

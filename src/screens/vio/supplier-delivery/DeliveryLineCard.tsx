@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { OrderItem } from '#/components/goods/OrderItem';
 import { Check } from '#/components/input/Check';
 import type { AmountChange } from '#/components/input/usePendingAmount';
-import { whitespace } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { getBarcode } from '#/services/goods/barcode';
 import { $t } from '#/services/text/intl';
 import { takeQuantity } from '#/trade/purchase/orderQuantity';
@@ -76,7 +76,7 @@ export function DeliveryLineCard({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center' },
+  row: { flexDirection: 'row' },
   card: { flex: 1 },
-  tick: { paddingHorizontal: whitespace },
+  tick: { justifyContent: 'center', paddingRight: whitespace_lg, marginBottom: whitespace, backgroundColor: '#fff' },
 });

@@ -1,5 +1,5 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { CheckAll } from '#/components/input/CheckAll';
 import { confirm } from '#/components/overlay/ask';
 import { ChosenCount } from '#/components/text/ChosenCount';
@@ -126,11 +126,9 @@ function ReceiptActions({ navigation }: ScreenProps<Params>) {
 function Actions({ delivery, onLot }: { delivery: Delivery; onLot: () => void }) {
   const order = useDeliveryOrder(delivery);
   const offersLots = useIsReceiving(order) && order.details.some((line) => needsLot(line, order));
-  const actions: (HeaderAction | false)[] = [
-    { title: $t({ defaultMessage: '扫一扫' }), onPress: () => navigate('common/scan') },
-    offersLots && { title: $t({ defaultMessage: '一键生成批次' }), onPress: onLot },
-  ];
-  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+  return (
+    offersLots && <HeaderOperators actions={[{ title: $t({ defaultMessage: '一键生成批次' }), onPress: onLot }]} />
+  );
 }
 
 export const StackScreen = defineScreen<Params>({

@@ -74,7 +74,7 @@ function DeliveryOrder() {
   return (
     <KeepChanges document={delivery}>
       <DocumentScreen
-        scans
+        scans={order.orderState !== MAKING}
         lines={order.details}
         extraData={mayChange}
         keyExtractor={({ itemNum, orderDetailNum }) => `${itemNum},${orderDetailNum}`}

@@ -42,9 +42,9 @@ interface HeadProps {
 function PriceHead({ adjustment, editable }: HeadProps) {
   const order = usePriceOrder(adjustment);
   const branches = order.appliedBranchs.map(({ branchName }) => branchName).join(',');
-  const signature = isPending(order)
-    ? ([$t({ defaultMessage: '制单人' }), `${order.orderCreator} · ${order.orderCreateTime ?? ''}`] as const)
-    : ([$t({ defaultMessage: '审核人' }), `${order.orderAuditor} · ${order.orderAuditTime ?? ''}`] as const);
+  const [signer, ...signed] = isPending(order)
+    ? [$t({ defaultMessage: '制单人' }), order.orderCreator, order.orderCreateTime]
+    : [$t({ defaultMessage: '审核人' }), order.orderAuditor, order.orderAuditTime];
   return (
     <>
       <InfoCard
@@ -52,7 +52,7 @@ function PriceHead({ adjustment, editable }: HeadProps) {
           !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
           [$t({ defaultMessage: '供应商' }), order.supplierName],
           [$t({ defaultMessage: '应用门店' }), branches || $t({ defaultMessage: '所有门店' })],
-          signature,
+          [signer!, signed.filter(Boolean).join(' · ')],
         ]}
       />
       <List style={styles.date}>
