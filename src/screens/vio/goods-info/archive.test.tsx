@@ -60,6 +60,16 @@ test('the filter of the archive goes along into its search', async () => {
   expect(requests.at(-1)!.body).toMatchObject({ itemStates: ['停售'], limit: 10 });
 });
 
+test('new goods begin in the category that is shown, with a code of it', async () => {
+  await renderApp(LIST, { state: { setting: { autoCode: true } } });
+  await screen.findByText('红富士苹果70#');
+  await press('乳品');
+  await screen.findByText('纯牛奶1L');
+  await pressButton('新增');
+  await arriveAt('vio/goods-info/edit');
+  await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>('商品代码').value).toMatch(/^05/));
+});
+
 test('a new category is offered at once; the present one stays where it is pressed again', async () => {
   const onChange = jest.fn();
   const params = { value: '0101', onChange, from: 'goodsInfo' };

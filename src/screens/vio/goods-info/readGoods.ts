@@ -5,7 +5,9 @@ import {
   getKitParentItems,
   getPosItemParam,
 } from '#/services/goods/goodsInfoService';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { proposeCodes } from '#/trade/goods/proposeCodes';
 
 /** What the detail and the editor of a goods begin with. Rejects when the goods is gone. */
 export async function readGoods(itemNum: number) {
@@ -18,11 +20,15 @@ export async function readGoods(itemNum: number) {
   return { item, itemExtends, kitItems };
 }
 
-/** What the editor begins with for new goods: the model of the account set, filed under the category that is shown. */
+/** What the editor begins with for new goods: the model of the account set, in the category that is shown. */
 export async function newGoods(categoryKey: string, categories: readonly CategoryRecord[] = []) {
   const [model, itemExtends] = await Promise.all([getGoodsTemplates(), getPosItemParam()]);
   const [code] = categoryKey.split(',');
   const category = categories.find(({ categoryCode }) => categoryCode === code);
-  const filed = category && { itemCategoryCode: category.categoryCode, itemCategory: category.categoryName };
+  const filed = category && {
+    itemCategoryCode: category.categoryCode,
+    itemCategory: category.categoryName,
+    ...(await proposeCodes(category.categoryCode, '', getSession().setting)),
+  };
   return { item: { ...model, ...filed, itemNum: 0 }, itemExtends, kitItems: [] };
 }
