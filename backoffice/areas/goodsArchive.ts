@@ -74,6 +74,8 @@ function save({ body }: { body: Record<string, unknown> & Partial<SeedGoods> }, 
     ...record,
     itemBarcodes: [...new Set(barcodes.filter(Boolean))].join(','),
     posImageDTOS: [...(known?.posImageDTOS ?? []), ...added],
+    // No branch of the demo chain has a price of its own.
+    itemBranchSalePrice: record.itemRegularPrice,
     itemLastEditTime: world.time(),
   };
   if (known) Object.assign(known, saved);

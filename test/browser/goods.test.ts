@@ -1,4 +1,4 @@
-import { openTile, press, scan } from '#test/browser/hands';
+import { answer, openTile, press, scan } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
 test('a shop looks goods up: by scan, by words, and in other shops', () =>
@@ -26,4 +26,31 @@ test('a shop looks goods up: by scan, by words, and in other shops', () =>
     await press(page, new RegExp(`^${spice.itemName}`));
     await page.getByText(spice.itemBarcode!, { exact: true }).waitFor();
     expect(complaints).toEqual([]);
+  }));
+
+test('a price and a barcode that head office has just given are found by the next scan', () =>
+  withApp(async ({ page, backOffice }) => {
+    await signIn(page);
+    await openTile(page, '商品档案');
+    await press(page, '搜索');
+    await page.getByText('红富士苹果70#').last().waitFor();
+    const yoghurt = backOffice.world.goods.find(({ itemName }) => itemName.startsWith('酸奶1L'))!;
+    await scan(page, yoghurt.itemBarcode!);
+    await press(page, /功能/);
+    await page.getByRole('menuitem', { name: '编辑' }).click();
+    await page.getByRole('textbox', { name: '标准售价' }).fill('5.55');
+    await press(page, /^一品多码/);
+    await press(page, '添加');
+    await page.getByPlaceholder('输入条码').last().fill('6912345678901');
+    await press(page, '确定');
+    await page.getByRole('button', { name: /^一品多码\s*2/ }).waitFor();
+    await press(page, '确定');
+    await answer(page, '请确认是否保存商品?');
+    await page.getByText('操作成功').waitFor();
+
+    for (let screens = 3; screens > 0; screens -= 1) await press(page, '返回');
+    await openTile(page, '商品查询');
+    await page.getByText('红富士苹果70#').last().waitFor();
+    await scan(page, '6912345678901');
+    await page.getByText('¥5.55/盒', { exact: true }).waitFor();
   }));
