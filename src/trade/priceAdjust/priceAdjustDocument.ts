@@ -71,7 +71,15 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
 
 async function readAdjustment(orderFid: string): Promise<PriceAdjustState> {
   const [order, images] = await Promise.all([getOrder(orderFid), getImages(PICTURES, orderFid)]);
-  return { order: { ...order, images: images.map(storedPicture) } };
+  const { appliedBranchs, supplierAdjustmentDetails } = order;
+  return {
+    order: {
+      ...order,
+      appliedBranchs: appliedBranchs ?? [],
+      supplierAdjustmentDetails: supplierAdjustmentDetails ?? [],
+      images: images.map(storedPicture),
+    },
+  };
 }
 
 export const priceAdjustOpening = (row: ListedAdjustment): Opening<PriceAdjustState> => ({

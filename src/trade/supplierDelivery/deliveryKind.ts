@@ -59,7 +59,7 @@ export const deliveryOrder: DeliveryKind = {
   checks: [
     needs((audit) => (audit ? DELIVERY_AUDIT : DELIVERY_EDIT)),
     hasGoods,
-    quantitiesFit('purchase', ({ order }) => order.details),
+    quantitiesFit('receipt', ({ order }) => order.details),
     asksFirst(() => $t({ defaultMessage: '供应商直送单' })),
   ],
   send: ({ order }, { audit }) => saveOrder({ ...ordered(order), orderType: DIRECT }, audit),

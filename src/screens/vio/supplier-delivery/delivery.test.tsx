@@ -61,3 +61,22 @@ test('a centre corrects a delivery that waits; who may only look can do nothing'
   await arriveAt('common/result');
   expect(deliveries.read(orderFid)).toMatchObject({ orderState: 2, orderType: '供应商直送单' });
 });
+
+test('a delivery that was made before is looked for in the list', async () => {
+  const backOffice = createBackOffice();
+  const [goods] = backOffice.world.goods;
+  const line = { ...goods, itemUseUnit: goods!.itemUnit, itemUseRate: 1, itemUseQty: 1, itemQty: 1, itemPrice: 1 };
+  const order = { branchNum: 2, receiveBranchNum: 11, storehouseNum: 111, supplierNum: 101, details: [line] };
+  await renderApp('vio/supplier-delivery/order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: store,
+    state: { supplierDelivery: { order: { ...order, orderState: 1, orderFid: '' } as never } },
+  });
+  const msg = '已生成供应商直送单ZS1';
+  backOffice.faults.push({ path: 'branchSaveAndReceived', reply: { code: '20005', msg }, times: 1 });
+  await press('确认收货');
+  await answer('确认收货吗？');
+  await answer(msg);
+  await arriveAt('vio/supplier-delivery/orders');
+});
