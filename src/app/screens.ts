@@ -258,9 +258,28 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/replenishment/scan-result', frame: () => ({ title: $t({ defaultMessage: '门店补货' }) }) },
     { name: 'vio/replenishment/search', frame: () => ({ title: $t({ defaultMessage: '搜索' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-request-orders-new'), [
+    { name: 'vio/request-orders-new/order', frame: () => ({ title: $t({ defaultMessage: '要货单明细' }) }) },
+    { name: 'vio/request-orders-new/orders', frame: () => ({ title: $t({ defaultMessage: '要货单' }) }) },
+    { name: 'vio/request-orders-new/relation', frame: () => ({ title: $t({ defaultMessage: '关联单据' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-request-orders'), [
     { name: 'vio/request-orders/order', frame: () => ({ title: $t({ defaultMessage: '要货单明细' }) }) },
     { name: 'vio/request-orders/orders', frame: () => ({ title: $t({ defaultMessage: '要货单' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/vio-return-order'), [
+    { name: 'vio/return-order/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/return-order/edit', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'vio/return-order/goods', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+    { name: 'vio/return-order/internal-apply-back', frame: () => ({ title: $t({ defaultMessage: '采购退货' }) }) },
+    { name: 'vio/return-order/internal-apply-back-detail', frame: () => ({ title: $t({ defaultMessage: '商品管理' }) }) },
+    { name: 'vio/return-order/list', frame: () => ({ title: $t({ defaultMessage: '退货单' }) }) },
+    { name: 'vio/return-order/order' },
+    { name: 'vio/return-order/orders', frame: () => ({ title: $t({ defaultMessage: '采购退货' }) }) },
+    { name: 'vio/return-order/preselect', frame: () => ({ title: $t({ defaultMessage: '采购退货' }) }) },
+    { name: 'vio/return-order/scan-result', frame: () => ({ title: $t({ defaultMessage: '采购退货' }) }) },
+    { name: 'vio/return-order/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
+    { name: 'vio/return-order/select-order', frame: () => ({ title: $t({ defaultMessage: '退货清单' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/vio-stock-taking-orders'), [
     { name: 'vio/stock-taking-orders/detail', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },

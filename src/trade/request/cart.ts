@@ -47,6 +47,9 @@ export interface Cart extends Omit<typeof noCart, 'images'> {
   /** The categories of the request batch, or those of its goods. */
   categoryItems?: string[];
   isCategory?: boolean;
+  /** When it was sent off, and when goods of it were received. */
+  sendDate?: string;
+  inDate?: string;
   /** 0 open, 1 there is a payment order for it, 2 paid. */
   requestOrderSettlementState?: number;
   /** So many days are looked through for goods that were short. */

@@ -83,8 +83,8 @@ export interface ShipOrder {
   personnelName?: string;
   userPhone?: string;
 }
-interface ResultingOrders {
-  out_orders: { orderFid: string; shipOrderV4DTOS?: ShipOrder[] }[];
+export interface ResultingOrders {
+  out_orders: { orderFid: string; money?: number; shipOrderV4DTOS?: ShipOrder[] }[];
   inner_orders: { orderFid: string }[];
 }
 /** The documents that a requisition has led to. */

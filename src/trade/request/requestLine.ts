@@ -80,8 +80,9 @@ export interface RequestOrderLine
   count: number;
   notes: string;
   itemSalePrice?: number;
-  /** What the centre has sent of it. */
+  /** What the centre has sent of it, and what the shop has received. */
   itemOutUseQty?: number;
+  itemOutReceivedUseQty?: number;
   /** Given free with it. */
   presentQty?: number;
   presentUnit?: string;

@@ -8,7 +8,7 @@ import { sleepItemFilterBookCodes } from '#/services/constants/bookLists';
 import { type CategoryRecord, categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { DocumentFilters } from '#/services/goods/orderFields';
-import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import type { GoodsImage, GoodsRecord, OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
 import { paging } from '#/services/http/paging';
@@ -366,6 +366,10 @@ export interface ListedRequisition
   requestOrderFundBalanceDeduct?: number;
   requestOrderUseQty?: number;
   transferOutFids?: string[] | string;
+  /** Set once goods were received. */
+  inDate?: string;
+  /** One for each line. */
+  posImages?: (GoodsImage & { itemNum: number })[];
 }
 export interface RequestOrderPage {
   requestOrders: ListedRequisition[];

@@ -1,6 +1,7 @@
 import type { OrderLine } from '#/services/goods/records';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
 import { createApplicationLine } from '#/trade/internalApply/internalApply';
+import { cartSlice } from '#/trade/request/cart';
 import { createRequestLine } from '#/trade/request/requestLine';
 import type { StockCarryOrder } from '#/trade/stockCarry/stockCarryService';
 import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
@@ -39,6 +40,8 @@ export const openings: Openings = {
     params: { item: apples, records: [], isTransferIn: true },
   },
   'vio/internal-apply/detail': { params: { item: apples, orderItem: application } },
+  'vio/request-orders-new/order': { params: { id: 'YH1' } },
+  'vio/request-orders-new/relation': { params: { order: cartSlice.initialState, associatedOrder: {} } },
   'vio/request-orders/order': { params: { id: 'YH1' } },
   'vio/replenishment/detail': { params: { item: createRequestLine(apples) } },
   'vio/replenishment/result': { params: { type: 'success', title: '提交成功' } },

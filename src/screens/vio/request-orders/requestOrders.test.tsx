@@ -49,3 +49,22 @@ test('somebody without rights only reads a requisition', async () => {
   expect(screen.queryByText('审核')).toBeNull();
   await pressButton('返回');
 });
+
+test('the orders of a day are opened from their list', async () => {
+  const backOffice = createBackOffice();
+  const { branchNum, branchName } = shop;
+  const orders = backOffice.world.documents('request');
+  const [waiting] = orders.find({ orderState: 1, limit: 1000 }, (order) => order.branchNum === branchNum);
+  await renderApp('vio/request-orders-new/order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: { id: waiting!.orderFid },
+  });
+  await screen.findByText(branchName);
+  expect(screen.getAllByText('订货量').length).toBeGreaterThan(0);
+  await press('审核');
+  await answer(/请确认是否审核要货单/);
+  await arriveAt('vio/replenishment/result');
+  expect(orders.read(waiting!.orderFid)).toMatchObject({ orderState: 2 });
+});

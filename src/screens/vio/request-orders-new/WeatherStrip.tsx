@@ -1,0 +1,72 @@
+import dayjs from 'dayjs';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Text } from '#/components/text/Text';
+import { whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import type { WeatherDay } from '#/trade/request/requestCalendarService';
+
+interface Props {
+  days: readonly WeatherDay[];
+  chosen: string;
+  onChoose: (day: string) => void;
+}
+
+const WEEK = () => [
+  $t({ defaultMessage: '周日' }),
+  $t({ defaultMessage: '周一' }),
+  $t({ defaultMessage: '周二' }),
+  $t({ defaultMessage: '周三' }),
+  $t({ defaultMessage: '周四' }),
+  $t({ defaultMessage: '周五' }),
+  $t({ defaultMessage: '周六' }),
+];
+
+function nameOf(day: string, index: number): string {
+  if (index === 1) return $t({ defaultMessage: '昨天' });
+  if (index === 2) return $t({ defaultMessage: '今天' });
+  return WEEK()[dayjs(day).day()]!;
+}
+
+/** Five days around today, each with its weather. A press chooses one. */
+export function WeatherStrip({ days, chosen, onChoose }: Props) {
+  if (!days.length)
+    return (
+      <Text color="grey" style={styles.none}>
+        {$t({ defaultMessage: '未查询到天气' })}
+      </Text>
+    );
+  return (
+    <View style={styles.strip}>
+      {days.map(({ day, day_weather, night_air_temperature, day_air_temperature }, index) => {
+        const date = dayjs(day).format('YYYY-MM-DD');
+        const color = date === chosen ? 'primary' : 'grey';
+        return (
+          <Pressable
+            key={day}
+            role="button"
+            aria-pressed={date === chosen}
+            onPress={() => onChoose(date)}
+            style={styles.day}
+          >
+            <Text color={color} fontWeight="bold">
+              {dayjs(day).format('MM/DD')}
+            </Text>
+            <Text size="sm" color={color}>
+              {nameOf(day, index)}
+            </Text>
+            <Text size="sm" color={color}>
+              {day_weather}
+            </Text>
+            <Text size="sm" color={color}>{`${night_air_temperature}~${day_air_temperature}℃`}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexDirection: 'row', backgroundColor: '#fff', paddingVertical: whitespace_sm },
+  day: { flex: 1, alignItems: 'center', gap: whitespace_xs },
+  none: { textAlign: 'center', padding: whitespace_sm },
+});

@@ -1,0 +1,156 @@
+import dayjs from 'dayjs';
+import { useRef, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Button } from '#/components/button/Button';
+import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
+import { OrderFid } from '#/components/goods/OrderFid';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { ListViewRef } from '#/components/list/ListView';
+import { Money } from '#/components/money/Money';
+import { confirm } from '#/components/overlay/ask';
+import { Card } from '#/components/page/Card';
+import { Tag } from '#/components/text/Tag';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_sm } from '#/components/theme/themeTokens';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { WeatherStrip } from '#/screens/vio/request-orders-new/WeatherStrip';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { dayState, nextStep } from '#/trade/request/dayState';
+import { getWheather } from '#/trade/request/requestCalendarService';
+import {
+  deleteRequestOrder,
+  getRequestOrders,
+  type ListedRequisition,
+  revokeRequestOrder,
+} from '#/trade/request/requestOrderService';
+
+const SHOWN_PICTURES = 6;
+const open = ({ orderFid: id }: ListedRequisition) => navigate('vio/request-orders-new/order', { id });
+
+const readWeather = () =>
+  getWheather({
+    dateFrom: dayjs().subtract(2, 'day').format('YYYY-MM-DD'),
+    dateTo: dayjs().add(2, 'day').format('YYYY-MM-DD'),
+    branchNum: getSession().user.branchNum,
+  });
+
+async function findOrders({ page, limit, tab }: DocumentQuery, day: string): Promise<readonly ListedRequisition[]> {
+  const { branchNum } = getSession().user;
+  const { requestOrders } = await getRequestOrders(String(branchNum), {
+    dateType: tab === 'received' ? '采购日' : '制单时间',
+    ...paging(page, limit),
+    orderFid: '',
+    dateFrom: `${day} 00:00:00`,
+    dateTo: `${day} 23:59:59`,
+    stateCodes: '1,3,7',
+  });
+  return requestOrders;
+}
+
+interface CardProps {
+  order: ListedRequisition;
+  onChanged: () => void;
+}
+
+/** One order of the day, with what the shop does next. */
+function DayOrderCard({ order, onChanged }: CardProps) {
+  const privileges = useSession(({ user }) => user.privileges);
+  const may = (right: string) => authUser(privileges, right);
+  const { run: remove } = useRequest(deleteRequestOrder, { onSuccess: onChanged });
+  const { run: revoke } = useRequest(revokeRequestOrder, { onSuccess: onChanged });
+  const { orderFid, posImages = [] } = order;
+
+  const askToRemove = async () => {
+    const title = $t({ defaultMessage: '删除' });
+    if (await confirm($t({ defaultMessage: '请确认是否删除当前要货单?' }), { title })) void remove(orderFid);
+  };
+  const askToRevoke = async () => {
+    const title = $t({ defaultMessage: '作废' });
+    if (await confirm($t({ defaultMessage: '请确认是否作废当前要货单?' }), { title }))
+      void revoke({ operator: getSession().user.userName, orderFid });
+  };
+  const step = nextStep(order);
+  const steps = [
+    step === 'decide' &&
+      may('要货单删除') && { text: $t({ defaultMessage: '删除' }), onPress: () => void askToRemove() },
+    step === 'decide' && may('要货单审核') && { text: $t({ defaultMessage: '审核' }), onPress: () => open(order) },
+    step === 'return' && { text: $t({ defaultMessage: '退货申请' }), onPress: () => open(order) },
+    step === 'receive' && {
+      text: $t({ defaultMessage: '去收货' }),
+      onPress: () => navigate('vio/transfer-confirm/orders'),
+    },
+    step === 'revoke' &&
+      may('要货单作废') && { text: $t({ defaultMessage: '作废' }), onPress: () => void askToRevoke() },
+  ];
+  return (
+    <Pressable role="button" onPress={() => open(order)}>
+      <Card>
+        <View style={styles.row}>
+          <OrderFid>{orderFid}</OrderFid>
+          <Tag type="primary">{dayState(order)}</Tag>
+        </View>
+        <ScrollView horizontal contentContainerStyle={styles.pictures}>
+          {posImages.slice(0, SHOWN_PICTURES).map((image) => (
+            <GoodsAvatar key={image.itemNum} compress images={[image]} />
+          ))}
+          <Text color="grey">{$t({ defaultMessage: '共{count}件' }, { count: posImages.length })}</Text>
+        </ScrollView>
+        <View style={styles.row}>
+          <Text color="grey">{$t({ defaultMessage: '订货金额' })}</Text>
+          <Money price={order.orderTotalMoney ?? 0} authority="配送价查看" />
+        </View>
+        <View style={styles.steps}>
+          {steps.map(
+            (each) =>
+              each && (
+                <Button key={each.text} size="xs" type="ghost" onPress={each.onPress}>
+                  {each.text}
+                </Button>
+              ),
+          )}
+        </View>
+      </Card>
+    </Pressable>
+  );
+}
+
+/** What a shop has ordered, day by day. */
+function DayOrders({ navigation }: ScreenProps) {
+  const [day, setDay] = useState(() => dayjs().format('YYYY-MM-DD'));
+  const { data: weather = [] } = useLoad(readWeather, []);
+  const list = useRef<ListViewRef<ListedRequisition>>(null);
+  return (
+    <DocumentList<ListedRequisition>
+      ref={list}
+      navigation={navigation}
+      limit={30}
+      inputs={[day]}
+      fetch={(query) => findOrders(query, day)}
+      tabs={[
+        { key: 'ordered', title: $t({ defaultMessage: '订货' }) },
+        { key: 'received', title: $t({ defaultMessage: '到货' }) },
+      ]}
+      bar={<WeatherStrip days={weather} chosen={day} onChoose={setDay} />}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => <DayOrderCard order={order} onChanged={() => void list.current?.fetch()} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingVertical: whitespace_sm },
+  pictures: { alignItems: 'center', gap: whitespace_sm },
+  steps: { flexDirection: 'row', justifyContent: 'flex-end', gap: whitespace },
+});
+
+export const StackScreen = defineScreen({
+  name: 'vio/request-orders-new/orders',
+  component: DayOrders,
+  options: { title: $t({ defaultMessage: '要货单' }) },
+});

@@ -1,0 +1,30 @@
+import { $t } from '#/services/text/intl';
+
+interface DayOrder {
+  orderState: number;
+  requestOrderTransferState?: string;
+  /** Set once goods were received. */
+  inDate?: string;
+}
+
+export const isOnItsWay = ({ requestOrderTransferState }: DayOrder): boolean =>
+  ['部分发货', '全部发货'].includes(requestOrderTransferState ?? '');
+
+/** Where an order stands, in a word. */
+export function dayState(order: DayOrder): string {
+  if (order.inDate) return $t({ defaultMessage: '已收货' });
+  if (isOnItsWay(order)) return $t({ defaultMessage: '配送中' });
+  if (order.orderState === 1) return $t({ defaultMessage: '待审核' });
+  if (order.orderState === 3) return $t({ defaultMessage: '已作废' });
+  return order.requestOrderTransferState ?? '';
+}
+
+export type NextStep = 'decide' | 'return' | 'receive' | 'revoke';
+
+/** What the shop does next with an order. */
+export function nextStep(order: DayOrder): NextStep | undefined {
+  if (order.orderState === 1) return 'decide';
+  if (order.inDate) return 'return';
+  if (isOnItsWay(order)) return 'receive';
+  return order.orderState === 2 && order.requestOrderTransferState === '待处理' ? 'revoke' : undefined;
+}
