@@ -390,7 +390,10 @@ export const requestBasics = area({
 
 /** The kit that a goods is a part of, and after it all parts. */
 export function kitOf({ goods }: World, part: number): number[] {
-  const kit = goods.find(({ posItemKits = [] }) => posItemKits.some((each) => kitNum(each) === part));
+  const kit = goods.find(
+    ({ itemNum, posItemKits = [] }) =>
+      posItemKits.length > 0 && (itemNum === part || posItemKits.some((each) => kitNum(each) === part)),
+  );
   return kit ? [kit.itemNum, ...kit.posItemKits!.map(kitNum)] : [];
 }
 const kitNum = (part: object): number => (part as { kitItemNum: number }).kitItemNum;

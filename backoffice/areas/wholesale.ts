@@ -208,7 +208,7 @@ export const wholesale = area({
     'POST wholesalebook.saveoraudit': books.save,
     'POST wholesalebook.void': books.void,
     'POST wholesalebook.delete': books.remove,
-    'POST wholesalebook.confirmpay': books.move(['making', 'audited'], 'audited', (_, __, { name }) => ({
+    'POST wholesalebook.confirmpay': books.move('audited', 'audited', (_, __, { name }) => ({
       wholesaleBookEnablePayConfirm: true,
       wholesaleBookPayer: name,
     })),

@@ -21,8 +21,8 @@ test('goods are booked for a client, saved through a broken connection, and audi
     await page.getByRole('button', { name: '添加' }).first().click();
     await page.getByRole('button', { name: '增加' }).first().click();
 
-    const milk = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
-    await scan(page, milk.itemBarcode!);
+    const gala = backOffice.world.goods.find(({ itemName }) => itemName === '嘎啦苹果70#')!;
+    await scan(page, gala.itemBarcode!);
     await page.waitForURL('**/whs/wholesale/detail');
     await page.getByLabel('订货数量').fill('3');
     await page.getByLabel('赠品数量').fill('1');

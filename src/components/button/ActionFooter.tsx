@@ -29,15 +29,18 @@ interface Props extends Totals, Pick<FooterProps, 'hidable' | 'style'> {
   actions: readonly (FooterAction | false | null | undefined | '')[];
   /** Replaces the totals. `null` leaves their place empty. */
   left?: ReactNode;
+  /** Stands above the totals, such as the box that ticks all lines. */
+  above?: ReactNode;
 }
 
 /** The footer of a document: its totals and its buttons. */
-export function ActionFooter({ actions, left, hidable, style, ...totals }: Props) {
+export function ActionFooter({ actions, left, above, hidable, style, ...totals }: Props) {
   return (
     <Footer hidable={hidable} style={style}>
       <Card styles={{ body: styles.row }}>
         {left === undefined ? (
           <View style={[styles.left, styles.totals]}>
+            {above}
             <TotalsBlock {...totals} />
           </View>
         ) : (

@@ -12,6 +12,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import {
   confirmWholesalePayment,
   deleteWholesaleOrder,
@@ -20,6 +21,7 @@ import {
 } from '#/trade/wholesale/wholesaleService';
 
 const VOID = 7;
+const isAudited = ({ state }: WholesaleOrder): boolean => state.stateCode !== 1 && state.stateCode !== VOID;
 
 /** What can be done with the order as a whole, once it is open. */
 export function BookingActions() {
@@ -71,8 +73,7 @@ function Actions({ booking }: { booking: Booking }) {
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '再次订货' }), onPress: () => void again() },
     authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
-    !isPending &&
-      state.stateCode !== VOID &&
+    isAudited(order) &&
       authUser(privileges, '批发订单中止') && {
         title: $t({ defaultMessage: '作废' }),
         onPress: asking($t({ defaultMessage: '请确认是否作废当前订单?' }), makeVoid),
@@ -90,7 +91,7 @@ function Actions({ booking }: { booking: Booking }) {
       onPress: asking($t({ defaultMessage: '请确认是否删除当前订单?' }), remove),
     },
     needsPayment &&
-      state.stateCode !== VOID && {
+      isAudited(order) && {
         title: $t({ defaultMessage: '付款确认' }),
         disabled: order.wholesaleBookEnablePayConfirm,
         onPress: asking($t({ defaultMessage: '请确认客户是否已付款?' }), confirmPayment),

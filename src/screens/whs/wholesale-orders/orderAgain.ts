@@ -1,6 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { draftOf } from '#/documents/documentStore';
+import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
@@ -30,7 +31,8 @@ export function lineAgain(
 ): WholesaleLine {
   const { itemSaleQty, bookDetailSaleUseQty, ...ordered } = line;
   const itemUseQty = Math.max(Math.min(line.itemUseQty, upper || NO_LIMIT), lower);
-  return withUseQty({ ...ordered, itemMemo: '' }, itemUseQty);
+  const itemUsePrice = product(line.itemPrice || 0, line.itemUseRate);
+  return withUseQty({ ...ordered, itemUsePrice, itemMemo: '' }, itemUseQty);
 }
 
 /** The goods that the order's template doesn't hold. Their quantity is 0: the stock is looked at later. */

@@ -1,4 +1,8 @@
 import { screen, waitFor } from '@testing-library/react';
+import { againProblem, lineAgain } from '#/screens/whs/wholesale-orders/orderAgain';
+import { settingSlice } from '#/services/session/setting';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -43,4 +47,28 @@ test('an order is placed again after a question about the unfinished one', async
   const { order } = store.getState().wholesale;
   expect(order).toMatchObject({ orderFid: '', orderMemo: '', state: { stateCode: 1 } });
   expect(order.details.length).toBeGreaterThan(0);
+});
+
+test('lines are ordered again within the bounds of today, at the price that they had', () => {
+  const setting = { ...settingSlice.initialState, wholesaleOrderAmountLower: 5, wholesaleOrderAmountUpper: 50 };
+  const line = { itemUseQty: 3, itemUseRate: 2, itemPrice: 1.5, itemMemo: '要熟的', itemSaleQty: 4 } as WholesaleLine;
+  expect(lineAgain(line, setting)).toEqual({
+    itemUseQty: 5,
+    itemQty: 10,
+    itemUseRate: 2,
+    itemPrice: 1.5,
+    itemUsePrice: 3,
+    itemMoney: 15,
+    itemMemo: '',
+  });
+  expect(lineAgain({ ...line, itemUseQty: 80 }, setting).itemUseQty).toBe(50);
+
+  const templated = { ...setting, enableWholesaleBookTemplate: true };
+  const order = { details: [line] } as WholesaleOrder;
+  expect(againProblem({ ...order, details: [] }, setting)).toBe('订单商品不允许再次订货');
+  expect(againProblem(order, templated)).toBe('该订单无关联批发模板，请选择模板后订货');
+  expect(againProblem({ ...order, clientRequestTimeFoodId: 1 }, templated)).toBe(
+    '该订单批发模板停用，请选择模板后订货',
+  );
+  expect(againProblem(order, setting)).toBeUndefined();
 });

@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -30,4 +30,53 @@ test('goods are booked for a client, saved through a broken connection, and ther
   const saves = backOffice.requests.filter(({ path }) => path.endsWith('wholesalebook.saveoraudit'));
   expect(new Set(saves.map(({ body }) => (body as { uuid: string }).uuid)).size).toBe(1);
   expect(store.getState().wholesale.order.details).toEqual([]);
+});
+
+const order = { clientFid: 'C001', clientName: '李记餐饮', branchNum: 2, storehouseNum: 21, details: [] };
+
+async function search(words: string, setting: object = {}) {
+  const backOffice = createBackOffice();
+  const app = await renderApp('whs/wholesale/search', {
+    backOffice,
+    user: staff,
+    state: { setting, wholesale: { order: order as never } },
+  });
+  await user.type(await screen.findByPlaceholderText(/输入商品名称/), words);
+  await screen.findByText(new RegExp(`^${words}`), undefined, { timeout: 5000 });
+  const lines = () => app.store.getState().wholesale.order.details;
+  return { ...app, backOffice, lines };
+}
+
+test('the parts of a kit are ordered on one sheet', async () => {
+  const { lines } = await search('水果礼盒', { kitItemByFatherItemRequest: true, centerInvenoryIgnore: true });
+  await pressButton('添加');
+  const sheet = await screen.findByRole('dialog', { name: /^水果礼盒/ });
+  const adds = within(sheet).getAllByRole('button', { name: '添加' });
+  expect(adds.length).toBeGreaterThan(1);
+  await user.click(adds[0]!);
+  await user.click(within(sheet).getAllByRole('button', { name: '添加' }).at(-1)!);
+  expect(lines()).toEqual([]);
+  await user.click(within(sheet).getByText('确定'));
+  await waitFor(() => expect(lines().map(({ itemUseQty }) => itemUseQty)).toEqual([1, 1]));
+});
+
+test('a price that was typed stays when more is ordered, and nobody sells below the lowest price', async () => {
+  const { lines } = await search('嘎啦苹果70#');
+  await press('嘎啦苹果70#');
+  await arriveAt('whs/wholesale/detail');
+  const type = async (field: string, text: string) => {
+    const input = await screen.findByLabelText(field);
+    await user.clear(input);
+    await user.type(input, text);
+  };
+  await type('订货数量', '2');
+  await type('单价', '1');
+  await press('确定');
+  await answer(/此商品的的最近可修改价格为/, '取消');
+  await type('单价', '500');
+  await press('确定');
+  await arriveAt('whs/wholesale/search');
+  expect(lines()).toMatchObject([{ itemUseQty: 2, itemUsePrice: 500, itemMoney: 1000 }]);
+  await pressButton('增加');
+  await waitFor(() => expect(lines()).toMatchObject([{ itemUseQty: 3, itemUsePrice: 500, itemMoney: 1500 }]));
 });

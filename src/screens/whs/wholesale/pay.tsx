@@ -1,3 +1,4 @@
+import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -35,27 +36,29 @@ function BookingPay({ navigation, route }: ScreenProps<Params>) {
   const typeTitle = $t({ defaultMessage: '支付方式' });
   return (
     <Form>
-      <List>
-        <NumberInputItem
-          selectTextOnFocus
-          title={$t({ defaultMessage: '付款金额(¥)' })}
-          precision={2}
-          enableNegtive={false}
-          editable={isEditable}
-          value={payment.wholesaleBookPayMoney}
-          onChangeText={(wholesaleBookPayMoney) => setPayment({ ...payment, wholesaleBookPayMoney })}
-        />
-        {isEditable ? (
-          <PickerItem<string>
-            title={typeTitle}
-            value={payment.wholesaleBookPayType}
-            onChange={(wholesaleBookPayType) => setPayment({ ...payment, wholesaleBookPayType })}
-            data={types.map(({ paymentTypeName }) => ({ value: paymentTypeName, label: paymentTypeName }))}
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <List>
+          <NumberInputItem
+            selectTextOnFocus
+            title={$t({ defaultMessage: '付款金额(¥)' })}
+            precision={2}
+            enableNegtive={false}
+            editable={isEditable}
+            value={payment.wholesaleBookPayMoney}
+            onChangeText={(wholesaleBookPayMoney) => setPayment({ ...payment, wholesaleBookPayMoney })}
           />
-        ) : (
-          <ListItem title={typeTitle} extra={payment.wholesaleBookPayType} />
-        )}
-      </List>
+          {isEditable ? (
+            <PickerItem<string>
+              title={typeTitle}
+              value={payment.wholesaleBookPayType}
+              onChange={(wholesaleBookPayType) => setPayment({ ...payment, wholesaleBookPayType })}
+              data={types.map(({ paymentTypeName }) => ({ value: paymentTypeName, label: paymentTypeName }))}
+            />
+          ) : (
+            <ListItem title={typeTitle} extra={payment.wholesaleBookPayType} />
+          )}
+        </List>
+      </ScrollView>
       {isEditable && onChange && <ConfirmFooter onPress={handBack} />}
     </Form>
   );
