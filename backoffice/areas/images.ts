@@ -73,7 +73,7 @@ export const images = area({
       for (const picture of world.pictures) if (staying.includes(picture.systemImageId)) picture.refBill = refBill;
     }),
     'POST recognizeAllText': takes(['outputTable', 'type', 'file'], (_, world) => recognised(world)),
-    'POST posImage/upload': takes(['posFile'], async ({ body }, world) =>
+    'POST posImage/upload': takes(['posFile', 'widths', 'heights'], async ({ body }, world) =>
       Promise.all(
         filesOf(body.posFile).map(async (file) => ({ posImageId: world.issue(), posImageUrl: await addressOf(file) })),
       ),
