@@ -4,8 +4,8 @@ import { useLatest } from '#/components/hooks/useLatest';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 /**
- * Puts buttons side by side into the title bar of a screen, for what depends on its state. The list keeps its length;
- * without one the title bar stays as it is.
+ * Shows buttons side by side in the title bar, for actions that depend on the state of the screen. The list keeps its
+ * length. Without a list the title bar doesn't change.
  */
 export function useHeaderActions(navigation: ScreenNavigation, actions: HeaderAction[] | undefined): void {
   const latest = useLatest(actions);

@@ -32,7 +32,7 @@ interface Drag {
   to: number;
 }
 
-/** From this distance to an end on, the list scrolls under a dragged row. */
+/** A row that is dragged closer than this to an end scrolls the list. */
 const EDGE = 60;
 const SCROLL_STEP = 8;
 
@@ -51,7 +51,7 @@ export function DragList<Item>({
   const list = useRef<FlatList<Item>>(null);
   const view = useRef<View>(null);
   const [lift] = useState(() => new Animated.Value(0));
-  /** What happens between two frames, and needs no drawing. */
+  /** The state of the gesture, which changes without a render. */
   const hand = useRef({ isHeld: false, moves: false, dy: 0, y: 0, scrolled: 0, start: 0, top: 0, height: 0 });
   const latest = useLatest({ data, drag, onMove });
 
@@ -79,7 +79,7 @@ export function DragList<Item>({
     lift.setValue(0);
     setDrag({ from: index, to: index });
   };
-  // A row that is let go without a move is dropped by its own press. The timer lets a move begin first.
+  // Without a move the pan responder never starts, so the end of the press drops the row. The timer runs after its start.
   const letGo = () => setTimeout(() => hand.current.isHeld && !hand.current.moves && drop());
 
   const actions = useLatest({ follow, drop });
@@ -110,7 +110,7 @@ export function DragList<Item>({
     }, 16);
     return () => clearInterval(timer);
   }, [isDragging]);
-  // Browsers scroll a touched list by themselves unless each move is held back.
+  // Browsers scroll a touched list unless `touchmove` is cancelled.
   useEffect(() => {
     if (Platform.OS !== 'web') return;
     const hold = (event: TouchEvent) => hand.current.isHeld && event.cancelable && event.preventDefault();
@@ -118,7 +118,7 @@ export function DragList<Item>({
     return () => document.removeEventListener('touchmove', hold);
   }, []);
 
-  /** Rows between the old and the new place make room. */
+  /** Moves the rows between the old and the new place by one row. */
   const shiftOf = (index: number): number => {
     if (!drag || index === drag.from) return 0;
     if (index > drag.from && index <= drag.to) return -rowHeight;

@@ -3,14 +3,14 @@ import { type CategoryRecord, type CategoryTreeNode, categoryTree, flattern } fr
 const depthOf = (nodes: readonly CategoryTreeNode[]): number =>
   nodes.length ? 1 + Math.max(...nodes.map(({ children }) => depthOf(children))) : 0;
 
-/** A key asks for the goods of the whole subtree. */
+/** The key holds the codes of the whole subtree, so that the list shows all its goods. */
 const entryOf = ({ key, label, children }: CategoryTreeNode): CategoryTreeNode => ({
   key: key + flattern(children),
   label,
   children: children.map((child) => ({ key: child.key + flattern(child.children), label: child.label, children: [] })),
 });
 
-/** The categories of one level. A branch that ends before it is there with its last category, or its goods were lost. */
+/** The categories of one level. A branch that ends above it is listed with its last category. */
 const atLevel = (nodes: readonly CategoryTreeNode[], level: number): CategoryTreeNode[] =>
   nodes.flatMap((node) => (level > 1 && node.children.length ? atLevel(node.children, level - 1) : entryOf(node)));
 

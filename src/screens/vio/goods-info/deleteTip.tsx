@@ -30,7 +30,7 @@ function DeleteTip({ onSilence }: { onSilence: () => void }) {
   );
 }
 
-/** Explains what a deletion does and asks for it, until the user wants no more of it. A new visit asks again. */
+/** Asks before a deletion and explains it, unless the user has ticked "不再提醒" on this visit. */
 export function useDeleteTip(): () => Promise<boolean> {
   const isHidden = useRef(false);
   return () =>

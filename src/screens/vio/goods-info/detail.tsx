@@ -18,7 +18,7 @@ export interface Params {
   /** The combined goods that hold this one. */
   kitItems?: GoodsInfoItem[];
   itemExtends?: PosItemParam[];
-  /** Go into a copy of the goods. */
+  /** The ranges that a copy of the goods begins with. */
   templates?: ManagementTemplate[];
   noEdit?: boolean;
   /** "applyGoods" shows the goods of an application. */

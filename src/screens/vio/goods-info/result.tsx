@@ -11,7 +11,7 @@ export interface Params {
   message?: ReactNode;
 }
 
-/** Follows the save of new goods. */
+/** The result page after new goods were saved. */
 function GoodsSaved({ navigation, route }: ScreenProps<Params>) {
   const goOn = () => {
     listRefresh.next();

@@ -17,7 +17,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 export interface Params {
-  /** The filter of the archive list, which holds here too. */
+  /** The filter of the archive list. The search applies it as well. */
   filter?: ArchiveFilter;
 }
 

@@ -22,7 +22,7 @@ export function useArchive(
   list: RefObject<ListViewRef<GoodsInfoItem> | null>,
   askToDelete: (goods: GoodsInfoItem) => Promise<boolean>,
 ) {
-  // Newer companies keep their records in another service. What is read here must not be saved here.
+  // Newer companies keep their records in another service, so this one must not save them.
   const noEdit = useSession(({ unionUser }) => unionUser.company.new_interface_flag);
   const mayChange = useSession(({ user }) => user.branchNum === HEAD_OFFICE) && !noEdit;
   useEffect(() => {

@@ -14,7 +14,7 @@ export interface Params {
   item: Pick<GoodsRecord, 'itemNum'> & Partial<GoodsRecord>;
 }
 
-/** Where else there is some of a goods. */
+/** The stock of a goods in each branch. */
 function BranchStock({ route }: ScreenProps<Params>) {
   const { branches = [], item } = route.params ?? {};
   const itemNum = item?.itemNum;

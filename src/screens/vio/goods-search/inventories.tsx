@@ -15,7 +15,7 @@ export interface Params {
   storehouseNum: number;
 }
 
-/** What left a storehouse month by month. */
+/** The quantity of a goods that left a storehouse, by month. */
 function OutByMonth({ route }: ScreenProps<Params>) {
   const { itemNum, branchNum, storehouseNum } = route.params ?? {};
   const months = useLoad(async () => {

@@ -29,7 +29,7 @@ function StorehouseStock({ route }: ScreenProps<Params>) {
         {groups.map((facts, group) => (
           <List key={facts[0]?.[0]} style={{ marginBottom: whitespace }}>
             {facts.map(([label, value], index) => {
-              // The figure of last month leads to those of the months before.
+              // The row of last month opens the list of all months.
               const leadsOn = group === groups.length - 1 && index === 0;
               return (
                 <ListItem

@@ -3,7 +3,7 @@ import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { Promotion } from '#/trade/goods/goodsQueryService';
 
-/** How the quantity of a promotion is to be read. */
+/** The label of a promotion's quantity, which means something else for each type. */
 function limitLabel(type: string): string {
   if (type.includes('赠品促销')) return $t({ defaultMessage: '购买数量' });
   if (type.includes('超额奖励')) return $t({ defaultMessage: '可购数量' });

@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 import { goodsSearchSlice } from '#/trade/goods/goodsDrafts';
 import { type QueriedGoods, searchItems } from '#/trade/goods/goodsQueryService';
 
-/** Looks goods up by words. What was found last is still there on a second visit. */
+/** Looks goods up by words. A second visit shows the last results. */
 function SearchGoods() {
   const found = useStateOf(goodsSearchSlice, ({ search }) => search);
   const { open, scan } = useOpenGoods();

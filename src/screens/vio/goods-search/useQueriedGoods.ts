@@ -6,7 +6,7 @@ import { getItem, type QueriedGoods } from '#/trade/goods/goodsQueryService';
 
 const { setItem, setState } = goodsSearchSlice.actions;
 
-/** The goods that was opened: at once as its row had it, and then as it is now. Its row is renewed as well. */
+/** Returns the opened goods at once from its row, then reads it again and updates the row. */
 export function useQueriedGoods(itemNum: number): Load<QueriedGoods> {
   const known = useStateOf(goodsSearchSlice, ({ item }) => (item.itemNum === itemNum ? item : undefined));
   const renewal = useLoad(async () => {

@@ -11,7 +11,7 @@ interface Props {
   onMove: (to: number) => void;
 }
 
-/** Moves the selected row. What would change nothing can't be pressed. */
+/** Moves the selected row. Buttons without effect are disabled. */
 export function MoveBar({ index, last, onMove }: Props) {
   const moves: [label: string, to: number][] = [
     [$t({ defaultMessage: '置顶' }), 0],

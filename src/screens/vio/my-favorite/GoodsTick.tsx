@@ -6,7 +6,7 @@ import { myFavoriteSlice } from '#/trade/goods/goodsDrafts';
 
 const { setOrderItem, removeOrderItem } = myFavoriteSlice.actions;
 
-/** The row around it has room enough. */
+/** `ChoiceRow` has its own padding. */
 const flat = { paddingHorizontal: 0, paddingVertical: 0 };
 
 /** A goods that a press puts into the template, or takes out. */
