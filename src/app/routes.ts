@@ -209,6 +209,18 @@ declare module '#/services/navigation/routes' {
     'vio/request-orders-new/relation': import('#/screens/vio/request-orders-new/relation').Params;
     'vio/request-orders/order': import('#/screens/vio/request-orders/order').Params;
     'vio/request-orders/orders': import('#/screens/vio/request-orders/orders').Params;
+    'vio/return-order/detail': import('#/screens/vio/return-order/detail').Params;
+    'vio/return-order/edit': import('#/screens/vio/return-order/edit').Params;
+    'vio/return-order/goods': NoParams;
+    'vio/return-order/internal-apply-back': import('#/screens/vio/return-order/internal-apply-back').Params;
+    'vio/return-order/internal-apply-back-detail': import('#/screens/vio/return-order/internal-apply-back-detail').Params;
+    'vio/return-order/list': NoParams;
+    'vio/return-order/order': import('#/screens/vio/return-order/order').Params;
+    'vio/return-order/orders': NoParams;
+    'vio/return-order/preselect': NoParams;
+    'vio/return-order/scan-result': NoParams;
+    'vio/return-order/search': NoParams;
+    'vio/return-order/select-order': NoParams;
     'vio/stock-taking-orders/detail': import('#/screens/vio/stock-taking-orders/detail').Params;
     'vio/stock-taking-orders/order': NoParams;
     'vio/stock-taking-orders/orders': NoParams;

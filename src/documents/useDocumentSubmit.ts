@@ -30,7 +30,8 @@ export const asksFirst =
     return confirm($t({ defaultMessage: '请确认是否{action}?' }, { action }), { title: action });
   };
 
-const talk: SaveTalk = {
+/** What a save asks and says in dialogs. */
+export const talk: SaveTalk = {
   say: (text) => Modal.error(text),
   saveAgain: () =>
     confirm($t({ defaultMessage: '上次保存未收到回复，单据可能已经保存，请先在单据列表中查看。是否继续保存？' })),

@@ -29,3 +29,33 @@ export async function scan(page: Page, code: string): Promise<void> {
   );
   await page.waitForTimeout(1050);
 }
+
+const DOT = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+
+/** Takes a picture from the album, on the page where pictures are added. */
+export async function addPicture(page: Page): Promise<void> {
+  await press(page, '添加图片');
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByText('从相册中选择').click();
+  await (await choosing).setFiles([{ name: 'note.png', mimeType: 'image/png', buffer: Buffer.from(DOT, 'base64') }]);
+  await page.getByRole('button', { name: '查看第1张' }).waitFor();
+  await press(page, '确定');
+}
+
+/** Sets up the printer of documents, and ends on the home page. */
+export async function choosePrinter(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: '设置' }).click();
+  await page.getByText('单据打印机', { exact: true }).click();
+  await page.getByRole('switch', { name: '启用单据打印机' }).click();
+  await page.getByText('打印机连接').click();
+  await press(page, '搜索');
+  await page.getByText('小票打印机').first().click();
+  await press(page, '返回');
+  await press(page, '返回');
+  await page.getByRole('tab', { name: '首页' }).click();
+}
+
+/** What leaves the app for a printer arrives a moment later. */
+export async function waitUntil(holds: () => boolean): Promise<void> {
+  for (let tries = 0; tries < 100 && !holds(); tries += 1) await new Promise((resolve) => setTimeout(resolve, 100));
+}

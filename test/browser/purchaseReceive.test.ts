@@ -2,7 +2,7 @@ import type { Page, Route } from 'playwright-core';
 import type { BackOffice } from '#backoffice/backOffice';
 import { complete } from '#backoffice/documentFields';
 import type { Fields } from '#backoffice/documents';
-import { answer, press } from '#test/browser/hands';
+import { addPicture, answer, press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
 const openReceiving = async (page: Page) => {
@@ -121,8 +121,6 @@ test('two lots of a purchase order are scanned on a handheld by its keys alone, 
     expect(complaints.filter((text) => !text.includes('Failed to load resource'))).toEqual([]);
   }, HANDHELD));
 
-const DOT = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
-
 test('a photo of the delivery note becomes a receipt without an order', () =>
   withApp(async ({ page, backOffice, complaints }) => {
     await signIn(page);
@@ -131,12 +129,7 @@ test('a photo of the delivery note becomes a receipt without an order', () =>
     await press(page, /供应商/);
     await page.getByText(/食品/).last().click();
     await page.getByText('OCR识别').last().click();
-    await press(page, '添加图片');
-    const choosing = page.waitForEvent('filechooser');
-    await page.getByText('从相册中选择').click();
-    await (await choosing).setFiles([{ name: 'note.png', mimeType: 'image/png', buffer: Buffer.from(DOT, 'base64') }]);
-    await page.getByRole('button', { name: '查看第1张' }).waitFor();
-    await press(page, '确定');
+    await addPicture(page);
     await press(page, '条码');
     await page.getByText('选取所有字段').click();
     await press(page, '下一步');

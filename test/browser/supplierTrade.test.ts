@@ -1,19 +1,9 @@
 import type { Page } from 'playwright-core';
-import { answer, openTile, press, scan } from '#test/browser/hands';
+import { addPicture, answer, openTile, press, scan } from '#test/browser/hands';
 import { otherDevice, signIn, withApp } from '#test/browser/openApp';
 
 const CENTRE = '13800000006';
 const STORE = '13800000005';
-const DOT = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
-
-async function addPicture(page: Page): Promise<void> {
-  await press(page, '添加图片');
-  const choosing = page.waitForEvent('filechooser');
-  await page.getByText('从相册中选择').click();
-  await (await choosing).setFiles([{ name: 'deal.png', mimeType: 'image/png', buffer: Buffer.from(DOT, 'base64') }]);
-  await page.getByRole('button', { name: '查看第1张' }).waitFor();
-  await press(page, '确定');
-}
 
 test('a new price is agreed with a supplier; a picture that is refused at first arrives with the next press', () =>
   withApp(async ({ page, backOffice, complaints }) => {

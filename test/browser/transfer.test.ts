@@ -1,12 +1,8 @@
 import type { Page, Route } from 'playwright-core';
-import { answer, press, scan } from '#test/browser/hands';
+import { answer, choosePrinter, press, scan, waitUntil } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
 const pressTwice = (page: Page, name: string) => page.getByRole('button', { name }).last().dblclick();
-
-async function waitUntil(holds: () => boolean): Promise<void> {
-  for (let tries = 0; tries < 100 && !holds(); tries += 1) await new Promise((resolve) => setTimeout(resolve, 100));
-}
 
 /** From the tile on the home page to the goods. */
 async function begin(page: Page): Promise<void> {
@@ -15,18 +11,6 @@ async function begin(page: Page): Promise<void> {
   await press(page, /人民路店/);
   await press(page, '确定');
   await page.waitForURL('**/vio/transfer-out/goods');
-}
-
-async function choosePrinter(page: Page): Promise<void> {
-  await page.getByRole('tab', { name: '设置' }).click();
-  await page.getByText('单据打印机', { exact: true }).click();
-  await page.getByRole('switch', { name: '启用单据打印机' }).click();
-  await page.getByText('打印机连接').click();
-  await press(page, '搜索');
-  await page.getByText('小票打印机').first().click();
-  await press(page, '返回');
-  await press(page, '返回');
-  await page.getByRole('tab', { name: '首页' }).click();
 }
 
 test('a shop sends goods: by category, by search and by scan, saved, audited and printed', () =>

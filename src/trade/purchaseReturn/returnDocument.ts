@@ -1,5 +1,9 @@
+import { selectLotItems } from '#/components/picker/selectLotItems';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { useLotItem as takeLot } from '#/services/goods/lineRules';
+import type { LotRecord } from '#/services/goods/records';
 import {
   purchaseBackSlice,
   type ReturnOrder,
@@ -23,6 +27,23 @@ export const saveReturnLine = (document: PurchaseReturn, line: ReturnOrderLine):
   document.dispatch(setOrderItem(line));
 export const removeReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
   document.dispatch(removeOrderItem(line));
+
+const needsLot = ({ itemCostMode }: ReturnOrderLine, { branchNum }: ReturnOrder): boolean =>
+  isLotItem({ itemCostMode, branchNum });
+
+/** The line with what it takes from a lot of the stock. */
+export const withLot = (line: ReturnOrderLine, lot: LotRecord): ReturnOrderLine => ({
+  ...takeLot(line, lot),
+  itemProductDate: lot.lotProducingDate,
+});
+
+/** Adds a new line. Goods that are kept by lot ask for one first; without a lot nothing is added. */
+export async function addReturnLine(document: PurchaseReturn, line: ReturnOrderLine): Promise<void> {
+  const { order } = document.get();
+  if (!needsLot(line, order)) return saveReturnLine(document, line);
+  const lot = await selectLotItems(line.itemNum, order.storehouseNum);
+  if (lot) saveReturnLine(document, withLot(line, lot));
+}
 
 /** Who may see what returned goods cost, … */
 export const RETURN_PRICE = '退货单价查看';

@@ -1,6 +1,5 @@
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { OrderedLineCard } from '#/screens/vio/purchase-receive/OrderedLineCard';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
 import { lineKey } from '#/services/goods/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -8,10 +7,11 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { ReceiptFooter } from '#/trade/purchase/ReceiptFooter';
 import { ReceiptHead } from '#/trade/purchase/ReceiptHead';
-import { saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
+import { RECEIVE_PRICE, saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
 import { showReceived } from '#/trade/purchase/receiptDone';
 import { purchasedReceipt } from '#/trade/purchase/receiptKind';
 import { isConfirmed } from '#/trade/purchase/receiptLines';
+import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 
 export interface Params {
   /** How far the purchase order was received when it was pressed in its list. */
@@ -31,8 +31,9 @@ function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined 
       lines={order.details}
       keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
       renderLine={(line) => (
-        <OrderedLineCard
+        <TickedLineCard
           item={line}
+          priceAuthority={RECEIVE_PRICE}
           onChange={(changed) => saveReceiptLine(receipt, changed)}
           onPress={(item) => navigate('vio/purchase-receive/detail', { item, doc: receipt.key })}
         />

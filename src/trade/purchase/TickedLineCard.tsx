@@ -7,19 +7,23 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { getBarcode } from '#/services/goods/barcode';
 import { lineUseMoney } from '#/services/goods/lineMoney';
+import type { OrderLine } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
-import { RECEIVE_PRICE } from '#/trade/purchase/receiptDocument';
 
-interface Props {
-  item: ReceiveOrderLine;
-  onPress: (item: ReceiveOrderLine) => void;
-  onChange: (item: ReceiveOrderLine) => void;
+/** `noDate`: an audit was stopped because the production date is missing. */
+type TickedLine = OrderLine & { confirmed?: boolean; noDate?: boolean };
+
+interface Props<Line> {
+  item: Line;
+  /** The right to see what the goods cost. */
+  priceAuthority: string;
+  onPress: (item: Line) => void;
+  onChange: (item: Line) => void;
 }
 
-/** A line of a purchase order, to tick off when its goods are there. */
-export const OrderedLineCard = ({ item, onPress, onChange }: Props) => (
+/** A line of the document that goods belong to, to tick off when they are there. */
+export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, onPress, onChange }: Props<Line>) => (
   <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(item)} style={styles.card}>
     <Card>
       <View style={styles.lines}>
@@ -40,12 +44,16 @@ export const OrderedLineCard = ({ item, onPress, onChange }: Props) => (
           {item.itemLotNumber ? `　${$t({ defaultMessage: '批次：{lot}' }, { lot: item.itemLotNumber })}` : ''}
         </Text>
         <View style={styles.row}>
-          <Price price={round(item.itemUsePrice || 0, 4, 'halfUp')} unit={item.itemUseUnit} authority={RECEIVE_PRICE} />
+          <Price
+            price={round(item.itemUsePrice || 0, 4, 'halfUp')}
+            unit={item.itemUseUnit}
+            authority={priceAuthority}
+          />
           <View style={styles.figures}>
             <Text size="h3" fontWeight="bold" color="dark">
               {`${round(item.itemUseQty || 0, 3, 'halfUp')}${item.itemUseUnit}`}
             </Text>
-            <Money price={lineUseMoney(item)} authority={RECEIVE_PRICE} />
+            <Money price={lineUseMoney(item)} authority={priceAuthority} />
           </View>
         </View>
       </View>

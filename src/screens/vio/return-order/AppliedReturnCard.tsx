@@ -1,0 +1,105 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { SetAmount } from '#/components/input/SetAmount';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { Price } from '#/components/money/Price';
+import { Card } from '#/components/page/Card';
+import { Tag } from '#/components/text/Tag';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { matchingLine } from '#/documents/matchingLine';
+import { type AppliedReturn, changeQuantity, isStored } from '#/screens/vio/return-order/appliedReturns';
+import { lineKey } from '#/services/goods/lineKey';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { RETURN_PRICE, removeReturnLine } from '#/trade/purchaseReturn/returnDocument';
+import { returnTotals } from '#/trade/purchaseReturn/returnLines';
+
+interface LineProps {
+  from: AppliedReturn;
+  line: ReturnOrderLine;
+}
+
+function AppliedLine({ from, line }: LineProps) {
+  const isFixed = isStored(from.order);
+  const open = () =>
+    navigate('vio/return-order/internal-apply-back-detail', {
+      originItem: matchingLine(from.applied.details, line) ?? line,
+      itemUseQty: line.itemUseQty,
+      onChange: (quantity) => changeQuantity(from, line, quantity),
+    });
+  const remove = { text: $t({ defaultMessage: '删除' }), onPress: () => removeReturnLine(from.document, line) };
+  return (
+    <SwipeRow actions={isFixed ? [] : [remove]}>
+      <Pressable accessible={false} tabIndex={-1} disabled={isFixed} onPress={open} style={styles.line}>
+        <View style={styles.row}>
+          <Pressable role="button" disabled={isFixed} onPress={open} style={styles.name}>
+            <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+              {line.itemName}
+            </Text>
+          </Pressable>
+          <Price price={line.itemUsePrice} unit={line.itemUseUnit} authority={RETURN_PRICE} />
+        </View>
+        <View style={styles.row}>
+          <Text size="md" color="grey" style={styles.name}>
+            {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })}
+          </Text>
+          {isFixed ? (
+            <Text size="h3" color="dark">{`${line.itemUseQty}${line.itemUseUnit}`}</Text>
+          ) : (
+            <SetAmount value={line.itemUseQty} onChange={(quantity) => changeQuantity(from, line, quantity)} />
+          )}
+        </View>
+      </Pressable>
+    </SwipeRow>
+  );
+}
+
+/** What goes back to one supplier. A return that is stored stays as it is. */
+export function AppliedReturnCard({ from }: { from: AppliedReturn }) {
+  const { order } = from;
+  const { count, amount, money } = returnTotals(order.details);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  return (
+    <Card
+      style={styles.card}
+      header={
+        <View style={styles.row}>
+          <Text size="h2" color="dark" fontWeight="bold" style={styles.name}>
+            {order.supplierName}
+          </Text>
+          {isStored(order) && (
+            <Tag type="primary">{$t({ defaultMessage: '已提交：{orderFid}' }, { orderFid: order.orderFid })}</Tag>
+          )}
+        </View>
+      }
+      footer={
+        <View style={styles.row}>
+          <Text size="md" color="dark">
+            {$t({ defaultMessage: '品项：{count}' }, { count })}
+          </Text>
+          <Text size="md" color="dark">
+            {$t({ defaultMessage: '数量：{amount}' }, { amount })}
+          </Text>
+          <Text size="md" color="dark">
+            {$t({ defaultMessage: '合计：' })}
+            <Text color="error">¥{mayPrice ? money : '***'}</Text>
+          </Text>
+        </View>
+      }
+    >
+      {order.details.map((line) => (
+        <AppliedLine key={`${lineKey(line)},${line.orderDetailNum}`} from={from} line={line} />
+      ))}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginBottom: whitespace },
+  line: { gap: whitespace_xs, paddingVertical: whitespace, backgroundColor: '#fff' },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  name: { flex: 1 },
+});

@@ -1,0 +1,68 @@
+import { HeaderClear } from '#/components/header/HeaderClear';
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { usePrintOrder } from '#/devices/printing/usePrintOrder';
+import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { openGoodsEntry } from '#/screens/vio/return-order/openReturn';
+import { showReturnDone } from '#/screens/vio/return-order/returnDone';
+import { lineMoney } from '#/services/goods/lineMoney';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
+import { type PurchaseReturn, RETURN_PRICE, useReturnOrder } from '#/trade/purchaseReturn/returnDocument';
+import { isPending } from '#/trade/purchaseReturn/returnKind';
+import { returnTotals } from '#/trade/purchaseReturn/returnLines';
+import { deleteBackOrder } from '#/trade/purchaseReturn/returnService';
+
+/** What can be done with the return as a whole, once it is open. */
+export function ReturnActions() {
+  const document = useDocumentIfOpen(purchaseBackSlice);
+  if (!document) return null;
+  return document.key ? <SavedActions document={document} /> : <ClearLines document={document} />;
+}
+
+function ClearLines({ document }: { document: PurchaseReturn }) {
+  const { details } = useReturnOrder(document);
+  const clear = () => document.dispatch(purchaseBackSlice.actions.clearOrderItems());
+  return <HeaderClear amount={details.length} clear={clear} />;
+}
+
+function SavedActions({ document }: { document: PurchaseReturn }) {
+  const order = useReturnOrder(document);
+  const { orderFid, details, receiveOrderFid } = order;
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const printOrder = usePrintOrder('RETURN');
+  /** The money of the back office belongs to the stored lines. */
+  const print = () =>
+    printOrder(
+      {
+        ...order,
+        ...(hasUnsavedChanges(document) && { orderTotalMoney: returnTotals(details).money }),
+        details: details.map((line) => ({ ...line, itemMoney: lineMoney(line) })),
+      },
+      mayPrice,
+    );
+  const { run: remove } = useRequest(deleteBackOrder, {
+    onSuccess: () => {
+      markStored(document);
+      showReturnDone($t({ defaultMessage: '删除成功' }));
+    },
+  });
+  const askAndRemove = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否删除当前采购退货单?' }))) void remove({ orderFid });
+  };
+
+  const printing = { title: $t({ defaultMessage: '打印' }), onPress: () => void print() };
+  if (!isPending(order)) return <HeaderOperators actions={[{ ...printing, icon: 'printer' }]} />;
+  const actions: (HeaderAction | false)[] = [
+    { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
+    // A receipt holds all that can go back with it.
+    !receiveOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openGoodsEntry(document) },
+    printing,
+    { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
+  ];
+  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
+}

@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { RETURN_AUDIT, RETURN_PRICE } from '#/trade/purchaseReturn/returnDocument';
+import { returnTotals } from '#/trade/purchaseReturn/returnLines';
+
+interface Props {
+  lines: readonly ReturnOrderLine[];
+  /** Absent where the return can't be changed. */
+  submit?: (how: { audit: boolean }) => Promise<void>;
+  above?: ReactNode;
+}
+
+/** The totals of what goes back, and the ways to save it. */
+export function ReturnFooter({ lines, submit, above }: Props) {
+  const privileges = useSession(({ user }) => user.privileges);
+  const { count, amount, money } = returnTotals(lines);
+  return (
+    <ActionFooter
+      above={above}
+      money={authUser(privileges, RETURN_PRICE) ? money : '***'}
+      count={count}
+      amount={amount}
+      actions={[
+        submit && {
+          text: $t({ defaultMessage: '保存' }),
+          type: 'warning',
+          disabled: !count,
+          onPress: () => void submit({ audit: false }),
+        },
+        submit &&
+          authUser(privileges, RETURN_AUDIT) && {
+            text: $t({ defaultMessage: '审核' }),
+            type: 'primary',
+            disabled: !count,
+            onPress: () => void submit({ audit: true }),
+          },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,58 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { SetAmount } from '#/components/input/SetAmount';
+import { Price } from '#/components/money/Price';
+import { useDocumentState } from '#/documents/documentStore';
+import { linesOf } from '#/documents/matchingLine';
+import { openGoods } from '#/screens/vio/return-order/openReturn';
+import { getBarcode } from '#/services/goods/barcode';
+import { round } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { withUseQty } from '#/trade/purchase/receiptLines';
+import {
+  addReturnLine,
+  type PurchaseReturn,
+  RETURN_PRICE,
+  removeReturnLine,
+  saveReturnLine,
+} from '#/trade/purchaseReturn/returnDocument';
+import { newReturnLine } from '#/trade/purchaseReturn/returnLines';
+
+interface Props {
+  document: PurchaseReturn;
+  goods: PurchaseGoods;
+}
+
+/** A goods that can be returned, at the price of today, with the quantity that is on the return already. */
+export function ReturnGoodsRow({ document, goods }: Props) {
+  const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
+  const line = useDocumentState(document, ({ order }) => linesOf(order.details, goods)[0]);
+  const { itemUsePrice, itemUseUnit } = getOriginUse(goods, enableAssistUnit);
+
+  const change = (quantity: number) => {
+    if (!quantity) return line && removeReturnLine(document, line);
+    const counted = withUseQty(line ?? newReturnLine(goods), quantity);
+    return line?.itemUseQty ? saveReturnLine(document, counted) : addReturnLine(document, counted);
+  };
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={() => openGoods(document, goods)}>
+      <GoodsView
+        itemName={goods.itemName}
+        itemSpec={goods.itemSpec ?? ''}
+        posImageDTOS={goods.posImageDTOS}
+        extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(goods.itemBarcode) })]}
+      >
+        <View style={styles.row}>
+          <Price price={round(itemUsePrice, 4, 'halfUp')} unit={itemUseUnit} authority={RETURN_PRICE} />
+          <SetAmount value={line?.itemUseQty ?? 0} onChange={change} />
+        </View>
+      </GoodsView>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});

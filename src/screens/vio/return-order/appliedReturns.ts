@@ -1,0 +1,59 @@
+import { useEffect, useState } from 'react';
+import { Modal } from '#/components/overlay/Modal';
+import { createDocument } from '#/documents/documentStore';
+import { matchingLine } from '#/documents/matchingLine';
+import { $t } from '#/services/text/intl';
+import { withUseQty } from '#/trade/purchase/receiptLines';
+import { purchaseBackSlice, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { type PurchaseReturn, saveReturnLine } from '#/trade/purchaseReturn/returnDocument';
+
+/** One of the returns that an application becomes. */
+export interface AppliedReturn {
+  document: PurchaseReturn;
+  /** As it was applied for, which nobody may exceed. */
+  applied: ReturnOrder;
+  /** As it is now. */
+  order: ReturnOrder;
+}
+
+export const isStored = ({ attempt }: ReturnOrder): boolean => attempt?.state === 'saved';
+
+const isShown = ({ order }: AppliedReturn): boolean => order.details.length > 0;
+
+/** Each return has a store of its own, in which its save notes how far it has come. Those without lines are left out. */
+export function useAppliedReturns(orders: readonly ReturnOrder[]): AppliedReturn[] {
+  const [documents] = useState(() =>
+    orders.map((order) => ({
+      document: createDocument(purchaseBackSlice, String(order.supplierNum), { order }),
+      applied: order,
+    })),
+  );
+  const read = () => documents.map((each) => ({ ...each, order: each.document.get().order }));
+  const [returns, setReturns] = useState(read);
+  useEffect(() => {
+    const renew = () => setReturns(documents.map((each) => ({ ...each, order: each.document.get().order })));
+    const stops = documents.map(({ document }) => document.subscribe(renew));
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [documents]);
+  return returns.filter(isShown);
+}
+
+/** Says why a quantity can't be taken. */
+export function isWithin({ itemName, itemUseQty, itemUseUnit }: ReturnOrderLine, quantity: number): boolean {
+  if (quantity <= itemUseQty) return true;
+  Modal.error(
+    $t({ defaultMessage: '提示' }),
+    $t(
+      { defaultMessage: '商品{itemName}退货数量不可以超过{itemUseQty}{itemUseUnit}' },
+      { itemName, itemUseQty, itemUseUnit },
+    ),
+  );
+  return false;
+}
+
+export function changeQuantity({ document, applied }: AppliedReturn, line: ReturnOrderLine, quantity: number): void {
+  const most = matchingLine(applied.details, line);
+  if (most && isWithin(most, quantity)) saveReturnLine(document, withUseQty(line, quantity));
+}

@@ -1,0 +1,72 @@
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { InfoCard } from '#/documents/InfoCard';
+import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
+import { getBarcode } from '#/services/goods/barcode';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { RETURN_PRICE, usePurchaseReturn } from '#/trade/purchaseReturn/returnDocument';
+import { readGoodsToReturn } from '#/trade/purchaseReturn/returnGoods';
+
+export interface Params {
+  item: ReturnOrderLine;
+}
+
+interface Props extends ScreenProps<Params> {
+  goods: PurchaseGoods;
+}
+
+/** One line of a return that can't be changed. */
+function ReturnLineView({ navigation, route, goods }: Props) {
+  const { item } = route.params;
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const quantity = (value = 0, unit = '') => `${round(value || 0, 3, 'halfUp')}${unit}`;
+  return (
+    <Page>
+      <ScrollView>
+        <GoodsView
+          itemName={item.itemName}
+          itemSpec={item.itemSpec ?? ''}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={returnedGoodsFacts(item, goods, getBarcode(goods.itemBarcode))}
+        />
+        <InfoCard
+          title={$t({ defaultMessage: '详情' })}
+          facts={[
+            [$t({ defaultMessage: '退货数量：' }), quantity(item.itemUseQty, item.itemUseUnit)],
+            [$t({ defaultMessage: '基本数量：' }), quantity(item.itemQty, item.itemUnit)],
+            [$t({ defaultMessage: '基本单价：' }), mayPrice ? `¥${round(item.itemPrice || 0, 4, 'halfUp')}` : '***'],
+            [$t({ defaultMessage: '赠品数量：' }), quantity(item.itemPresentUseQty, item.itemPresentUnit)],
+            !!item.itemLotNumber && [$t({ defaultMessage: '批次号：' }), item.itemLotNumber],
+            [$t({ defaultMessage: '生产日期：' }), item.itemProductDate?.slice(0, 10) ?? ''],
+            [$t({ defaultMessage: '备注：' }), item.itemMemo],
+          ]}
+        />
+      </ScrollView>
+      <ConfirmFooter onPress={() => navigation.goBack()} />
+    </Page>
+  );
+}
+
+function ReturnLineScreen(props: ScreenProps<Params>) {
+  const document = usePurchaseReturn();
+  const { item } = props.route.params;
+  const goods = useLoad(() => readGoodsToReturn(document.get().order, item), [document, item]);
+  return <Loaded from={goods}>{(found) => <ReturnLineView {...props} goods={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/return-order/detail',
+  component: ReturnLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

@@ -1,0 +1,148 @@
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { LotPicker } from '#/components/picker/LotPicker';
+import { BatchRow } from '#/documents/BatchRow';
+import { LineEditor } from '#/documents/LineEditor';
+import { lineFields } from '#/documents/lineFields';
+import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
+import { useReturnStock } from '#/screens/vio/return-order/useReturnStock';
+import { getBarcode } from '#/services/goods/barcode';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { lineMoney } from '#/services/goods/lineMoney';
+import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
+import { useLineEdit } from '#/services/goods/useItemState';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { isSupermarket } from '#/services/rules/productLine';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import {
+  RETURN_PRICE,
+  RETURN_PRICE_EDIT,
+  saveReturnLine,
+  usePurchaseReturn,
+  useReturnOrder,
+} from '#/trade/purchaseReturn/returnDocument';
+import { readGoodsToReturn } from '#/trade/purchaseReturn/returnGoods';
+
+export interface Params {
+  item: ReturnOrderLine;
+  /** Read anew unless given. */
+  goods?: PurchaseGoods;
+}
+
+/** What goes back of one goods, at which price and from which lot. */
+function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods: PurchaseGoods }) {
+  const document = usePurchaseReturn();
+  const order = useReturnOrder(document);
+  const setting = useSession((state) => state.setting);
+  const privileges = useSession(({ user }) => user.privileges);
+  const { item } = route.params;
+  const isLotLine = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });
+  const { line, setLine, change, adjusted } = useLineEdit(item, { kind: 'purchaseReturn', goods, isLotLine });
+  const isBatchLine = isSupermarket() && line.itemCostMode === '先进先出法';
+  const isCounted = order.orderSource === 'WMS';
+  const stock = useReturnStock(line, order);
+
+  const problemOf = (): string | undefined => {
+    const { returnOrderDetailStdPrice: usual, itemPrice, itemQty, itemUseQty, itemLotNumber } = line;
+    if (setting.returnOrderNotAllowEditLowPrice && usual && itemPrice < usual) {
+      return $t({ defaultMessage: '输入单价小于默认价格，请重新输入!' });
+    }
+    if (!itemQty) return $t({ defaultMessage: '基本数量不可以为0' });
+    if (!itemUseQty) return $t({ defaultMessage: '数量不可以为0' });
+    if (isLotLine && !itemLotNumber) return $t({ defaultMessage: '批次号不可以为空' });
+    return quantityProblem(itemUseQty, quantityBounds('purchaseReturn', setting));
+  };
+  const confirmLine = () => {
+    const problem = problemOf();
+    if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
+    saveReturnLine(document, { ...adjusted(), itemMoney: lineMoney(line) });
+    navigation.goBack();
+  };
+
+  const [quantity, ...others] = lineFields(line, change, {
+    quantityTitle: $t({ defaultMessage: '退货数量' }),
+    unit: line.itemUseUnit,
+    hidden: !authUser(privileges, [RETURN_PRICE, RETURN_PRICE_EDIT]),
+    pricesEditable: authUser(privileges, RETURN_PRICE_EDIT),
+  });
+  const presents = {
+    title: $t({ defaultMessage: '赠品数量' }),
+    value: line.itemPresentUseQty ?? 0,
+    onChange: change.presentUseQty,
+    extra: line.itemPresentUnit,
+  };
+  const base = $t({ defaultMessage: '基本数量' });
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={line.itemName}
+          itemSpec={line.itemSpec ?? ''}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={returnedGoodsFacts(line, goods, getBarcode(line.itemBarcodes))}
+        />
+      }
+      // The warehouse has counted the goods of its returns.
+      fields={[quantity!, ...others, presents].map((field) =>
+        isCounted && [quantity!.title, base, presents.title].includes(field.title)
+          ? { ...field, editable: false }
+          : field,
+      )}
+      onConfirm={confirmLine}
+    >
+      <ListItem title={$t({ defaultMessage: '库存' })} extra={stock} />
+      {isLotLine && (
+        <LotPicker
+          value={line.itemLotNumber}
+          itemNum={line.itemNum}
+          storehouseNum={order.storehouseNum}
+          disabled={isCounted}
+          onChangeItem={(lot) => change.lot(lot, { itemProductDate: lot.lotProducingDate })}
+        />
+      )}
+      <BatchRow line={line} storehouseNum={order.storehouseNum} onChange={(batch) => setLine({ ...line, ...batch })} />
+      {!isLotLine && !isBatchLine && (
+        <DatePickerItem
+          title={$t({ defaultMessage: '生产日期' })}
+          mode="date"
+          value={line.itemProductDate?.slice(0, 10)}
+          maxDate={new Date()}
+          onChange={(date) => setLine({ ...line, itemProductDate: `${date} 00:00:00` })}
+        />
+      )}
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        placeholder={$t({ defaultMessage: '输入备注' })}
+        value={line.itemMemo ?? ''}
+        maxLength={100}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+      />
+    </LineEditor>
+  );
+}
+
+function ReturnLineScreen(props: ScreenProps<Params>) {
+  const document = usePurchaseReturn();
+  const { item, goods: known } = props.route.params;
+  const goods = useLoad(
+    async () => known ?? (await readGoodsToReturn(document.get().order, item)),
+    [document, item, known],
+  );
+  return <Loaded from={goods}>{(found) => <ReturnLine {...props} goods={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/return-order/edit',
+  component: ReturnLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

@@ -1,0 +1,46 @@
+import { StyleSheet, View } from 'react-native';
+import { HeaderSearch } from '#/components/header/HeaderSearch';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { openGoods } from '#/screens/vio/return-order/openReturn';
+import { ReturnGoodsRow } from '#/screens/vio/return-order/ReturnGoodsRow';
+import { ReturnListButton } from '#/screens/vio/return-order/ReturnListButton';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { usePurchaseReturn, useReturnOrder } from '#/trade/purchaseReturn/returnDocument';
+import { returnScope, scannedToReturn } from '#/trade/purchaseReturn/returnGoods';
+import { getItems } from '#/trade/purchaseReturn/returnService';
+
+function ReturnGoods() {
+  const document = usePurchaseReturn();
+  const order = useReturnOrder(document);
+  return (
+    <GoodsEntry
+      getItems={getItems}
+      getItemByScan={(code) => scannedToReturn(document.get().order, code)}
+      query={returnScope(order)}
+      lines={order.details}
+      renderItem={(goods) => <ReturnGoodsRow document={document} goods={goods} />}
+      onScan={(goods) => openGoods(document, goods)}
+      hearsFor={['vio/return-order/search', 'vio/return-order/edit']}
+    />
+  );
+}
+
+function GoodsButtons() {
+  const { key: doc } = usePurchaseReturn();
+  return (
+    <View style={styles.buttons}>
+      <HeaderSearch onPress={() => navigate('vio/return-order/search', { doc })} />
+      <ReturnListButton />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row', alignItems: 'center' } });
+
+export const StackScreen = defineScreen({
+  name: 'vio/return-order/goods',
+  component: ReturnGoods,
+  options: { title: $t({ defaultMessage: '选择商品' }), headerRight: () => <GoodsButtons /> },
+});

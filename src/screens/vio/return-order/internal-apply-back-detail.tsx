@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { Form } from '#/components/input/Form';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { List } from '#/components/list/List';
+import { Text } from '#/components/text/Text';
+import { InfoCard } from '#/documents/InfoCard';
+import { isWithin } from '#/screens/vio/return-order/appliedReturns';
+import { lineMoney } from '#/services/goods/lineMoney';
+import { rateOf } from '#/services/goods/units';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { RETURN_PRICE } from '#/trade/purchaseReturn/returnDocument';
+
+export interface Params {
+  /** The line as it was applied for. */
+  originItem: ReturnOrderLine;
+  itemUseQty: number;
+  onChange: (itemUseQty: number) => void;
+}
+
+/** How much of an applied line goes back. */
+function AppliedLine({ navigation, route }: ScreenProps<Params>) {
+  const { originItem: line, itemUseQty, onChange } = route.params;
+  const [quantity, setQuantity] = useState(itemUseQty);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const money = (amount: number) => `¥${mayPrice ? amount : '***'}`;
+  const confirmQuantity = () => {
+    if (!isWithin(line, quantity)) return;
+    onChange(quantity);
+    navigation.goBack();
+  };
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <GoodsView
+          itemName={line.itemName}
+          itemSpec={line.itemSpec ?? ''}
+          posImageDTOS={line.posImageDTOS}
+          bordered={false}
+          extra={[<BranchSalePrice key="retail" itemNum={line.itemNum} itemUnit={line.itemUnit} />]}
+        />
+        <InfoCard
+          title={$t({ defaultMessage: '退货详情' })}
+          facts={[
+            [$t({ defaultMessage: '退货单价' }), money(line.itemUsePrice)],
+            [$t({ defaultMessage: '退货数量' }), `${line.itemUseQty}${line.itemUseUnit}`],
+            [$t({ defaultMessage: '商品金额：' }), money(lineMoney(line))],
+          ]}
+        />
+        <List>
+          <NumberInputItem
+            selectTextOnFocus
+            title={$t({ defaultMessage: '退货数量({itemUseUnit})' }, { itemUseUnit: line.itemUseUnit })}
+            value={quantity}
+            onChangeText={setQuantity}
+            precision={3}
+            extra={line.itemUseUnit}
+          />
+        </List>
+      </ScrollView>
+      <ActionFooter
+        left={
+          <Text size="h3" color="dark">
+            {$t({ defaultMessage: '小计：' })}
+            <Text size="h1" color="error">
+              {money(lineMoney({ itemPrice: line.itemPrice, itemQty: product(quantity, rateOf(line)) }))}
+            </Text>
+          </Text>
+        }
+        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: confirmQuantity }]}
+      />
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/return-order/internal-apply-back-detail',
+  component: AppliedLine,
+  options: { title: $t({ defaultMessage: '商品管理' }) },
+});

@@ -1,0 +1,115 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { OrderExtraInfo } from '#/components/goods/OrderExtraInfo';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { List } from '#/components/list/List';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Footer } from '#/components/page/Footer';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
+import { saveDocument } from '#/documents/saveDocument';
+import { talk } from '#/documents/useDocumentSubmit';
+import { useStorehouses } from '#/documents/useStorehouses';
+import { AppliedReturnCard } from '#/screens/vio/return-order/AppliedReturnCard';
+import { type AppliedReturn, isStored, useAppliedReturns } from '#/screens/vio/return-order/appliedReturns';
+import { showReturned } from '#/screens/vio/return-order/returnDone';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReturnOrder } from '#/trade/purchaseReturn/purchaseReturn';
+import { changeReturn, RETURN_AUDIT } from '#/trade/purchaseReturn/returnDocument';
+import { appliedReturn } from '#/trade/purchaseReturn/returnKind';
+import { returnTotals } from '#/trade/purchaseReturn/returnLines';
+import { splitInternalOrder } from '#/trade/purchaseReturn/returnService';
+
+export interface Params {
+  /** The number of the application. */
+  orderFid: string;
+  /** What it becomes; read anew unless given. */
+  orders?: ReturnOrder[];
+}
+
+type Place = Pick<ReturnOrder, 'storehouseNum' | 'storehouseName'>;
+
+/** Saves one return after the other. Says whether all of them are stored; a failure leaves the rest for the next time. */
+async function saveAll(returns: readonly AppliedReturn[], { storehouseNum, storehouseName }: Place): Promise<boolean> {
+  const audit = authUser(getSession().user.privileges, RETURN_AUDIT);
+  for (const { document } of returns) {
+    changeReturn(document, { storehouseNum, storehouseName });
+    if (!(await saveDocument(appliedReturn, document, { audit }, talk))) return false;
+  }
+  return true;
+}
+
+/** An application to give goods back, as one return for each supplier. */
+function AppliedReturns({ orderFid, orders }: Required<Params>) {
+  const returns = useAppliedReturns(orders);
+  const open = returns.filter(({ order }) => !isStored(order));
+  const { branchNum } = useSession(({ user }) => user);
+  const preferred = useSession(({ preferences }) => preferences.storehouse.purchaseBack);
+  const storehouses = useStorehouses(branchNum, preferred);
+  const { run } = useRequest(saveAll, { onSuccess: (isDone) => isDone && showReturned() });
+
+  const isChanged = returns.some(({ order, applied }) => order !== applied);
+  useKeepChanges(isChanged && open.length > 0, () => open.some(({ document }) => !isStored(document.get().order)));
+
+  const submit = async () => {
+    const storehouse = storehouses.chosen;
+    const quantity = returnTotals(open.flatMap(({ order }) => order.details)).amount;
+    if (quantity <= 0) {
+      return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '没有可以提交的单据' }));
+    }
+    if (!storehouse) return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择仓库' }));
+    const question = $t({ defaultMessage: '提交后将生成{n}张退货单' }, { n: open.length });
+    if (await confirm(question, { title: $t({ defaultMessage: '提交采购退货单' }) })) void run(open, storehouse);
+  };
+
+  return (
+    <Page>
+      <ScrollView>
+        <OrderExtraInfo>
+          <Text size="h1" color="#fff">
+            {orderFid}
+          </Text>
+        </OrderExtraInfo>
+        <List style={styles.list}>
+          <SelectStorehouses
+            title={$t({ defaultMessage: '退货仓库' })}
+            data={storehouses.options}
+            value={storehouses.chosen?.storehouseNum}
+            onChange={storehouses.choose}
+          />
+        </List>
+        {returns.map((each) => (
+          <AppliedReturnCard key={each.applied.supplierNum} from={each} />
+        ))}
+      </ScrollView>
+      <Footer>
+        <ButtonGroup
+          actions={[{ text: $t({ defaultMessage: '提交' }), type: 'primary', onPress: () => void submit() }]}
+        />
+      </Footer>
+    </Page>
+  );
+}
+
+function ApplicationScreen({ route }: ScreenProps<Params>) {
+  const { orderFid, orders: known } = route.params;
+  const orders = useLoad(async () => known ?? (await splitInternalOrder(orderFid)), [known, orderFid]);
+  return <Loaded from={orders}>{(found) => <AppliedReturns orderFid={orderFid} orders={found} />}</Loaded>;
+}
+
+const styles = StyleSheet.create({ list: { marginBottom: whitespace } });
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/return-order/internal-apply-back',
+  component: ApplicationScreen,
+  options: { title: $t({ defaultMessage: '采购退货' }) },
+});

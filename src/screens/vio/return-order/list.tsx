@@ -1,0 +1,105 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { branchOption, supplierOption } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
+import type { Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { ownBranches } from '#/trade/purchase/askedBranches';
+import { getBackOrders, type ReturnRow } from '#/trade/purchaseReturn/returnService';
+
+interface Filter {
+  date: Duration;
+  /** 0 all, 1 pending, 2 audited, 5 void. */
+  state: number;
+  supplier?: Option<number>;
+  branch?: Option<number>;
+}
+const usual: Filter = { date: 1, state: 0 };
+
+const fields = (): FilterField<Filter>[] => [
+  // Any group offers days in the future.
+  { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '退货日期' }), group: [] },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '待审核' }) },
+      { value: 2, label: $t({ defaultMessage: '已审核' }) },
+      { value: 5, label: $t({ defaultMessage: '已作废' }) },
+    ],
+  },
+  {
+    key: 'supplier',
+    type: 'select',
+    label: $t({ defaultMessage: '供应商' }),
+    group: ({ branch }) => supplierOption({ queryPool: true, branchNum: branch?.value ?? getSession().user.branchNum }),
+  },
+  ...(getSession().user.branchRdc
+    ? [
+        {
+          key: 'branch',
+          type: 'select',
+          label: $t({ defaultMessage: '门店' }),
+          group: () => branchOption({ fetch: ownBranches }),
+          // Another branch may have other suppliers.
+          after: () => ({ supplier: undefined }),
+        } as const,
+      ]
+    : []),
+];
+
+function findReturns({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ReturnRow[]> {
+  const [dateFrom, dateTo] = getDuration(filter.date);
+  const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
+  return getBackOrders(page, limit, {
+    orderFid: keywords,
+    dateFrom,
+    dateTo,
+    orderState: filter.state || undefined,
+    supplierNums: filter.supplier?.value,
+    branchNums: filter.branch ? String(filter.branch.value) : own.join(','),
+  });
+}
+
+const stateOf = ({ orderState }: ReturnRow): StateTag => {
+  if (orderState === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (orderState === 5) return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
+  return { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+};
+
+/** What went back to suppliers. */
+const Returns = ({ navigation }: ScreenProps) => (
+  <DocumentList<ReturnRow, Filter>
+    navigation={navigation}
+    search={{ placeholder: $t({ defaultMessage: '输入退货单号查询' }) }}
+    filter={{ defaultValue: usual, data: fields(), scrollable: true }}
+    fetch={findReturns}
+    keyExtractor={({ orderFid }) => orderFid}
+    renderItem={(order) => (
+      <DocumentRow
+        number={order.orderFid}
+        state={stateOf(order)}
+        facts={[
+          [$t({ defaultMessage: '退货门店：' }), order.branchName],
+          [$t({ defaultMessage: '供应商：' }), order.supplierName],
+          ...signatures(order),
+        ]}
+        memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
+        onPress={() => navigate('vio/return-order/order', { id: order.orderFid })}
+      />
+    )}
+  />
+);
+
+export const StackScreen = defineScreen({
+  name: 'vio/return-order/list',
+  component: Returns,
+  options: { title: $t({ defaultMessage: '退货单' }) },
+});

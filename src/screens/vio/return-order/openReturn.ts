@@ -1,0 +1,25 @@
+import { linesOf } from '#/documents/matchingLine';
+import { openLine } from '#/documents/openLine';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import type { PurchaseReturn } from '#/trade/purchaseReturn/returnDocument';
+import { newReturnLine } from '#/trade/purchaseReturn/returnLines';
+
+/** Goods are scanned one after the other, or looked for in the list, as the user has chosen. */
+export function openGoodsEntry({ key: doc }: PurchaseReturn): void {
+  if (getSession().preferences.enableScanMode) navigate('vio/return-order/scan-result', { doc });
+  else navigate('vio/return-order/goods', { doc });
+}
+
+/** Goes on with an unfinished return where its lines are chosen. */
+export function continueReturn(document: PurchaseReturn): void {
+  if (document.get().order.receiveOrderFid) navigate('vio/return-order/select-order');
+  else openGoodsEntry(document);
+}
+
+/** Opens the editor with the line of the goods, or with a new one, which is stored only once it is confirmed. */
+export function openGoods(document: PurchaseReturn, goods: PurchaseGoods): void {
+  const item = linesOf(document.get().order.details, goods)[0] ?? newReturnLine(goods);
+  openLine('vio/return-order/edit', { item, goods, doc: document.key });
+}

@@ -1,0 +1,132 @@
+import { OrderItem } from '#/components/goods/OrderItem';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { ReturnActions } from '#/screens/vio/return-order/ReturnActions';
+import { ReturnFooter } from '#/screens/vio/return-order/ReturnFooter';
+import { showReturnDone, showReturned } from '#/screens/vio/return-order/returnDone';
+import { getBarcode } from '#/services/goods/barcode';
+import { lineKey } from '#/services/goods/lineKey';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { withUseQty } from '#/trade/purchase/receiptLines';
+import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import {
+  changeReturn,
+  type PurchaseReturn,
+  RETURN_PRICE,
+  removeReturnLine,
+  saveReturnLine,
+  usePurchaseReturn,
+  useReturnOrder,
+} from '#/trade/purchaseReturn/returnDocument';
+import { freeReturn, isPending, returnOpening, savedReturn } from '#/trade/purchaseReturn/returnKind';
+
+export interface Params {
+  /** The number of a saved return; without it the screen shows the unfinished one. */
+  id?: string;
+}
+
+const ReturnFacts = ({ order }: { order: ReturnOrder }) => (
+  <InfoCard
+    facts={[
+      !!order.orderFid && [$t({ defaultMessage: '退货单号' }), order.orderFid],
+      !!order.receiveOrderFid && [$t({ defaultMessage: '收货单号' }), order.receiveOrderFid],
+      [$t({ defaultMessage: '供应商' }), order.supplierName],
+      [$t({ defaultMessage: '退货门店' }), order.branchName],
+      [$t({ defaultMessage: '退货仓库' }), order.storehouseName],
+      !!order.orderCreateTime && [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
+      !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} ${order.orderAuditTime}`],
+    ]}
+  />
+);
+
+interface LineProps {
+  document: PurchaseReturn;
+  line: ReturnOrderLine;
+}
+
+/** A line of a return. A saved one is changed in its editor, where the goods and their stock are read again. */
+function ReturnLineCard({ document, line }: LineProps) {
+  const order = useReturnOrder(document);
+  const mayChange = isPending(order);
+  const change = (quantity: number, itemMemo: string) => {
+    if (quantity) saveReturnLine(document, { ...withUseQty(line, quantity), itemMemo });
+    else removeReturnLine(document, line);
+  };
+  const open = () =>
+    navigate(mayChange ? 'vio/return-order/edit' : 'vio/return-order/detail', { item: line, doc: document.key });
+  return (
+    <OrderItem
+      showAvatar={false}
+      itemName={line.itemName}
+      itemMemo={line.itemMemo}
+      itemUsePrice={line.itemUsePrice}
+      itemUseQty={line.itemUseQty}
+      itemUseUnit={line.itemUseUnit}
+      itemPrice={line.itemPrice}
+      itemQty={line.itemQty}
+      priceAmount
+      itemLotNumber={line.itemLotNumber}
+      itemPresentUseQty={line.itemPresentUseQty}
+      itemPresentUseUnit={line.itemPresentUnit}
+      priceAuthority={RETURN_PRICE}
+      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
+      editable={!document.key}
+      // Nothing is left of a saved return without lines.
+      disabled={!mayChange || (!!document.key && order.details.length < 2)}
+      onChange={change}
+      onRemove={() => removeReturnLine(document, line)}
+      onPress={open}
+    />
+  );
+}
+
+/** A return as a whole: the unfinished one or a saved one. */
+function ReturnDocument() {
+  const document = usePurchaseReturn();
+  const order = useReturnOrder(document);
+  const isEditable = isPending(order);
+  const submit = useDocumentSubmit(document.key ? savedReturn : freeReturn, document, ({ clear }) =>
+    document.key ? showReturnDone() : showReturned(clear),
+  );
+  return (
+    <DocumentScreen
+      lines={order.details}
+      extraData={order.details.length < 2}
+      keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
+      renderLine={(line) => <ReturnLineCard document={document} line={line} />}
+      head={
+        <>
+          <ReturnFacts order={order} />
+          <DocumentNotes
+            editable={isEditable}
+            images={order.images}
+            onChangeImages={(images) => changeReturn(document, { images })}
+            memo={order.orderMemo}
+            onChangeMemo={(orderMemo) => changeReturn(document, { orderMemo })}
+          />
+        </>
+      }
+      footer={<ReturnFooter lines={order.details} submit={isEditable ? submit : undefined} />}
+    />
+  );
+}
+
+const ReturnOrderScreen = ({ route }: ScreenProps<Params>) => {
+  const { id } = route.params ?? {};
+  if (!id) return <ReturnDocument />;
+  return <SavedDocument opening={() => returnOpening(id)}>{() => <ReturnDocument />}</SavedDocument>;
+};
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/return-order/order',
+  component: ReturnOrderScreen,
+  options: ({ route }) => ({
+    title: route.params?.id ? $t({ defaultMessage: '退货单明细' }) : $t({ defaultMessage: '退货清单' }),
+    headerRight: () => <ReturnActions />,
+  }),
+});

@@ -1,0 +1,81 @@
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { DocumentList } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { draftOf } from '#/documents/documentStore';
+import { keepsDraft } from '#/documents/keepsDraft';
+import { signatures } from '#/documents/signatures';
+import { continueReturn } from '#/screens/vio/return-order/openReturn';
+import { type Filter, fields, findReceipts, readReturn, usual } from '#/screens/vio/return-order/receiptsToReturn';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceiptRow } from '#/trade/purchase/receiveService';
+import { purchaseBackSlice, type ReturnOrder } from '#/trade/purchaseReturn/purchaseReturn';
+import { isBegun } from '#/trade/purchaseReturn/returnLines';
+
+const ReceiptRowCard = ({ order, onPress }: { order: ReceiptRow; onPress: () => void }) => (
+  <DocumentRow
+    number={order.orderFid}
+    state={
+      order.orderState === 1
+        ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
+        : { type: 'process', text: $t({ defaultMessage: '已审核' }) }
+    }
+    facts={[
+      [$t({ defaultMessage: '收货门店：' }), order.branchName],
+      [$t({ defaultMessage: '供应商：' }), order.supplierName],
+      ...signatures(order),
+    ]}
+    memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
+    onPress={onPress}
+  />
+);
+
+/** The receipts whose goods can go back. */
+function ReceiptsToReturn({ navigation }: ScreenProps) {
+  const document = draftOf(purchaseBackSlice);
+
+  /** Whoever has begun a return already chooses between that one and the new one. */
+  const begin = async (order: ReturnOrder) => {
+    const keeps =
+      isBegun(document.get().order) && (await keepsDraft({ text: $t({ defaultMessage: '有未完成单据，是否前往' }) }));
+    if (keeps === undefined) return;
+    if (!keeps) document.set({ order });
+    continueReturn(document);
+  };
+  const { run: open } = useRequest(readReturn, {
+    toast: $t({ defaultMessage: '加载中' }),
+    onSuccess: (order) => void begin(order),
+  });
+
+  return (
+    <DocumentList<ReceiptRow, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入收货单号查询' }) }}
+      filter={{ defaultValue: usual, data: fields(), scrollable: true }}
+      fetch={findReceipts}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => <ReceiptRowCard order={order} onPress={() => void open(order)} />}
+    />
+  );
+}
+
+/** The way to a return without a receipt, where that is allowed. */
+function AddReturn() {
+  const needsReceipt = useSession(({ setting }) => setting.returnOrderNeedReceive);
+  if (needsReceipt) return null;
+  const add = {
+    title: $t({ defaultMessage: '新增' }),
+    icon: 'edit',
+    onPress: () => navigate('vio/return-order/preselect'),
+  };
+  return <HeaderOperators actions={[add]} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/return-order/orders',
+  component: ReceiptsToReturn,
+  options: { title: $t({ defaultMessage: '采购退货' }), headerRight: () => <AddReturn /> },
+});

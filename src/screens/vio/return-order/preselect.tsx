@@ -1,0 +1,73 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { isCovered } from '#/components/overlay/Layer';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { draftOf } from '#/documents/documentStore';
+import { usePersistAlert } from '#/documents/usePersistAlert';
+import { continueReturn, openGoodsEntry } from '#/screens/vio/return-order/openReturn';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
+import { emptyReturn, purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
+import { useReturnOrder } from '#/trade/purchaseReturn/returnDocument';
+import { isBegun } from '#/trade/purchaseReturn/returnLines';
+import { splitInternalOrder } from '#/trade/purchaseReturn/returnService';
+
+/** Reads the returns that an application becomes. */
+async function readApplication(orderFid: string) {
+  const orders = await splitInternalOrder(orderFid);
+  if (!orders.length) throw new Error($t({ defaultMessage: '未查询到相关单据' }));
+  return { orderFid, orders };
+}
+
+/** Where a return without a receipt begins. The number of an application can be scanned here as well. */
+function ReturnPreselect() {
+  const storehouseNum = useSession(({ preferences }) => preferences.storehouse.purchaseBack);
+  const document = draftOf(purchaseBackSlice);
+  const draft = useReturnOrder(document);
+  usePersistAlert(
+    purchaseBackSlice,
+    ({ order }) => isBegun(order),
+    () => continueReturn(document),
+  );
+
+  const start = (header: PreselectResult) => {
+    const order = { ...emptyReturn, ...header, orderCreator: getSession().user.userName };
+    document.set({ order });
+    openGoodsEntry(document);
+  };
+  const { run } = useRequest(readApplication, { toast: $t({ defaultMessage: '加载中' }) });
+  const scan = async (code: string) => {
+    const found = isCovered() ? undefined : await run(code);
+    if (!found) return Scanner.error();
+    void Scanner.success();
+    navigate('vio/return-order/internal-apply-back', found);
+  };
+
+  return (
+    <>
+      <Scanner onSuccess={scan} />
+      <Preselect
+        defaultStorehouseNum={storehouseNum}
+        onConfirm={start}
+        unfinished={
+          isBegun(draft) && {
+            onResume: () => continueReturn(document),
+            facts: [
+              [$t({ defaultMessage: '供应商：' }), draft.supplierName],
+              [$t({ defaultMessage: '品项：' }), draft.details.length],
+            ],
+          }
+        }
+      />
+    </>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/return-order/preselect',
+  component: ReturnPreselect,
+  options: { title: $t({ defaultMessage: '采购退货' }), headerRight: () => <CameraScanner /> },
+});

@@ -1,0 +1,83 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { SwitchBtn } from '#/components/input/SwitchBtn';
+import { branchOption, goodsOptions, supplierOption } from '#/components/picker/optionPickers';
+import type { DocumentQuery } from '#/documents/DocumentList';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { branchesAsked, ownBranches } from '#/trade/purchase/askedBranches';
+import { getReceiveOrder, getReceiveOrders, type ReceiptRow } from '#/trade/purchase/receiveService';
+import type { ReturnOrder } from '#/trade/purchaseReturn/purchaseReturn';
+import { returnOf } from '#/trade/purchaseReturn/returnLines';
+
+export interface Filter {
+  dateType: Duration;
+  supplier?: Option<number>;
+  goods?: Option<number>[];
+  branch?: Option<number>;
+  /** Also those that were returned already. */
+  unReturnFlag: boolean;
+}
+
+export const usual: Filter = { dateType: 1, unReturnFlag: false };
+
+const withReturned = () => $t({ defaultMessage: '包含已退货单据' });
+
+export const fields = (): FilterField<Filter>[] => [
+  { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
+  {
+    key: 'supplier',
+    type: 'select',
+    label: $t({ defaultMessage: '供应商' }),
+    group: ({ branch }) => supplierOption({ branchNum: branch?.value ?? getSession().user.branchNum }),
+  },
+  {
+    key: 'goods',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品' }),
+    group: ({ goods }) => goodsOptions(goods),
+  },
+  ...(getSession().user.branchRdc
+    ? [
+        {
+          key: 'branch',
+          type: 'select',
+          label: $t({ defaultMessage: '门店' }),
+          group: () => branchOption({ fetch: ownBranches }),
+        } as const,
+      ]
+    : []),
+  {
+    key: 'unReturnFlag',
+    label: withReturned(),
+    render: ({ unReturnFlag }, change) => (
+      <SwitchBtn aria-label={withReturned()} value={unReturnFlag} onValueChange={change} />
+    ),
+  },
+];
+
+const AUDITED = 2;
+
+export function findReceipts({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ReceiptRow[]> {
+  const [start, end] = getDuration(filter.dateType);
+  return getReceiveOrders(page, limit, {
+    orderFid: keywords,
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    orderState: AUDITED,
+    supplierNums: filter.supplier?.value,
+    branchNums: branchesAsked(filter.branch),
+    itemNums: filter.goods?.length ? filter.goods.map(({ value }) => value).join(',') : undefined,
+    unReturnFlag: !filter.unReturnFlag,
+  });
+}
+
+/** Reads a receipt as the return that it becomes. */
+export async function readReturn({ orderFid }: ReceiptRow): Promise<ReturnOrder> {
+  const receipt = await getReceiveOrder(orderFid).catch((error) => {
+    console.warn(error);
+    throw new Error($t({ defaultMessage: '单据号{orderFid}查询失败' }, { orderFid }));
+  });
+  return returnOf(receipt, getSession().user.userName);
+}

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
+import { Price } from '#/components/money/Price';
+import { Text } from '#/components/text/Text';
+import { round } from '#/services/numbers/round';
+import { isSupermarket } from '#/services/rules/productLine';
+import { $t } from '#/services/text/intl';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { RETURN_PRICE } from '#/trade/purchaseReturn/returnDocument';
+import { gradeOfReturn } from '#/trade/purchaseReturn/returnGoods';
+
+/** Grades have a retail price of their own. */
+function retailOfGrade(line: ReturnOrderLine, goods: PurchaseGoods): number | undefined {
+  if (!isSupermarket() || !line.itemGradeNum) return undefined;
+  return (
+    gradeOfReturn(line, goods)?.itemGradeRegularPrice ?? (goods.itemGradeRate ? goods.itemRegularPrice : undefined)
+  );
+}
+
+/** What stands under the name of returned goods: their barcode, and what they are sold and given back for. */
+export function returnedGoodsFacts(line: ReturnOrderLine, goods: PurchaseGoods, barcode: string): ReactNode[] {
+  const retail = retailOfGrade(line, goods);
+  return [
+    $t({ defaultMessage: '条码：{barcode}' }, { barcode }),
+    <Text key="retail" size="sm" color="grey">
+      {$t({ defaultMessage: '门店零售价：¥' })}
+      {retail ?? <BranchSalePrice itemNum={line.itemNum} onlyText />}/
+      {retail === undefined ? line.itemUnit : line.itemUseUnit}
+    </Text>,
+    <Price
+      key="price"
+      price={round(line.itemUsePrice || 0, 4, 'halfUp')}
+      unit={line.itemUseUnit}
+      authority={RETURN_PRICE}
+    />,
+  ];
+}

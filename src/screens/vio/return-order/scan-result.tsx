@@ -1,0 +1,126 @@
+import { useUnits } from '#/components/hooks/useUnits';
+import { CompactModalInputItem } from '#/components/input/CompactInputItems';
+import { DropDown } from '#/components/picker/DropDown';
+import { LotPicker } from '#/components/picker/LotPicker';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { useDocumentState } from '#/documents/documentStore';
+import { linesOf } from '#/documents/matchingLine';
+import { ScanEntry } from '#/documents/ScanEntry';
+import { ReturnListButton } from '#/screens/vio/return-order/ReturnListButton';
+import { getBarcode } from '#/services/goods/barcode';
+import { isLotItem } from '#/services/goods/isLotItem';
+import type { UnitOption } from '#/services/goods/records';
+import { rateOf } from '#/services/goods/units';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { product, round, sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { withUseQty } from '#/trade/purchase/receiptLines';
+import { purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import {
+  addReturnLine,
+  RETURN_PRICE,
+  removeReturnLine,
+  saveReturnLine,
+  usePurchaseReturn,
+  useReturnOrder,
+  withLot,
+} from '#/trade/purchaseReturn/returnDocument';
+import { scannedToReturn } from '#/trade/purchaseReturn/returnGoods';
+import { newReturnLine, withPresents } from '#/trade/purchaseReturn/returnLines';
+
+/** Goods that go back, one after the other, on a handheld. */
+function ReturnScan() {
+  const document = usePurchaseReturn();
+  const { branchNum, storehouseNum } = useReturnOrder(document);
+  const line = useDocumentState(document, ({ scanedItem }) => scanedItem);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const units = useUnits(line?.itemNum);
+
+  const add = async (goods: PurchaseGoods) => {
+    const there = linesOf(document.get().order.details, goods)[0];
+    const counted = {
+      ...withUseQty(there ?? newReturnLine(goods), sum([there?.itemUseQty ?? 0, 1])),
+      itemBarcodes: goods.itemBarcode,
+    };
+    document.dispatch(purchaseBackSlice.actions.setState({ scanedItem: counted }));
+    if (there) saveReturnLine(document, counted);
+    else await addReturnLine(document, counted);
+  };
+  const scan = (code: string) =>
+    scanItem(scannedToReturn(document.get().order, code, 'scanMode'), add, code, { multiple: true });
+
+  const change = (changed: ReturnOrderLine) => saveReturnLine(document, changed);
+  const changeQuantity = (quantity: number) => {
+    if (!line) return;
+    if (quantity) change(withUseQty(line, quantity));
+    else removeReturnLine(document, line);
+  };
+  const changeUnit = ({ label: itemUseUnit, value: itemUseRate }: UnitOption) => {
+    if (!line) return;
+    const itemUsePrice = product(line.itemPrice || 0, itemUseRate);
+    change(withUseQty({ ...line, itemUseUnit, itemUseRate, itemUsePrice }, line.itemUseQty));
+  };
+  const changePresentUnit = ([name]: string[]) => {
+    const unit = units.find(({ label }) => label === name);
+    if (!line || !unit) return;
+    const itemPresentUseRate = unit.label === line.itemUseUnit ? rateOf(line) : unit.value;
+    change(withPresents(line, { itemPresentUnit: unit.label, itemPresentUseRate }));
+  };
+
+  return (
+    <ScanEntry
+      line={line && { ...line, itemBarcode: getBarcode(line.itemBarcodes) }}
+      facts={[
+        [$t({ defaultMessage: '商品名称' }), line?.itemName],
+        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
+        [$t({ defaultMessage: '规格' }), line?.itemSpec],
+        mayPrice && [
+          $t({ defaultMessage: '进货价' }),
+          line && `¥${round(line.itemUsePrice || 0, 2, 'halfUp')}/${line.itemUseUnit}`,
+        ],
+      ]}
+      quantityTitle={$t({ defaultMessage: '退货数量' })}
+      onChangeQuantity={changeQuantity}
+      units={units}
+      onChangeUnit={changeUnit}
+      lot={
+        <>
+          <CompactModalInputItem
+            title={$t({ defaultMessage: '赠品数量' })}
+            value={line?.itemPresentUseQty ?? 0}
+            editable={!!line}
+            onChangeText={(itemPresentUseQty) => line && change(withPresents(line, { itemPresentUseQty }))}
+            extra={
+              line && (
+                <DropDown
+                  value={line.itemPresentUnit ?? line.itemUseUnit}
+                  data={units.map(({ label }) => ({ label, value: label }))}
+                  onChange={changePresentUnit}
+                />
+              )
+            }
+          />
+          {line && isLotItem({ itemCostMode: line.itemCostMode, branchNum }) && (
+            <LotPicker
+              scanMode
+              value={line.itemLotNumber}
+              itemNum={line.itemNum}
+              storehouseNum={storehouseNum}
+              onChangeItem={(lot) => change(withLot(line, lot))}
+            />
+          )}
+        </>
+      }
+      onScan={scan}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/return-order/scan-result',
+  component: ReturnScan,
+  options: { title: $t({ defaultMessage: '采购退货' }), headerRight: () => <ReturnListButton /> },
+});

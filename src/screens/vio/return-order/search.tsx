@@ -1,0 +1,27 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { ReturnGoodsRow } from '#/screens/vio/return-order/ReturnGoodsRow';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { isSupermarket } from '#/services/rules/productLine';
+import { $t } from '#/services/text/intl';
+import { usePurchaseReturn } from '#/trade/purchaseReturn/returnDocument';
+import { returnScope } from '#/trade/purchaseReturn/returnGoods';
+import { searchItems } from '#/trade/purchaseReturn/returnService';
+
+function ReturnGoodsSearch() {
+  const document = usePurchaseReturn();
+  return (
+    <GoodsSearch
+      searchItems={searchItems}
+      query={{ ...returnScope(document.get().order), queryGradeItem: isSupermarket() }}
+      limit={isSupermarket() ? 50 : 20}
+      renderItem={(goods) => <ReturnGoodsRow document={document} goods={goods} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'vio/return-order/search',
+  component: ReturnGoodsSearch,
+  options: { title: $t({ defaultMessage: '商品搜索' }), headerRight: () => <CameraScanner /> },
+});

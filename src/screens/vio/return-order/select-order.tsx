@@ -1,0 +1,91 @@
+import { StyleSheet, View } from 'react-native';
+import { OrderExtraInfo } from '#/components/goods/OrderExtraInfo';
+import { CheckAll } from '#/components/input/CheckAll';
+import { Text } from '#/components/text/Text';
+import { whitespace_xs } from '#/components/theme/themeTokens';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { ReturnFooter } from '#/screens/vio/return-order/ReturnFooter';
+import { showReturned } from '#/screens/vio/return-order/returnDone';
+import { lineKey } from '#/services/goods/lineKey';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
+import {
+  changeReturn,
+  RETURN_PRICE,
+  saveReturnLine,
+  usePurchaseReturn,
+  useReturnOrder,
+} from '#/trade/purchaseReturn/returnDocument';
+import { receivedReturn } from '#/trade/purchaseReturn/returnKind';
+import { isConfirmed } from '#/trade/purchaseReturn/returnLines';
+
+/** What goes back of a receipt. */
+function ReceivedReturn() {
+  const document = usePurchaseReturn();
+  const order = useReturnOrder(document);
+  const { details } = order;
+  const hasAll = details.length > 0 && details.every(isConfirmed);
+  const submit = useDocumentSubmit(receivedReturn, document, ({ clear }) => showReturned(clear));
+
+  return (
+    <DocumentScreen
+      lines={details}
+      keyExtractor={(line) => `${lineKey(line)},${line.orderDetailNum}`}
+      renderLine={(line) => (
+        <TickedLineCard
+          item={line}
+          priceAuthority={RETURN_PRICE}
+          onChange={(changed) => saveReturnLine(document, changed)}
+          onPress={(item) => navigate('vio/return-order/edit', { item })}
+        />
+      )}
+      head={
+        <>
+          <OrderExtraInfo>
+            <View style={styles.facts}>
+              <Text size="h1" color="#fff">
+                {order.receiveOrderFid}
+              </Text>
+              <Text size="md" color="#fff">
+                {`${order.supplierName} · ${order.branchName}`}
+              </Text>
+            </View>
+          </OrderExtraInfo>
+          <DocumentNotes
+            images={order.images}
+            onChangeImages={(images) => changeReturn(document, { images })}
+            memo={order.orderMemo}
+            onChangeMemo={(orderMemo) => changeReturn(document, { orderMemo })}
+          />
+        </>
+      }
+      footer={
+        <ReturnFooter
+          lines={details}
+          submit={submit}
+          above={
+            <CheckAll
+              checked={hasAll}
+              disabled={!details.length}
+              onPress={() =>
+                changeReturn(document, { details: details.map((line) => ({ ...line, confirmed: !hasAll })) })
+              }
+            />
+          }
+        />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ facts: { gap: whitespace_xs } });
+
+export const StackScreen = defineScreen({
+  name: 'vio/return-order/select-order',
+  component: ReceivedReturn,
+  options: { title: $t({ defaultMessage: '退货清单' }) },
+});

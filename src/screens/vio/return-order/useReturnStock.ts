@@ -1,0 +1,26 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { getItemInventories } from '#/services/commonService/goods';
+import { rateOf } from '#/services/goods/units';
+import { quotient, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+
+/** What the storehouse has of the goods, in the unit of the line. The return goes on without it. */
+export function useReturnStock(line: ReturnOrderLine, { branchNum, storehouseNum }: ReturnOrder): string {
+  const { itemNum, itemUseUnit, itemAssistUnit } = line;
+  const maySee = useSession(({ user }) => authUser(user.privileges, '库存查询'));
+  const countsAssist = useSession(({ setting }) => setting.enableAssistUnit && setting.enableAssistQty);
+  const { data } = useLoad(
+    async () => (maySee ? getItemInventories({ itemNums: [itemNum], branchNum, storehouseNum }) : undefined),
+    [itemNum, branchNum, storehouseNum, maySee],
+  );
+  if (!maySee) return `***${itemUseUnit}`;
+  if (!data) return '--';
+  const [there] = data;
+  const quantity =
+    countsAssist && itemAssistUnit && itemAssistUnit === itemUseUnit
+      ? (there?.inventoryAssistAmount ?? 0)
+      : quotient(there?.inventoryAmount ?? 0, rateOf(line));
+  return `${round(quantity, 3)}${itemUseUnit}`;
+}
