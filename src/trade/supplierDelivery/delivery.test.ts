@@ -1,4 +1,5 @@
 import type { Setting } from '#/services/session/setting';
+import { deliveryScope } from '#/trade/supplierDelivery/deliveryGoods';
 import {
   lacksProductDate,
   openedLine,
@@ -8,7 +9,8 @@ import {
   withProductDate,
 } from '#/trade/supplierDelivery/deliveryLines';
 import { type RoleName, roleOf } from '#/trade/supplierDelivery/deliveryRoles';
-import type { DeliveryLine } from '#/trade/supplierDelivery/supplierDelivery';
+import { type DeliveryLine, supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
+import { bindPlainSession } from '#test/wire';
 
 const line = (own: Partial<DeliveryLine> = {}): DeliveryLine => ({
   itemNum: 1,
@@ -91,4 +93,18 @@ test('only goods that have arrived need their production date', () => {
   expect(lacksProductDate({ details })).toBeUndefined();
   const late = line({ ...needs, checkFlag: true });
   expect(lacksProductDate({ details: [...details, late] })).toBe(late);
+});
+
+test.each([
+  ['found', '4173', true, true],
+  ['found', '10001', true, false],
+  ['found', '4173', false, false],
+  ['list', '4173', true, false],
+  // Received by scan: distribution centres alone.
+  ['received', '2095', true, false],
+] as const)('goods that are %s in account set %s keep to their supplier', (lookup, bookCode, isBound, expected) => {
+  bindPlainSession({ user: { bookCode }, setting: { enablePurchaseHasRelate: isBound } });
+  const { order } = supplierDeliverySlice.initialState;
+  const { querySupplierNum } = deliveryScope({ ...order, supplierNum: 101 }, lookup);
+  expect(querySupplierNum).toBe(expected ? 101 : undefined);
 });

@@ -17,7 +17,14 @@ import {
   saveOrder,
 } from '#/trade/purchase/purchaseService';
 import { deliveryLimits, lacksProductDate, openedLine, type Start } from '#/trade/supplierDelivery/deliveryLines';
-import { DELIVERY_AUDIT, DELIVERY_EDIT, MAKING, roleNameOf, roleOf } from '#/trade/supplierDelivery/deliveryRoles';
+import {
+  DELIVERY_AUDIT,
+  DELIVERY_EDIT,
+  MAKING,
+  RECEIVED,
+  roleNameOf,
+  roleOf,
+} from '#/trade/supplierDelivery/deliveryRoles';
 import {
   type DeliveryLine,
   type DeliveryState,
@@ -79,7 +86,7 @@ const receipt = (checks: readonly Check<DeliveryState>[], send: DeliveryKind['se
   ...shared,
   checks: [needs(() => DELIVERY_AUDIT), quantitiesFit('receipt', ({ order }) => order.details), ...checks],
   send,
-  isAudited: async ({ order }) => ((await getOrder(order.orderFid)).receiveOrderFids ?? []).length > 0,
+  isAudited: async ({ order }) => (await getOrder(order.orderFid)).orderState === RECEIVED,
   follow: storePictures,
 });
 

@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 const RIGHTS = ['供应商直送单编辑', '供应商直送单审核', '直送单收货单价查询', '调入价查看', '配送价查看'];
 const store = { branchNum: 11, branchName: '人民路店', branchRdc: false, centerBranchNum: 2, privileges: RIGHTS };
 
-test('a store counts a delivery by scan; what it has not ticked has not arrived', async () => {
+test('a store counts a delivery by scan and receives it once; what it has not ticked has not arrived', async () => {
   const backOffice = createBackOffice();
   const deliveries = backOffice.world.documents('delivery');
   const isOurs = ({ receiveBranchNum, orderState }: Fields) => receiveBranchNum === 11 && orderState === 2;
@@ -30,10 +30,15 @@ test('a store counts a delivery by scan; what it has not ticked has not arrived'
   await screen.findByText(details[0].itemName);
   await press('清单');
   await arriveAt('vio/supplier-delivery/order-received');
-  await press('确认收货');
-  await answer(`品项数${details.length}，确认品项1，确认收货吗？`);
-  await screen.findByText('以下商品未勾选，将按未收到处理');
-  await press('确定');
+  // The receipt arrives, its answer doesn't.
+  backOffice.faults.push({ path: 'branchReceived', drop: 'reply', times: 1 });
+  for (const isLost of [true, false]) {
+    await press('确认收货');
+    await answer(`品项数${details.length}，确认品项1，确认收货吗？`);
+    await screen.findByText('以下商品未勾选，将按未收到处理');
+    await press('确定');
+    if (isLost) await answer('网络连接异常，请检查网络');
+  }
   await arriveAt('common/result');
   const received = deliveries.read(first!.orderFid);
   expect(received.orderState).toBe(3);

@@ -6,6 +6,7 @@ import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
@@ -17,6 +18,7 @@ import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { SupplierAccountRows } from '#/screens/vio/supplier-prepay/SupplierAccountRows';
+import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
@@ -33,6 +35,8 @@ const LIST = {
   params: { refresh: true },
 } as const;
 
+const tell = (error: unknown) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+
 interface RowsProps {
   prepayment: Prepayment;
   editable: boolean;
@@ -45,8 +49,8 @@ function PaymentRows({ prepayment, editable }: RowsProps) {
     const state = prepayment.get();
     prepayment.set({ ...state, record: { ...state.record, ...changes } });
   };
-  const { data: accounts = [] } = useLoad(bankFind);
-  const { data: types = [] } = useLoad(paymentTypeFind);
+  const { data: accounts = [] } = useLoad(bankFind, [], { onError: tell });
+  const { data: types = [] } = useLoad(paymentTypeFind, [], { onError: tell });
   const chooseAccount = (wanted: number) => {
     const account = accounts.find(({ accountBankNum }) => accountBankNum === wanted);
     if (account) change({ accountBankNum: account.accountBankNum, accountBankName: account.accountBankName });
