@@ -1,0 +1,75 @@
+import type { Page, Route } from 'playwright-core';
+import type { BackOffice } from '#backoffice/backOffice';
+import { answer, openTile, press, scan } from '#test/browser/hands';
+import { signIn, withApp } from '#test/browser/openApp';
+
+const SHOP = '13800000005';
+
+const numbersOf = ({ world }: BackOffice) =>
+  world
+    .documents('request')
+    .find({ limit: 1000 })
+    .map(({ orderFid }) => orderFid as string);
+
+/** From the tile to the goods of a category. */
+async function begin(page: Page): Promise<void> {
+  await signIn(page, SHOP);
+  await openTile(page, '门店要货');
+  await press(page, '确定');
+  await page.waitForURL('**/vio/replenishment/goods');
+  await press(page, '休闲食品');
+  await page.getByText('薯片').first().waitFor();
+}
+
+test('a shop orders by category and by scan; a check cuts the order, and a lost reply makes no second one', () =>
+  withApp(async ({ page, backOffice }) => {
+    await begin(page);
+    const known = new Set(numbersOf(backOffice));
+    await press(page, '添加');
+    const soap = backOffice.world.goods.find(({ itemName }) => itemName.startsWith('洗发水'))!;
+    await scan(page, soap.itemBarcode!);
+    await page.getByLabel('要货数量').fill('5');
+    await press(page, '确定');
+    await page.getByText('品项：2').last().waitFor();
+    await press(page, '购物车');
+
+    const details = [{ itemNum: soap.itemNum, itemName: soap.itemName, suggestUseQty: 2 }];
+    backOffice.faults.push({ path: 'saveOrUpdateV2', reply: { code: 0, content: { msgType: 2, details } }, times: 1 });
+    await press(page, '审核');
+    await answer(page, '请确认是否审核要货单?');
+    await page.getByText('下列商品超过每日上限或者中心库存，是否自动调整').waitFor();
+    await press(page, '确定');
+
+    const cut = async (route: Route) => {
+      await route.fetch();
+      await route.abort('connectionreset');
+    };
+    await page.route('**/requestOrder/saveOrUpdateV2', cut, { times: 1 });
+    for (const end of ['网络连接异常，请检查网络', undefined]) {
+      await press(page, '审核');
+      await answer(page, '请确认是否审核要货单?');
+      if (end) await answer(page, end);
+    }
+    await page.getByText('提交成功').waitFor();
+    const made = numbersOf(backOffice).filter((number) => !known.has(number));
+    expect(made).toHaveLength(1);
+    const saved = backOffice.world.documents('request').read(made[0]!);
+    expect(saved.details.find(({ itemNum }: { itemNum: number }) => itemNum === soap.itemNum)).toMatchObject({
+      itemUseQty: 2,
+    });
+  }));
+
+test('an order that the balance does not cover leads to its payment', () =>
+  withApp(async ({ page, backOffice }) => {
+    await begin(page);
+    await press(page, '添加');
+    await press(page, '购物车');
+    const unpaid = backOffice.world.payments.raise({ total_amount: 10 });
+    const content = { fundPaymentId: unpaid.id, requestOrderFid: 'YH1', money: 10 };
+    backOffice.faults.push({ path: 'saveOrUpdateV2', reply: { code: 0, content }, times: 1 });
+    await press(page, '审核');
+    await answer(page, '请确认是否审核要货单?');
+    await page.getByText('记账户余额不足').waitFor();
+    await press(page, '前往付款');
+    await page.waitForURL('**/fund/receipts/order');
+  }));
