@@ -2,7 +2,6 @@ import type { OrderLine } from '#/services/goods/records';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
 import { createApplicationLine } from '#/trade/internalApply/internalApply';
 import { cartSlice } from '#/trade/request/cart';
-import { createRequestLine } from '#/trade/request/requestLine';
 import type { StockCarryOrder } from '#/trade/stockCarry/stockCarryService';
 import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
 import type { TransferOutLine } from '#/trade/transferOut/transferOut';
@@ -43,7 +42,7 @@ export const openings: Openings = {
   'vio/request-orders-new/order': { params: { id: 'YH1' } },
   'vio/request-orders-new/relation': { params: { order: cartSlice.initialState, associatedOrder: {} } },
   'vio/request-orders/order': { params: { id: 'YH1' } },
-  'vio/replenishment/detail': { params: { item: createRequestLine(apples) } },
+  'vio/replenishment/detail': { params: { item: { ...apples, count: 1, notes: '' } } },
   'vio/replenishment/result': { params: { type: 'success', title: '提交成功' } },
   'vio/internal-apply/order-info': { params: { id: 'NB1' } },
   'vio/branch-review/search': { params: { items: [apples as ReceivedLine], onChange: () => {} } },
