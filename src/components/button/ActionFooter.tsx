@@ -40,7 +40,12 @@ export function ActionFooter({ actions, left, above, hidable, style, ...totals }
       <Card styles={{ body: styles.row }}>
         {left === undefined ? (
           <View style={[styles.left, styles.totals]}>
-            {above}
+            {above && (
+              <>
+                {above}
+                <WhiteSpace size="xs" />
+              </>
+            )}
             <TotalsBlock {...totals} />
           </View>
         ) : (

@@ -43,13 +43,13 @@ function ReturnLineView({ navigation, route, goods }: Props) {
         <InfoCard
           title={$t({ defaultMessage: '详情' })}
           facts={[
-            [$t({ defaultMessage: '退货数量：' }), quantity(item.itemUseQty, item.itemUseUnit)],
-            [$t({ defaultMessage: '基本数量：' }), quantity(item.itemQty, item.itemUnit)],
-            [$t({ defaultMessage: '基本单价：' }), mayPrice ? `¥${round(item.itemPrice || 0, 4, 'halfUp')}` : '***'],
-            [$t({ defaultMessage: '赠品数量：' }), quantity(item.itemPresentUseQty, item.itemPresentUnit)],
-            !!item.itemLotNumber && [$t({ defaultMessage: '批次号：' }), item.itemLotNumber],
-            [$t({ defaultMessage: '生产日期：' }), item.itemProductDate?.slice(0, 10) ?? ''],
-            [$t({ defaultMessage: '备注：' }), item.itemMemo],
+            [$t({ defaultMessage: '退货数量' }), quantity(item.itemUseQty, item.itemUseUnit)],
+            [$t({ defaultMessage: '基本数量' }), quantity(item.itemQty, item.itemUnit)],
+            [$t({ defaultMessage: '基本单价' }), mayPrice ? `¥${round(item.itemPrice || 0, 4, 'halfUp')}` : '***'],
+            [$t({ defaultMessage: '赠品数量' }), quantity(item.itemPresentUseQty, item.itemPresentUnit)],
+            !!item.itemLotNumber && [$t({ defaultMessage: '批次号' }), item.itemLotNumber],
+            [$t({ defaultMessage: '生产日期' }), item.itemProductDate?.slice(0, 10) ?? ''],
+            [$t({ defaultMessage: '备注' }), item.itemMemo],
           ]}
         />
       </ScrollView>

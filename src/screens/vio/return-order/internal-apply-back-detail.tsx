@@ -52,7 +52,7 @@ function AppliedLine({ navigation, route }: ScreenProps<Params>) {
           facts={[
             [$t({ defaultMessage: '退货单价' }), money(line.itemUsePrice)],
             [$t({ defaultMessage: '退货数量' }), `${line.itemUseQty}${line.itemUseUnit}`],
-            [$t({ defaultMessage: '商品金额：' }), money(lineMoney(line))],
+            [$t({ defaultMessage: '商品金额' }), money(lineMoney(line))],
           ]}
         />
         <List>

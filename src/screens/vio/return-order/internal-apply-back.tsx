@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet } from 'react-native';
-import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { OrderExtraInfo } from '#/components/goods/OrderExtraInfo';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -7,7 +7,6 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { Footer } from '#/components/page/Footer';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
@@ -73,7 +72,7 @@ function AppliedReturns({ orderFid, orders }: Required<Params>) {
 
   return (
     <Page>
-      <ScrollView>
+      <ScrollView contentContainerStyle={styles.content}>
         <OrderExtraInfo>
           <Text size="h1" color="#fff">
             {orderFid}
@@ -91,11 +90,7 @@ function AppliedReturns({ orderFid, orders }: Required<Params>) {
           <AppliedReturnCard key={each.applied.supplierNum} from={each} />
         ))}
       </ScrollView>
-      <Footer>
-        <ButtonGroup
-          actions={[{ text: $t({ defaultMessage: '提交' }), type: 'primary', onPress: () => void submit() }]}
-        />
-      </Footer>
+      <ConfirmFooter onPress={() => void submit()}>{$t({ defaultMessage: '提交' })}</ConfirmFooter>
     </Page>
   );
 }
@@ -106,7 +101,10 @@ function ApplicationScreen({ route }: ScreenProps<Params>) {
   return <Loaded from={orders}>{(found) => <AppliedReturns orderFid={orderFid} orders={found} />}</Loaded>;
 }
 
-const styles = StyleSheet.create({ list: { marginBottom: whitespace } });
+const styles = StyleSheet.create({
+  content: { paddingTop: whitespace },
+  list: { marginBottom: whitespace },
+});
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/return-order/internal-apply-back',

@@ -1,0 +1,121 @@
+import { screen, waitFor } from '@testing-library/react';
+import { emptyReturn, type ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const seller = { branchNum: 11, branchName: '人民路店', branchRdc: false, privileges: ['退货单价查看', '退货单审核'] };
+const branchs = [{ branchNum: 11, branchName: '人民路店' }] as never;
+
+const saves = ({ requests }: BackOffice) =>
+  requests.filter(({ path }) => /returnOrder\/(audit|saveOrUpdate)$/.test(path)).map(({ body }) => body as Fields);
+
+/** An application of a shop with goods of two suppliers. */
+const applicationOf = ({ world }: BackOffice): string => {
+  const applications = world.documents('innerApply');
+  const rows = applications.find({ limit: 1000 }).filter(({ orderType }) => orderType === '退货申请');
+  return rows.map(({ orderFid }) => applications.read(orderFid)).find(({ details }) => details.length > 1)!.orderFid;
+};
+
+test('an application goes back to each supplier once, also when a save fails halfway', async () => {
+  const backOffice = createBackOffice();
+  const orderFid = applicationOf(backOffice);
+  await renderApp('vio/return-order/internal-apply-back', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...seller, branchs },
+    params: { orderFid },
+  });
+  await screen.findByText('晨光乳业');
+  await screen.findByText('福满食品');
+  // The first one is only slow, the second one is refused.
+  const next = { path: 'returnOrder/audit', times: 1 };
+  backOffice.faults.push({ ...next, delay: 10 }, { ...next, reply: { code: 1, msg: '仓库正在盘点' } });
+  await press('提交');
+  await answer('提交后将生成2张退货单');
+  await answer('仓库正在盘点');
+  await screen.findByText(/^已提交：PR/);
+  await press('提交');
+  await answer('提交后将生成1张退货单');
+  await arriveAt('common/result');
+  expect(saves(backOffice).map(({ supplierNum }) => supplierNum)).toEqual([105, 106, 106]);
+});
+
+const milk: ReturnOrderLine = {
+  orderDetailNum: 1,
+  itemNum: 1001,
+  itemCode: '1001',
+  itemName: '纯牛奶',
+  itemUnit: '盒',
+  itemUseUnit: '盒',
+  itemUseRate: 1,
+  itemQty: 2,
+  itemUseQty: 2,
+  itemPrice: 3,
+  itemUsePrice: 3,
+};
+const begun = { ...emptyReturn, branchNum: 11, storehouseNum: 111, supplierNum: 105, details: [milk] };
+
+test('a saved return is corrected and audited, and leaves the unfinished one alone', async () => {
+  const backOffice = createBackOffice();
+  const returns = backOffice.world.documents('return');
+  const { orderFid } = returns.save(
+    { branchNum: 11, storehouseNum: 111, supplierNum: 105, details: [{ ...milk, ...goodsOf(backOffice) }] },
+    {},
+  );
+  const { store } = await renderApp('vio/return-order/list', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...seller, branchs },
+    state: { purchaseBack: { order: begun } },
+  });
+  await press(orderFid);
+  await arriveAt('vio/return-order/order');
+  await press(goodsOf(backOffice).itemName);
+  await arriveAt('vio/return-order/edit');
+  const quantity = await screen.findByLabelText('退货数量');
+  await user.clear(quantity);
+  await press('确定');
+  await answer('基本数量不可以为0');
+  await user.type(quantity, '7');
+  await press('确定');
+  await arriveAt('vio/return-order/order');
+  await press('审核');
+  await answer('请确认是否审核采购退货单?');
+  await arriveAt('common/result');
+  expect(returns.read(orderFid)).toMatchObject({ orderState: 2, details: [{ itemUseQty: 7 }] });
+  await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
+  expect(store.getState().purchaseBack.order.details).toMatchObject([{ itemName: '纯牛奶' }]);
+});
+
+const goodsOf = ({ world }: BackOffice) => {
+  const { itemNum, itemName, itemUnit } = world.goods.find((goods) => goods.itemName === '纯牛奶200ml')!;
+  return { itemNum, itemName, itemUnit };
+};
+
+test('without the rights nobody sees a price or audits; odd prices are asked about', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('vio/return-order/order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...seller, branchs, privileges: [] },
+    state: { purchaseBack: { order: begun } },
+  });
+  await screen.findByText('纯牛奶');
+  expect(screen.queryByText('审核')).toBeNull();
+  expect(screen.queryByText(/¥[36]/)).toBeNull();
+  backOffice.faults.push({
+    path: 'returnOrder/checkOrder',
+    reply: { code: 0, content: { receiveOrderCheckItems: [{ itemName: '纯牛奶' }] } },
+    times: 1,
+  });
+  await press('保存');
+  await screen.findByText('商品退货单价高于约定价格，请确认是否继续');
+  await pressButton('取消');
+  expect(saves(backOffice)).toEqual([]);
+  await press('保存');
+  await answer('请确认是否保存采购退货单?');
+  await arriveAt('common/result');
+  expect(saves(backOffice)).toMatchObject([{ orderAuditor: '', details: [{ itemPrice: 3 }] }]);
+});
