@@ -57,7 +57,7 @@ function BookingScan() {
       scanedItem && (order.details.find((each) => each.orderDetailNum === scanedItem.orderDetailNum) ?? scanedItem),
   );
   const isShort = !!line && isCapped(line, setting) && !line.itemInventoryQty;
-  const priced = { editable: !!line && authUser(privileges, EDIT_BOOKING_PRICE) };
+  const typing = { editable: !!line && authUser(privileges, EDIT_BOOKING_PRICE) };
 
   const changeQuantity = (wanted: number) => {
     if (!line) return;
@@ -66,17 +66,21 @@ function BookingScan() {
     if (changed.itemUseQty > 0) saveBookingLine(booking, changed);
     else removeBookingLine(booking, line);
   };
+  /** Goods that can't be booked aren't in the order yet. */
+  const price = (priced: WholesaleLine) => {
+    if (priced.itemUseQty > 0) saveBookingLine(booking, { ...priced, hasOwnPrice: true });
+    else booking.dispatch(wholesaleSlice.actions.setState({ scanedItem: { ...priced, hasOwnPrice: true } }));
+  };
   const changePrice = (itemUsePrice: number) => {
     if (!line) return;
     const itemPrice = quotient(itemUsePrice, line.itemUseRate);
-    const itemMoney = product(itemUsePrice, line.itemUseQty);
-    saveBookingLine(booking, { ...line, itemUsePrice, itemPrice, itemMoney, hasOwnPrice: true });
+    price({ ...line, itemUsePrice, itemPrice, itemMoney: product(itemUsePrice, line.itemUseQty) });
   };
   const changeMoney = (itemMoney: number) => {
     if (!line?.itemUseQty || !line.itemQty) return;
     const itemUsePrice = quotient(itemMoney, line.itemUseQty);
     const itemPrice = quotient(itemMoney, line.itemQty);
-    saveBookingLine(booking, { ...line, itemUsePrice, itemPrice, itemMoney, hasOwnPrice: true });
+    price({ ...line, itemUsePrice, itemPrice, itemMoney });
   };
 
   return (
@@ -96,15 +100,16 @@ function BookingScan() {
         authUser(privileges, BOOKING_PRICE) && (
           <>
             <CompactModalInputItem
-              {...priced}
+              {...typing}
               title={$t({ defaultMessage: '批发价' })}
+              modalTitle={$t({ defaultMessage: '输入批发价' })}
               precision={4}
               value={round(line?.itemUsePrice || 0, 4, 'halfUp')}
               onChangeText={changePrice}
-              extra={$t({ defaultMessage: '元/{unit}' }, { unit: line?.itemUseUnit ?? '' })}
+              extra={line && $t({ defaultMessage: '元/{unit}' }, { unit: line.itemUseUnit })}
             />
             <CompactModalInputItem
-              {...priced}
+              {...typing}
               title={$t({ defaultMessage: '金额' })}
               modalTitle={$t({ defaultMessage: '输入金额' })}
               precision={2}

@@ -1,0 +1,31 @@
+import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { Openings } from '#test/phone/openings/opening';
+
+const apples: WholesaleLine = {
+  orderDetailNum: 1,
+  itemNum: 1001,
+  itemCode: '1001',
+  itemName: '红富士苹果',
+  itemUnit: '公斤',
+  itemUseUnit: '箱',
+  itemUseRate: 10,
+  itemUseQty: 2,
+  itemQty: 20,
+  itemPrice: 6.5,
+  itemUsePrice: 65,
+  itemPresentUseQty: 1,
+  itemPresentUnit: '箱',
+};
+const { initialState } = wholesaleSlice;
+const order = { ...initialState.order, branchNum: 2, clientFid: 'C001', clientName: '李记餐饮', details: [apples] };
+const state = { wholesale: { ...initialState, order, scanedItem: apples, fixedFreight: 5 } };
+
+export const openings: Openings = {
+  'whs/wholesale/detail': { params: { item: apples }, state },
+  'whs/wholesale/order': { state },
+  'whs/wholesale/pay': { params: { order } },
+  'whs/wholesale/preselect': { state },
+  'whs/wholesale/scan-result': { state },
+  'whs/wholesale-orders/order-detail': { params: { item: apples }, state },
+};
