@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { lineNotes } from '#/components/goods/lineNotes';
@@ -39,7 +40,7 @@ function purchaseText({ count, itemUseUnit, itemUseRate, itemPurchaseRate, itemP
 }
 
 /** One goods of a requisition. */
-export function RequestLineCard({ requisition, line, editable = true, onPress }: Props) {
+export const RequestLineCard = memo(function RequestLineCard({ requisition, line, editable = true, onPress }: Props) {
   const bookCode = useSession(({ user }) => user.bookCode);
   const change = useRequestCount({ requisition, line });
   const authority = requestPrice(requisition.get());
@@ -123,7 +124,7 @@ export function RequestLineCard({ requisition, line, editable = true, onPress }:
       </Card>
     </SwipeRow>
   );
-}
+});
 
 const styles = StyleSheet.create({
   body: { flexDirection: 'row', gap: whitespace },

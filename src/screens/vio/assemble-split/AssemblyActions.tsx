@@ -25,11 +25,12 @@ import {
 } from '#/trade/assembleSplit/kitMoney';
 
 /** Where the way on from a result leads. */
-export const ASSEMBLY_LIST = {
-  text: $t({ defaultMessage: '继续操作' }),
-  route: 'vio/assemble-split/orders',
-  params: { refresh: true },
-} as const;
+export const assemblyList = () =>
+  ({
+    text: $t({ defaultMessage: '继续操作' }),
+    route: 'vio/assemble-split/orders',
+    params: { refresh: true },
+  }) as const;
 
 interface Props {
   assembly: Assembly;
@@ -61,7 +62,7 @@ export function AssemblyActions({ assembly, order, index }: Props) {
   const { run: remove } = useRequest(deleteAssembleSplitOrder, {
     onSuccess: () => {
       markStored(assembly);
-      showResult({ title: $t({ defaultMessage: '删除成功' }), again: ASSEMBLY_LIST, replaces: true });
+      showResult({ title: $t({ defaultMessage: '删除成功' }), again: assemblyList(), replaces: true });
     },
   });
 

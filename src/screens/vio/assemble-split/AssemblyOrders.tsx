@@ -6,7 +6,7 @@ import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { ASSEMBLY_LIST, AssemblyActions } from '#/screens/vio/assemble-split/AssemblyActions';
+import { AssemblyActions, assemblyList } from '#/screens/vio/assemble-split/AssemblyActions';
 import { KitCard, PartCard } from '#/screens/vio/assemble-split/AssemblyParts';
 import { useOrderStatistic } from '#/services/goods/statistics';
 import { authUser } from '#/services/rules/authority';
@@ -45,7 +45,7 @@ export function AssemblyOrders() {
   const mayAudit = useSession(({ user }) => authUser(user.privileges, ASSEMBLE_AUDIT));
   const { money, count, amount } = useOrderStatistic(order?.details ?? []);
   const submit = useDocumentSubmit(assemblyKind, assembly, ({ clear }) =>
-    showResult({ title: $t({ defaultMessage: '操作成功' }), again: ASSEMBLY_LIST, replaces: true, clear }),
+    showResult({ title: $t({ defaultMessage: '操作成功' }), again: assemblyList(), replaces: true, clear }),
   );
   // The new orders are gone once they are saved.
   if (!order) return null;

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useCallback, useEffect } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { List } from '#/components/list/List';
@@ -16,6 +16,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/request/cart';
 import { RequestLineCard } from '#/trade/request/RequestLineCard';
+import type { RequestOrderLine } from '#/trade/request/requestLine';
 import { linesOf, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/request/requisition';
 import { requisition as kind } from '#/trade/request/requisitionChecks';
 import { showOutcome } from '#/trade/request/requisitionOutcome';
@@ -41,6 +42,11 @@ function RequisitionCart() {
     clear();
     showOutcome({ reply, cart: doc, audit: how.audit });
   });
+  // The same function each time: a change redraws the card that it is about.
+  const open = useCallback(
+    (item: RequestOrderLine) => navigate('vio/replenishment/detail', { item, doc: requisition.key }),
+    [requisition],
+  );
   const may = (right: string) => authUser(privileges, right);
 
   return (
@@ -48,13 +54,7 @@ function RequisitionCart() {
       lines={lines}
       extraData={cart.policy}
       keyExtractor={({ itemNum }) => String(itemNum)}
-      renderLine={(line) => (
-        <RequestLineCard
-          requisition={requisition}
-          line={line}
-          onPress={(item) => navigate('vio/replenishment/detail', { item, doc: requisition.key })}
-        />
-      )}
+      renderLine={(line) => <RequestLineCard requisition={requisition} line={line} onPress={open} />}
       head={
         <>
           <List>

@@ -16,11 +16,12 @@ import { checkUnSettlement, deleteRequestOrder, revokeRequestOrder } from '#/tra
 import { type Requisition, useCart } from '#/trade/request/requisition';
 import { isPending } from '#/trade/request/savedRequisition';
 
-export const LIST = {
-  text: $t({ defaultMessage: '继续操作' }),
-  route: 'vio/request-orders/orders',
-  params: { refresh: true },
-} as const;
+const list = () =>
+  ({
+    text: $t({ defaultMessage: '继续操作' }),
+    route: 'vio/request-orders/orders',
+    params: { refresh: true },
+  }) as const;
 
 /** What can be done with a saved requisition as a whole. */
 export function OrderActions({ requisition }: { requisition: Requisition }) {
@@ -30,7 +31,7 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
   const may = (right: string) => authUser(privileges, right);
   const done = (title: string) => {
     markStored(requisition);
-    showResult({ title, again: LIST, replaces: true });
+    showResult({ title, again: list(), replaces: true });
   };
 
   const { run: copy } = useRequest(copyRequisition, {
