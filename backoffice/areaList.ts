@@ -1,4 +1,5 @@
 import type { Area } from './area';
+import { applyGoods } from './areas/applyGoods';
 import { assembleSplit } from './areas/assembleSplit';
 import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
@@ -44,6 +45,7 @@ export const areas: Area[] = [
   center,
   goods,
   goodsArchive,
+  applyGoods,
   goodsQueries,
   inventory,
   adjustmentReasons,

@@ -1,4 +1,5 @@
 import { goodsItemFields } from '#/services/goods/goodsInfo';
+import type { GoodsInfoForm } from '#/services/goods/goodsInfoService';
 import { area, Refusal, takes } from '../area';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
@@ -8,7 +9,7 @@ import type { World } from '../world';
 const MEMBER = { posItemKits: ['itemNum', 'kitItemNum', 'posItemKitAmount', 'posItemAmountUnFixed'] } as const;
 
 /** What a saved record may hold: all that a lookup returns, and what only a save knows. */
-const RECORD = [
+export const RECORD = [
   ...goodsItemFields.filter((field) => field !== 'posItemKits'),
   MEMBER,
   ...['itemNum', 'itemCode', 'itemName', 'itemBarcode', 'itemBarcodes', 'itemSpec', 'itemPinyin', 'itemUnit'],
@@ -59,8 +60,11 @@ const model = {
   itemMethod: '购销',
 };
 
+type SentRecord = Partial<SeedGoods> &
+  Pick<GoodsInfoForm, 'appPosImages'> & { appUserName?: string; branchNum?: number };
+
 /** A picture arrives before its goods; its number is enough to tell whether the goods has it already. */
-function save({ body }: { body: Record<string, unknown> & Partial<SeedGoods> }, world: World) {
+export function saveRecord(body: SentRecord, world: World): void {
   const { appPosImages, appUserName: _, branchNum: __, posImageDTOS: ___, ...record } = body;
   const { itemNum, itemCode, itemName } = record;
   if (!itemName) throw new Refusal('商品名称不能为空');
@@ -68,12 +72,11 @@ function save({ body }: { body: Record<string, unknown> & Partial<SeedGoods> }, 
     throw new Refusal('商品代码已存在');
   const known = world.goods.find((other) => other.itemNum === itemNum);
   if (itemNum && !known) throw new Refusal('商品不存在');
-  const added = (appPosImages ?? []) as { posImageId: number; posImageUrl: string }[];
   const barcodes = [record.itemBarcode, ...(record.itemBars ?? []).map(({ itemBarCode }) => itemBarCode)];
   const saved = {
     ...record,
     itemBarcodes: [...new Set(barcodes.filter(Boolean))].join(','),
-    posImageDTOS: [...(known?.posImageDTOS ?? []), ...added],
+    posImageDTOS: [...(known?.posImageDTOS ?? []), ...(appPosImages ?? [])],
     // No branch of the demo chain has a price of its own.
     itemBranchSalePrice: record.itemRegularPrice,
     itemLastEditTime: world.time(),
@@ -90,7 +93,7 @@ export const goodsArchive = area({
   prefix: '/vireon-center/v2/basic/',
   payload: 'content',
   calls: {
-    'POST saveOrUpdateItem': takes(RECORD, save),
+    'POST saveOrUpdateItem': takes(RECORD, ({ body }, world) => saveRecord(body, world)),
     'POST deleteItem': takes(['itemNum'], ({ body }, world) => {
       const gone = world.goods.find(({ itemNum }) => itemNum === body.itemNum);
       if (!gone) throw new Refusal('商品不存在');

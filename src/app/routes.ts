@@ -80,6 +80,10 @@ declare module '#/services/navigation/routes' {
     'user/update-password': import('#/screens/user/update-password').Params;
     'user/update-password-special': NoParams;
     'user/update-user-center-password': NoParams;
+    'vio/apply-goods/edit': import('#/screens/vio/apply-goods/edit').Params;
+    'vio/apply-goods/orders': import('#/screens/vio/apply-goods/orders').Params;
+    'vio/apply-goods/preselect': NoParams;
+    'vio/apply-goods/search': import('#/screens/vio/apply-goods/search').Params;
     'vio/assemble-split/create': NoParams;
     'vio/assemble-split/edit': import('#/screens/vio/assemble-split/edit').Params;
     'vio/assemble-split/goods': import('#/screens/vio/assemble-split/goods').Params;

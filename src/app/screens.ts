@@ -98,6 +98,12 @@ export const screens: RegisteredScreen[] = [
     { name: 'user/update-password-special', frame: () => ({ title: $t({ defaultMessage: '修改密码' }) }) },
     { name: 'user/update-user-center-password', frame: () => ({ title: $t({ defaultMessage: '修改密码' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-apply-goods'), [
+    { name: 'vio/apply-goods/edit', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
+    { name: 'vio/apply-goods/orders', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
+    { name: 'vio/apply-goods/preselect', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
+    { name: 'vio/apply-goods/search', frame: () => ({ title: $t({ defaultMessage: '相似商品选择' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-assemble-split'), [
     { name: 'vio/assemble-split/create', frame: () => ({ title: $t({ defaultMessage: '组合拆分' }) }) },
     { name: 'vio/assemble-split/edit', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },

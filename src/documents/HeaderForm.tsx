@@ -20,6 +20,8 @@ interface Props {
   children: ReactNode;
   isComplete: boolean;
   onStart: () => void;
+  /** What the button says; "确定" unless given. */
+  action?: string;
   /** The document of this kind that was begun and not saved. A new one replaces it after a question. `true` only asks. */
   unfinished?: Unfinished | boolean;
   /** What else is worth a look before. */
@@ -27,14 +29,14 @@ interface Props {
 }
 
 /** Where a new document begins, or an unfinished one goes on. */
-export function HeaderForm({ children, isComplete, onStart, unfinished, below }: Props) {
+export function HeaderForm({ children, isComplete, onStart, action, unfinished, below }: Props) {
   return (
     <Page>
       <ScrollView keyboardShouldPersistTaps="handled">
         <List>{children}</List>
         <View style={styles.action}>
           <Button type="primary" size="lg" disabled={!isComplete} onPress={() => replaceDraft(!!unfinished, onStart)}>
-            {$t({ defaultMessage: '确定' })}
+            {action ?? $t({ defaultMessage: '确定' })}
           </Button>
         </View>
         {typeof unfinished === 'object' && <UnfinishedCard {...unfinished} />}

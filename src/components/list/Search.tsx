@@ -17,6 +17,8 @@ interface Props<Item> extends Omit<ListViewProps<Item>, 'ref' | 'fetch' | 'filte
   /** Filters the loaded records on the device. Typing then sends no request. */
   filter?: (item: Item, keywords: string) => boolean;
   placeholder?: string;
+  /** Searched for at first. */
+  defaultValue?: string;
   /** Drawn at the right end of the search bar. */
   right?: ReactNode;
   footer?: ReactNode;
@@ -36,6 +38,7 @@ export function Search<Item>({
   fetch,
   filter,
   placeholder = $t({ defaultMessage: '搜索' }),
+  defaultValue,
   right,
   footer,
   autoFocus = false,
@@ -50,7 +53,7 @@ export function Search<Item>({
   ...rest
 }: Props<Item>) {
   const list = useRef<ListViewRef<Item>>(null);
-  const [typed, setTyped] = useState<string>();
+  const [typed, setTyped] = useState(defaultValue || undefined);
   const keywords = typed ?? '';
   const search = useDebounce(setTyped, delay);
 
@@ -64,6 +67,7 @@ export function Search<Item>({
     <Page>
       <SearchBar
         placeholder={placeholder}
+        defaultValue={defaultValue}
         autoFocus={autoFocus}
         selectTextOnFocus={selectTextOnFocus}
         right={right}

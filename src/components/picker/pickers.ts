@@ -125,8 +125,8 @@ const filed = async (route: RouteName, params: object): Promise<Option | undefin
   return picked && { value: picked[0], label: picked[1] };
 };
 /** A category by its code, with the way to a new one. */
-export const pickGoodsCategory = (params: Pick<Filing, 'value'> = {}): Promise<Option | undefined> =>
-  filed('vio/goods-info/categories', { ...params, from: 'goodsInfo' });
+export const pickGoodsCategory = ({ value, from }: Filing = {}): Promise<Option | undefined> =>
+  filed('vio/goods-info/categories', { value, from: from ?? 'goodsInfo' });
 export const pickParentCategory = (params: Pick<Filing, 'value'> = {}): Promise<Option | undefined> =>
   filed('vio/goods-info/parent-categories', params);
 /** The name of a department. */

@@ -1,6 +1,7 @@
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { useRequest } from '#/components/hooks/useRequest';
+import { Scanner } from '#/devices/scanner/Scanner';
 import { isSupermarket } from '#/services/rules/productLine';
 import { commissionRows, flagRows, scopeRows } from '#/trade/goods/form/flagRows';
 import { attributeRows, identityRows, partRows, rangeRows } from '#/trade/goods/form/identityRows';
@@ -20,6 +21,10 @@ interface Props extends GoodsFormContext {
   /** Called with a barcode that the user has typed or scanned. */
   onBarcode?: (code: string) => void;
   barcodeError?: string;
+  /** Whether a barcode of the national register fills in what it says about the goods. */
+  looksUp?: boolean;
+  /** Whether the reader of a handheld fills in the barcode. */
+  scans?: boolean;
   /** Further rows at the end. */
   more?: readonly FormGroup<GoodsDraft>[];
 }
@@ -36,6 +41,8 @@ export function GoodsForm({
   onCategory,
   onBarcode,
   barcodeError,
+  looksUp = true,
+  scans = false,
   more = [],
   ...context
 }: Props) {
@@ -57,7 +64,12 @@ export function GoodsForm({
   });
   const takeBarcode = (code: string) => {
     onBarcode?.(code);
-    void lookUp(code);
+    if (looksUp) void lookUp(code);
+  };
+  const scan = (itemBarcode: string) => {
+    change((held) => ({ ...held, itemBarcode }));
+    void Scanner.success();
+    takeBarcode(itemBarcode);
   };
 
   const dealings = needsDealings(session, draft);
@@ -70,11 +82,16 @@ export function GoodsForm({
     markupRows(draft, context, 'Transfer'),
     markupRows(draft, context, 'Wholesale'),
     flagRows(draft, context),
-    supplierRows(draft, context, { dealings, supplier: !isGradedByRate && isNew(draft) }),
+    supplierRows(draft, context, { dealings, supplier: isNew(draft) && (!isGradedByRate || !!rules.from) }),
     pictureRows(draft),
     commissionRows(draft),
     scopeRows(draft, context),
     ...more,
   ];
-  return <FormFields draft={draft} onChange={change} groups={groups} readOnly={readOnly} />;
+  return (
+    <>
+      {scans && <Scanner onSuccess={scan} />}
+      <FormFields draft={draft} onChange={change} groups={groups} readOnly={readOnly} />
+    </>
+  );
 }

@@ -13,8 +13,8 @@ export type GradeLine = Omit<GoodsGrade, 'itemGradeNum'> & { itemGradeNum?: numb
 
 export type GoodsScope = 'OFFLINE' | 'ONLINE' | 'WHOLESALE';
 
-type KnownSupplier = Pick<Supplier, 'supplierNum' | 'supplierName'>;
-type KnownAgreement = Pick<SupplierAgreement, 'supplierAgreementNo'> & Partial<SupplierAgreement>;
+export type KnownSupplier = Pick<Supplier, 'supplierNum' | 'supplierName'>;
+export type KnownAgreement = Pick<SupplierAgreement, 'supplierAgreementNo'> & Partial<SupplierAgreement>;
 
 /** What the editor of a master record works on. Markups are the figures that the user sees. */
 export interface GoodsDraft extends Omit<GoodsInfoItem, 'posItemGrades'> {
@@ -42,8 +42,8 @@ export type GoodsOpened = Partial<GoodsInfoItem> & Pick<GoodsDraft, 'manageTempl
 
 export const isNew = ({ itemNum }: Pick<GoodsDraft, 'itemNum'>): boolean => !itemNum;
 
-const percent = (share: number | undefined): number => product(share ?? 0, 100);
-const hundredth = (figure: number | undefined): number => quotient(figure ?? 0, 100);
+export const percent = (share: number | undefined): number => product(share ?? 0, 100);
+export const hundredth = (figure: number | undefined): number => quotient(figure ?? 0, 100);
 
 export const galleryOf = (pictures: GoodsImage[] = []): GalleryImage[] =>
   pictures.map(({ posImageId, posImageUrl }) => ({ id: posImageId, url: posImageUrl, deleted: false }));

@@ -4,6 +4,7 @@ import { Card } from '#/components/page/Card';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Authorized } from '#/components/session/Authorized';
+import { Lock } from '#/components/session/Lock';
 import { InfoCard } from '#/documents/InfoCard';
 import { GoodsActions } from '#/screens/vio/goods-info/GoodsActions';
 import { goodsFacts } from '#/screens/vio/goods-info/goodsFacts';
@@ -12,6 +13,7 @@ import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { APPLICATION_LOCK } from '#/trade/goods/application';
 
 export interface Params {
   item: GoodsInfoItem;
@@ -23,15 +25,18 @@ export interface Params {
   noEdit?: boolean;
   /** "applyGoods" shows the goods of an application. */
   from?: string;
+  /** The number of that application, which stays locked while it is shown. */
+  applyPositemFid?: string;
 }
 
 /** The master record of a goods, to be read. */
 function GoodsDetail({ route }: ScreenProps<Params>) {
-  const { item, kitItems = [], itemExtends } = route.params ?? {};
+  const { item, kitItems = [], itemExtends, applyPositemFid } = route.params ?? {};
   const privileges = useSession(({ user }) => user.privileges);
   if (!item) return <NoData />;
   return (
     <Page>
+      {applyPositemFid ? <Lock id={applyPositemFid} type={APPLICATION_LOCK} /> : null}
       <ScrollView>
         <Card>
           <GoodsItem

@@ -2,13 +2,14 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
+import { useLostReply } from '#/documents/useLostReply';
 import { saveGoodsTemplates } from '#/services/goods/goodsInfoService';
 import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { needsDealings } from '#/trade/goods/GoodsForm';
 import { missingAttribute, modelProblem, recordProblem } from '#/trade/goods/goodsChecks';
-import { type GoodsDraft, modelOf } from '#/trade/goods/goodsDraft';
+import { type GoodsDraft, isNew, modelOf } from '#/trade/goods/goodsDraft';
 import { KIT_TYPES } from '#/trade/goods/kitMembers';
 import { saveRecord } from '#/trade/goods/saveRecord';
 import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
@@ -42,13 +43,17 @@ interface Options {
 
 /** Saves a goods record, or makes it the model for new goods. */
 export function useSaveGoods(draft: GoodsDraft, { onSaved, onModel }: Options) {
-  const { run: save } = useRequest((record: GoodsDraft) => saveRecord(record, needsDealings(getSession(), record)), {
-    onSuccess: onSaved,
-    toast: $t({ defaultMessage: '提交中' }),
-  });
+  const { watch, maySaveAgain } = useLostReply();
+  const { run: save } = useRequest(
+    (record: GoodsDraft) => watch(saveRecord(record, needsDealings(getSession(), record))),
+    {
+      onSuccess: onSaved,
+      toast: $t({ defaultMessage: '提交中' }),
+    },
+  );
   const { run: check } = useRequest(warningAbout, {
     onSuccess: async (warning) => {
-      if (await ask(warning)) void save(draft);
+      if ((await ask(warning)) && (!isNew(draft) || (await maySaveAgain()))) void save(draft);
     },
   });
   const { run: saveModel } = useRequest((record: GoodsDraft) => saveGoodsTemplates(modelOf(record)), {

@@ -54,7 +54,7 @@ export function identityRows(item: GoodsDraft, context: GoodsFormContext, lookup
         title: $t({ defaultMessage: '类别' }),
         text: item.itemCategory,
         open: () =>
-          picked(pickGoodsCategory({ value: item.itemCategoryCode }), (_, { value, label }) => {
+          picked(pickGoodsCategory({ value: item.itemCategoryCode, from: rules.from }), (_, { value, label }) => {
             lookups.onCategory(value);
             return { itemCategoryCode: value, itemCategory: label };
           }),

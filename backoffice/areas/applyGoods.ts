@@ -1,0 +1,94 @@
+import type { NewGoodsApplication } from '#/trade/goods/application';
+import { area, Refusal, takes } from '../area';
+import { before } from '../clock';
+import type { SeedGoods } from '../seed/goods';
+import type { World } from '../world';
+import { RECORD, saveRecord } from './goodsArchive';
+
+/** Goods that shops would like to sell. Head office takes them into the archive or says why not. */
+
+type Application = Required<Pick<NewGoodsApplication, 'applyPositemFid'>> & NewGoodsApplication;
+
+const STATES = { 1: '制单', 2: '审核通过', 3: '审核未通过' };
+const stateOf = (stateCode: 1 | 2 | 3) => ({ stateCode, stateName: STATES[stateCode] });
+
+/** One of each state, made when somebody asks for the first time. */
+function applicationsOf(world: World): Application[] {
+  const known = world.kept.get('goods applications') as Application[] | undefined;
+  if (known) return known;
+  const wishes = [
+    ['阳光玫瑰葡萄', 1, undefined],
+    ['低糖燕麦片', 2, undefined],
+    ['进口矿泉水', 3, '已有同类商品'],
+  ] as const;
+  const made = wishes.map(
+    ([itemName, state, itemMemo], i): Application => ({
+      applyPositemFid: `AP${1001 + i}`,
+      applyPositemCreator: '小林',
+      applyPositemCreateTime: before(world.clock(), i, '09:30:00'),
+      branchNum: 11,
+      branchName: world.branches.find(({ branchNum }) => branchNum === 11)!.branchName,
+      state: stateOf(state),
+      posItemV2DTO: {
+        ...world.goods[20 + i],
+        itemNum: undefined,
+        itemName,
+        itemCode: '',
+        itemBarcode: '',
+        itemBars: [],
+        itemMemo,
+      },
+    }),
+  );
+  world.kept.set('goods applications', made);
+  return made;
+}
+
+function applicationNamed(world: World, number: unknown): Application {
+  const found = applicationsOf(world).find(({ applyPositemFid }) => applyPositemFid === number);
+  if (!found) throw new Refusal('申请单不存在');
+  return found;
+}
+
+const HEADER = ['applyPositemFid', 'applyPositemCreator', 'applyPositemCreateTime', 'applyPositemMemo'];
+const GOODS = [...RECORD, 'supplier', 'posItemArea', 'managementTemplates', 'requestTemplateNums', 'storeItemSupplier'];
+
+export const applyGoods = area({
+  prefix: '/vireon-center/v2/basic/',
+  payload: 'content',
+  calls: {
+    'POST applyPosItem/find': takes(['dateFrom', 'dateTo', 'state', 'branchNums', 'keywords'], ({ body }, world) =>
+      applicationsOf(world).filter(
+        ({ state, branchNum, applyPositemCreateTime: made, posItemV2DTO: goods }) =>
+          state.stateCode === body.state &&
+          body.branchNums.split(',').includes(String(branchNum)) &&
+          made >= body.dateFrom &&
+          made <= body.dateTo &&
+          (goods.itemName ?? '').includes(body.keywords ?? ''),
+      ),
+    ),
+    'POST applyPosItem/saveOrUpdate': takes(
+      [...HEADER, 'branchNum', 'branchName', 'state', 'supplier', 'supplierNum', { posItemV2DTO: GOODS }],
+      ({ body }, world) => {
+        if (body.applyPositemFid) return Object.assign(applicationNamed(world, body.applyPositemFid), body);
+        const made = { ...body, applyPositemFid: `AP${2000 + world.issue()}`, applyPositemCreateTime: world.time() };
+        applicationsOf(world).unshift(made as Application);
+        return made;
+      },
+    ),
+    'POST applyPosItem/audit': takes(['applyPositemFid'], ({ body }, world) => {
+      const application = applicationNamed(world, body.applyPositemFid);
+      saveRecord(application.posItemV2DTO as Partial<SeedGoods>, world);
+      application.state = stateOf(2);
+    }),
+    'POST applyPosItem/unAudit': takes(['applyPositemFid'], ({ body }, world) => {
+      applicationNamed(world, body.applyPositemFid).state = stateOf(3);
+    }),
+    'POST applyPositem/delete': takes(['orderFid'], ({ body }, world) => {
+      const gone = applicationNamed(world, body.orderFid);
+      const all = applicationsOf(world);
+      all.splice(all.indexOf(gone), 1);
+    }),
+    'GET applyPosItem/model/read/:branch': () => undefined,
+  },
+});

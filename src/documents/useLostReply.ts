@@ -1,0 +1,27 @@
+import { useRef } from 'react';
+import { confirm } from '#/components/overlay/ask';
+import { isUnanswered } from '#/documents/saveDocument';
+import { $t } from '#/services/text/intl';
+
+/**
+ * For new records that have no request id. After a save without a reply the next one might make a second record, so
+ * the user is asked first.
+ */
+export function useLostReply() {
+  const isLost = useRef(false);
+  return {
+    async watch<Answer>(save: Promise<Answer>): Promise<Answer> {
+      try {
+        const answer = await save;
+        isLost.current = false;
+        return answer;
+      } catch (error) {
+        isLost.current = isUnanswered(error);
+        throw error;
+      }
+    },
+    maySaveAgain: async (): Promise<boolean> =>
+      !isLost.current ||
+      confirm($t({ defaultMessage: '上次保存未收到回复，可能已经保存，请先在列表中查看。是否继续保存？' })),
+  };
+}

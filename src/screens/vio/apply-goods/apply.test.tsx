@@ -1,0 +1,77 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { branchesAskedFor } from '#/screens/vio/apply-goods/orders';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const LIST = 'vio/apply-goods/orders';
+const LOCK = 'older/新品申请/AP1001';
+
+const field = async (name: string) => (await screen.findAllByLabelText<HTMLInputElement>(name)).at(-1)!;
+const type = async (name: string, text: string) => fireEvent.change(await field(name), { target: { value: text } });
+
+test('a shop asks for goods that are like others, and head office takes them into the archive', async () => {
+  const { backOffice } = await renderApp(LIST);
+  await pressButton('新品申请');
+  await type('商品名称', '巴旦木');
+  await press('相似商品');
+  await arriveAt('vio/apply-goods/search');
+  const search = screen.getAllByPlaceholderText('输入商品名称').at(-1)!;
+  await user.clear(search);
+  await user.type(search, '坚果75g');
+  await press('坚果75g');
+  await arriveAt('vio/apply-goods/preselect');
+  await press('编辑申请新品档案');
+  await arriveAt('vio/apply-goods/edit');
+  expect((await field('商品名称')).value).toBe('巴旦木');
+  await type('长', '2');
+  await type('宽', '3');
+  await type('高', '4');
+  expect((await field('体积')).value).toBe('24');
+
+  // Code and barcode came along from the similar goods.
+  await pressButton('保存');
+  await answer(/使用，是否继续保存\?$/);
+  await arriveAt('common/result');
+  await press('继续操作');
+  await press('巴旦木');
+  await arriveAt('vio/apply-goods/edit');
+  await type('条码', '6988888888880');
+  await pressButton('审核通过');
+  await answer(/^商品代码.*已存在，是否按代码规则重新生成\?$/);
+  await arriveAt('common/result');
+  const saved = backOffice.world.goods.at(-1)!;
+  const nuts = backOffice.world.goods.find(({ itemName }) => itemName === '坚果75g')!;
+  expect(saved).toMatchObject({ itemName: '巴旦木', itemBarcode: '6988888888880' });
+  expect(saved.itemCode).not.toBe(nuts.itemCode);
+});
+
+test('an application is locked while it is open, and only then', async () => {
+  const { backOffice } = await renderApp(LIST);
+  backOffice.faults.push({ path: 'systemImage/find', status: 500, times: 1 });
+  await press('阳光玫瑰葡萄');
+  await pressButton('确定');
+  await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
+  // Two presses within a moment count as one.
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  await press('阳光玫瑰葡萄');
+  await arriveAt('vio/apply-goods/edit');
+  expect(backOffice.world.locks.has(LOCK)).toBe(true);
+  await pressButton('返回');
+  await arriveAt(LIST);
+  await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
+});
+
+test('who may not edit applications reads them', async () => {
+  await renderApp(LIST, { user: { privileges: [] } });
+  await press('阳光玫瑰葡萄');
+  await arriveAt('vio/goods-info/detail');
+  expect(screen.queryByRole('button', { name: '功能' })).toBeNull();
+  expect(screen.queryByRole('button', { name: '删除' })).toBeNull();
+});
+
+test('head office asks for its branches and itself, a shop for its own', () => {
+  const branchs = [1, 2, 3].map((branchNum) => ({ branchNum })) as never[];
+  expect(branchesAskedFor({ branchNum: 99, branchs })).toBe('1,2,3,99');
+  expect(branchesAskedFor({ branchNum: 7, branchs })).toBe('7');
+  expect(branchesAskedFor({ branchNum: 7, branchs }, 2)).toBe('2');
+});

@@ -1,0 +1,128 @@
+import { useRef, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import type { FormGroup } from '#/components/form/formRows';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { Form } from '#/components/input/Form';
+import { Lock } from '#/components/session/Lock';
+import { APPLY_AUDIT, useApplication } from '#/screens/vio/apply-goods/useApplication';
+import type { GalleryImage } from '#/services/commonService/images';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { $t } from '#/services/text/intl';
+import {
+  APPLICATION_LOCK,
+  type ApplicationDraft,
+  draftOfApplication,
+  type NewGoodsApplication,
+  withLength,
+} from '#/trade/goods/application';
+import { GoodsForm } from '#/trade/goods/GoodsForm';
+import { grossBaseOf } from '#/trade/goods/goodsDraft';
+import { applicationRules } from '#/trade/goods/goodsRules';
+import { barcodeObjection } from '#/trade/goods/takenBarcode';
+
+export interface Params {
+  order: NewGoodsApplication;
+  /** Of a saved application. */
+  images?: GalleryImage[];
+}
+
+/** The room that one goods takes, from its lengths. */
+const areaRows = ({ posItemArea = {} }: ApplicationDraft): FormGroup<ApplicationDraft> => ({
+  title: $t({ defaultMessage: '体积' }),
+  rows: [
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '长' }),
+      value: posItemArea.posItemAreaLength,
+      follow: (draft, length) => withLength(draft, 'Length', length),
+    },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '宽' }),
+      value: posItemArea.posItemAreaWidth,
+      follow: (draft, length) => withLength(draft, 'Width', length),
+    },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '高' }),
+      value: posItemArea.posItemAreaHigh,
+      follow: (draft, length) => withLength(draft, 'High', length),
+    },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '体积' }),
+      value: posItemArea.posItemAreaSize,
+      locked: true,
+      follow: () => ({}),
+    },
+  ],
+});
+
+/** Goods that a shop would like to sell. */
+function ApplicationEditor({ route }: ScreenProps<Params>) {
+  const { order, images = [] } = route.params;
+  const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));
+  const { user, setting } = session;
+  const base = grossBaseOf(setting);
+  const [opened] = useState(() => draftOfApplication(order, images, base));
+  const [draft, setDraft] = useState(opened);
+  const [barcodeError, setBarcodeError] = useState<string>();
+  const isSaved = useRef(false);
+  useKeepChanges(draft !== opened, () => !isSaved.current);
+  const { submit, reject } = useApplication(order, draft, () => {
+    isSaved.current = true;
+  });
+
+  const checkBarcode = async (itemBarcode: string) => {
+    const objection = itemBarcode && (await barcodeObjection({ itemBarcode }));
+    setBarcodeError(objection ? $t({ defaultMessage: '已存在相同条码' }) : undefined);
+  };
+  const { applyPositemFid } = order;
+  const mayAudit = authUser(user.privileges, APPLY_AUDIT);
+  return (
+    <Form>
+      {applyPositemFid ? <Lock id={applyPositemFid} type={APPLICATION_LOCK} /> : null}
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <GoodsForm
+          draft={draft}
+          onChange={setDraft}
+          rules={applicationRules(base, user.branchProduct)}
+          session={session}
+          looksUp={!applyPositemFid}
+          scans
+          onBarcode={checkBarcode}
+          barcodeError={barcodeError}
+          more={[areaRows(draft)]}
+        />
+      </ScrollView>
+      <ActionFooter
+        left={null}
+        actions={[
+          mayAudit &&
+            !!applyPositemFid && { text: $t({ defaultMessage: '审核不通过' }), type: 'error', onPress: reject },
+          mayAudit && {
+            text: $t({ defaultMessage: '审核通过' }),
+            type: 'warning',
+            disabled: !draft.itemName,
+            onPress: () => submit('approve'),
+          },
+          {
+            text: $t({ defaultMessage: '保存' }),
+            type: 'primary',
+            disabled: !draft.itemName,
+            onPress: () => submit('save'),
+          },
+        ]}
+      />
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/apply-goods/edit',
+  component: ApplicationEditor,
+  options: { title: $t({ defaultMessage: '新品申请' }) },
+});

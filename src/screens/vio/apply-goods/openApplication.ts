@@ -1,0 +1,38 @@
+import { type GalleryImage, getImages, storedPicture } from '#/services/commonService/images';
+import { lockOrder, unlockOrder } from '#/services/commonService/locks';
+import { searchItems } from '#/services/goods/goodsInfoService';
+import type { KitMember } from '#/services/goods/records';
+import { APPLICATION_LOCK, type NewGoodsApplication } from '#/trade/goods/application';
+
+interface OpenedApplication {
+  order: NewGoodsApplication;
+  images: GalleryImage[];
+}
+
+/** The members of a kit with the goods that they are, as far as these still exist. */
+async function withGoods(members: KitMember[] | undefined): Promise<KitMember[] | undefined> {
+  if (!members?.length) return members;
+  const itemNumString = members.map(({ kitItemNum }) => kitItemNum).join(',');
+  const found = await searchItems(' ', 1, 100_000, { queryAll: true, itemNumString });
+  return members.map((member) => ({ ...member, posItem: found.find(({ itemNum }) => itemNum === member.kitItemNum) }));
+}
+
+/** Locks an application and reads what belongs to it. The screen that shows it gives the lock back. */
+export async function openApplication(order: NewGoodsApplication): Promise<OpenedApplication> {
+  const { applyPositemFid = '', posItemV2DTO: goods } = order;
+  await lockOrder(applyPositemFid, APPLICATION_LOCK);
+  try {
+    const [posItemKits, pictures] = await Promise.all([
+      withGoods(goods.posItemKits),
+      getImages('apply_positem_image', applyPositemFid),
+    ]);
+    const supplier = order.supplier ?? goods.supplier;
+    return {
+      order: { ...order, posItemV2DTO: { ...goods, posItemKits, supplier } },
+      images: pictures.map(storedPicture),
+    };
+  } catch (error) {
+    await unlockOrder(applyPositemFid, APPLICATION_LOCK).catch(console.warn);
+    throw error;
+  }
+}

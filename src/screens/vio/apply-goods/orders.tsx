@@ -1,0 +1,127 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { SwipeAction } from '#/components/list/SwipeRow';
+import { confirm } from '#/components/overlay/ask';
+import { branchOption } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { showResult } from '#/documents/resultPage';
+import { ApplicationRow } from '#/screens/vio/apply-goods/ApplicationRow';
+import { openApplication } from '#/screens/vio/apply-goods/openApplication';
+import { APPLY_EDIT } from '#/screens/vio/apply-goods/useApplication';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import { ApplicationState, type NewGoodsApplication, shownGoods } from '#/trade/goods/application';
+import { deleteOrder, getOrders } from '#/trade/goods/applyGoodsService';
+
+export interface Params {
+  refresh?: boolean;
+}
+
+interface Filter {
+  date: number;
+  branch?: Option<number>;
+}
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '申请日期' }), group: dateTypes() },
+  {
+    key: 'branch',
+    type: 'select',
+    label: $t({ defaultMessage: '申请门店' }),
+    group: () => branchOption({ fetch: findOwnBranches }),
+  },
+];
+
+const findOwnBranches = async (name: string) =>
+  getSession().user.branchs.filter(({ branchName }) => branchName.includes(name));
+
+/** Head office sees the applications of all its branches and its own, a shop only its own. */
+export function branchesAskedFor({ branchNum, branchs }: Pick<User, 'branchNum' | 'branchs'>, chosen?: number): string {
+  if (chosen !== undefined) return String(chosen);
+  if (branchNum !== HEAD_OFFICE) return String(branchNum);
+  return [...new Set([...branchs.map((branch) => branch.branchNum), branchNum])].join(',');
+}
+
+function findApplications({ keywords, filter, tab }: DocumentQuery<Filter>): Promise<NewGoodsApplication[]> {
+  const [start, end] = getDuration(filter.date);
+  return getOrders({
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    state: Number(tab),
+    branchNums: branchesAskedFor(getSession().user, filter.branch?.value),
+    keywords: keywords || undefined,
+  });
+}
+
+/** The back office returns all applications at once. */
+const ALL = 1_000_000_000;
+
+/** Goods that shops would like to sell. */
+function Applications({ navigation }: ScreenProps<Params>) {
+  const privileges = useSession(({ user }) => user.privileges);
+  const mayEdit = authUser(privileges, APPLY_EDIT);
+  const { run: open } = useRequest(openApplication, {
+    onSuccess: ({ order, images }) => {
+      const { applyPositemFid, state } = order;
+      if (mayEdit && state.stateCode === ApplicationState.Pending)
+        return navigate('vio/apply-goods/edit', { order, images });
+      navigate('vio/goods-info/detail', { item: shownGoods(order, images), from: 'applyGoods', applyPositemFid });
+    },
+  });
+  const { run: remove } = useRequest(deleteOrder, {
+    onSuccess: () =>
+      showResult({
+        title: $t({ defaultMessage: '删除成功' }),
+        again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/apply-goods/orders', params: { refresh: true } },
+      }),
+  });
+  const actionsOf = ({ state, applyPositemFid = '' }: NewGoodsApplication): SwipeAction[] =>
+    state.stateCode === ApplicationState.Pending && authUser(privileges, '新品申请删除')
+      ? [
+          {
+            text: $t({ defaultMessage: '删除' }),
+            onPress: async () => {
+              if (await confirm($t({ defaultMessage: '是否确认删除？' }))) void remove(applyPositemFid);
+            },
+          },
+        ]
+      : [];
+
+  return (
+    <DocumentList<NewGoodsApplication, Filter>
+      navigation={navigation}
+      tabs={[
+        { key: String(ApplicationState.Pending), title: $t({ defaultMessage: '待审核' }) },
+        { key: String(ApplicationState.Approved), title: $t({ defaultMessage: '审核通过' }) },
+        { key: String(ApplicationState.Rejected), title: $t({ defaultMessage: '审核未通过' }) },
+      ]}
+      search={{ placeholder: $t({ defaultMessage: '输入商品名称、代码、条码、助记码、审核人查询' }), delay: 500 }}
+      filter={{ defaultValue: { date: 1 }, data: fields() }}
+      limit={ALL}
+      fetch={findApplications}
+      rowsOf={(rows) => rows.filter(({ posItemV2DTO }) => posItemV2DTO)}
+      keyExtractor={({ applyPositemFid = '' }) => applyPositemFid}
+      renderItem={(order) => <ApplicationRow order={order} onPress={() => void open(order)} />}
+      swipe={actionsOf}
+      footer={
+        <ConfirmFooter disabled={!mayEdit} onPress={() => navigate('vio/apply-goods/preselect')}>
+          {$t({ defaultMessage: '新品申请' })}
+        </ConfirmFooter>
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/apply-goods/orders',
+  component: Applications,
+  options: { title: $t({ defaultMessage: '新品申请' }) },
+});

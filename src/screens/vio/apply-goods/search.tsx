@@ -1,0 +1,50 @@
+import { GoodsView } from '#/components/goods/GoodsView';
+import { ListItem } from '#/components/list/ListItem';
+import { Search } from '#/components/list/Search';
+import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
+import { searchItems } from '#/services/goods/goodsInfoService';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+
+export interface Params {
+  /** Searched for at first. */
+  name?: string;
+  onChange?: (goods: GoodsInfoItem) => void;
+}
+
+/** Goods that are like the wanted ones. */
+function SimilarGoods({ navigation, route }: ScreenProps<Params>) {
+  const { name = '', onChange } = route.params ?? {};
+  const choose = (goods: GoodsInfoItem) => {
+    closeScreen(navigation, route);
+    onChange?.(goods);
+  };
+  return (
+    <Search<GoodsInfoItem>
+      preSearch
+      delay={500}
+      defaultValue={name}
+      placeholder={$t({ defaultMessage: '输入商品名称' })}
+      fetch={({ keywords, page, limit }) => searchItems(keywords, page, limit)}
+      keyExtractor={({ itemNum }) => String(itemNum)}
+      renderItem={({ item }) => (
+        <ListItem onPress={() => choose(item)}>
+          <GoodsView
+            itemName={item.itemName}
+            itemSpec={item.itemSpec ?? ''}
+            posImageDTOS={item.posImageDTOS}
+            bordered={false}
+            style={{ paddingHorizontal: 0, paddingVertical: 0 }}
+          />
+        </ListItem>
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/apply-goods/search',
+  component: SimilarGoods,
+  options: { title: $t({ defaultMessage: '相似商品选择' }) },
+});

@@ -1,0 +1,30 @@
+import { backOffice } from '#/services/http/calls';
+import type { ApplicationState, AppliedGoods, NewGoodsApplication } from '#/trade/goods/application';
+
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+interface ApplicationQuery {
+  /** "YYYY-MM-DD HH:mm:ss" */
+  dateFrom: string;
+  dateTo: string;
+  state: ApplicationState;
+  /** Joined by ",". */
+  branchNums: string;
+  keywords?: string;
+}
+interface ApplicationNumber {
+  applyPositemFid: string;
+}
+
+export const getOrders = basic.postList<NewGoodsApplication, ApplicationQuery>('/applyPosItem/find');
+export const saveOrder = basic.post<ApplicationNumber, NewGoodsApplication>('/applyPosItem/saveOrUpdate');
+export const auditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/audit');
+export const unAuditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/unAudit');
+// The back office writes this path in its own way.
+export const deleteOrder = basic.post<void, string>('/applyPositem/delete', { write: (orderFid) => ({ orderFid }) });
+
+/** What applications of a branch begin with, where head office has said so. */
+export const getTemplateInitial = basic.get<AppliedGoods | undefined, number>(
+  (branchNum) => `/applyPosItem/model/read/${branchNum}`,
+  { headers: (branchNum) => ({ 'x-branch-nums': String(branchNum) }) },
+);
