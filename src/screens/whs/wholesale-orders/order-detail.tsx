@@ -5,6 +5,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Price } from '#/components/money/Price';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
@@ -58,10 +59,14 @@ function OrderedLine({ navigation, route, goods }: Props) {
         />
       </ScrollView>
       <ActionFooter
-        left={$t(
-          { defaultMessage: '小计：¥{money}' },
-          { money: authUser(user.privileges, BOOKING_PRICE) ? money : '***' },
-        )}
+        left={
+          <Text size="h3" color="dark">
+            {$t(
+              { defaultMessage: '小计：¥{money}' },
+              { money: authUser(user.privileges, BOOKING_PRICE) ? money : '***' },
+            )}
+          </Text>
+        }
         actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}
       />
     </Page>

@@ -56,7 +56,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
   const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit });
   const unitNames = units.map(({ label }) => ({ label, value: label }));
 
-  /** Nobody sells below the lowest price of the goods. */
+  /** Refuses a typed price below the lowest one of the goods, and offers that one. */
   const isPriceAllowed = async (): Promise<boolean> => {
     if (!hasNewPrice) return true;
     const { clientFid, branchNum, storehouseNum } = booking.get().order;

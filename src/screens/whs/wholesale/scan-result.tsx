@@ -66,7 +66,7 @@ function BookingScan() {
     if (changed.itemUseQty > 0) saveBookingLine(booking, changed);
     else removeBookingLine(booking, line);
   };
-  /** Goods that can't be booked aren't in the order yet. */
+  /** A line without a quantity isn't in the order yet: only this screen keeps its price. */
   const price = (priced: WholesaleLine) => {
     if (priced.itemUseQty > 0) saveBookingLine(booking, { ...priced, hasOwnPrice: true });
     else booking.dispatch(wholesaleSlice.actions.setState({ scanedItem: { ...priced, hasOwnPrice: true } }));
