@@ -18,7 +18,10 @@ export interface AppliedReturn {
 
 export const isStored = ({ attempt }: ReturnOrder): boolean => attempt?.state === 'saved';
 
-const isShown = ({ order }: AppliedReturn): boolean => order.details.length > 0;
+const hasLines = ({ order }: AppliedReturn): boolean => order.details.length > 0;
+
+const asTheyAre = (returns: readonly Omit<AppliedReturn, 'order'>[]): AppliedReturn[] =>
+  returns.map((each) => ({ ...each, order: each.document.get().order }));
 
 /** Each return has a store of its own, in which its save notes how far it has come. Those without lines are left out. */
 export function useAppliedReturns(orders: readonly ReturnOrder[]): AppliedReturn[] {
@@ -28,16 +31,14 @@ export function useAppliedReturns(orders: readonly ReturnOrder[]): AppliedReturn
       applied: order,
     })),
   );
-  const read = () => documents.map((each) => ({ ...each, order: each.document.get().order }));
-  const [returns, setReturns] = useState(read);
+  const [returns, setReturns] = useState(() => asTheyAre(documents));
   useEffect(() => {
-    const renew = () => setReturns(documents.map((each) => ({ ...each, order: each.document.get().order })));
-    const stops = documents.map(({ document }) => document.subscribe(renew));
+    const stops = documents.map(({ document }) => document.subscribe(() => setReturns(asTheyAre(documents))));
     return () => {
       for (const stop of stops) stop();
     };
   }, [documents]);
-  return returns.filter(isShown);
+  return returns.filter(hasLines);
 }
 
 /** Says why a quantity can't be taken. */

@@ -119,3 +119,31 @@ test('without the rights nobody sees a price or audits; odd prices are asked abo
   await arriveAt('common/result');
   expect(saves(backOffice)).toMatchObject([{ orderAuditor: '', details: [{ itemPrice: 3 }] }]);
 });
+
+test('each scan on a handheld adds one, and goods without their lot are only shown', async () => {
+  const backOffice = createBackOffice();
+  const { store } = await renderApp('vio/return-order/scan-result', {
+    backOffice,
+    user: { ...seller, branchs },
+    state: { purchaseBack: { order: { ...begun, details: [] } } },
+  });
+  const details = () => store.getState().purchaseBack.order.details;
+  const code = async (barcode: string) => {
+    await pressButton(/^条码/);
+    const field = await screen.findByRole('textbox', { name: '输入条码' });
+    await user.clear(field);
+    await user.type(field, barcode);
+    await press('确定');
+  };
+  const { itemBarcode } = backOffice.world.goods.find((goods) => goods.itemName === '纯牛奶200ml')!;
+  for (const itemUseQty of [1, 2]) {
+    await code(itemBarcode!.split(',')[0]!);
+    await waitFor(() => expect(details()).toMatchObject([{ itemUseQty }]));
+  }
+  const byLot = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
+  await code(byLot.itemBarcode!.split(',')[0]!);
+  await screen.findByRole('dialog', { name: '选择批次' });
+  await press('取消');
+  await screen.findByText(byLot.itemName);
+  expect(details()).toHaveLength(1);
+});
