@@ -8,9 +8,14 @@ const MANY = 1000;
 
 type Kept = Awaited<ReturnType<typeof signedIn>>;
 
+interface State {
+  transferOut: { order: { details: object[] } };
+  cart: object;
+}
+
 interface Fiber {
   memoizedProps?: {
-    store?: { dispatch: (action: object) => void; getState: () => { transferOut: { order: { details: object[] } } } };
+    store?: { dispatch: (action: object) => void; getState: () => State };
     navigation?: { navigate: (route: string) => void };
   };
   child?: Fiber;
@@ -77,6 +82,12 @@ async function withLines(browser: Browser, url: string, kept: Kept, lines: numbe
       };
       const order = { ...transferOut.order, ...places, details };
       store.dispatch({ type: 'persist/restore', payload: { transferOut: { ...transferOut, order } } });
+      const ordered = details.map((line) => ({ ...line, count: 1, notes: '' }));
+      const shop = { branchNum: 11, branchName: '人民路店', outBranchNum: 2 };
+      store.dispatch({
+        type: 'replenishment/setState',
+        payload: { ...store.getState().cart, ...shop, details: ordered },
+      });
     },
     { lines, scanned },
   );
@@ -87,14 +98,14 @@ async function withLines(browser: Browser, url: string, kept: Kept, lines: numbe
  * Milliseconds from an act to the frame that shows what has changed in the document. Whatever else the change sets off in
  * the meantime counts.
  */
-const timed = (page: Page, act: string): Promise<number> =>
+const timed = (page: Page, act: string, lines = 'transferOut.order.details'): Promise<number> =>
   page.evaluate(`new Promise((resolve, reject) => {
     const store = appStore();
-    const before = store.getState().transferOut.order.details;
+    const before = store.getState().${lines};
     const started = performance.now();
     setTimeout(() => reject(new Error('Nothing has changed.')), 20_000);
     const look = () => {
-      if (store.getState().transferOut.order.details === before) return requestAnimationFrame(look);
+      if (store.getState().${lines} === before) return requestAnimationFrame(look);
       requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - started)));
     };
     ${act};
@@ -102,7 +113,12 @@ const timed = (page: Page, act: string): Promise<number> =>
   })`);
 
 /** What a user does to a document: the screen where it is done, and how. */
-const acts = (barcode: string) => ({
+const acts = (barcode: string): Record<string, { route: string; act: string; lines?: string }> => ({
+  'stepper of a requisition': {
+    route: 'vio/replenishment/cart',
+    act: `[...document.querySelectorAll('[aria-label="增加"]')][0].click()`,
+    lines: 'cart.details',
+  },
   stepper: {
     route: 'vio/transfer-out/order',
     act: `[...document.querySelectorAll('[aria-label="增加"]')][0].click()`,
@@ -136,7 +152,7 @@ export async function measureDocuments(browser: Browser, { url, backOffice }: Se
   const goods = backOffice.world.goods.find(
     ({ itemBarcode, itemCostMode }) => itemBarcode?.startsWith('690') && itemCostMode !== '手工指定',
   )!;
-  for (const [name, { route, act }] of Object.entries(acts(goods.itemBarcode!))) {
+  for (const [name, { route, act, lines }] of Object.entries(acts(goods.itemBarcode!))) {
     const open = (lines: number) => withLines(browser, url, kept, lines, goods.itemNum);
     const pages = { many: await open(MANY), one: await open(1) };
     const times = { many: [] as number[], one: [] as number[] };
@@ -149,7 +165,7 @@ export async function measureDocuments(browser: Browser, { url, backOffice }: Se
     for (let round = 0; round < ROUNDS; round++)
       for (const key of ['many', 'one'] as const) {
         await pages[key].bringToFront();
-        times[key].push(await timed(pages[key], act));
+        times[key].push(await timed(pages[key], act, lines));
         await pages[key].waitForTimeout(500);
       }
     const [many, one] = [median(times.many), median(times.one)];
