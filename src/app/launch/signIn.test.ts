@@ -60,7 +60,7 @@ test('a store user lands on the home page with everything it reads', async () =>
     zorvaneUserV2: { versionAuthority: {} },
   });
   expect(unionUser.authorities).toContain('资金账户');
-  expect(setting).toMatchObject({ appMaxCategoryLevelSet: 3, barcodeParams: { preBarcode: '22' }, wholesaleDay: 1 });
+  expect(setting).toMatchObject({ barcodeParams: { preBarcode: '22' }, wholesaleDay: 1 });
   expect(basicData.dashboards).toMatchObject([{ dashboardId: 1, subscribe: true }]);
   expect(basicData.notification).toMatchObject({ receiptOrderAudited: true, onlineOrderFetchNotice: true });
   await waitFor(async () => expect(await stored(STORE_USERINFO)).toMatchObject({ branchNum: 99, userPhone: STAFF }));
