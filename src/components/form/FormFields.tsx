@@ -27,7 +27,9 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
     .map((group, index) => ({
       ...group,
       key: `${index} ${group.title ?? ''}`,
-      rows: group.rows.flatMap((row) => (row && row.visible !== false ? [row] : [])),
+      rows: group.rows.flatMap((row) =>
+        row && row.visible !== false && !(readOnly && row.type === 'link' && !row.readable) ? [row] : [],
+      ),
     }))
     .filter(({ rows }) => rows.length > 0);
 

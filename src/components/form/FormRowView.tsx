@@ -139,6 +139,7 @@ const Explained = ({ title, help }: { title: string; help: string }): ReactNode 
 const ScanButton = ({ onScan, onDone }: { onScan: (code: string) => void; onDone: () => void }) => (
   <CameraScanner
     color={font_color_dark}
+    style={styles.scan}
     onScanSuccess={(code) => {
       onScan(code);
       onDone();
@@ -150,4 +151,6 @@ const styles = StyleSheet.create({
   error: { backgroundColor: '#fff', paddingHorizontal: whitespace_lg, paddingVertical: whitespace_sm },
   explained: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   pressed: { opacity: 0.6 },
+  // Ends where the other rows do.
+  scan: { paddingRight: 0 },
 });

@@ -73,10 +73,12 @@ type ChoiceRow<Draft> = Look & {
   open: () => Promise<Change<Draft> | undefined>;
 };
 
-/** A part of the record with a screen of its own. It can be looked at in a record that is only shown. */
+/** A part of the record with a screen of its own. */
 type LinkRow<Draft> = Look & {
   type: 'link';
   text?: string;
+  /** That screen can also show the part without letting anybody change it. Others are left out of a form to be read. */
+  readable?: boolean;
   open: (isEditable: boolean) => Promise<Change<Draft> | undefined>;
 };
 

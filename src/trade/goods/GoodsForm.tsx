@@ -1,6 +1,5 @@
 import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
-import { useRequest } from '#/components/hooks/useRequest';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { isSupermarket } from '#/services/rules/productLine';
 import { commissionRows, flagRows, scopeRows } from '#/trade/goods/form/flagRows';
@@ -10,7 +9,7 @@ import { pictureRows, supplierRows } from '#/trade/goods/form/supplierRows';
 import { type GoodsDraft, isNew } from '#/trade/goods/goodsDraft';
 import type { GoodsFormContext } from '#/trade/goods/goodsRules';
 import { withDefaultGrade } from '#/trade/goods/gradeLines';
-import { findStandardGoods } from '#/trade/goods/standardGoods';
+import { useStandardGoods } from '#/trade/goods/standardGoods';
 
 interface Props extends GoodsFormContext {
   draft: GoodsDraft;
@@ -51,20 +50,16 @@ export function GoodsForm({
   const change: Props['onChange'] = (update) =>
     onChange((held) => (isGradedByRate ? withDefaultGrade(update(held)) : update(held)));
 
-  const { run: lookUp } = useRequest(findStandardGoods, {
-    onSuccess: (found) => {
-      if (!found) return;
-      const { itemBarcode, itemName = '', itemSpec, itemRegularPrice = 0 } = found;
-      change((held) =>
-        isNew(held)
-          ? { ...held, itemBarcode, itemName, itemSpec, ...rules.prices.regular(held, itemRegularPrice) }
-          : { ...held, itemBarcode },
-      );
-    },
-  });
+  const lookUp = useStandardGoods(({ itemBarcode, itemName = '', itemSpec, itemRegularPrice = 0 }) =>
+    change((held) =>
+      isNew(held)
+        ? { ...held, itemBarcode, itemName, itemSpec, ...rules.prices.regular(held, itemRegularPrice) }
+        : { ...held, itemBarcode },
+    ),
+  );
   const takeBarcode = (code: string) => {
     onBarcode?.(code);
-    if (looksUp) void lookUp(code);
+    if (looksUp) lookUp(code);
   };
   const scan = (itemBarcode: string) => {
     change((held) => ({ ...held, itemBarcode }));

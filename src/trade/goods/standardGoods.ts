@@ -1,11 +1,12 @@
+import { useRequest } from '#/components/hooks/useRequest';
 import { getStandardGoods, type StandardGoods } from '#/services/commonService/goods';
 
 /** Barcodes of the country's own register, with or without the zero that scanners put in front. */
 export const isRegistered = (code: string): boolean =>
   (code.length === 13 || code.length === 14) && /^(69|069\d)/.test(code);
 
-/** What the register says about a barcode; nothing where it has none. */
-export async function findStandardGoods(code: string): Promise<StandardGoods | undefined> {
-  const found = isRegistered(code) ? await getStandardGoods(code) : undefined;
-  return found?.itemBarcode ? found : undefined;
+/** Looks a barcode up in the register, and hands over what that says about the goods. Other codes do nothing. */
+export function useStandardGoods(onFound: (goods: StandardGoods) => void): (code: string) => void {
+  const { run } = useRequest(getStandardGoods, { onSuccess: (found) => found?.itemBarcode && onFound(found) });
+  return (code) => isRegistered(code) && void run(code);
 }

@@ -69,7 +69,8 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
   const base = grossBaseOf(setting);
   const [opened] = useState(() => draftOfApplication(order, images, base));
   const [draft, setDraft] = useState(opened);
-  const [barcodeError, setBarcodeError] = useState<string>();
+  /** A barcode that other goods have. */
+  const [takenBarcode, setTakenBarcode] = useState<string>();
   const isSaved = useRef(false);
   useKeepChanges(draft !== opened, () => !isSaved.current);
   const { submit, reject } = useApplication(order, draft, () => {
@@ -77,8 +78,8 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
   });
 
   const checkBarcode = async (itemBarcode: string) => {
-    const objection = itemBarcode && (await barcodeObjection({ itemBarcode }));
-    setBarcodeError(objection ? $t({ defaultMessage: '已存在相同条码' }) : undefined);
+    const isTaken = !!itemBarcode && !!(await barcodeObjection({ itemBarcode }));
+    setTakenBarcode(isTaken ? itemBarcode : undefined);
   };
   const { applyPositemFid } = order;
   const mayAudit = authUser(user.privileges, APPLY_AUDIT);
@@ -94,7 +95,9 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
           looksUp={!applyPositemFid}
           scans
           onBarcode={checkBarcode}
-          barcodeError={barcodeError}
+          barcodeError={
+            takenBarcode && takenBarcode === draft.itemBarcode ? $t({ defaultMessage: '已存在相同条码' }) : undefined
+          }
           more={[areaRows(draft)]}
         />
       </ScrollView>

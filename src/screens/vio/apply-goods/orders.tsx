@@ -81,6 +81,7 @@ function Applications({ navigation }: ScreenProps<Params>) {
       showResult({
         title: $t({ defaultMessage: '删除成功' }),
         again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/apply-goods/orders', params: { refresh: true } },
+        replaces: true,
       }),
   });
   const actionsOf = ({ state, applyPositemFid = '' }: NewGoodsApplication): SwipeAction[] =>

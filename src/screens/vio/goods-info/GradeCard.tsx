@@ -34,7 +34,6 @@ export function GradeCard({ line, hasLevel, onPress }: Props) {
   ];
   const card = (
     <Card
-      style={styles.card}
       header={[line.itemGradeCode, line.itemGradeName, line.itemGradePinyin].filter(Boolean).join('|')}
       footer={
         <View style={styles.row}>
@@ -71,7 +70,6 @@ export function GradeCard({ line, hasLevel, onPress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  card: { marginBottom: whitespace },
   row: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace * 2, rowGap: whitespace },
   pressed: { opacity: 0.7 },
 });

@@ -29,7 +29,6 @@ export function KitMemberCard({ member, kitType, onAmount, onChange }: Props) {
   const cost = round(product(itemCostPrice, posItemKitAmount), 2);
   return (
     <Card
-      style={styles.card}
       footer={
         kitType === COMBINED && (
           <View style={styles.row}>
@@ -74,7 +73,6 @@ export function KitMemberCard({ member, kitType, onAmount, onChange }: Props) {
 }
 
 const styles = StyleSheet.create({
-  card: { marginBottom: whitespace },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

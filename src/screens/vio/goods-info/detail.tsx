@@ -1,5 +1,6 @@
 import { ScrollView } from 'react-native';
 import { GoodsItem } from '#/components/goods/GoodsItem';
+import { ListItem } from '#/components/list/ListItem';
 import { Card } from '#/components/page/Card';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
@@ -10,6 +11,7 @@ import { GoodsActions } from '#/screens/vio/goods-info/GoodsActions';
 import { goodsFacts } from '#/screens/vio/goods-info/goodsFacts';
 import type { ManagementTemplate } from '#/services/commonService/goods';
 import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -34,6 +36,7 @@ function GoodsDetail({ route }: ScreenProps<Params>) {
   const { item, kitItems = [], itemExtends, applyPositemFid } = route.params ?? {};
   const privileges = useSession(({ user }) => user.privileges);
   if (!item) return <NoData />;
+  const { itemBars = [] } = item;
   return (
     <Page>
       {applyPositemFid ? <Lock id={applyPositemFid} type={APPLICATION_LOCK} /> : null}
@@ -49,6 +52,14 @@ function GoodsDetail({ route }: ScreenProps<Params>) {
         {goodsFacts(item, privileges, itemExtends).map((group) => (
           <InfoCard key={group.title} {...group} />
         ))}
+        {itemBars.length > 1 && (
+          <ListItem
+            arrow
+            title={$t({ defaultMessage: '一品多码' })}
+            extra={String(itemBars.length - 1)}
+            onPress={() => navigate('vio/goods-info/select-code-detail', { item })}
+          />
+        )}
         {kitItems.length > 0 && (
           <InfoCard
             title={$t({ defaultMessage: '所属组合商品' })}

@@ -34,13 +34,6 @@ export function goodsFacts(
       [
         [$t({ defaultMessage: '商品代码' }), item.itemCode],
         [$t({ defaultMessage: '条码' }), item.itemBarcode],
-        [
-          $t({ defaultMessage: '一品多码' }),
-          item.itemBars
-            ?.map(({ itemBarCode }) => itemBarCode)
-            .filter((code) => code !== item.itemBarcode)
-            .join('\n'),
-        ],
         [$t({ defaultMessage: '速记码' }), item.itemPinyin],
         [$t({ defaultMessage: '规格' }), item.itemSpec],
         [$t({ defaultMessage: '产地' }), item.itemPlace],

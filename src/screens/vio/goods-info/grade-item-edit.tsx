@@ -17,7 +17,7 @@ import { $t } from '#/services/text/intl';
 import type { GoodsDraft, GradeLine } from '#/trade/goods/goodsDraft';
 import { gradeProblem, gradeRateProblem, newGrade } from '#/trade/goods/gradeLines';
 import { proposeGradeCodes } from '#/trade/goods/proposeCodes';
-import { findStandardGoods } from '#/trade/goods/standardGoods';
+import { useStandardGoods } from '#/trade/goods/standardGoods';
 import { barcodeObjection, confirmDespite } from '#/trade/goods/takenBarcode';
 
 export interface Params {
@@ -47,14 +47,12 @@ function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & {
   const isByRate = isSupermarket(session.user);
   const others = value.filter((_, at) => at !== index);
 
-  const { run: lookUp } = useRequest(findStandardGoods, {
-    onSuccess: (found) => {
-      if (!found) return;
-      const { itemBarcode: itemGradeBarcode, itemName = '', itemSpec, itemRegularPrice = 0 } = found;
+  const lookUp = useStandardGoods(
+    ({ itemBarcode: itemGradeBarcode, itemName = '', itemSpec, itemRegularPrice = 0 }) => {
       const facts = { itemGradeName: itemName, itemGradeSpec: itemSpec, itemGradeRegularPrice: itemRegularPrice };
       setLine((held) => ({ ...held, itemGradeBarcode, ...(held.itemGradeNum ? {} : facts) }));
     },
-  });
+  );
 
   const store = async (objection: string | undefined) => {
     const title = $t({ defaultMessage: '保存明细' });
@@ -89,7 +87,7 @@ function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & {
         <FormFields
           draft={line}
           onChange={setLine}
-          groups={gradeGroups(line, { ...session, isByRate, onBarcode: (code) => void lookUp(code) })}
+          groups={gradeGroups(line, { ...session, isByRate, onBarcode: lookUp })}
         />
       </ScrollView>
       <ConfirmFooter disabled={!line.itemGradeName} onPress={() => void submit()} />

@@ -5,6 +5,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { Footer } from '#/components/page/Footer';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
+import { whitespace } from '#/components/theme/themeTokens';
 import { GradeCard } from '#/screens/vio/goods-info/GradeCard';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -54,6 +55,7 @@ function Grades({ navigation, route }: ScreenProps<Params>) {
       <VirtualList
         data={grades}
         keyExtractor={({ itemGradeCode, itemGradeName }) => `${itemGradeCode} ${itemGradeName}`}
+        contentContainerStyle={{ gap: whitespace }}
         ListEmptyComponent={<NoData />}
         renderItem={({ item: line, index }) => (
           <SwipeRow actions={actionsOf(line, index)}>

@@ -10,6 +10,7 @@ import { Page } from '#/components/page/Page';
 import { pickKitMember } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
 import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
 import { KitMemberCard } from '#/screens/vio/goods-info/KitMemberCard';
 import type { KitMember } from '#/services/goods/records';
 import { closeScreen } from '#/services/navigation/closeScreen';
@@ -62,6 +63,7 @@ function Kit({ navigation, route }: ScreenProps<Params>) {
         // A member whose goods are gone has nothing to show. It stays in the kit.
         data={members.filter(({ posItem }) => posItem)}
         keyExtractor={({ kitItemNum }) => String(kitItemNum)}
+        contentContainerStyle={{ gap: whitespace }}
         ListEmptyComponent={<NoData />}
         renderItem={({ item: member }) => (
           <SwipeRow

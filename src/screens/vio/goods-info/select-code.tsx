@@ -138,7 +138,8 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
 const styles = StyleSheet.create({
   entry: { marginTop: whitespace },
   remove: {
-    alignItems: 'flex-end',
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
     backgroundColor: '#fff',
     paddingHorizontal: whitespace_lg,
     paddingVertical: whitespace,

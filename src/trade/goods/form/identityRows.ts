@@ -11,7 +11,7 @@ import { getLabels } from '#/services/commonService/goods';
 import type { PosItemParam } from '#/services/goods/goodsInfo';
 import { $t } from '#/services/text/intl';
 import type { GoodsDraft } from '#/trade/goods/goodsDraft';
-import { editBarcodes, editGrades, editKit, editUnits } from '#/trade/goods/goodsParts';
+import { editBarcodes, editGrades, editKit, editUnits, showBarcodes } from '#/trade/goods/goodsParts';
 import { type GoodsFormContext, may, named } from '#/trade/goods/goodsRules';
 import { costModes, GRADED, typeOptions } from '#/trade/goods/goodsTypes';
 import { KIT_TYPES } from '#/trade/goods/kitMembers';
@@ -118,8 +118,11 @@ export function partRows(item: GoodsDraft, { rules }: GoodsFormContext): Group {
         type: 'link',
         title: $t({ defaultMessage: '一品多码' }),
         text: countOf(item.itemBars),
-        open: () =>
-          picked(editBarcodes(item), (_, { itemBars, itemEnableBarRate }) => ({ itemBars, itemEnableBarRate })),
+        readable: true,
+        open: (editable) =>
+          editable
+            ? picked(editBarcodes(item), (_, { itemBars, itemEnableBarRate }) => ({ itemBars, itemEnableBarRate }))
+            : showBarcodes(item),
       },
       {
         type: 'link',
@@ -127,6 +130,7 @@ export function partRows(item: GoodsDraft, { rules }: GoodsFormContext): Group {
         text: countOf(item.posItemGrades),
         visible: item.itemType === GRADED,
         required: true,
+        readable: true,
         open: (editable) => picked(editGrades(item, editable), (_, graded) => graded),
       },
       {
@@ -134,6 +138,7 @@ export function partRows(item: GoodsDraft, { rules }: GoodsFormContext): Group {
         title: $t({ defaultMessage: '组合明细' }),
         text: countOf(item.posItemKits),
         visible: isKit,
+        readable: true,
         open: members(),
       },
       {
@@ -141,6 +146,7 @@ export function partRows(item: GoodsDraft, { rules }: GoodsFormContext): Group {
         title: $t({ defaultMessage: '加工商品明细' }),
         text: countOf(item.posItemKits),
         visible: !isKit && !!item.itemManufactureFlag,
+        readable: true,
         open: members($t({ defaultMessage: '加工商品明细' })),
       },
     ],
@@ -160,9 +166,13 @@ export const rangeRows = (item: GoodsDraft, context: GoodsFormContext): Group =>
       type: 'link',
       title: $t({ defaultMessage: '经营范围' }),
       text: namesOf(item.manageTemplates?.map(({ managementTemplateName }) => managementTemplateName)),
-      open: () =>
+      readable: true,
+      open: (isEditable) =>
         picked(
-          pickManagementTemplates({ value: item.manageTemplates ?? [], editable: may(context, '经营范围-编辑') }),
+          pickManagementTemplates({
+            value: item.manageTemplates ?? [],
+            editable: isEditable && may(context, '经营范围-编辑'),
+          }),
           (_, manageTemplates) => ({ manageTemplates }),
         ),
     },
@@ -170,9 +180,13 @@ export const rangeRows = (item: GoodsDraft, context: GoodsFormContext): Group =>
       type: 'link',
       title: $t({ defaultMessage: '要货模板' }),
       text: namesOf(item.requestTemplates?.map(({ branchItemName }) => branchItemName)),
-      open: () =>
+      readable: true,
+      open: (isEditable) =>
         picked(
-          pickRequestTemplates({ value: item.requestTemplates ?? [], editable: may(context, '门店要货模板-编辑') }),
+          pickRequestTemplates({
+            value: item.requestTemplates ?? [],
+            editable: isEditable && may(context, '门店要货模板-编辑'),
+          }),
           (_, requestTemplates) => ({ requestTemplates }),
         ),
     },

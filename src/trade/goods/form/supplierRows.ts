@@ -92,6 +92,7 @@ export const pictureRows = ({ images }: GoodsDraft): FormGroup<GoodsDraft> => ({
       type: 'link',
       title: $t({ defaultMessage: '上传照片' }),
       text: String(images.filter(({ deleted }) => !deleted).length),
+      readable: true,
       open: (editable) => picked(editImages({ images, editable }), (_, edited) => ({ images: edited })),
     },
   ],
