@@ -1,0 +1,82 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+
+interface Goods {
+  name: string;
+  price: number;
+  double: number;
+  isSold: boolean;
+  kind: number;
+}
+
+const opened = jest.fn();
+const groupsOf = (goods: Goods, mayEdit: boolean): FormGroup<Goods>[] => [
+  {
+    title: '商品',
+    rows: [
+      { type: 'text', title: '名称', field: 'name', locked: !mayEdit },
+      {
+        type: 'number',
+        title: '价格',
+        field: 'price',
+        follow: (held, price) => ({ price, double: price * 2, name: `${held.name}+` }),
+      },
+      { type: 'number', title: '两倍', field: 'double', visible: goods.price > 0, keepsOnEmpty: true },
+      { type: 'switch', title: '在售', field: 'isSold' },
+      { type: 'options', title: '类型', field: 'kind', options: [{ value: 1, label: '标准' }] },
+      {
+        type: 'link',
+        title: '明细',
+        readable: true,
+        open: async (isEditable) => {
+          opened(goods.name, isEditable);
+          return isEditable ? () => ({ name: '梨' }) : undefined;
+        },
+      },
+      { type: 'link', title: '改价', open: async () => undefined },
+    ],
+  },
+];
+
+function Form({ readOnly, mayEdit = true }: { readOnly?: boolean; mayEdit?: boolean }) {
+  const [goods, setGoods] = useState<Goods>({ name: '苹果', price: 0, double: 0, isSold: true, kind: 1 });
+  return <FormFields draft={goods} onChange={setGoods} groups={groupsOf(goods, mayEdit)} readOnly={readOnly} />;
+}
+
+const field = (name: string) => screen.getByRole<HTMLInputElement>('textbox', { name });
+const type = (name: string, value: string) => fireEvent.change(field(name), { target: { value } });
+
+test('a value brings along what follows from it, and rows come and go with the record', () => {
+  render(<Form />);
+  expect(screen.queryByText('两倍')).toBeNull();
+  type('价格', '3');
+  expect([field('两倍').value, field('名称').value]).toEqual(['6', '苹果+']);
+  type('两倍', '');
+  fireEvent.blur(field('两倍'));
+  expect(field('两倍').value).toBe('6');
+});
+
+test('a part opens with the record as it is by then, and its answer changes it', async () => {
+  render(<Form />);
+  type('名称', '香蕉');
+  fireEvent.click(screen.getByText('明细'));
+  expect(opened).toHaveBeenLastCalledWith('香蕉', true);
+  expect(await screen.findByDisplayValue('梨')).toBeTruthy();
+});
+
+test('a record that is only read has no fields, and its parts open to be read', () => {
+  render(<Form readOnly />);
+  expect(screen.queryAllByRole('textbox')).toEqual([]);
+  expect(screen.queryAllByRole('switch')).toEqual([]);
+  for (const text of ['苹果', '是', '标准']) expect(screen.getByText(text)).toBeTruthy();
+  expect(screen.queryByText('改价')).toBeNull();
+  fireEvent.click(screen.getByText('明细'));
+  expect(opened).toHaveBeenLastCalledWith('苹果', false);
+});
+
+test('a locked row keeps its value', () => {
+  render(<Form mayEdit={false} />);
+  expect(field('名称').readOnly).toBe(true);
+});
