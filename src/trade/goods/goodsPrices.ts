@@ -93,7 +93,7 @@ export const applicationPrices = (base: GrossBase): PriceRules => ({
   }),
   markupType: both((side) => (draft, type) => {
     const change = { [`item${side}FixType`]: type };
-    // A percentage of nothing says nothing; an amount above nothing is the price itself.
+    // Without a cost price no percentage can be calculated, and the amount above it is the whole price.
     if (!draft.itemCostPrice)
       return type === BY_AMOUNT ? { ...change, [`item${side}Gross`]: draft[`item${side}Price`] ?? 0 } : change;
     return { ...change, ...markupFor({ ...draft, ...change }, side) };

@@ -21,12 +21,18 @@ describe('prices of head office', () => {
   test.each([
     ['a price has its rate', byCost.regular, priced, 10, { itemRegularPrice: 10, profit: 20 }],
     ['the rate is rounded', byCost.regular, { itemCostPrice: 1 }, 3, { itemRegularPrice: 3, profit: 66.6667 }],
-    ['a price of nothing earns nothing', byCost.regular, priced, 0, { itemRegularPrice: 0, profit: 0 }],
+    ['a price of 0 has the rate 0', byCost.regular, priced, 0, { itemRegularPrice: 0, profit: 0 }],
     ['a rate makes the price', byCost.profit, priced, 20, { itemRegularPrice: 10, profit: 20 }],
     ['a rate of 100 leaves the cost price', byCost.profit, priced, 100, { itemRegularPrice: 8, profit: 100 }],
-    ['no price earns more than itself', byCost.profit, priced, 120, {}],
-    ['against the distribution price', byTransfer.price.Transfer, priced, 6, { itemTransferPrice: 6, profit: 40 }],
-    ['which says nothing without a price', byTransfer.price.Transfer, {}, 6, { itemTransferPrice: 6 }],
+    ['a rate above 100 is ignored', byCost.profit, priced, 120, {}],
+    [
+      'the distribution price moves the rate that is measured against it',
+      byTransfer.price.Transfer,
+      priced,
+      6,
+      { itemTransferPrice: 6, profit: 40 },
+    ],
+    ['the rate stays without a standard price', byTransfer.price.Transfer, {}, 6, { itemTransferPrice: 6 }],
   ])('%s', (_, rule, item, typed, changed) => {
     expect(rule(goods(item), typed)).toEqual(changed);
   });

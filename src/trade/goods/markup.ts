@@ -19,11 +19,11 @@ export function markupOf(price: number, { cost = 0, type }: Markup): number {
   return type === BY_AMOUNT ? above : quotient(product(above, 100), cost);
 }
 
-/** The part of a sale price that is profit, in percent, without rounding. */
+/** The gross-profit rate of a sale price in percent, without rounding. */
 export const grossRate = (price: number, base = 0): number =>
   price ? quotient(product(difference(price, base), 100), price) : 0;
 
-/** The sale price at which so much of it is profit. No price makes more than all of it profit. */
+/** The sale price with this gross-profit rate. Undefined above 100 percent, which no price can reach. */
 export function priceAtGrossRate(rate: number, base = 0): number | undefined {
   if (rate > 100) return undefined;
   return rate === 100 ? base : quotient(base, difference(1, quotient(rate, 100)));
