@@ -28,7 +28,7 @@ import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
 import { purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
 import { branchReserveSlice } from '#/trade/request/branchReserve';
-import { cartSlice, requestOrderSlice } from '#/trade/request/cart';
+import { cartSlice } from '#/trade/request/cart';
 import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';
 import { savedCountSlice } from '#/trade/stockTaking/countDocument';
 import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
@@ -57,7 +57,6 @@ const draftSlices = [
   savedCountSlice,
   checkOrderSlice,
   cartSlice,
-  requestOrderSlice,
   branchReserveSlice,
   purchaseReceiveSlice,
   purchaseBackSlice,

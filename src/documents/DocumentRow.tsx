@@ -16,7 +16,7 @@ export interface StateTag {
   text: string;
 }
 
-interface DocumentTag {
+export interface DocumentTag {
   type: 'primary' | 'warning';
   text: string;
 }

@@ -1,5 +1,5 @@
 import { useRoute } from '@react-navigation/native';
-import type { ComponentProps, ReactNode } from 'react';
+import type { ComponentProps, ReactElement, ReactNode } from 'react';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { useCategories } from '#/components/hooks/useCategories';
 import { ListView } from '#/components/list/ListView';
@@ -48,6 +48,8 @@ interface Props extends GoodsLookups {
   inputs?: unknown;
   /** Screens that lie above the list and leave their scans to it, such as its search. */
   hearsFor: readonly string[];
+  /** Stands above the goods. */
+  head?: ReactElement;
   footer?: ReactNode;
 }
 
@@ -76,6 +78,7 @@ export function GoodsEntry({
   renderPrice,
   inputs,
   hearsFor,
+  head,
   footer,
 }: Props) {
   const Shelves = categories ? GoodsList : UsualShelves;
@@ -100,6 +103,7 @@ export function GoodsEntry({
         <Shelves
           categories={categories ?? []}
           noItemWrapper
+          ListHeaderComponent={head}
           extraDeps={[query, inputs]}
           goods={lines.map(({ itemCategoryCode: code }) => ({ code }))}
           fetch={({ activeCategory, page, limit }) => getItems(activeCategory, page, limit, query)}

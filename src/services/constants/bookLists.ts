@@ -14,6 +14,11 @@ export const hidesGoodsWithoutStockBookCodes = list(
 export const watermarkDiagnosticsBookCodes = list(process.env.EXPO_PUBLIC_WATERMARK_DIAGNOSTICS_BOOK_CODES, '10413');
 /** Their requisition lines show pictures. */
 export const requestImageBookCodes = list(process.env.EXPO_PUBLIC_REQUEST_IMAGE_BOOK_CODES);
+/** What must be ordered follows the goods' own record there, even where an order waits for its payment. */
+export const boundGoodsFromMasterBookCodes = list(
+  process.env.EXPO_PUBLIC_BOUND_GOODS_FROM_MASTER_BOOK_CODES,
+  '11811,2095,10550',
+);
 /** Their add-on orders offer dormant goods as well. */
 export const sleepItemFilterBookCodes = list(process.env.EXPO_PUBLIC_SLEEP_ITEM_FILTER_BOOK_CODES);
 /** Their wholesale clients order graded goods by the grade. */

@@ -3,7 +3,7 @@ import { type Named, named } from '#/documents/draftLines';
 import type { GalleryImage } from '#/services/commonService/images';
 import type { Attempt } from '#/services/goods/orderFields';
 import type { Setting } from '#/services/session/setting';
-import { type Conversion, defineSlice, merge } from '#/services/session/slice';
+import { type Conversion, defineSlice } from '#/services/session/slice';
 import { getPolicyStatus, type TransferPolicyMap } from '#/trade/request/policyPrices';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
 
@@ -129,44 +129,4 @@ export const cartSlice = defineSlice({
   },
   stored: conversion,
   stamped: true,
-});
-
-/** A saved requisition that is open for changes. */
-const noRequest = {
-  goods: new Map() as Lines,
-  loading: false,
-  order: { branchNum: 0, outBranchNum: 0, details: [] } as Partial<CartOrder> & {
-    branchNum: number;
-    outBranchNum: number;
-    details: RequestOrderLine[];
-  },
-};
-type Request = typeof noRequest;
-
-export const requestOrderSlice = defineSlice({
-  key: 'requestOrder',
-  name: 'request-orders',
-  initialState: noRequest,
-  reducers: {
-    setState: merge<Request>,
-    setLoading(state: Request, { payload }: PayloadAction<boolean>) {
-      state.loading = payload;
-    },
-    setGoods(
-      state: Request,
-      { payload }: PayloadAction<{ items: RequestOrderLine | RequestOrderLine[]; setting: Setting }>,
-    ) {
-      const policy = state.order.policy as TransferPolicyMap | undefined;
-      for (const line of [payload.items].flat()) {
-        if (line.count)
-          state.goods.set(line.itemNum, { ...getPolicyStatus(line, policy, payload.setting), confirmed: false });
-        else state.goods.delete(line.itemNum);
-      }
-      state.order.details = [...state.goods.values()];
-    },
-    setOrder(state: Request, { payload }: PayloadAction<Request['order']>) {
-      state.order = payload;
-    },
-    clear: () => noRequest,
-  },
 });

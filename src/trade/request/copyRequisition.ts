@@ -1,11 +1,13 @@
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { difference } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { Cart } from '#/trade/request/cart';
-import { createRequisition, readBatches } from '#/trade/request/newRequisition';
+import { type Cart, cartSlice } from '#/trade/request/cart';
+import { deliveryDay } from '#/trade/request/deliveryDay';
+import { feesOf } from '#/trade/request/newRequisition';
 import { getPolicyStatus } from '#/trade/request/policyPrices';
 import { createRequestLine } from '#/trade/request/requestLine';
-import { searchItems } from '#/trade/request/requestOrderService';
+import { getPurchasingTemplate, getTransferPolicy, searchItems } from '#/trade/request/requestOrderService';
 import { linesOf } from '#/trade/request/requisition';
 
 export interface CopiedRequisition {
@@ -19,25 +21,38 @@ export async function copyRequisition(source: Cart, onlyMissing: boolean): Promi
   const wanted = linesOf(source)
     .map((line) => ({ ...line, count: onlyMissing ? difference(line.count, line.itemOutUseQty ?? 0) : line.count }))
     .filter(({ count }) => !onlyMissing || count > 0);
-  if (!wanted.length) throw new Error($t({ defaultMessage: '无差异数量要货商品' }));
-  const batch = source.requestBatchId
-    ? (await readBatches(source.branchNum)).find(({ id }) => id === source.requestBatchId)
+  if (onlyMissing && !wanted.length) throw new Error($t({ defaultMessage: '无差异数量要货商品' }));
+  const { branchNum, branchName, outBranchNum, requestBatchId, requestOrderType } = source;
+  const { user, setting } = getSession();
+  const batch = requestBatchId
+    ? (await getPurchasingTemplate(branchNum, undefined, user.branchNum === HEAD_OFFICE)).find(
+        ({ id }) => id === requestBatchId,
+      )
     : undefined;
-  if (source.requestBatchId && !batch)
-    throw new Error($t({ defaultMessage: '要货周期不存在或不在要货时间内不允许复制' }));
-  const [{ cart }, goods] = await Promise.all([
-    createRequisition({
-      branchNum: source.branchNum,
-      requestOrderType: onlyMissing ? undefined : source.requestOrderType,
-      batch,
-    }),
-    searchItems('', 1, 100_000, {
-      branchNum: source.branchNum,
-      centerBranchNum: source.outBranchNum,
-      itemNumString: wanted.map(({ itemNum }) => itemNum).join(','),
-    }),
+  if (requestBatchId && !batch) throw new Error($t({ defaultMessage: '要货周期不存在或不在要货时间内不允许复制' }));
+  const [policy, goods] = await Promise.all([
+    getTransferPolicy(source),
+    wanted.length
+      ? searchItems('', 1, 100_000, {
+          branchNum,
+          centerBranchNum: outBranchNum,
+          itemNumString: wanted.map(({ itemNum }) => itemNum).join(','),
+        })
+      : [],
   ]);
-  const { setting } = getSession();
+  const cart: Cart = {
+    ...cartSlice.initialState,
+    orderCreator: user.userName,
+    branchNum,
+    branchName,
+    outBranchNum,
+    requestOrderTransferState: '待处理',
+    requestBatchId,
+    policy,
+    ...(batch && { transferDay: deliveryDay(batch) }),
+    // What was not sent is ordered as a plain replenishment, and the fees were paid with the first order.
+    ...(!onlyMissing && { requestOrderType, ...feesOf(branchNum) }),
+  };
   const offered = new Map(goods.map((item) => [item.itemNum, item]));
   const lines = wanted.flatMap(({ itemNum, count }) => {
     const item = offered.get(itemNum);

@@ -38,6 +38,8 @@ export interface GoodsGroups {
   groups: Map<string, GoodsGroup>;
   /** How many goods were not ordered for too long. */
   overdueCount: number;
+  /** Categories whose goods may be ordered above the stock of the centre. */
+  overStock: ReadonlySet<string | undefined>;
   /** What the lines of the requisition are counted by. */
   countedBy: ReplenishForm;
 }
@@ -46,7 +48,7 @@ type Entry = GoodsGroup & { label: string; children?: Entry[] };
 
 /** A brand may be called like one of the fixed groups, so keys begin with the kind. Codes stay apart for counting. */
 const keyOf = ({ kind, value }: GoodsGroup): string =>
-  kind === 'category' ? value : kind === 'overdue' ? `overdue:${value}` : `${kind}:${value}`;
+  kind === 'category' ? value : kind === 'overdue' ? `overdue,${value}` : `${kind}:${value}`;
 
 const fromTree =
   (kind: 'category' | 'overdue') =>
@@ -57,9 +59,12 @@ const fromTree =
     children: children.map(fromTree(kind)),
   });
 
+const ADD_ON = 1;
+const OTHERWISE = [ReplenishForm.Supplier, ReplenishForm.MainSupplier, ReplenishForm.Brand, ReplenishForm.Department];
+
 async function grouped(form: ReplenishForm, cart: Cart): Promise<Entry[]> {
-  const { user, setting } = getSession();
-  const { branchNum, requestBatchId, requestOrderType } = cart;
+  const { user } = getSession();
+  const { branchNum, requestBatchId } = cart;
   switch (form) {
     case ReplenishForm.Supplier:
     case ReplenishForm.MainSupplier: {
@@ -82,21 +87,23 @@ async function grouped(form: ReplenishForm, cart: Cart): Promise<Entry[]> {
           );
       return names.map((name) => ({ kind: 'department', value: name, label: name }));
     }
-    default: {
-      const isAddOn = requestOrderType === 1;
-      const categories = await getCategories({
-        branchNum,
-        itemDepartment: user.appUserDepartment,
-        requestBatchId,
-        ...(isAddOn && {
-          requestAdd: true,
-          ...(sleepItemFilterBookCodes.includes(user.bookCode) && { filterTypeFilterSleepItem: false }),
-        }),
-      });
-      const level = setting.appMaxCategoryLevelSet || 1;
-      return categoriesAtLevel(categoryTree(categories), level).map(fromTree('category'));
-    }
+    default:
+      return [];
   }
+}
+
+function readCategories({ branchNum, requestBatchId, requestOrderType }: Cart) {
+  const { user } = getSession();
+  const offersDormant = sleepItemFilterBookCodes.includes(user.bookCode);
+  return getCategories({
+    branchNum,
+    itemDepartment: user.appUserDepartment,
+    requestBatchId,
+    ...(requestOrderType === ADD_ON && {
+      requestAdd: true,
+      ...(offersDormant && { filterTypeFilterSleepItem: false }),
+    }),
+  });
 }
 
 async function templates(): Promise<Entry[]> {
@@ -128,10 +135,12 @@ export async function readGoodsGroups(cart: Cart): Promise<GoodsGroups> {
   const { preferences, setting } = getSession();
   const own = preferences.replenishmentUseTemplate ? await templates() : [];
   const form: ReplenishForm = own.length ? ReplenishForm.Template : preferences.replenishForm;
-  const [chosen, labels, { group: late, count }] = await Promise.all([
+  const isByCategory = !own.length && !OTHERWISE.includes(form);
+  const [chosen, categories, labels, { group: late, count }] = await Promise.all([
     own.length ? own : grouped(form, cart),
+    isByCategory ? readCategories(cart) : [],
     getLabels(2, cart.branchNum),
-    overdue(cart, form === ReplenishForm.Category),
+    overdue(cart, isByCategory),
   ]);
   const fixed: (Entry | false | undefined)[] = [
     late,
@@ -163,6 +172,15 @@ export async function readGoodsGroups(cart: Cart): Promise<GoodsGroups> {
     groups.set(key, group);
     return { key, label, children: children.map(noted) };
   };
-  const menu = [...fixed.filter((entry) => !!entry), ...chosen].map(noted);
-  return { menu, groups, overdueCount: count, countedBy: form };
+  const level = setting.appMaxCategoryLevelSet || 1;
+  const shelves = categoriesAtLevel(categoryTree(categories), level).map(fromTree('category'));
+  const menu = [...fixed.filter((entry) => !!entry), ...chosen, ...shelves].map(noted);
+  const exceeding = categories.filter(({ requestOverCenterInventoryQty }) => requestOverCenterInventoryQty);
+  return {
+    menu,
+    groups,
+    overdueCount: count,
+    overStock: new Set(exceeding.map(({ categoryCode }) => categoryCode)),
+    countedBy: form,
+  };
 }

@@ -38,7 +38,7 @@ export async function readBatches(branchNum: number): Promise<RequestBatch[]> {
 }
 
 /** What the branch pays for each order. */
-function feesOf(branchNum: number): Partial<Cart> {
+export function feesOf(branchNum: number): Partial<Cart> {
   const { user } = getSession();
   const { fixedFee, feeType, billingFee } = user.branchs.find((branch) => branch.branchNum === branchNum) ?? {};
   return {

@@ -1,5 +1,5 @@
 import { settingSlice } from '#/services/session/setting';
-import { cartSlice, requestOrderSlice } from '#/trade/request/cart';
+import { cartSlice } from '#/trade/request/cart';
 import { getPolicyStatus, type TransferPolicyTier } from '#/trade/request/policyPrices';
 import { calculateItemQty, requestLimits } from '#/trade/request/requestLimits';
 import { createRequestLine, type RequestGoods, type RequestOrderLine, UNBOUNDED } from '#/trade/request/requestLine';
@@ -123,20 +123,6 @@ test('a cart comes back from the device with its lines and without its policies'
   const restored = read(JSON.parse(JSON.stringify(write(cart as never))));
   expect(restored.details).toEqual(cart.details);
   expect(restored).not.toHaveProperty('policy');
-});
-
-test('a saved requisition lists its lines as its goods stand', () => {
-  const saved = requestOrderSlice.reducer(
-    undefined,
-    requestOrderSlice.actions.setGoods({
-      items: [line(-1), line(2, { itemNum: 2 }), line(0, { itemNum: 3 })],
-      setting,
-    }),
-  );
-  expect(saved.order.details.map(({ itemNum, count }) => [itemNum, count])).toEqual([
-    [1, -1],
-    [2, 2],
-  ]);
 });
 
 test('an add-on order takes filters away that its callers have', () => {

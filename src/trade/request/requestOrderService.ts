@@ -195,21 +195,24 @@ interface CategoryQuery {
   loginBranchNum?: number;
   filterItemTypeQuery?: string;
 }
-interface FlatCategory {
+/** Its goods may be ordered above the stock of the centre. */
+interface ExceedsStock {
+  requestOverCenterInventoryQty?: boolean;
+}
+interface FlatCategory extends ExceedsStock {
   categoryCode: string;
   categoryName: string;
   categoryParentCode?: string;
 }
-const asRecords = (categories: FlatCategory[]): CategoryRecord[] =>
-  categories.map(({ categoryCode, categoryName, categoryParentCode }) => ({
-    categoryCode,
-    categoryName,
-    parentCategoryCode: categoryParentCode,
-  }));
+const asRecords = (categories: FlatCategory[]): (CategoryRecord & ExceedsStock)[] =>
+  categories.map(({ categoryParentCode, ...category }) => ({ ...category, parentCategoryCode: categoryParentCode }));
 
-export const getCategories = center.getList<CategoryRecord, CategoryQuery>('/basic/requestCategory/find', {
-  read: asRecords,
-});
+export const getCategories = center.getList<CategoryRecord & ExceedsStock, CategoryQuery>(
+  '/basic/requestCategory/find',
+  {
+    read: asRecords,
+  },
+);
 /** Categories of goods that were not ordered for too long. */
 export const getOverdueCategories = center.get<{ itemCount: number; itemCategories: CategoryRecord[] }, CategoryQuery>(
   '/basic/requestCategory/findOverdue',
@@ -360,6 +363,8 @@ export interface ListedRequisition
   /** All states so far, joined by "|". */
   orderStateName: string;
   requestBatchName?: string;
+  /** Remarks were exchanged about it. */
+  existOrderMemo?: boolean;
   orderTotalMoney?: number;
   requestOrderBillingFee?: number;
   requestOrderFundPayMoney?: number;
@@ -409,13 +414,17 @@ export interface SavedRequestLine extends Omit<OrderLine, 'itemBarcode'> {
 }
 export const getOrder = orders.getList<SavedRequestLine, string>((orderFid) => `/readDetails/${orderFid}`);
 const read = orders.get<
-  (CartOrder & { requestDetails: SavedRequestLine[] }) | undefined,
+  (CartOrder & { requestDetails: SavedRequestLine[]; requestOrderBillingFee?: number }) | undefined,
   { orderFid: string; showPosImageDTOS?: boolean }
 >(({ orderFid }) => `/read/${orderFid}`, { write: ({ showPosImageDTOS }) => ({ showPosImageDTOS }) });
 export const getOrderWithDetails = (orderFid: string, options: { showPosImageDTOS?: boolean } = {}) =>
   read({ orderFid, ...options });
 export const deleteRequestOrder = orders.post<void, string>((orderFid) => `/delete/${orderFid}`);
-export const revokeRequestOrder = orders.post<void, { operator: string; orderFid: string }>('/revoke');
+/** The number of the fee document that the back office has made of it, if any. */
+export const revokeRequestOrder = orders.post<
+  { otherInoutRefBillNo?: string } | undefined,
+  { operator: string; orderFid: string }
+>('/revoke');
 
 interface CheckedOrder {
   orderFid?: string;

@@ -36,16 +36,27 @@ const withLines = (cart: Cart, lines: RequestOrderLine[]): Cart => ({
   details: new Map(lines.map((line) => [line.itemNum, line])),
 });
 
+/** Shows a message that leaves no choice. */
+const told = (message: string): Promise<void> =>
+  new Promise((resolve) =>
+    Modal.alert(
+      $t({ defaultMessage: '提示' }),
+      message,
+      [{ text: $t({ defaultMessage: '确定' }), onPress: () => resolve() }],
+      undefined,
+      { onClose: () => resolve() },
+    ),
+  );
+
 /** Asks what to do about goods that a check has found, and does it. */
 async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Cart): Promise<Verdict<Cart>> {
-  const chosen = rule.facts
-    ? await askAboutCheck({ rule, entries, cart })
-    : (await confirm(rule.message)) && [...entries];
+  if (!rule.facts) await told(rule.message);
+  const chosen = rule.facts ? await askAboutCheck({ rule, entries, cart }) : entries;
   if (!chosen) return !!rule.refusalGoesOn;
   if (!rule.change) return !!rule.goesOn;
   try {
     const lines = await rule.change(linesOf(cart), chosen, cart);
-    return { doc: withLines(cart, lines), next: rule.goesOn ? 'goOn' : 'stop' };
+    return { doc: withLines(cart, lines), next: rule.goesOn && lines.length ? 'goOn' : 'stop' };
   } catch (error) {
     Modal.error(messageOf(error));
     return false;
@@ -68,6 +79,9 @@ const isMeant: RequisitionCheck = (cart, { audit }) => {
   return confirm(`${summary}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`, { title: action });
 };
 
+/** Begins the memo of an order that the replenishment guide has proposed. */
+const BY_GUIDE = '由补货向导生成：';
+
 /** What a shop has asked for first is kept with the line, whatever the centre makes of it. */
 const prepared: RequisitionCheck = (cart) => {
   const keeps = getSession().setting.inItemNoCheckCenterInventory;
@@ -80,9 +94,11 @@ const prepared: RequisitionCheck = (cart) => {
         ? line.requestOrderDetailStdQty
         : product(line.count, line.itemUseRate),
   }));
-  const prefix = $t({ defaultMessage: '由补货向导生成：' });
-  const orderMemo = cart.isUnAuto && !cart.orderMemo.startsWith(prefix) ? prefix + cart.orderMemo : cart.orderMemo;
-  return { doc: { ...withLines(cart, lines), orderMemo }, next: 'goOn' };
+  const isMarked = !cart.isUnAuto || cart.orderMemo.startsWith(BY_GUIDE);
+  const orderMemo = isMarked ? cart.orderMemo : BY_GUIDE + cart.orderMemo;
+  // The day that the cart shows until another one is chosen.
+  const requestOrderPurchaseDate = cart.requestOrderPurchaseDate ?? cart.transferDay;
+  return { doc: { ...withLines(cart, lines), orderMemo, requestOrderPurchaseDate }, next: 'goOn' };
 };
 
 const isSettled: RequisitionCheck = async ({ branchNum, requestOrderType }, { audit }) => {

@@ -6,9 +6,10 @@ import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/request/cart';
+import { moneyOf } from '#/trade/request/checkRules';
 import type { RequestSaveResult } from '#/trade/request/requestOrderService';
 import { DIRECT_SALE } from '#/trade/request/requestQuantity';
-import { requestPrice } from '#/trade/request/requisition';
+import { linesOf, requestPrice } from '#/trade/request/requisition';
 
 interface Outcome {
   reply?: RequestSaveResult;
@@ -47,7 +48,9 @@ const TOO_SLOW = 3;
 
 /** Tells what has become of a requisition, and leads on: to its payment, to a recharge, or to the next one. */
 export function showOutcome({ reply = {}, cart, audit, goOn }: Outcome) {
-  const { msgType, fundPaymentId, requestOrderFid = cart.orderFid, money = 0 } = reply;
+  const { msgType, fundPaymentId, requestOrderFid = cart.orderFid } = reply;
+  // Without a reply an earlier save has succeeded.
+  const money = reply.money ?? moneyOf(linesOf(cart));
   const open = (
     params: { type: 'success' | 'fail'; title: string; message: string; fundPaymentId?: string },
     on = goOn,

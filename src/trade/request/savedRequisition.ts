@@ -1,6 +1,6 @@
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { getImages, storedPicture } from '#/services/commonService/images';
-import { requestImageBookCodes } from '#/services/constants/bookLists';
+import { boundGoodsFromMasterBookCodes, requestImageBookCodes } from '#/services/constants/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/request/cart';
@@ -20,8 +20,13 @@ const PICTURES = 'request_order_image';
 
 export const isPending = ({ orderState }: Pick<Cart, 'orderState'>): boolean => orderState === 1;
 
+/** Audited orders, and those with a payment order, keep what had to be ordered then. Others follow the goods. */
+const keepsBound = (order: Pick<Cart, 'orderState' | 'requestOrderSettlementState'>): boolean =>
+  order.orderState > 1 ||
+  (order.requestOrderSettlementState === 1 && !boundGoodsFromMasterBookCodes.includes(getSession().user.bookCode));
+
 /** A stored line with what its goods say by now. A line whose goods are no longer offered stays as it was stored. */
-export function savedLine(stored: SavedRequestLine, goods?: RequestGoods): RequestOrderLine {
+export function savedLine(stored: SavedRequestLine, goods?: RequestGoods, isBoundAsStored = false): RequestOrderLine {
   const { itemBarcode, itemUseQty, itemQty: _, itemMemo, boundGood, ...rest } = stored;
   const known = goods ?? ({ ...rest, itemUnit: rest.itemUnit ?? rest.itemUseUnit } as RequestGoods);
   return {
@@ -32,7 +37,7 @@ export function savedLine(stored: SavedRequestLine, goods?: RequestGoods): Reque
     itemBarcode: itemBarcode?.join(',') || goods?.itemBarcode,
     count: itemUseQty,
     notes: itemMemo ?? '',
-    boundGood: boundGood ?? goods?.boundGood,
+    boundGood: isBoundAsStored || !goods ? boundGood : goods.boundGood,
   };
 }
 
@@ -46,30 +51,30 @@ async function readRequisition(orderFid: string): Promise<Cart> {
   const { requestDetails, ...head } = order;
   const stored = requestDetails ?? [];
   const [goods, policy, batches] = await Promise.all([
-    searchItems('', 1, 100_000, {
-      queryAll: true,
-      itemNumString: stored.map(({ itemNum }) => itemNum).join(','),
-      ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
-      filterType: undefined,
-      filterItemTypeQuery: undefined,
-      ...createParamsByOrder(head),
-    }),
+    // Without numbers the search would return all goods.
+    stored.length
+      ? searchItems('', 1, 100_000, {
+          queryAll: true,
+          itemNumString: stored.map(({ itemNum }) => itemNum).join(','),
+          ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
+          filterType: undefined,
+          filterItemTypeQuery: undefined,
+          ...createParamsByOrder(head),
+        })
+      : [],
     getTransferPolicy(head),
     getPurchasingTemplate(head.branchNum, undefined, user.branchNum === HEAD_OFFICE),
   ]);
   const batch = batches.find(({ id }) => id === head.requestBatchId);
+  const offered = new Map(goods.map((item) => [item.itemNum, item]));
   const lines = stored
-    .map((line) =>
-      savedLine(
-        line,
-        goods.find(({ itemNum }) => itemNum === line.itemNum),
-      ),
-    )
+    .map((line) => savedLine(line, offered.get(line.itemNum), keepsBound(head)))
     .filter(({ count, presentQty }) => isPending(head) || count > 0 || !!presentQty);
   return {
     ...cartSlice.initialState,
     ...head,
     orderMemo: head.orderMemo ?? '',
+    billingFee: head.requestOrderBillingFee,
     policy,
     images: pictures.map(storedPicture),
     ...(batch && { transferDay: deliveryDay(batch) }),

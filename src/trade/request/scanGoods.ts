@@ -6,7 +6,11 @@ import { createParamsByOrder, getItemByScan, searchItems } from '#/trade/request
 const KIT = 4;
 
 /** The goods of a code. A kit is replaced by what it is made of: only that can be ordered. */
-export async function findScanned(code: string, cart: Cart): Promise<RequestGoods[]> {
+export async function findScanned(
+  code: string,
+  cart: Cart,
+  departments: readonly string[] = [],
+): Promise<RequestGoods[]> {
   const { setting, preferences } = getSession();
   const order = createParamsByOrder(cart);
   const found = await getItemByScan(code, {
@@ -17,6 +21,7 @@ export async function findScanned(code: string, cart: Cart): Promise<RequestGood
     queryKit: true,
     findItemSize: true,
     queryByWmsBoxCode: true,
+    ...(departments.length > 0 && { itemDepartment: departments.join(',') }),
     ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
   });
   const parts = found.flatMap(({ itemType, posItemKits }) => (itemType === KIT && posItemKits) || []);

@@ -7,6 +7,8 @@ import { putLines, useRequisition } from '#/trade/request/requisition';
 export interface Params {
   item: RequestOrderLine;
   doc?: string;
+  /** False shows the line as it is. */
+  editable?: boolean;
 }
 
 function RequestLine({ navigation, route }: ScreenProps<Params>) {
@@ -15,6 +17,7 @@ function RequestLine({ navigation, route }: ScreenProps<Params>) {
     <RequestLineEditor
       requisition={requisition}
       value={route.params.item}
+      editable={route.params.editable}
       onChange={(lines) => {
         putLines(requisition, lines);
         navigation.goBack();

@@ -6,6 +6,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Price } from '#/components/money/Price';
 import { Loaded } from '#/components/page/Loaded';
 import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import {
   firstGoodsFilter,
@@ -16,7 +17,7 @@ import {
 import { openGoods } from '#/screens/vio/replenishment/openGoods';
 import { ReplenishForm } from '#/services/constants/sharedEnums';
 import { useOrderStatistic } from '#/services/goods/statistics';
-import { navigate } from '#/services/navigation/rootNavigation';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
@@ -62,17 +63,26 @@ function RequestShelves({ groups, filter }: ShelvesProps) {
     departments: filter.departments.map(({ value }) => value),
     labels: filter.tags.map(({ value }) => value),
   };
+  const [isOverdue, setOverdue] = useState(false);
   return (
     <GoodsEntry
       categories={groups.menu}
       inputs={filter}
       getItems={async (key, page, limit) => {
         const group = groups.groups.get(key);
+        setOverdue(group?.kind === 'overdue' && !group.value);
         return group ? goodsOfGroup(requisition.get(), group, chosen, page, limit) : [];
       }}
-      getItemByScan={(code) => findScanned(code, requisition.get())}
+      getItemByScan={(code) => findScanned(code, requisition.get(), chosen.departments)}
       lines={lines.map((line) => ({ itemCategoryCode: codeOf(line, groups.countedBy) }))}
-      renderItem={(goods) => <RequestGoodsRow requisition={requisition} goods={goods} onPress={open} />}
+      renderItem={(goods) => (
+        <RequestGoodsRow
+          requisition={requisition}
+          goods={goods}
+          mayExceedStock={groups.overStock.has(goods.itemCategoryCode)}
+          onPress={open}
+        />
+      )}
       onScan={open}
       renderPrice={({ itemTransferRate = 1, itemBranchTransferPrice = 0, itemTransferUnit }) => (
         <Price
@@ -82,17 +92,25 @@ function RequestShelves({ groups, filter }: ShelvesProps) {
         />
       )}
       hearsFor={['vio/replenishment/search', 'vio/replenishment/detail', 'vio/replenishment/cart']}
+      head={
+        isOverdue ? (
+          <Text color="grey">{$t({ defaultMessage: '超期未订货商品数{count}' }, { count: groups.overdueCount })}</Text>
+        ) : undefined
+      }
       footer={
         <ActionFooter
           money={mayPrice ? money : '***'}
           count={count}
           amount={round(amount, 3)}
           actions={[
-            {
-              text: $t({ defaultMessage: '购物车' }),
-              type: 'primary',
-              onPress: () => navigate('vio/replenishment/cart', { doc: requisition.key }),
-            },
+            // A saved requisition is sent from its own screen, which lies below.
+            requisition.key
+              ? { text: $t({ defaultMessage: '完成' }), type: 'primary', onPress: () => navigationRef.goBack() }
+              : {
+                  text: $t({ defaultMessage: '购物车' }),
+                  type: 'primary',
+                  onPress: () => navigate('vio/replenishment/cart'),
+                },
           ]}
         />
       }

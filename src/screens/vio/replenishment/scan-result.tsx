@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
 import { Price } from '#/components/money/Price';
@@ -19,7 +19,7 @@ import { cartSlice } from '#/trade/request/cart';
 import { openItem, type RequestGoods } from '#/trade/request/requestLine';
 import { getSaleInfo, type SaleInfo } from '#/trade/request/requestOrderService';
 import { type AllowedCount, scannedCount } from '#/trade/request/requestQuantity';
-import { requestPrice, useCart, useRequisition } from '#/trade/request/requisition';
+import { putLines, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/request/requisition';
 import { findScanned } from '#/trade/request/scanGoods';
 
 export interface Params {
@@ -27,7 +27,7 @@ export interface Params {
   item?: RequestGoods;
 }
 
-const { setItem, removeItem } = cartSlice.actions;
+const { setItem } = cartSlice.actions;
 
 /** Orders one goods after the other by scanning. */
 function ScanOrder({ navigation, route }: ScreenProps<Params>) {
@@ -41,10 +41,11 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const units = useUnitsByGoods(goods, { enableAssistUnit: setting.enableAssistUnit });
   const seesPrices = authUser(privileges, requestPrice(cart));
 
+  useEffect(() => void readPolicies(requisition).catch(console.warn), [requisition]);
   const put = (item: NonNullable<typeof line>, { count, notice }: AllowedCount) => {
     if (notice) Toast.fail(notice);
     if (count === item.count) return;
-    requisition.dispatch(count > 0 ? setItem({ ...item, count }) : removeItem(item.itemNum));
+    putLines(requisition, { ...item, count });
   };
   const scan = async (code: string) => {
     const found = await scanItem(findScanned(code, requisition.get()), null, code, {

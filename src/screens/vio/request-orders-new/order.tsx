@@ -14,10 +14,11 @@ import { useDocumentIfOpen } from '#/documents/openDocument';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { OrderInfo } from '#/screens/vio/request-orders-new/OrderInfo';
+import { APP_TYPE_FUND } from '#/services/constants/appConstants';
 import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round, sum } from '#/services/numbers/round';
+import { product, round, sum } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -82,6 +83,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
   const lines = linesOf(order);
   const privileges = useSession(({ user }) => user.privileges);
   const may = (right: string) => authUser(privileges, right);
+  const paysHere = useSession(({ unionUser }) => unionUser.app_types.includes(APP_TYPE_FUND));
   const isEditable = isPending(order) && may('要货单制单');
   const { money, count, amount } = useOrderStatistic(lines, { fields: BY_COUNT });
   const received = lines.filter(({ itemOutReceivedUseQty }) => itemOutReceivedUseQty);
@@ -98,7 +100,11 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
       order: {
         ...order,
         outBranchName: '',
-        details: lines.map((line) => ({ ...line, itemUseQty: line.count, itemQty: line.count * line.itemUseRate })),
+        details: lines.map((line) => ({
+          ...line,
+          itemUseQty: line.count,
+          itemQty: product(line.count, line.itemUseRate),
+        })),
       },
     });
 
@@ -114,7 +120,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
         ? {
             text: $t({ defaultMessage: '付款单' }),
             type: 'primary',
-            disabled,
+            disabled: disabled || !paysHere,
             onPress: () => mayPay('savedRequisition') && void openPaymentOf(order.orderFid),
           }
         : {
@@ -145,7 +151,9 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
       renderLine={(line) => (
         <DeliveredLine
           line={line}
-          onPress={() => isEditable && navigate('vio/replenishment/detail', { item: line, doc: order.orderFid })}
+          onPress={() =>
+            navigate('vio/replenishment/detail', { item: line, doc: order.orderFid, editable: isEditable })
+          }
           onRemove={isEditable && may('要货单删除') ? () => remove(line) : undefined}
         />
       )}

@@ -29,9 +29,9 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
   const { orderFid, branchNum } = order;
   const privileges = useSession(({ user }) => user.privileges);
   const may = (right: string) => authUser(privileges, right);
-  const done = (title: string) => {
+  const done = (title: string, message?: string) => {
     markStored(requisition);
-    showResult({ title, again: list(), replaces: true });
+    showResult({ title, message, again: list(), replaces: true });
   };
 
   const { run: copy } = useRequest(copyRequisition, {
@@ -53,7 +53,13 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
     onSuccess: () => done($t({ defaultMessage: '删除成功' })),
   });
   const { run: revoke } = useRequest(revokeRequestOrder, {
-    onSuccess: () => done($t({ defaultMessage: '作废成功' })),
+    onSuccess: (reply) => {
+      const number = reply?.otherInoutRefBillNo;
+      done(
+        $t({ defaultMessage: '作废成功' }),
+        number && $t({ defaultMessage: '作废成功，自动生成费用单{number}' }, { number }),
+      );
+    },
   });
   const { run: countUnsettled } = useRequest(checkUnSettlement, {
     onSuccess: async (count) => {

@@ -49,9 +49,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
           requisition={requisition}
           line={line}
           editable={isEditable}
-          onPress={
-            isEditable ? (item) => navigate('vio/replenishment/detail', { item, doc: order.orderFid }) : undefined
-          }
+          onPress={(item) => navigate('vio/replenishment/detail', { item, doc: order.orderFid, editable: isEditable })}
         />
       )}
       head={

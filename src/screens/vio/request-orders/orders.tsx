@@ -1,9 +1,9 @@
 import dayjs from 'dayjs';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
-import { branchOptions, goodsOptions } from '#/components/picker/optionPickers';
+import { branchOption, branchOptions, goodsOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
-import { DocumentRow } from '#/documents/DocumentRow';
+import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRow';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -32,6 +32,7 @@ interface Filter {
   transferStateCode: number;
   settlementState: number;
   branches: Option<number>[];
+  outBranch?: Option<number>;
   goods: Option<number>[];
 }
 
@@ -47,6 +48,16 @@ const usual = ({ state = 0, date = 1, branches = [] }: Params = {}): Filter => (
 });
 
 const all = () => ({ value: 0, label: $t({ defaultMessage: '全部' }) });
+
+/** The user's branches that supply others. */
+const centres = (keywords: string) =>
+  getSession().user.branchs.filter(({ branchRdc, branchName }) => branchRdc && branchName.includes(keywords));
+
+const SETTLEMENTS = (): Record<number, DocumentTag> => ({
+  0: { type: 'warning', text: $t({ defaultMessage: '待结算' }) },
+  1: { type: 'primary', text: $t({ defaultMessage: '已生成收款单' }) },
+  2: { type: 'primary', text: $t({ defaultMessage: '已结算' }) },
+});
 
 const fields = (): FilterField<Filter>[] => [
   {
@@ -113,6 +124,12 @@ const fields = (): FilterField<Filter>[] => [
     group: ({ branches }) => branchOptions(branches),
   },
   {
+    key: 'outBranch',
+    type: 'select',
+    label: $t({ defaultMessage: '发货门店' }),
+    group: () => branchOption({ fetch: async (keywords) => centres(keywords) }),
+  },
+  {
     key: 'goods',
     type: 'multi-select',
     label: $t({ defaultMessage: '商品' }),
@@ -141,6 +158,7 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
     ...(filter.settlementState && { settlementState: filter.settlementState }),
     ...(filter.requestOrderType && { requestOrderType: filter.requestOrderType }),
     branchNum: user.branchNum,
+    ...(filter.outBranch && { outBranchNum: filter.outBranch.value }),
     ...(filter.goods.length > 0 && { itemNums: filter.goods.map(({ value }) => value).join(',') }),
   });
 }
@@ -156,6 +174,15 @@ function moneyText(order: ListedRequisition, seesPrices: boolean): string {
   const total = `¥${round(sum([orderTotalMoney, freight, billing]), 2)}`;
   return fees.length ? `${total} ${$t({ defaultMessage: '(含{fees})' }, { fees: fees.join(' ') })}` : total;
 }
+
+/** How the order was paid. */
+const paidFacts = (order: ListedRequisition, seesPrices: boolean): (Fact | false)[] => {
+  const { requestOrderFundPayMoney: paid, requestOrderFundBalanceDeduct: deducted } = order;
+  return [
+    seesPrices && !!paid && [$t({ defaultMessage: '资金付款：' }), `¥${round(paid, 2)}`],
+    seesPrices && !!deducted && [$t({ defaultMessage: '余额抵扣：' }), `¥${round(deducted, 2)}`],
+  ];
+};
 
 function RequestOrders({ navigation, route }: ScreenProps<Params>) {
   const privileges = useSession(({ user }) => user.privileges);
@@ -183,10 +210,15 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
         <DocumentRow
           number={order.orderFid}
           state={requisitionTag(order)}
+          tags={[
+            order.existOrderMemo && { type: 'warning', text: $t({ defaultMessage: '注' }) },
+            SETTLEMENTS()[order.requestOrderSettlementState ?? -1],
+          ]}
           onPress={() => navigate('vio/request-orders/order', { id: order.orderFid })}
           facts={[
             [$t({ defaultMessage: '要货门店：' }), order.branchName],
             [$t({ defaultMessage: '制单人：' }), order.orderCreator],
+            order.orderState !== 1 && [$t({ defaultMessage: '审核人：' }), order.orderAuditor],
             order.orderState === 1
               ? [$t({ defaultMessage: '制单时间：' }), order.requestOrderCreateTime]
               : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
@@ -196,6 +228,7 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
             ],
             !!order.requestBatchName && [$t({ defaultMessage: '要货周期：' }), order.requestBatchName],
             [$t({ defaultMessage: '金额：' }), moneyText(order, authUser(privileges, requestPrice(order)))],
+            ...paidFacts(order, authUser(privileges, requestPrice(order))),
             [$t({ defaultMessage: '件数：' }), round(order.requestOrderUseQty ?? 0, 3)],
             !!order.orderMemo && [$t({ defaultMessage: '备注：' }), order.orderMemo],
             [
