@@ -1,5 +1,6 @@
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { Header } from '#/components/header/Header';
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { confirm } from '#/components/overlay/ask';
@@ -10,7 +11,6 @@ import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { addFiles, removeImage, shownImages } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
-import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import type { GalleryImage } from '#/services/commonService/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FilterQuery } from '#/components/filter/FilterQuery';
 import { GoodsCategories } from '#/components/goods/GoodsCategories';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -29,7 +30,6 @@ import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { useHeaderActions } from '#/components/header/useHeaderActions';
 
 interface Shelf {
   category: string;
