@@ -1,6 +1,7 @@
 import type { Dayjs } from 'dayjs';
 import { area, type Handler, PAGE, Refusal, takes } from '../area';
 import { before } from '../clock';
+import type { Fields } from '../documents';
 import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
 import type { World } from '../world';
 
@@ -190,6 +191,38 @@ export const report = area({
         3 + ((i * 5) % 7),
       ]),
     })),
+    'POST api/branchReceiveRateReport2': takes(
+      [
+        'LIMIT',
+        'OFFSET',
+        'branchNums',
+        'itemNums',
+        'requestOrderFid',
+        'itemNum',
+        'itemName',
+        'requestQty',
+        'outRequestQty',
+        'inRequestQty',
+        'diffRequestQty',
+        'receiveRate',
+        'departments',
+      ],
+      ({ body }, world) => ({
+        header: ['itemNum', 'itemName', 'requestUseQty', 'outRequestUseQty', 'inRequestUseQty', 'receiveRate'],
+        rows: world
+          .documents('request')
+          .read(body.requestOrderFid)
+          .details.map(({ itemNum, itemName, itemUseQty }: Fields) => [
+            itemNum,
+            itemName,
+            itemUseQty,
+            itemUseQty,
+            itemUseQty,
+            1,
+          ]),
+        summary: [],
+      }),
+    ),
     'POST findRetailTypeDateSummary': takes(SUMMARY_QUERY, () => []),
     'POST findRetailDetail': takes(SUMMARY_QUERY, () => []),
     'POST findCouponDateSummarys': takes(SUMMARY_QUERY, () => empty),

@@ -5,6 +5,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { Deliveries } from '#/screens/vio/request-orders/Deliveries';
 import { OrderActions } from '#/screens/vio/request-orders/OrderActions';
 import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -81,6 +82,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
             memo={order.orderMemo}
             onChangeMemo={(orderMemo) => change({ orderMemo })}
           />
+          {!isPending(order) && <Deliveries order={order} />}
         </>
       }
       footer={

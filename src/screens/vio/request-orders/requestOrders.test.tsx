@@ -50,6 +50,23 @@ test('somebody without rights only reads a requisition', async () => {
   await pressButton('返回');
 });
 
+test('an audited requisition says how much of it has arrived', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('request');
+  const [audited] = orders.find({ orderState: 3, limit: 1000 }, (order) => order.branchNum === shop.branchNum);
+  await renderApp('vio/request-orders/order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: { id: audited!.orderFid },
+  });
+  await press('满足率');
+  expect((await screen.findAllByText('100.00%')).length).toBe(orders.read(audited!.orderFid).details.length);
+  await press('调出单');
+  const [sent] = backOffice.world.documents('transferOut').find({ orderState: 2, limit: 1 });
+  await screen.findByText(sent!.orderFid);
+});
+
 test('the orders of a day are opened from their list', async () => {
   const backOffice = createBackOffice();
   const { branchNum, branchName } = shop;
