@@ -8,7 +8,7 @@ import { round, sum } from '#/services/numbers/round';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { askForKit } from '#/trade/request/KitPopup';
-import { type Kit, kitOf } from '#/trade/request/kits';
+import { type Kit, kitOf, knownKit } from '#/trade/request/kits';
 import type { RequestGoods, RequestOrderLine } from '#/trade/request/requestLine';
 import { allowedCount, FORCED } from '#/trade/request/requestQuantity';
 import { linesOf, putLines, type Requisition } from '#/trade/request/requisition';
@@ -24,9 +24,6 @@ interface Props {
   /** Gets the changed lines in place of the requisition. */
   onChange?: (lines: RequestOrderLine[]) => void;
 }
-
-/** Kits that were found, by the goods that belong to them. */
-const found = new Map<number, Kit>();
 
 /**
  * Changes the quantity of a line within its limits. The new quantity is there at once; goods that turn out to belong to a
@@ -47,7 +44,7 @@ export function useRequestCount({ requisition, line, posItemKits, ignoresStock, 
     const rules = { setting: getSession().setting, orderType: requisition.get().requestOrderType, ignoresStock };
     const allowed = allowedCount(line, wanted, kind, rules);
     if (typeof allowed === 'string') return Modal.error(allowed);
-    const kit = found.get(line.itemNum);
+    const kit = knownKit(line.itemNum, requisition.get());
     if (kit) return askKit(kit, kind);
     if (allowed.notice) Modal.error(allowed.notice);
     if (allowed.count === line.count) return;
@@ -59,7 +56,6 @@ export function useRequestCount({ requisition, line, posItemKits, ignoresStock, 
       const count = before.current;
       before.current = undefined;
       if (!belongs || count === undefined) return;
-      found.set(line.itemNum, belongs);
       put([{ ...line, count }]);
       await askKit(belongs, kind);
     } catch (error) {
@@ -82,7 +78,7 @@ export function RequestAmount(props: Props) {
     <SetAmount
       value={value}
       radix={(requestOrderType !== FORCED && line.dcmRequestMultiple) || 1}
-      enableInput={!found.has(line.itemNum)}
+      enableInput={!knownKit(line.itemNum, requisition.get())}
       onChange={(wanted, kind) => void change(wanted, kind)}
     />
   );

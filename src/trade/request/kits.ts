@@ -43,16 +43,27 @@ async function readKit(asked: Asked, { branchNum, outBranchNum, requestBatchId }
 }
 
 const known = new Map<string, Promise<Kit | undefined>>();
+const found = new Map<string, Kit>();
+
+/** Stocks, limits and prices belong to one order's branches, and change from day to day. */
+const nameOf = (itemNum: number, { branchNum, outBranchNum, requestBatchId }: Order): string =>
+  [getSession().user.bookCode, new Date().toDateString(), branchNum, outBranchNum, requestBatchId, itemNum].join('/');
+
+/** The kit that was found for the goods already. */
+export const knownKit = (itemNum: number, order: Order): Kit | undefined => found.get(nameOf(itemNum, order));
 
 /** The kit that the goods belongs to, if any. Each is looked up once; a failed look-up is made again. */
 export function kitOf(asked: Asked, order: Order): Promise<Kit | undefined> {
-  const { setting, user } = getSession();
+  const { setting } = getSession();
   if (!setting.itemRequestByFatherItem && !setting.requestAssembleItem) return Promise.resolve(undefined);
-  const name = [user.bookCode, order.branchNum, order.outBranchNum, order.requestBatchId, asked.itemNum].join('/');
+  const name = nameOf(asked.itemNum, order);
   let kit = known.get(name);
   if (!kit) {
     kit = readKit(asked, order);
-    kit.catch(() => known.delete(name));
+    kit.then(
+      (belongs) => belongs && found.set(name, belongs),
+      () => known.delete(name),
+    );
     known.set(name, kit);
   }
   return kit;

@@ -1,4 +1,5 @@
 import { getAllBranches } from '#/services/commonService/branches';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { billingFeeBookCodes } from '#/services/constants/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -21,8 +22,6 @@ export interface NewRequisition {
   /** So many days are looked through for goods that were short. */
   requestShortage?: number;
 }
-
-const HEAD_OFFICE = 99;
 
 /** The batches in which the user may order for the branch. */
 export async function readBatches(branchNum: number): Promise<RequestBatch[]> {

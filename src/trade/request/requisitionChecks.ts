@@ -145,12 +145,14 @@ const asked =
   };
 
 /** The supplier has changed: the order can only be made anew. */
-async function offerCopy(cart: Cart): Promise<false> {
+async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
   const question = $t({ defaultMessage: '发货门店发生变更不允许保存或审核，是否复制新单' });
   if (!(await confirm(question))) return false;
   const reply = await postRegenerateOrder({ ...cart, details: linesOf(cart) });
+  const verdict = await requisitionKind.judge?.(reply, cart, { audit: false });
+  if (verdict !== true) return verdict;
   if (!cart.orderFid) draftOf(cartSlice).dispatch(cartSlice.actions.filterItems([]));
-  showOutcome({ reply, cart, audit: false });
+  showOutcome({ reply, cart, audit: false, goOn: !!cart.orderFid });
   return false;
 }
 

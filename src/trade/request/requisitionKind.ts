@@ -6,7 +6,7 @@ import { type Cart, cartSlice } from '#/trade/request/cart';
 import { type RequestSaveResult, saveOrder } from '#/trade/request/requestOrderService';
 
 /** Replies of these types mean that nothing was saved. */
-const REFUSED = [0, 1, 2, 3, 4, 6, 8];
+const REFUSED = [0, 1, 2, 3, 4, 6, 7, 8];
 
 /** How a requisition is saved. */
 export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {

@@ -1,5 +1,6 @@
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { getImages, storedPicture } from '#/services/commonService/images';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { boundGoodsFromMasterBookCodes, requestImageBookCodes } from '#/services/constants/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -15,7 +16,6 @@ import {
   searchItems,
 } from '#/trade/request/requestOrderService';
 
-const HEAD_OFFICE = 99;
 const PICTURES = 'request_order_image';
 
 export const isPending = ({ orderState }: Pick<Cart, 'orderState'>): boolean => orderState === 1;

@@ -78,6 +78,21 @@ test('goods that a check refuses are taken out, and the user looks again before 
   await arriveAt('vio/replenishment/cart');
 });
 
+test('an order whose last goods a check takes out is not sent', async () => {
+  const { cart, backOffice } = await begin();
+  await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[1]!);
+  await waitFor(() => expect(cart().details.size).toBe(1));
+  const itemNums = [{ itemNum: [...cart().details.keys()][0], itemName: '要过的' }];
+  const reply = { code: 0, content: { checkType: '已存在必定货商品校验失败', itemNums } };
+  backOffice.faults.push({ path: 'requestOrder/checkMustRepeat', reply, times: 1 });
+  await press('购物车');
+  await press('保存');
+  await answer(/请确认是否保存要货单/);
+  await press('是');
+  await waitFor(() => expect(cart().details.size).toBe(0));
+  expect(backOffice.requests.some(({ path }) => path.includes('saveOrUpdateV2'))).toBe(false);
+});
+
 test('somebody who may only look can neither save nor audit', async () => {
   await begin(undefined, { privileges: [] });
   await press('购物车');
