@@ -326,6 +326,19 @@ export interface RequestBatch {
   requestBatchItemCategory?: string;
   requestBatchDetails?: { itemCategoryCode: string }[];
   requestBatchBookingDelivery?: unknown;
+  /** "按天" for every so many days; otherwise the weekdays count. */
+  requestBatch?: string;
+  requestBatchDay?: number;
+  requestBatchWeek?: string;
+  /** When it can be ordered in. */
+  startTime?: string;
+  deadTime?: string;
+  /** How many kinds of goods an order needs, and how many pieces it may have. */
+  requestBatchMinCount?: number;
+  requestBatchMinUseQty?: number;
+  requestBatchMaxUseQty?: number;
+  /** The pieces that may still be ordered. */
+  requestQty?: number;
   /** Who may order in it; everybody where nobody is named. */
   requestBatchRoles?: { roleId: number | string }[];
 }

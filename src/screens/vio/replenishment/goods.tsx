@@ -3,6 +3,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
 import { Price } from '#/components/money/Price';
 import { Loaded } from '#/components/page/Loaded';
 import { Icon } from '#/components/text/Icon';
@@ -15,6 +16,7 @@ import {
   keepGoodsFilter,
 } from '#/screens/vio/replenishment/goodsFilter';
 import { openGoods } from '#/screens/vio/replenishment/openGoods';
+import { showCycle } from '#/screens/vio/replenishment/showCycle';
 import { ReplenishForm } from '#/services/constants/sharedEnums';
 import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
@@ -147,11 +149,23 @@ function RequisitionGoods({ navigation }: ScreenProps<Params>) {
 }
 
 function Actions({ toggleModal }: Params) {
-  const { key: doc } = useRequisition();
+  const requisition = useRequisition();
+  const { key: doc } = requisition;
+  const { requestBatchId } = useCart(requisition);
+  const { run: tell } = useRequest(showCycle);
   return (
     <HeaderOperators
       collapsed={false}
       actions={[
+        ...(requestBatchId
+          ? [
+              {
+                title: $t({ defaultMessage: '要货周期' }),
+                icon: <Icon name="tip" color="#fff" />,
+                onPress: () => void tell(requisition.get()),
+              },
+            ]
+          : []),
         {
           title: $t({ defaultMessage: '搜索' }),
           icon: <Icon name="search" color="#fff" />,
