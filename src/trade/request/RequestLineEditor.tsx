@@ -95,11 +95,14 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
     if (typeof changed === 'string') Modal.error(changed);
     else if (changed) setLines([changed, ...lines.slice(1)]);
   };
-  const facts: [string, number | undefined][] = [
-    [$t({ defaultMessage: '门店库存' }), goods.itemInventoryQty],
+  const inUnits = (stock: number | undefined) => stock !== undefined && `${stock}${goods.itemUnit}`;
+  const centre = goods.itemCenterInventoryQty;
+  const named = (centre ?? 0) > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
+  const facts: [string, string | false][] = [
+    [$t({ defaultMessage: '门店库存' }), inUnits(goods.itemInventoryQty)],
     [
       $t({ defaultMessage: '中心库存' }),
-      setting.requestCenterInvenoryIgnore ? undefined : goods.itemCenterInventoryQty,
+      !setting.requestCenterInvenoryIgnore && (setting.showCenterInventoryName ? named : inUnits(centre)),
     ],
   ];
   return (
@@ -112,7 +115,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
           bordered={false}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
-            ...facts.map(([title, stock]) => stock !== undefined && `${title}：${stock}${goods.itemUnit}`),
+            ...facts.map(([title, stock]) => stock && `${title}：${stock}`),
           ]}
         >
           <RequestLinePrice line={line} authority={requestPrice(cart)} />
