@@ -186,6 +186,7 @@ const proposal = takes(['requestBatchId', 'branchNum', 'centerBranchNum'], ({ qu
     deadTime: today.format('YYYY-MM-DD 16:00:00'),
     transferDate: today.add(cycle.transferDay, 'day').format('YYYY-MM-DD'),
     details: world.goods
+      .filter(({ itemDelTag, itemSaleCeaseFlag }) => !itemDelTag && !itemSaleCeaseFlag)
       .filter(({ itemNum }) => (world.stock.get(`${query.branchNum}1/${itemNum}`) ?? 0) < 10)
       .slice(0, 12)
       .map(({ itemNum, itemTransferRate = 1 }) => ({ itemNum, itemQty: itemTransferRate * 2 })),

@@ -208,9 +208,14 @@ declare module '#/services/navigation/routes' {
     'vio/replenishment/result': import('#/screens/vio/replenishment/result').Params;
     'vio/replenishment/scan-result': import('#/screens/vio/replenishment/scan-result').Params;
     'vio/replenishment/search': import('#/screens/vio/replenishment/search').Params;
+    'vio/request-calendar/detail': import('#/screens/vio/request-calendar/detail').Params;
+    'vio/request-calendar/order': import('#/screens/vio/request-calendar/order').Params;
+    'vio/request-calendar/orders': import('#/screens/vio/request-calendar/orders').Params;
+    'vio/request-calendar/result': import('#/screens/vio/request-calendar/result').Params;
     'vio/request-orders-new/order': import('#/screens/vio/request-orders-new/order').Params;
     'vio/request-orders-new/orders': NoParams;
     'vio/request-orders-new/relation': import('#/screens/vio/request-orders-new/relation').Params;
+    'vio/request-orders/logistics-tracking': import('#/screens/vio/request-orders/logistics-tracking').Params;
     'vio/request-orders/order': import('#/screens/vio/request-orders/order').Params;
     'vio/request-orders/orders': import('#/screens/vio/request-orders/orders').Params;
     'vio/return-order/detail': import('#/screens/vio/return-order/detail').Params;

@@ -264,12 +264,19 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/replenishment/scan-result', frame: () => ({ title: $t({ defaultMessage: '门店补货' }) }) },
     { name: 'vio/replenishment/search', frame: () => ({ title: $t({ defaultMessage: '搜索' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/vio-request-calendar'), [
+    { name: 'vio/request-calendar/detail' },
+    { name: 'vio/request-calendar/order' },
+    { name: 'vio/request-calendar/orders', frame: () => ({ title: $t({ defaultMessage: '要货日历' }) }) },
+    { name: 'vio/request-calendar/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+  ]),
   ...inFolder(() => import('#/app/folders/vio-request-orders-new'), [
     { name: 'vio/request-orders-new/order', frame: () => ({ title: $t({ defaultMessage: '要货单明细' }) }) },
     { name: 'vio/request-orders-new/orders', frame: () => ({ title: $t({ defaultMessage: '要货单' }) }) },
     { name: 'vio/request-orders-new/relation', frame: () => ({ title: $t({ defaultMessage: '关联单据' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/vio-request-orders'), [
+    { name: 'vio/request-orders/logistics-tracking', frame: () => ({ title: $t({ defaultMessage: '搜索' }) }) },
     { name: 'vio/request-orders/order', frame: () => ({ title: $t({ defaultMessage: '要货单明细' }) }) },
     { name: 'vio/request-orders/orders', frame: () => ({ title: $t({ defaultMessage: '要货单' }) }) },
   ]),

@@ -22,6 +22,8 @@ interface Props<Line> {
   find?: (lines: Line[], keywords: string) => Line[];
   /** Stands above the lines and doesn't scroll, such as tabs. */
   bar?: ReactNode;
+  /** Stands in place of the lines where there are none. */
+  empty?: string;
 }
 
 /** A document as a whole. The search only hides lines: totals and saves always mean all of them. */
@@ -35,6 +37,7 @@ export function DocumentScreen<Line extends Searchable>({
   scans,
   find = filterItemsByKeywords,
   bar,
+  empty = $t({ defaultMessage: '暂无数据~' }),
 }: Props<Line>) {
   const [keywords, setKeywords] = useState('');
   return (
@@ -53,7 +56,7 @@ export function DocumentScreen<Line extends Searchable>({
         initialNumToRender={15}
         keyboardShouldPersistTaps="handled"
         ListHeaderComponent={head}
-        ListEmptyComponent={<NoData type="goods" text={$t({ defaultMessage: '暂无数据~' })} />}
+        ListEmptyComponent={<NoData type="goods" text={empty} />}
       />
       {footer}
     </Page>

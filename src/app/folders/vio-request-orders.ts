@@ -2,6 +2,7 @@
 import type { ScreenFolder } from '#/app/registry';
 
 export const folder: ScreenFolder = {
+  'vio/request-orders/logistics-tracking': () => require('#/screens/vio/request-orders/logistics-tracking'),
   'vio/request-orders/order': () => require('#/screens/vio/request-orders/order'),
   'vio/request-orders/orders': () => require('#/screens/vio/request-orders/orders'),
 };

@@ -70,6 +70,9 @@ export const PAGE_ADDRESS_PREFIX = setting(process.env.EXPO_PUBLIC_PAGE_ADDRESS_
 
 /** The app's key at Tencent Maps, which opens a branch's place there. */
 export const TENCENT_MAP_KEY = setting(process.env.EXPO_PUBLIC_TENCENT_MAP_KEY, '');
+/** The app's key and security code at AMap, which draws the way of a delivery; without a key there is no map. */
+export const AMAP_KEY = setting(process.env.EXPO_PUBLIC_AMAP_KEY, '');
+export const AMAP_SECURITY_CODE = setting(process.env.EXPO_PUBLIC_AMAP_SECURITY_CODE, '');
 
 /** Where crash reports go, "https://public-key@host/project"; empty means nowhere. */
 export const CRASH_REPORT_DSN = setting(process.env.EXPO_PUBLIC_CRASH_REPORT_DSN, '');

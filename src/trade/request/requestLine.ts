@@ -57,6 +57,8 @@ export interface RequestGoods extends GoodsRecord {
   itemAreaSize?: number;
   itemAreaWeight?: number;
   supplierNum?: number;
+  /** When the goods in stock were made. */
+  itemProductingDate?: string;
 }
 
 /** A line of a requisition. It counts in `count` and remarks in `notes`. */

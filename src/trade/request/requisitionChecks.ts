@@ -1,6 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { draftOf } from '#/documents/documentStore';
 import type { Check, SavedKind, Verdict } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { unsettledCheckBookCodes } from '#/services/constants/bookLists';
@@ -12,7 +11,7 @@ import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { askAboutCheck } from '#/trade/request/askAboutCheck';
-import { type Cart, cartSlice } from '#/trade/request/cart';
+import type { Cart } from '#/trade/request/cart';
 import { type CheckRule, orderRules, saveRules } from '#/trade/request/checkRules';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
 import {
@@ -68,7 +67,8 @@ const hasCounts: RequisitionCheck = (cart) => {
   return !line || $t({ defaultMessage: '{itemName}商品数量异常, 请检查' }, { itemName: line.itemName });
 };
 
-const isMeant: RequisitionCheck = (cart, { audit }) => {
+const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
+  if (isAsked) return true;
   const { money, count, amount } = orderStatistic(linesOf(cart), { price: 'itemUsePrice', quantity: 'count' });
   const seesPrices = authUser(getSession().user.privileges, requestPrice(cart));
   const action = actionName($t({ defaultMessage: '要货单' }), audit);
@@ -151,9 +151,8 @@ async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
   const reply = await postRegenerateOrder({ ...cart, details: linesOf(cart) });
   const verdict = await requisitionKind.judge?.(reply, cart, { audit: false });
   if (verdict !== true) return verdict;
-  if (!cart.orderFid) draftOf(cartSlice).dispatch(cartSlice.actions.filterItems([]));
   showOutcome({ reply, cart, audit: false, goOn: !!cart.orderFid });
-  return false;
+  return !cart.orderFid && { doc: withLines(cart, []), next: 'stop' };
 }
 
 /** How requisitions are checked and saved. */

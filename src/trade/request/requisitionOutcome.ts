@@ -17,6 +17,15 @@ interface Outcome {
   audit: boolean;
   /** The order was opened from the list of saved ones. */
   goOn?: boolean;
+  /** Opens a result page of its own. */
+  show?: (result: ShownResult) => void;
+}
+
+interface ShownResult {
+  type: 'success' | 'fail';
+  title: string;
+  message: string;
+  fundPaymentId?: string;
 }
 
 /** What the order costs, with its fees where there are any. */
@@ -47,14 +56,14 @@ function recharge(navigation: ScreenNavigation, { branchNum }: Cart) {
 const TOO_SLOW = 3;
 
 /** Tells what has become of a requisition, and leads on: to its payment, to a recharge, or to the next one. */
-export function showOutcome({ reply = {}, cart, audit, goOn }: Outcome) {
+export function showOutcome({ reply = {}, cart, audit, goOn, show }: Outcome) {
   const { msgType, fundPaymentId, requestOrderFid = cart.orderFid } = reply;
   // Without a reply an earlier save has succeeded.
   const money = reply.money ?? moneyOf(linesOf(cart));
-  const open = (
-    params: { type: 'success' | 'fail'; title: string; message: string; fundPaymentId?: string },
-    on = goOn,
-  ) => (goOn ? replace : navigate)('vio/replenishment/result', { ...params, requestOrderFid, goOn: on });
+  const open = (result: ShownResult, on = goOn) =>
+    show
+      ? show(result)
+      : (goOn ? replace : navigate)('vio/replenishment/result', { ...result, requestOrderFid, goOn: on });
 
   if (audit && reply.requestOrderSettlementState === TOO_SLOW)
     return open(

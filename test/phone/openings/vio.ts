@@ -39,8 +39,33 @@ export const openings: Openings = {
     params: { item: apples, records: [], isTransferIn: true },
   },
   'vio/internal-apply/detail': { params: { item: apples, orderItem: application } },
+  'vio/request-calendar/detail': {
+    params: {
+      item: { ...apples, count: 1, notes: '' },
+      goods: apples,
+      source: [
+        ['销售走势', '销售数量'],
+        ['12/01', 3],
+      ],
+    },
+  },
+  'vio/request-calendar/order': {
+    params: {
+      data: {
+        name: '日配生鲜',
+        requestDate: '2024-05-01',
+        deadTime: '2024-05-01 16:00:00',
+        transferDate: '2024-05-02',
+        branchNum: 11,
+        outBranchNum: 2,
+        details: [{ ...apples, count: 1, notes: '' }],
+      },
+    },
+  },
+  'vio/request-calendar/result': { params: { type: 'success', title: '提交成功' } },
   'vio/request-orders-new/order': { params: { id: 'YH1' } },
   'vio/request-orders-new/relation': { params: { order: cartSlice.initialState, associatedOrder: {} } },
+  'vio/request-orders/logistics-tracking': { params: { id: 'DC1', branchNum: 11 } },
   'vio/request-orders/order': { params: { id: 'YH1' } },
   'vio/replenishment/detail': { params: { item: { ...apples, count: 1, notes: '' } } },
   'vio/replenishment/result': { params: { type: 'success', title: '提交成功' } },

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
+import { weekday } from '#/services/text/weekday';
 import type { WeatherDay } from '#/trade/request/requestCalendarService';
 
 interface Props {
@@ -11,20 +12,10 @@ interface Props {
   onChoose: (day: string) => void;
 }
 
-const WEEK = () => [
-  $t({ defaultMessage: '周日' }),
-  $t({ defaultMessage: '周一' }),
-  $t({ defaultMessage: '周二' }),
-  $t({ defaultMessage: '周三' }),
-  $t({ defaultMessage: '周四' }),
-  $t({ defaultMessage: '周五' }),
-  $t({ defaultMessage: '周六' }),
-];
-
 function nameOf(day: string, index: number): string {
   if (index === 1) return $t({ defaultMessage: '昨天' });
   if (index === 2) return $t({ defaultMessage: '今天' });
-  return WEEK()[dayjs(day).day()]!;
+  return weekday(day);
 }
 
 /** Five days around today, each with its weather. A press chooses one. */

@@ -1,0 +1,161 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { AmountChange } from '#/components/input/usePendingAmount';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Text } from '#/components/text/Text';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { weekday } from '#/services/text/weekday';
+import { type CalendarOrder, calendarCount, calendarRequisition, putCalendarLine } from '#/trade/request/calendarOrder';
+import type { Cart } from '#/trade/request/cart';
+import {
+  getGoodsItemSummary,
+  getRequestOrderItem,
+  type ItemDisplay,
+  type WeatherDay,
+} from '#/trade/request/requestCalendarService';
+import type { RequestOrderLine } from '#/trade/request/requestLine';
+import { createParamsByOrder, searchItems } from '#/trade/request/requestOrderService';
+import { linesOf, requestPrice, useCart } from '#/trade/request/requisition';
+import { requisition as kind } from '#/trade/request/requisitionChecks';
+import { showOutcome } from '#/trade/request/requisitionOutcome';
+
+export interface Params {
+  data: CalendarOrder;
+  /** The weather on the day of arrival. */
+  weather?: WeatherDay;
+  assisItemAppInfor?: ItemDisplay;
+}
+
+const BY_COUNT = { price: 'itemUsePrice', quantity: 'count' };
+
+/** Reads how a goods sells, and opens it. */
+async function readGoods(line: RequestOrderLine, order: Cart) {
+  const { itemNum } = line;
+  const { branchNum, outBranchNum } = order;
+  const [sales, [goods], figures] = await Promise.all([
+    getGoodsItemSummary({
+      branchNums: String(branchNum),
+      start: dayjs().subtract(6, 'day').format('YYYYMMDD'),
+      end: dayjs().format('YYYYMMDD'),
+      itemNums: String(itemNum),
+      bizday: 'VISIBLE',
+    }),
+    searchItems(' ', 1, 1, {
+      ...createParamsByOrder(order),
+      itemNumString: String(itemNum),
+      itemDepartment: undefined,
+      filterDepartmentRequesTime: undefined,
+      filterType: undefined,
+      filterItemTypeQuery: undefined,
+      requestBatchId: undefined,
+    }),
+    getRequestOrderItem({ branchNum, centerBranchNum: outBranchNum, itemNum }),
+  ]);
+  if (!goods) throw new Error($t({ defaultMessage: '无法查询到相关商品' }));
+  const headings = [$t({ defaultMessage: '销售走势' }), $t({ defaultMessage: '销售数量' })];
+  return { item: { ...line, ...figures }, goods, source: [headings, ...sales] };
+}
+
+/** What the centre suggests to order in a cycle, for the branch to change and submit. */
+function SuggestedOrder({ route }: ScreenProps<Params>) {
+  const { data, weather } = route.params;
+  const [requisition] = useState(() => calendarRequisition(data));
+  const cart = useCart(requisition);
+  const lines = linesOf(cart);
+  const privileges = useSession(({ user }) => user.privileges);
+  const mayOrder = authUser(privileges, '要货单制单');
+  const { money, count, amount } = useOrderStatistic(lines, { fields: BY_COUNT });
+  const { run: open } = useRequest((line: RequestOrderLine) => readGoods(line, requisition.get()), {
+    onSuccess: (found) => navigate('vio/request-calendar/detail', found),
+  });
+  const submit = useDocumentSubmit(kind, requisition, ({ reply, doc }) =>
+    showOutcome({ reply, cart: doc, audit: true, show: (result) => navigate('vio/request-calendar/result', result) }),
+  );
+  const askToSubmit = async () => {
+    const title = $t({ defaultMessage: '提交要货单' });
+    if (await confirm($t({ defaultMessage: '请确认是否提交?' }), { title }))
+      void submit({ audit: true, isAsked: true });
+  };
+  const change = (line: RequestOrderLine, wanted: number, how: AmountChange) => {
+    const allowed = calendarCount(line, wanted, how, getSession().setting);
+    if (allowed.notice) Modal.error(allowed.notice);
+    if (allowed.count !== line.count) putCalendarLine(requisition, { ...line, count: allowed.count });
+  };
+
+  return (
+    <DocumentScreen
+      lines={lines}
+      keyExtractor={({ itemNum }) => String(itemNum)}
+      empty={$t({ defaultMessage: '没有订货商品' })}
+      renderLine={(line) => (
+        <OrderItem
+          itemName={line.itemName}
+          itemUseQty={line.count}
+          itemUsePrice={line.itemUsePrice}
+          itemUseUnit={line.itemUseUnit}
+          posImageDTOS={line.posImageDTOS}
+          extra={[$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })]}
+          priceAuthority={requestPrice(cart)}
+          editable={mayOrder}
+          disabled
+          enableMemo={false}
+          radix={line.dcmRequestMultiple || 1}
+          onPress={() => void open(line)}
+          onChangeUseQty={(wanted, how) => change(line, wanted, how)}
+        />
+      )}
+      head={
+        <InfoCard
+          facts={[
+            [$t({ defaultMessage: '订货日：' }), dayjs(data.requestDate).format('YYYY-MM-DD')],
+            [
+              $t({ defaultMessage: '截止时间：' }),
+              <Text key="deadline" size="h3" color="error">
+                {dayjs(data.deadTime).format('HH:mm')}
+              </Text>,
+            ],
+            [
+              $t({ defaultMessage: '到货日' }),
+              `${dayjs(data.transferDate).format('YYYY-MM-DD')} ${weekday(data.transferDate)}`,
+            ],
+            weather && [weather.day_weather, `${weather.night_air_temperature}~${weather.day_air_temperature}℃`],
+          ]}
+        />
+      }
+      footer={
+        <ActionFooter
+          money={authUser(privileges, requestPrice(cart)) ? money : '***'}
+          count={count}
+          amount={round(amount, 3)}
+          actions={[
+            mayOrder && {
+              text: $t({ defaultMessage: '提交' }),
+              type: 'primary',
+              disabled: !lines.length,
+              onPress: () => void askToSubmit(),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/request-calendar/order',
+  component: SuggestedOrder,
+  options: ({ route }) => ({ title: route.params.data.name }),
+});

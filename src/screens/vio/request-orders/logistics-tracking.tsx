@@ -1,0 +1,75 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useLoad } from '#/components/hooks/useLoad';
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { font_size_h1, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { ForeignPage } from '#/components/web/ForeignPage';
+import { routePage } from '#/screens/vio/request-orders/routePage';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { clientReadByOutNum, logisticsBulletinBoard } from '#/services/wms/wmsLogisticsService';
+
+export interface Params {
+  /** The number of the transfer-out order that was made for the requisition. */
+  id: string;
+  /** The store that receives it. */
+  branchNum: number;
+}
+
+async function readDelivery({ id, branchNum }: Params) {
+  const { bookCode, centerBranchNum } = getSession().user;
+  const warehouse = { systemBookCode: bookCode, dcBranchNum: centerBranchNum };
+  const [steps, centre, store] = await Promise.all([
+    logisticsBulletinBoard({ ...warehouse, outOrderFid: id }),
+    clientReadByOutNum({ ...warehouse, outClientNum: centerBranchNum }),
+    clientReadByOutNum({ ...warehouse, outClientNum: branchNum }),
+  ]);
+  return { steps, map: routePage(centre, store) };
+}
+
+/** How far a delivery has come, and the way that it takes. */
+function LogisticsTracking({ route }: ScreenProps<Params>) {
+  const delivery = useLoad(() => readDelivery(route.params), [route.params]);
+  return (
+    <Page>
+      <Loaded from={delivery}>
+        {({ steps, map }) => (
+          <>
+            {map && <ForeignPage title={$t({ defaultMessage: '配送路线' })} html={map} />}
+            <ScrollView style={map ? styles.below : undefined} contentContainerStyle={styles.steps}>
+              {steps.map(({ desc, time }, index) => (
+                <View key={index} style={styles.step}>
+                  <Icon name="check" size={font_size_h1} color={primary_color} />
+                  <View style={styles.text}>
+                    <Text size="h3" color="dark">
+                      {desc}
+                    </Text>
+                    {!!time && <Text color="grey">{time}</Text>}
+                  </View>
+                </View>
+              ))}
+            </ScrollView>
+          </>
+        )}
+      </Loaded>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  below: { flexGrow: 0, height: scaleSize(460) },
+  steps: { padding: whitespace_lg, gap: whitespace },
+  step: { flexDirection: 'row', gap: whitespace },
+  text: { flex: 1 },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/request-orders/logistics-tracking',
+  component: LogisticsTracking,
+  options: { title: $t({ defaultMessage: '搜索' }), headerRight: () => <CameraScanner /> },
+});

@@ -1,0 +1,15 @@
+import dayjs from 'dayjs';
+import { $t } from '#/services/text/intl';
+
+const names = () => [
+  $t({ defaultMessage: '周日' }),
+  $t({ defaultMessage: '周一' }),
+  $t({ defaultMessage: '周二' }),
+  $t({ defaultMessage: '周三' }),
+  $t({ defaultMessage: '周四' }),
+  $t({ defaultMessage: '周五' }),
+  $t({ defaultMessage: '周六' }),
+];
+
+/** The name of a day's weekday. */
+export const weekday = (day: string): string => names()[dayjs(day).day()] ?? '';
