@@ -41,6 +41,7 @@ test('nothing is approved where all quantities are 0, nor by somebody without th
     backOffice,
     user: { privileges: RIGHTS.slice(0, 1) },
   });
+  await screen.findByPlaceholderText(/申请单号/);
   expect(screen.queryByText(fid)).toBeNull();
   await act(async () => deviceEvents.emit('onScanSuccess', fid));
   await arriveAt('vio/center-internal-apply/order');
