@@ -74,6 +74,8 @@ test('a price that was typed stays when more is ordered, and nobody sells below 
   await press('确定');
   await answer(/此商品的的最近可修改价格为/, '取消');
   await type('单价', '500');
+  // The same press within 300 ms is a double tap.
+  await new Promise((resolve) => setTimeout(resolve, 350));
   await press('确定');
   await arriveAt('whs/wholesale/search');
   expect(lines()).toMatchObject([{ itemUseQty: 2, itemUsePrice: 500, itemMoney: 1000 }]);
