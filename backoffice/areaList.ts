@@ -22,7 +22,7 @@ import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
 import { priceAdjustments } from './areas/priceAdjustments';
 import { printing } from './areas/printing';
-import { processing } from './areas/processing';
+import { processing, productionReceipts } from './areas/processing';
 import { purchaseReturns } from './areas/purchaseReturns';
 import { purchasePrints, purchasing } from './areas/purchasing';
 import { dashboards, report } from './areas/report';
@@ -52,6 +52,7 @@ export const areas: Area[] = [
   stockTaking,
   stockCarry,
   processing,
+  productionReceipts,
   assembleSplit,
   chain,
   purchasePrints,

@@ -1,10 +1,11 @@
 import { area, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
+import type { KindDeclaration } from '../kinds';
 import { atShop } from '../seed/documents';
 
-const orders = documentKind('branchProcess', {
-  series: 'JG',
+/** What all goods that were made have in common. */
+const made = {
   branches: ['branchNum'],
   trade: 'Inventory',
   wire: {
@@ -22,6 +23,15 @@ const orders = documentKind('branchProcess', {
     fid: ({ orderFid }, wanted) => String(orderFid).includes(wanted),
     state: ({ orderState }, wanted) => (orderState === 1 ? '待审核' : '已审核') === wanted,
   },
+} satisfies Omit<KindDeclaration, 'series'>;
+
+const orders = documentKind('branchProcess', { ...made, series: 'JG' });
+
+/** Each line names the production order that its goods come from. */
+const receipts = documentKind('productionReceipt', {
+  ...made,
+  series: 'SR',
+  line: (line, _, index) => ({ ...line, processingOrderFid: `SC${10 + (index % 2)}` }),
 });
 
 /** Goods that branches make themselves. */
@@ -38,5 +48,20 @@ export const processing = area({
       return saved;
     }),
     'POST delete': orders.remove,
+  },
+});
+
+/** Goods that production has finished. The back office makes the receipts; an audit is their only save. */
+export const productionReceipts = area({
+  prefix: '/vireon-center/v2/inventory/processingInOrder/',
+  payload: 'content',
+  calls: {
+    'POST list': receipts.find,
+    'GET findDetails': receipts.read,
+    'POST audit': takes(receipts.save.fields, (incoming, world) => {
+      const saved = receipts.save({ ...incoming, body: { ...incoming.body, auditFlag: true } }, world);
+      changeStock(world, saved, (there, qty) => there + qty);
+    }),
+    'POST remove': receipts.remove,
   },
 });

@@ -2,13 +2,9 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderItem } from '#/components/goods/OrderItem';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { List } from '#/components/list/List';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
-import { DatePickerItem } from '#/components/picker/DatePickerItem';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { InfoCard } from '#/documents/InfoCard';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
@@ -22,6 +18,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
 import { deleteBranchProcess } from '#/trade/branchProcess/branchProcessService';
+import { MadeGoodsHead } from '#/trade/branchProcess/MadeGoodsHead';
 import {
   changeProcess,
   PROCESS_AUDIT,
@@ -43,7 +40,6 @@ function ProcessOrder() {
   const process = useProcess();
   const order = useProcessOrder(process);
   const isEditable = useIsEditable(order);
-  const isPending = order.state.stateCode === 1;
   const mayAudit = useSession(({ user }) => authUser(user.privileges, PROCESS_AUDIT));
   const { money, amount, count } = useOrderStatistic(order.details);
   const submit = useDocumentSubmit(processKind, process, ({ clear }) =>
@@ -55,8 +51,6 @@ function ProcessOrder() {
     }),
   );
   const disabled = !(amount > 0) || !isEditable;
-  const branch = [$t({ defaultMessage: '门店：' }), order.branchName] as const;
-  const storehouse = [$t({ defaultMessage: '仓库：' }), order.storehouseName] as const;
 
   return (
     <KeepChanges document={process}>
@@ -84,34 +78,7 @@ function ProcessOrder() {
             }
           />
         )}
-        head={
-          isPending ? (
-            <>
-              <InfoCard facts={[branch, storehouse]} />
-              <List>
-                <DatePickerItem
-                  title={$t({ defaultMessage: '入库时间' })}
-                  mode="date"
-                  value={order.orderDate}
-                  onChange={(orderDate) => changeProcess(process, { orderDate })}
-                />
-              </List>
-              <DocumentNotes memo={order.memo} onChangeMemo={(memo) => changeProcess(process, { memo })} />
-            </>
-          ) : (
-            <InfoCard
-              facts={[
-                [$t({ defaultMessage: '单号：' }), order.orderFid],
-                branch,
-                storehouse,
-                [$t({ defaultMessage: '入库时间：' }), order.orderDate],
-                [$t({ defaultMessage: '制单人：' }), `${order.creator} ${order.createTime}`],
-                [$t({ defaultMessage: '审核人：' }), `${order.auditor} ${order.auditTime}`],
-                [$t({ defaultMessage: '单据备注：' }), order.memo],
-              ]}
-            />
-          )
-        }
+        head={<MadeGoodsHead order={order} onChange={(changes) => changeProcess(process, changes)} />}
         footer={
           <ActionFooter
             money={money}

@@ -1,0 +1,124 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
+import { markStored, useDocument, useDocumentIfOpen } from '#/documents/openDocument';
+import { showResult } from '#/documents/resultPage';
+import { KeepChanges } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { useOrderStatistic } from '#/services/goods/statistics';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { MadeGoodsHead } from '#/trade/branchProcess/MadeGoodsHead';
+import { PROCESS_AUDIT, PROCESS_DELETE, useIsEditable } from '#/trade/branchProcess/processDocument';
+import {
+  deleteProductionReceipt,
+  productionReceiptSlice,
+  receiptKind,
+  withReceivedQty,
+} from '#/trade/productionReceipt/productionReceipt';
+
+const LIST = { route: 'wms/production-receipt/orders', params: { refresh: true } } as const;
+const { setItem, setOrder } = productionReceiptSlice.actions;
+
+/** Finished goods, as they are taken in. */
+function ProductionReceiptOrder() {
+  const receipt = useDocument(productionReceiptSlice);
+  const order = useDocumentState(receipt, (state) => state.order);
+  const isEditable = useIsEditable(order);
+  const mayAudit = useSession(({ user }) => user.privileges.includes(PROCESS_AUDIT));
+  const { money, amount, count } = useOrderStatistic(order.details);
+  const submit = useDocumentSubmit(receiptKind, receipt, () =>
+    showResult({
+      title: $t({ defaultMessage: '提交成功' }),
+      replaces: true,
+      again: { text: $t({ defaultMessage: '继续操作' }), ...LIST },
+    }),
+  );
+
+  return (
+    <KeepChanges document={receipt}>
+      <DocumentScreen
+        lines={order.details}
+        extraData={isEditable}
+        keyExtractor={({ itemNum, processingOrderFid }) => `${itemNum}${processingOrderFid}`}
+        renderLine={(line) => {
+          const change = (quantity: number) => receipt.dispatch(setItem(withReceivedQty(line, quantity)));
+          return (
+            <OrderItem
+              editable={isEditable}
+              disabled={!isEditable}
+              enableMemo={false}
+              showAvatar={false}
+              itemName={line.itemName}
+              itemUseQty={line.itemUseQty}
+              itemUseUnit={line.itemUseUnit}
+              itemUsePrice={line.itemUsePrice}
+              itemLotNumber={line.itemLotNumber}
+              extra={[
+                !!line.itemSpec && $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec }),
+                $t({ defaultMessage: '加工单：{processingOrderFid}' }, { processingOrderFid: line.processingOrderFid }),
+              ]}
+              onChange={change}
+              onRemove={() => change(0)}
+            />
+          );
+        }}
+        head={
+          <MadeGoodsHead
+            order={order}
+            onChange={(changes) => receipt.dispatch(setOrder({ order: { ...receipt.get().order, ...changes } }))}
+          />
+        }
+        footer={
+          <ActionFooter
+            money={money}
+            count={count}
+            amount={round(amount, 3)}
+            actions={[
+              mayAudit && {
+                text: $t({ defaultMessage: '审核' }),
+                type: 'primary',
+                disabled: !(amount > 0) || !isEditable,
+                onPress: () => void submit({ audit: true }),
+              },
+            ]}
+          />
+        }
+      />
+    </KeepChanges>
+  );
+}
+
+/** Whoever may delete receipts may delete audited ones too. */
+function Operators() {
+  const receipt = useDocumentIfOpen(productionReceiptSlice);
+  const mayDelete = useSession(({ user }) => user.privileges.includes(PROCESS_DELETE));
+  const { run: remove } = useRequest(deleteProductionReceipt, {
+    onSuccess: () => {
+      Toast.success($t({ defaultMessage: '删除成功' }), 1);
+      // Nothing of it can be saved any more.
+      if (receipt) markStored(receipt);
+      navigate(LIST.route, LIST.params);
+    },
+  });
+  const orderFid = receipt?.get().order.orderFid;
+  if (!mayDelete || !orderFid) return null;
+  const askAndRemove = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否删除单据' }))) void remove({ orderFid });
+  };
+  return <HeaderOperators actions={[{ title: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove() }]} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'wms/production-receipt/order',
+  component: ProductionReceiptOrder,
+  options: { title: $t({ defaultMessage: '生产入库单' }), headerRight: () => <Operators /> },
+});

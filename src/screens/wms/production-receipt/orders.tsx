@@ -1,0 +1,56 @@
+import { DocumentList } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import {
+  type MadeGoodsFilter,
+  madeGoodsFilter,
+  madeGoodsQuery,
+  madeGoodsState,
+} from '#/trade/branchProcess/madeGoodsList';
+import {
+  getProductionReceiptOrders,
+  type ListedReceipt,
+  receiptOpening,
+} from '#/trade/productionReceipt/productionReceipt';
+
+export interface Params {
+  refresh?: boolean;
+}
+
+/** Finished goods that are waiting to be taken in, and those that were. */
+function ProductionReceipts({ navigation }: ScreenProps<Params>) {
+  const open = useOpenDocument({
+    opening: receiptOpening,
+    show: ({ key: doc }) => navigate('wms/production-receipt/order', { doc }),
+  });
+  return (
+    <DocumentList<ListedReceipt, MadeGoodsFilter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入生产入库单号查询' }), delay: 300 }}
+      filter={madeGoodsFilter($t({ defaultMessage: '入库时间' }))}
+      fetch={(query) => getProductionReceiptOrders(madeGoodsQuery(query))}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(receipt) => (
+        <DocumentRow
+          number={receipt.orderFid}
+          state={madeGoodsState(receipt.state)}
+          onPress={() => open(receipt)}
+          facts={[
+            [$t({ defaultMessage: '加工门店：' }), receipt.branchName],
+            [$t({ defaultMessage: '制单时间：' }), receipt.createTime],
+            !!receipt.auditTime && [$t({ defaultMessage: '审核时间：' }), receipt.auditTime],
+          ]}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'wms/production-receipt/orders',
+  component: ProductionReceipts,
+  options: { title: $t({ defaultMessage: '生产入库单' }) },
+});
