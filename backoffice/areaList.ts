@@ -23,6 +23,7 @@ import { identityPeople, people } from './areas/people';
 import { priceAdjustments } from './areas/priceAdjustments';
 import { printing } from './areas/printing';
 import { processing, productionReceipts } from './areas/processing';
+import { goodsRules, production } from './areas/production';
 import { purchaseReturns } from './areas/purchaseReturns';
 import { purchasePrints, purchasing } from './areas/purchasing';
 import { dashboards, report } from './areas/report';
@@ -53,6 +54,8 @@ export const areas: Area[] = [
   stockCarry,
   processing,
   productionReceipts,
+  production,
+  goodsRules,
   assembleSplit,
   chain,
   purchasePrints,

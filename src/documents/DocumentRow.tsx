@@ -32,7 +32,8 @@ interface Props {
   /** Those that don't hold are left out. */
   facts: readonly (Fact | false | undefined)[];
   memo?: Fact;
-  onPress: () => void;
+  /** Without it the row is all there is to see. */
+  onPress?: () => void;
 }
 
 const isFact = (fact: Fact | false | undefined): fact is Fact => !!fact;
@@ -48,7 +49,12 @@ export const DocumentRow = memo(function DocumentRow({
   onPress,
 }: Props) {
   return (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+    <Pressable
+      role={onPress ? 'button' : undefined}
+      disabled={!onPress}
+      onPress={onPress}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
       <Card>
         <View style={styles.head}>
           <View style={styles.title}>

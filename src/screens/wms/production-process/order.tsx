@@ -1,0 +1,160 @@
+import { useMemo, useState } from 'react';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Modal } from '#/components/overlay/Modal';
+import { Page } from '#/components/page/Page';
+import { useWaitToast } from '#/components/picker/useOffer';
+import { Text } from '#/components/text/Text';
+import { messageOf } from '#/services/http/reply';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { mapItemWithId } from '#/services/wms/warehouse';
+import {
+  addedLine,
+  billLine,
+  isLotItemVio,
+  linesFor,
+  type MaterialLot,
+  missingInLines,
+  type ProcessingMaterialLine,
+} from '#/trade/production/materials';
+import { pickMaterial } from '#/trade/production/openProcessing';
+import type { ProcessingGoods } from '#/trade/production/processingOrder';
+import {
+  getMaterialItems,
+  positemparamRead,
+  processingorderListinventoryln,
+} from '#/trade/production/productionProcessService';
+import { MaterialDialog } from './MaterialDialog';
+
+export interface Params {
+  goods: ProcessingGoods;
+  /** Where the materials come from. */
+  storehouseNum: number;
+  onChange: (goods: ProcessingGoods) => void;
+}
+
+const newId = (): string => mapItemWithId({})._id;
+const say = (error: unknown) => Modal.error(messageOf(error));
+
+/** What one of the goods is made of. */
+function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
+  const { goods: given, storehouseNum, onChange } = route.params;
+  const user = useSession((state) => state.user);
+  const { data: rules } = useLoad(positemparamRead, [], { onError: say });
+  const { data: bill, isLoading } = useLoad(
+    async () => (given.processing_order_details ? [] : getMaterialItems(given.item_num, storehouseNum)),
+    [given, storehouseNum],
+    { onError: say },
+  );
+  useWaitToast(isLoading);
+  const billLines = useMemo(() => bill?.map((material) => billLine(material, newId())) ?? [], [bill]);
+
+  const needsLot = (line: ProcessingMaterialLine) => isLotItemVio(line, user);
+  const linesOf = (copy: ProcessingGoods) => copy.processing_order_details ?? billLines;
+  const [goods, setGoods, handBack] = useWorkingCopy(navigation, {
+    value: given,
+    onChange: (edited) => onChange({ ...edited, processing_order_details: linesOf(edited) }),
+    check: (edited) => missingInLines({ ...edited, processing_order_details: linesOf(edited) }, needsLot),
+  });
+  const lines = linesOf(goods);
+  const setLines = (processing_order_details: ProcessingMaterialLine[]) =>
+    setGoods((before) => ({ ...before, processing_order_details }));
+  const made = goods.processing_order_qty ?? 0;
+
+  const [open, setOpen] = useState<{ line: ProcessingMaterialLine; lots: MaterialLot[] }>();
+  const { run: openLine } = useRequest(
+    async (line: ProcessingMaterialLine) => ({
+      line,
+      lots: needsLot(line) ? await processingorderListinventoryln(line.item_material_num, storehouseNum) : [],
+    }),
+    { onSuccess: setOpen },
+  );
+
+  const { run: addMaterial } = useRequest(async () => {
+    const material = await pickMaterial();
+    if (!material) return;
+    const isThere = lines.some(({ item_material_num }) => item_material_num === material.item_num);
+    if (isThere && !isLotItemVio(material, user))
+      return Modal.error($t({ defaultMessage: '商品[{name}]已存在' }, { name: material.item_name }));
+    const inBill = await getMaterialItems(given.item_num, storehouseNum).catch((error: unknown) => {
+      say(error);
+      return [];
+    });
+    setLines([...lines, addedLine(material, newId(), inBill, made)]);
+  });
+  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '添加商品' }), onPress: () => void addMaterial() }]);
+
+  return (
+    <Page>
+      <List>
+        <ListItem title={$t({ defaultMessage: '商品名称' })} extra={goods.item_name} />
+        <NumberInputItem
+          title={$t({ defaultMessage: '加工量' })}
+          precision={4}
+          enableNegtive={false}
+          selectTextOnFocus
+          value={goods.processing_order_qty}
+          onChangeText={(processing_order_qty: number) =>
+            setGoods({
+              ...goods,
+              processing_order_qty,
+              processing_order_details: linesFor(lines, processing_order_qty),
+            })
+          }
+        />
+      </List>
+      <VirtualList
+        data={lines}
+        keyExtractor={({ _id }) => _id}
+        keyboardShouldPersistTaps="handled"
+        renderItem={({ item }) => (
+          <SwipeRow
+            actions={[
+              { text: $t({ defaultMessage: '删除' }), onPress: () => setLines(lines.filter((each) => each !== item)) },
+            ]}
+          >
+            <ListItem
+              title={item.item_name}
+              extra={`${item.processing_order_qty ?? 0}${item.item_use_unit || '-'}`}
+              arrow
+              onPress={() => void openLine(item)}
+            >
+              {!!item.inventory_ln_detail_lot_number && (
+                <Text size="h4" color="grey">
+                  {item.inventory_ln_detail_lot_number}
+                </Text>
+              )}
+            </ListItem>
+          </SwipeRow>
+        )}
+      />
+      <ConfirmFooter onPress={handBack}>{$t({ defaultMessage: '保存并审核' })}</ConfirmFooter>
+      {open && (
+        <MaterialDialog
+          {...open}
+          others={lines.filter(({ _id }) => _id !== open.line._id)}
+          needsLot={needsLot(open.line)}
+          lotsHaveRates={rules?.enable_inventory_ln_detail_rate}
+          onConfirm={(edited) => setLines(lines.map((each) => (each._id === edited._id ? edited : each)))}
+          onClosed={() => setOpen(undefined)}
+        />
+      )}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'wms/production-process/order',
+  component: ProcessingLines,
+  options: { title: $t({ defaultMessage: '新增' }) },
+});

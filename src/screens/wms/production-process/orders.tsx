@@ -1,0 +1,67 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { DocumentList } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { dateTypes } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { getProcessingOrders, type ListedProcessing } from '#/trade/production/productionProcessService';
+
+export interface Params {
+  refresh?: boolean;
+}
+
+interface Filter {
+  date: number;
+}
+
+/** Today, three days, a week and a month. */
+const PERIODS = [4, 1, 2, 3];
+const fields = (): FilterField<Filter>[] => [
+  {
+    key: 'date',
+    type: 'radio',
+    label: $t({ defaultMessage: '日期类型' }),
+    group: PERIODS.map((period) => dateTypes().find(({ value }) => value === period)!),
+  },
+];
+
+/** What the branch has made. */
+function ProcessingOrders({ navigation }: ScreenProps<Params>) {
+  return (
+    <DocumentList<ListedProcessing, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入生产加工单号查询' }), delay: 300 }}
+      filter={{ defaultValue: { date: 4 }, data: fields() }}
+      fetch={({ page, limit, keywords, filter }) =>
+        getProcessingOrders(page, limit, { keywords, days: getDuration(filter.date) })
+      }
+      keyExtractor={({ processing_order_fid }) => processing_order_fid}
+      renderItem={(order) => (
+        <DocumentRow
+          number={order.processing_order_fid}
+          state={{ type: 'error', text: $t({ defaultMessage: '审核' }) }}
+          facts={[
+            [$t({ defaultMessage: '加工商品：' }), order.processing_order_item_name],
+            [$t({ defaultMessage: '加工量：' }), `${order.processing_order_qty}${order.item_inventory_unit}`],
+            [$t({ defaultMessage: '制单人：' }), order.processing_order_creator],
+            [$t({ defaultMessage: '制单时间：' }), order.processing_order_create_time],
+          ]}
+        />
+      )}
+      footer={
+        <ConfirmFooter onPress={() => navigate('wms/production-process/add')}>
+          {$t({ defaultMessage: '新增' })}
+        </ConfirmFooter>
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'wms/production-process/orders',
+  component: ProcessingOrders,
+  options: { title: $t({ defaultMessage: '生产加工单' }) },
+});

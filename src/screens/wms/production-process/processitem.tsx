@@ -1,0 +1,15 @@
+import { MultiSelect } from '#/components/picker/MultiSelect';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { ProcessingGoods } from '#/trade/production/processingOrder';
+import { getProcessingItems } from '#/trade/production/productionProcessService';
+
+export const StackScreen = defineScreen({
+  name: 'wms/production-process/processitem',
+  component: MultiSelect.create<ProcessingGoods>(getProcessingItems, {
+    keyExtractor: ({ item_num }) => item_num,
+    labelExtractor: ({ item_name }) => item_name,
+    filter: ({ item_name }, text) => item_name.includes(text),
+  }),
+  options: { title: $t({ defaultMessage: '选择加工商品' }) },
+});

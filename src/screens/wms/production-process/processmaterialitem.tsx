@@ -1,0 +1,15 @@
+import { MultiSelect } from '#/components/picker/MultiSelect';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { MaterialGoods } from '#/trade/production/materials';
+import { getMaterialVioItems } from '#/trade/production/productionProcessService';
+
+export const StackScreen = defineScreen({
+  name: 'wms/production-process/processmaterialitem',
+  component: MultiSelect.create<MaterialGoods>(getMaterialVioItems, {
+    keyExtractor: ({ item_num }) => item_num,
+    labelExtractor: ({ item_name }) => item_name,
+    filter: ({ item_name }, text) => item_name.includes(text),
+  }),
+  options: { title: $t({ defaultMessage: '选择商品' }) },
+});

@@ -1,0 +1,73 @@
+import { screen } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const type = async (label: string, text: string) => {
+  const field = (await screen.findAllByLabelText(label)).at(-1)!;
+  await user.clear(field);
+  await user.type(field, text);
+};
+
+const addGoods = async (...names: string[]) => {
+  await press('新增加工商品');
+  for (const name of names) await press(name);
+  await press('确定');
+  await arriveAt('wms/production-process/add');
+};
+
+test('prepared food is made of two lots, checked, and sent together', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('wms/production-process/orders', { below: ['dealer/home'], backOffice });
+  await press('新增');
+  await press('提交');
+  await answer('请添加加工商品');
+  await addGoods('番茄牛腩净菜盒', '番茄切片盒');
+  await press('提交');
+  await answer('以下商品未添加原料明细：番茄牛腩净菜盒、番茄切片盒');
+
+  await press('番茄牛腩净菜盒');
+  await type('加工量', '8');
+  await press('保存并审核');
+  const beef = backOffice.world.goods.find(({ itemName }) => itemName.includes('牛腩'))!;
+  await answer(`[${beef.itemName}]请录入批次`);
+  await press(beef.itemName);
+  await press('批次号');
+  // The wheel stands on the oldest lot.
+  await press('确定');
+  await press('确定');
+  await press('保存并审核');
+  await arriveAt('wms/production-process/add');
+  await press('提交');
+  await answer('以下商品未添加原料明细：番茄切片盒');
+
+  await press('番茄切片盒');
+  await type('加工量', '4');
+  await press('保存并审核');
+  await arriveAt('wms/production-process/add');
+  backOffice.faults.push({ path: 'batchsaveandaudit', drop: 'reply', times: 1 });
+  await press('提交');
+  await answer('网络连接异常，请检查网络');
+  // Nobody knows whether the runs were made: there is nothing to ask the back office by.
+  await press('提交');
+  await answer(/上次保存未收到回复/, '取消');
+
+  const { body } = backOffice.requests.find(({ path }) => path.endsWith('batchsaveandaudit'))!;
+  const lot = backOffice.world.lots.find(({ itemNum }) => itemNum === beef.itemNum)!;
+  expect(body).toMatchObject([
+    {
+      processingOrderQty: 8,
+      processingOrderDetails: [
+        { processingOrderDetailQty: 2 },
+        // Quantities in the use unit have four decimals.
+        { processingOrderDetailQty: 1.9995, processingOrderDetailLotNumber: lot.lotNumber },
+      ],
+    },
+    { processingOrderQty: 4, processingOrderDetails: [{ processingOrderDetailQty: 1 }] },
+  ]);
+
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？');
+  await arriveAt('wms/production-process/orders');
+  expect(screen.queryAllByText(/^SC/)).toHaveLength(0);
+});

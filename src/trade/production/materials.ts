@@ -1,0 +1,183 @@
+import { product, quotient, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+/** A material as the back office lists it: with its units, and their rates to the base unit. */
+export interface MaterialGoods {
+  item_num?: number;
+  item_name: string;
+  item_code?: string;
+  item_spec?: string;
+  item_unit: string;
+  item_inventory_unit?: string;
+  item_inventory_rate?: number;
+  item_purchase_unit?: string;
+  item_purchase_rate?: number;
+  item_transfer_unit?: string;
+  item_transfer_rate?: number;
+  item_wholesale_unit?: string;
+  item_wholesale_rate?: number;
+  item_assist_unit?: string;
+  item_assist_rate?: number;
+  /** Such goods are counted in their inventory unit, and in others; all others in the assist unit alone. */
+  item_fixed_is?: boolean;
+  item_cost_mode?: string;
+  item_cost_price?: number;
+  inventory_qty?: number;
+}
+
+/** A material that processed goods are made of. */
+export interface BillMaterial extends MaterialGoods {
+  item_material_num: number;
+  /** Base units in one unit of the processed goods. */
+  pos_item_material_amount?: number;
+  /** Of a base unit. */
+  price?: number;
+}
+
+/** A lot that a storehouse has. */
+export interface MaterialLot {
+  inventory_ln_detail_lot_number: string;
+  inventory_ln_detail_use_rate?: number;
+  inventory_ln_detail_producing_date?: string;
+  inventory_ln_detail_num?: number;
+}
+
+/** What is taken of a material, from one lot. */
+export interface ProcessingMaterialLine extends BillMaterial {
+  /** Tells the lines apart: one material may come from several lots. */
+  _id: string;
+  item_use_unit?: string;
+  /** Base units in one use unit. */
+  processing_order_detail_rate?: number;
+  /** In the use unit. */
+  processing_order_qty?: number;
+  inventory_ln_detail_lot_number?: string;
+  inventory_ln_detail_producing_date?: string;
+  inventory_ln_detail_num?: number;
+}
+
+const UNITS = ['purchase', 'wholesale', 'transfer', 'inventory', 'assist'] as const;
+
+/** Base units in the line's use unit: that of the first unit of this name. The base unit itself, and no rate, give 1. */
+export function getUnitRate(line: ProcessingMaterialLine): number {
+  const unit = UNITS.find((each) => !!line.item_use_unit && line[`item_${each}_unit`] === line.item_use_unit);
+  return (unit && Number(line[`item_${unit}_rate`])) || 1;
+}
+
+/** The units in which a material can be counted, each once. */
+export function selectUnitOptionsVio(line: ProcessingMaterialLine, more: (keyof MaterialGoods)[] = []) {
+  const keys: (keyof MaterialGoods)[] = [
+    'item_inventory_unit',
+    'item_purchase_unit',
+    'item_transfer_unit',
+    'item_wholesale_unit',
+    'item_assist_unit',
+    ...more,
+  ];
+  const units = new Set(keys.map((key) => line[key] as string | undefined).filter((unit) => !!unit));
+  return [...units].map((unit) => ({ label: unit!, value: unit! }));
+}
+
+/** Whether a lot must be named: for some goods everywhere, for others at distribution centres alone. */
+export const isLotItemVio = (
+  { item_cost_mode }: Pick<MaterialGoods, 'item_cost_mode'>,
+  { branchRdc }: { branchRdc?: unknown },
+): boolean => item_cost_mode === '手工指定' || (item_cost_mode === '中心手工指定' && !!branchRdc);
+
+/** The unit in which a new line is counted. */
+const usualUnit = (goods: MaterialGoods) =>
+  goods.item_fixed_is
+    ? { item_use_unit: goods.item_inventory_unit, processing_order_detail_rate: goods.item_inventory_rate }
+    : { item_use_unit: goods.item_assist_unit, processing_order_detail_rate: goods.item_assist_rate };
+
+const neededFor = (made: number, line: ProcessingMaterialLine): number =>
+  product(made, quotient(line.pos_item_material_amount ?? 0, line.processing_order_detail_rate || 1));
+
+/** The lines for another quantity of processed goods. Materials that the bill doesn't hold keep their quantity. */
+export const linesFor = (lines: readonly ProcessingMaterialLine[], made: number): ProcessingMaterialLine[] =>
+  lines.map((line) =>
+    line.pos_item_material_amount ? { ...line, processing_order_qty: round(neededFor(made, line), 4) } : line,
+  );
+
+export const billLine = (material: BillMaterial, _id: string): ProcessingMaterialLine => ({
+  ...material,
+  ...usualUnit(material),
+  _id,
+});
+
+/** The line of a material that the user adds, for the present quantity of processed goods. */
+export function addedLine(
+  goods: MaterialGoods,
+  _id: string,
+  bill: readonly BillMaterial[],
+  made: number,
+): ProcessingMaterialLine {
+  const item_material_num = goods.item_num ?? 0;
+  const inBill = bill.find((material) => material.item_material_num === item_material_num);
+  const line: ProcessingMaterialLine = {
+    ...goods,
+    ...usualUnit(goods),
+    _id,
+    item_material_num,
+    price: goods.item_cost_price,
+    pos_item_material_amount: inBill?.pos_item_material_amount ?? 0,
+  };
+  return { ...line, processing_order_qty: neededFor(made, line) };
+}
+
+/** The line from another lot. Some companies keep a rate for each lot. */
+export function withLot(
+  line: ProcessingMaterialLine,
+  lot: MaterialLot,
+  hasOwnRate: boolean | undefined,
+): ProcessingMaterialLine {
+  return {
+    ...line,
+    inventory_ln_detail_lot_number: lot.inventory_ln_detail_lot_number,
+    inventory_ln_detail_producing_date: lot.inventory_ln_detail_producing_date,
+    inventory_ln_detail_num: lot.inventory_ln_detail_num,
+    processing_order_detail_rate: hasOwnRate ? lot.inventory_ln_detail_use_rate : line.processing_order_detail_rate,
+  };
+}
+
+/** The line in another unit. */
+export const withUnit = (line: ProcessingMaterialLine, item_use_unit: string): ProcessingMaterialLine => {
+  const changed = { ...line, item_use_unit };
+  return { ...changed, processing_order_detail_rate: getUnitRate(changed) };
+};
+
+/** Says what is missing in a line that is being edited. */
+export function missingInLine(
+  line: ProcessingMaterialLine,
+  others: readonly ProcessingMaterialLine[],
+  needsLot: boolean,
+): string | undefined {
+  if (!(Number(line.processing_order_qty) > 0)) return $t({ defaultMessage: '单位用量请填写正数！' });
+  if (!needsLot) return undefined;
+  const lot = line.inventory_ln_detail_lot_number;
+  if (!lot) return $t({ defaultMessage: '[{name}]请录入批次' }, { name: line.item_name });
+  const isTaken = others.some(
+    (other) => other.item_material_num === line.item_material_num && other.inventory_ln_detail_lot_number === lot,
+  );
+  return isTaken ? $t({ defaultMessage: '商品同批次已存在，无法保存' }) : undefined;
+}
+
+interface MadeOf {
+  item_name: string;
+  processing_order_qty?: number;
+  processing_order_details: readonly ProcessingMaterialLine[];
+}
+
+/** Says what is missing before goods can be made of their lines. */
+export function missingInLines(goods: MadeOf, needsLot: (line: ProcessingMaterialLine) => boolean): string | undefined {
+  for (const line of goods.processing_order_details) {
+    const name = line.item_name;
+    if (!(Number(line.processing_order_qty) > 0)) return $t({ defaultMessage: '[{name}]请录入单位用量' }, { name });
+    if (needsLot(line) && !line.inventory_ln_detail_lot_number)
+      return $t({ defaultMessage: '[{name}]请录入批次' }, { name });
+  }
+  if (!goods.processing_order_details.length) return $t({ defaultMessage: '请选择原料商品' });
+  if (!(Number(goods.processing_order_qty) > 0))
+    return $t({ defaultMessage: '[{name}]请录入加工量' }, { name: goods.item_name });
+  return undefined;
+}
