@@ -13,6 +13,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
 import { useWaitToast } from '#/components/picker/useOffer';
 import { Text } from '#/components/text/Text';
+import { MaterialDialog } from '#/screens/wms/production-process/MaterialDialog';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -34,7 +35,6 @@ import {
   positemparamRead,
   processingorderListinventoryln,
 } from '#/trade/production/productionProcessService';
-import { MaterialDialog } from './MaterialDialog';
 
 export interface Params {
   goods: ProcessingGoods;
