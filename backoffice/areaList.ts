@@ -16,6 +16,7 @@ import { locks } from './areas/locks';
 import { logistics } from './areas/logistics';
 import { mall } from './areas/mall';
 import { mallOrders } from './areas/mallOrders';
+import { materialBills } from './areas/materialBills';
 import { messages } from './areas/messages';
 import { outsideOrders } from './areas/outsideOrders';
 import { payments } from './areas/payments';
@@ -56,6 +57,7 @@ export const areas: Area[] = [
   productionReceipts,
   production,
   goodsRules,
+  materialBills,
   assembleSplit,
   chain,
   purchasePrints,

@@ -15,6 +15,7 @@ import {
   zorvaneProductPriceSlice,
   zorvaneSelectGoodsSlice,
 } from '#/trade/mall/mallDrafts';
+import { materialBillSlice } from '#/trade/materialBill/materialBill';
 import {
   couponQuerySlice,
   posExcessSpecialSlice,
@@ -23,7 +24,7 @@ import {
   posPromoteActivitiesSlice,
 } from '#/trade/pos/posDrafts';
 import { supplierPriceAdjustSlice } from '#/trade/priceAdjust/priceAdjust';
-import { deliveryPriceSlice, materialBillSlice } from '#/trade/process/processDrafts';
+import { deliveryPriceSlice } from '#/trade/process/processDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
 import { purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';

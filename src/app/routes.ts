@@ -299,5 +299,20 @@ declare module '#/services/navigation/routes' {
     'whs/wholesale/preselect': NoParams;
     'whs/wholesale/scan-result': NoParams;
     'whs/wholesale/search': import('#/screens/whs/wholesale/search').Params;
+    'wms/material-bill/deep-goods': import('#/screens/wms/material-bill/deep-goods').Params;
+    'wms/material-bill/deep-search': import('#/screens/wms/material-bill/deep-search').Params;
+    'wms/material-bill/detail': import('#/screens/wms/material-bill/detail').Params;
+    'wms/material-bill/goods': NoParams;
+    'wms/material-bill/order': NoParams;
+    'wms/material-bill/orders': import('#/screens/wms/material-bill/orders').Params;
+    'wms/material-bill/preselect': NoParams;
+    'wms/material-bill/search': NoParams;
+    'wms/production-process/add': NoParams;
+    'wms/production-process/order': import('#/screens/wms/production-process/order').Params;
+    'wms/production-process/orders': import('#/screens/wms/production-process/orders').Params;
+    'wms/production-process/processitem': NoParams;
+    'wms/production-process/processmaterialitem': NoParams;
+    'wms/production-receipt/order': NoParams;
+    'wms/production-receipt/orders': import('#/screens/wms/production-receipt/orders').Params;
   }
 }

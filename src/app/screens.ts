@@ -389,4 +389,25 @@ export const screens: RegisteredScreen[] = [
     { name: 'whs/wholesale/scan-result', frame: () => ({ title: $t({ defaultMessage: '批发订货' }) }) },
     { name: 'whs/wholesale/search', frame: () => ({ title: $t({ defaultMessage: '商品搜索' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/wms-material-bill'), [
+    { name: 'wms/material-bill/deep-goods', frame: () => ({ title: $t({ defaultMessage: '选择物料' }) }) },
+    { name: 'wms/material-bill/deep-search', frame: () => ({ title: $t({ defaultMessage: '搜索物料' }) }) },
+    { name: 'wms/material-bill/detail', frame: () => ({ title: $t({ defaultMessage: '物料调整单' }) }) },
+    { name: 'wms/material-bill/goods', frame: () => ({ title: $t({ defaultMessage: '选择加工商品' }) }) },
+    { name: 'wms/material-bill/order', frame: () => ({ title: $t({ defaultMessage: '清单' }) }) },
+    { name: 'wms/material-bill/orders', frame: () => ({ title: $t({ defaultMessage: '物料调整单' }) }) },
+    { name: 'wms/material-bill/preselect', frame: () => ({ title: $t({ defaultMessage: '物料调整单' }) }) },
+    { name: 'wms/material-bill/search', frame: () => ({ title: $t({ defaultMessage: '搜索加工商品' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/wms-production-process'), [
+    { name: 'wms/production-process/add', frame: () => ({ title: $t({ defaultMessage: '新增' }) }) },
+    { name: 'wms/production-process/order', frame: () => ({ title: $t({ defaultMessage: '新增' }) }) },
+    { name: 'wms/production-process/orders', frame: () => ({ title: $t({ defaultMessage: '生产加工单' }) }) },
+    { name: 'wms/production-process/processitem', frame: () => ({ title: $t({ defaultMessage: '选择加工商品' }) }) },
+    { name: 'wms/production-process/processmaterialitem', frame: () => ({ title: $t({ defaultMessage: '选择商品' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/wms-production-receipt'), [
+    { name: 'wms/production-receipt/order', frame: () => ({ title: $t({ defaultMessage: '生产入库单' }) }) },
+    { name: 'wms/production-receipt/orders', frame: () => ({ title: $t({ defaultMessage: '生产入库单' }) }) },
+  ]),
 ];

@@ -4,8 +4,8 @@ import { type InnerOrderLine, internalApplySlice } from '#/trade/internalApply/i
 import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
 import { inventoryTransferSlice } from '#/trade/inventory/inventoryTransfer';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
+import { materialBillSlice } from '#/trade/materialBill/materialBill';
 import { type PriceTagLine, posPriceTagSlice } from '#/trade/pos/posDrafts';
-import { materialBillSlice } from '#/trade/process/processDrafts';
 import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
 import { purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
@@ -186,7 +186,7 @@ test('processed goods are merged or replaced by their own keys', () => {
   expect(twice.order.details).toEqual([{ itemNum: 1, itemName: '果汁', itemUseQty: 2 }]);
 
   const bill = materialBillSlice;
-  const billed = bill.reducer(undefined, bill.actions.setItem({ itemWorkNum: 1001, details: [] }));
+  const billed = bill.reducer(undefined, bill.actions.setItem({ itemWorkNum: 1001, details: [] } as never));
   expect(bill.reducer(billed, bill.actions.removeItem('1001')).order.details).toEqual([]);
 
   const tags = posPriceTagSlice;

@@ -1,0 +1,45 @@
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { $t } from '#/services/text/intl';
+import type { MaterialBillMaterial } from '#/trade/materialBill/materialBill';
+
+interface Props {
+  material: MaterialBillMaterial;
+  isEditable: boolean;
+  onChange: (material: MaterialBillMaterial) => void;
+  onRemove: () => void;
+}
+
+const KINDS = [
+  { label: '原料', value: '原料' },
+  { label: '辅料', value: '辅料' },
+] as const;
+
+/** How much of a material goes into one unit, and of which kind it is. */
+export function MaterialRow({ material, isEditable, onChange, onRemove }: Props) {
+  const { itemMaterialName, itemMaterialUnit, posItemMaterialAmount, posItemMaterialType } = material;
+  if (!isEditable)
+    return <ListItem title={itemMaterialName} extra={`${posItemMaterialAmount ?? 0}${itemMaterialUnit}`} />;
+  return (
+    <SwipeRow actions={[{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }]}>
+      <NumberInputItem
+        title={itemMaterialName}
+        extra={itemMaterialUnit}
+        precision={4}
+        enableNegtive={false}
+        nullable
+        selectTextOnFocus
+        value={posItemMaterialAmount}
+        onChangeText={(amount: number | null) => onChange({ ...material, posItemMaterialAmount: amount })}
+      />
+      <PickerItem
+        title={$t({ defaultMessage: '物料类型' })}
+        value={posItemMaterialType}
+        data={KINDS}
+        onChange={(kind) => onChange({ ...material, posItemMaterialType: kind })}
+      />
+    </SwipeRow>
+  );
+}

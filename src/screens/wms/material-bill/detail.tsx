@@ -1,0 +1,144 @@
+import { useState } from 'react';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { MaterialRow } from '#/screens/wms/material-bill/MaterialRow';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type Bill,
+  pickBillMaterial,
+  saveEntry,
+  useBill,
+  useBillOrder,
+  useIsBillEditable,
+} from '#/trade/materialBill/billDocument';
+import {
+  type BillGoods,
+  createOrderItem,
+  type MaterialBillItem,
+  type MaterialBillMaterial,
+  materialOf,
+  missingInEntry,
+} from '#/trade/materialBill/materialBill';
+import { getMaterialItemDetail, searchItems } from '#/trade/materialBill/materialBillService';
+
+export interface Params {
+  /** Goods that were chosen for the bill … */
+  item?: BillGoods;
+  /** … or what the bill says of some. */
+  orderItem?: MaterialBillItem;
+}
+
+/** What the bill says of the goods already, or what they are made of now. */
+async function entryFor({ orderFid, branchNum, details }: ReturnType<typeof useBillOrder>, goods: BillGoods) {
+  const known = details.find(({ itemWorkNum }) => itemWorkNum === goods.itemNum);
+  if (known) return known;
+  const lines = await getMaterialItemDetail({
+    itemWorkNums: goods.itemNum,
+    branchNums: orderFid ? branchNum : getSession().user.branchNum,
+  });
+  return { ...createOrderItem(goods), details: lines.map(materialOf) };
+}
+
+async function load(bill: Bill, { item, orderItem }: Params) {
+  const { order } = bill.get();
+  const entry = orderItem ?? (await entryFor(order, item!));
+  const [goods] = await searchItems(' ', 1, 1, {
+    itemNumString: String(entry.itemWorkNum),
+    branchNum: order.branchNum,
+    itemManufactureFlag: undefined,
+  });
+  if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
+  return { entry, goods };
+}
+
+function EntryScreen({ navigation, route }: ScreenProps<Params>) {
+  const bill = useBill();
+  const found = useLoad(() => load(bill, route.params), [bill, route.params]);
+  return <Loaded from={found}>{(loaded) => <Entry {...loaded} bill={bill} navigation={navigation} />}</Loaded>;
+}
+
+interface Props extends Pick<ScreenProps, 'navigation'> {
+  bill: Bill;
+  entry: MaterialBillItem;
+  goods: BillGoods;
+}
+
+/** What one of the processed goods is made of. The bill hears of it on "确定". */
+function Entry({ bill, entry, goods, navigation }: Props) {
+  const isEditable = useIsBillEditable(useBillOrder(bill));
+  const [copy, setCopy] = useState(entry);
+  const setMaterials = (change: (materials: MaterialBillMaterial[]) => MaterialBillMaterial[]) =>
+    setCopy((before) => ({ ...before, details: change(before.details) }));
+
+  const addMaterial = async () => {
+    const material = await pickBillMaterial(bill, copy);
+    if (material) setCopy((before) => createOrderItem(material, before));
+  };
+  useHeaderActions(
+    navigation,
+    isEditable ? [{ title: $t({ defaultMessage: '添加物料' }), onPress: () => void addMaterial() }] : undefined,
+  );
+  const confirm = () => {
+    const missing = missingInEntry(copy);
+    if (missing) return Modal.error(missing);
+    saveEntry(bill, copy);
+    navigation.goBack();
+  };
+
+  return (
+    <Page>
+      <VirtualList
+        data={copy.details}
+        keyExtractor={({ itemMaterialNum }) => String(itemMaterialNum)}
+        keyboardShouldPersistTaps="handled"
+        ListHeaderComponent={
+          <>
+            <GoodsView
+              itemName={goods.itemName}
+              itemSpec={goods.itemSpec}
+              posImageDTOS={goods.posImageDTOS}
+              extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
+            />
+            <List>
+              <ListItem title={$t({ defaultMessage: '最小加工量' })} extra={copy.itemMinQuantity} />
+            </List>
+            {copy.details.length > 0 && (
+              <Text size="h4" color="grey" style={{ padding: 12 }}>
+                {$t({ defaultMessage: '物料清单' })}
+              </Text>
+            )}
+          </>
+        }
+        renderItem={({ item }) => {
+          const isSame = ({ itemMaterialNum }: MaterialBillMaterial) => itemMaterialNum === item.itemMaterialNum;
+          return (
+            <MaterialRow
+              material={item}
+              isEditable={isEditable}
+              onChange={(changed) => setMaterials((all) => all.map((each) => (isSame(each) ? changed : each)))}
+              onRemove={() => setMaterials((all) => all.filter((each) => !isSame(each)))}
+            />
+          );
+        }}
+      />
+      {isEditable && <ConfirmFooter onPress={confirm}>{$t({ defaultMessage: '确定' })}</ConfirmFooter>}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'wms/material-bill/detail',
+  component: EntryScreen,
+  options: { title: $t({ defaultMessage: '物料调整单' }) },
+});

@@ -1,0 +1,63 @@
+import { screen, waitFor } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const bills = (backOffice: ReturnType<typeof createBackOffice>) => backOffice.world.documents('materialBill');
+
+test('goods get another material, with an amount, and the bill holds for the chosen branches', async () => {
+  const backOffice = createBackOffice();
+  const known = bills(backOffice).count;
+  await renderApp('wms/material-bill/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { privileges: ['物料调整单制单', '物料调整单审核'] },
+  });
+  await press('新增');
+  await press('应用门店');
+  await press('011|人民路店');
+  await press('确定');
+  await arriveAt('wms/material-bill/preselect');
+  await press('确定');
+  await arriveAt('wms/material-bill/goods');
+  await pressButton('搜索');
+  await user.type((await screen.findAllByPlaceholderText(/^输入商品名称/)).at(-1)!, '高筋面粉');
+  const [flour] = backOffice.world.goods.filter(({ itemManufactureFlag }) => itemManufactureFlag);
+  await press(flour!.itemName);
+  await arriveAt('wms/material-bill/detail');
+
+  await press('添加物料');
+  await arriveAt('wms/material-bill/deep-goods');
+  const material = backOffice.world.goods[1]!;
+  await press(material.itemName);
+  await arriveAt('wms/material-bill/detail');
+  await press('确定');
+  await answer('物料单位用量必须大于零，请重新检查');
+  await user.type((await screen.findAllByLabelText(material.itemName)).at(-1)!, '2');
+  await press('确定');
+  await waitFor(() => expect(screen.queryByText('物料清单')).toBeNull());
+
+  await pressButton('返回');
+  await press('清单');
+  await press('提交');
+  await answer('请确认是否提交物料调整单?');
+  await arriveAt('common/result');
+  expect(bills(backOffice).count).toBe(known + 1);
+  expect(backOffice.requests.findLast(({ path }) => path.endsWith('saveOrUpdate'))!.body).toMatchObject({
+    auditFlag: true,
+    branchs: [{ branchNum: 11 }],
+    details: [{ posItemMaterialAmount: 0.5 }, { itemMaterialNum: material.itemNum, posItemMaterialAmount: 2 }],
+  });
+});
+
+test('whoever may not make bills only looks at them', async () => {
+  await renderApp('wms/material-bill/orders', { below: ['dealer/home'], user: { privileges: [] } });
+  expect(screen.queryByText('新增')).toBeNull();
+  await user.click((await screen.findAllByText(/^WL/))[0]!);
+  await arriveAt('wms/material-bill/order');
+  expect(screen.queryByText('提交')).toBeNull();
+  await press('高筋面粉25kg');
+  await arriveAt('wms/material-bill/detail');
+  await screen.findByText('物料清单');
+  expect(screen.queryByText('添加物料')).toBeNull();
+});

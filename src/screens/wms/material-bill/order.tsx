@@ -1,0 +1,130 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Card } from '#/components/page/Card';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { showResult } from '#/documents/resultPage';
+import { KeepChanges } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  BILL_AUDIT,
+  billKind,
+  removeEntry,
+  useBill,
+  useBillOrder,
+  useIsBillEditable,
+} from '#/trade/materialBill/billDocument';
+import type { MaterialBillItem } from '#/trade/materialBill/materialBill';
+
+/** What a bill says, and where it holds. */
+function BillOrder() {
+  const bill = useBill();
+  const order = useBillOrder(bill);
+  const isEditable = useIsBillEditable(order);
+  const audit = useSession(({ user }) => user.privileges.includes(BILL_AUDIT));
+  const submit = useDocumentSubmit(billKind, bill, ({ clear }) =>
+    showResult({
+      title: $t({ defaultMessage: '提交成功' }),
+      replaces: !!bill.key,
+      again: { text: $t({ defaultMessage: '继续操作' }), route: 'wms/material-bill/orders', params: { refresh: true } },
+      clear,
+    }),
+  );
+  return (
+    <KeepChanges document={bill}>
+      <Page>
+        <VirtualList
+          data={order.details}
+          extraData={isEditable}
+          keyExtractor={({ itemWorkCode }) => itemWorkCode}
+          ListHeaderComponent={
+            <List>
+              <ListItem title={$t({ defaultMessage: '应用门店' })} />
+              <ListItem>
+                <Text size="h4" color="grey" numberOfLines={5}>
+                  {order.branchs.map(({ branchName }) => branchName).join(',')}
+                </Text>
+              </ListItem>
+            </List>
+          }
+          ListEmptyComponent={<NoData type="goods" />}
+          renderItem={({ item }) => {
+            const card = (
+              <EntryCard
+                entry={item}
+                onPress={() => navigate('wms/material-bill/detail', { orderItem: item, doc: bill.key })}
+              />
+            );
+            if (!isEditable) return card;
+            const remove = { text: $t({ defaultMessage: '删除' }), onPress: () => removeEntry(bill, item) };
+            return <SwipeRow actions={[remove]}>{card}</SwipeRow>;
+          }}
+        />
+        {isEditable && (
+          <ActionFooter
+            count={order.details.length}
+            actions={[{ text: $t({ defaultMessage: '提交' }), type: 'primary', onPress: () => void submit({ audit }) }]}
+          />
+        )}
+      </Page>
+    </KeepChanges>
+  );
+}
+
+const EntryCard = ({ entry, onPress }: { entry: MaterialBillItem; onPress: () => void }) => (
+  <Pressable role="button" onPress={onPress}>
+    <Card>
+      <View style={styles.line}>
+        <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
+          {entry.itemWorkName}
+        </Text>
+        <Text size="h4" color="grey">
+          {$t(
+            { defaultMessage: '最小加工量：{quantity}/{unit}' },
+            { quantity: entry.itemMinQuantity ?? 0, unit: entry.itemWorkUnit },
+          )}
+        </Text>
+      </View>
+      {entry.details.map((material) => (
+        <View key={material.itemMaterialNum} style={styles.line}>
+          <Text size="h4" color="dark" style={styles.name}>
+            {material.itemMaterialName}
+          </Text>
+          <Text size="h4" color="grey">
+            {$t(
+              { defaultMessage: '单位用量：{quantity}/{unit}' },
+              { quantity: material.posItemMaterialAmount ?? 0, unit: material.itemMaterialUnit },
+            )}
+          </Text>
+        </View>
+      ))}
+    </Card>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: whitespace,
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace_xs,
+  },
+  name: { flexShrink: 1 },
+});
+
+export const StackScreen = defineScreen({
+  name: 'wms/material-bill/order',
+  component: BillOrder,
+  options: { title: $t({ defaultMessage: '清单' }) },
+});

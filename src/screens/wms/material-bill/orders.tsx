@@ -1,0 +1,114 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { branchOptions } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { BILL_EDIT, billOpening } from '#/trade/materialBill/billDocument';
+import { getMaterialOrders, type ListedBill } from '#/trade/materialBill/materialBillService';
+
+export interface Params {
+  refresh?: boolean;
+}
+
+interface Filter {
+  dateType: number;
+  orderState: number | '';
+  branches: Option<number>[];
+}
+
+const fields = (): FilterField<Filter>[] => [
+  {
+    key: 'dateType',
+    type: 'radio',
+    label: $t({ defaultMessage: '制单日期' }),
+    group: dateTypes().filter(({ value }) => value <= 3),
+  },
+  {
+    key: 'orderState',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: '', label: $t({ defaultMessage: '全部' }) },
+      { value: 1, label: $t({ defaultMessage: '待审核' }) },
+      { value: 2, label: $t({ defaultMessage: '已审核' }) },
+    ],
+  },
+  {
+    key: 'branches',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '应用门店' }),
+    group: ({ branches }) => branchOptions(branches),
+  },
+];
+
+const stateOf = (state: number): StateTag => {
+  if (state === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (state === 7) return { type: 'error', text: $t({ defaultMessage: '已中止' }) };
+  return { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+};
+
+function findBills({ page, limit, keywords, filter }: DocumentQuery<Filter>) {
+  const [start, end] = getDuration(filter.dateType);
+  return getMaterialOrders({
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    orderState: filter.orderState,
+    orderFid: keywords,
+    applyBranchNums: filter.branches.map(({ value }) => value).join(','),
+    branchNums: getSession()
+      .user.branchs.map(({ branchNum }) => branchNum)
+      .join(','),
+    ...paging(page, limit),
+  });
+}
+
+/** What processed goods are made of. */
+function MaterialBills({ navigation }: ScreenProps<Params>) {
+  const mayEdit = useSession(({ user }) => user.privileges.includes(BILL_EDIT));
+  const open = useOpenDocument({
+    opening: billOpening,
+    show: ({ key: doc }) => navigate('wms/material-bill/order', { doc }),
+  });
+  return (
+    <DocumentList<ListedBill, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 300 }}
+      filter={{ defaultValue: { dateType: 1, orderState: '', branches: [] }, data: fields() }}
+      fetch={findBills}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(bill) => (
+        <DocumentRow
+          number={bill.orderFid}
+          state={stateOf(bill.orderState)}
+          onPress={() => open(bill)}
+          facts={[
+            [$t({ defaultMessage: '门店：' }), bill.branchName],
+            [$t({ defaultMessage: '制单人：' }), bill.orderCreator],
+            [$t({ defaultMessage: '制单时间：' }), bill.orderCreateTime],
+          ]}
+        />
+      )}
+      footer={
+        mayEdit && (
+          <ConfirmFooter onPress={() => navigate('wms/material-bill/preselect')}>
+            {$t({ defaultMessage: '新增' })}
+          </ConfirmFooter>
+        )
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'wms/material-bill/orders',
+  component: MaterialBills,
+  options: { title: $t({ defaultMessage: '物料调整单' }) },
+});
