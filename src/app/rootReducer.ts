@@ -38,12 +38,12 @@ import { supplierPrepaySlice } from '#/trade/supplierPrepay/supplierPrepay';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
 import { storehouseReviewSlice, transferOutSlice } from '#/trade/transferOut/transferOut';
 import {
-  wholesaleBackSlice,
   wholesaleInnerSlice,
   wholesaleOutSlice,
   wholesalePriceSlice,
   wholesaleSlice,
 } from '#/trade/wholesale/wholesaleDrafts';
+import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
 
 /** The unfinished documents. A new kind of document is one more slice in this list, and nothing else. */
 const draftSlices = [

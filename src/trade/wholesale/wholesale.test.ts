@@ -2,7 +2,6 @@ import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
 import {
-  wholesaleBackSlice,
   wholesaleInnerSlice,
   wholesaleOutSlice,
   wholesaleSlice,
@@ -119,11 +118,6 @@ test('each draft has its own mind about lines without a quantity', () => {
   expect(out.reducer(undefined, out.actions.setItem(emptied)).order.details).toEqual([]);
   expect(quantities(out.reducer(sale, out.actions.setItem(given)).order.details)).toEqual([[0, 3]]);
   expect(out.reducer(sale, out.actions.setItem(emptied)).order.details).toEqual([]);
-
-  const back = wholesaleBackSlice;
-  const returned = back.reducer(undefined, back.actions.setItem(emptied));
-  expect(returned.order.details).toHaveLength(1);
-  expect(back.reducer(returned, back.actions.setItem(emptied)).order.details).toEqual([]);
 
   const inner = wholesaleInnerSlice;
   const complaint = inner.reducer(undefined, inner.actions.setItem(first));

@@ -147,47 +147,6 @@ export const wholesaleOutSlice = defineSlice({
   stamped: true,
 });
 
-// Goods that a client sends back
-
-export interface WholesaleBackOrder extends Omit<WholesaleSaleOrder, 'wholesaleBookFid' | 'orderFid'> {
-  /** The sale that they come from; empty for a free return. */
-  wholesaleOrderFid: string;
-  wholesaleReturnFid: string;
-}
-const noBack = {
-  order: {
-    wholesaleOrderFid: '',
-    wholesaleReturnFid: '',
-    ...noPeople,
-    ...noClient,
-    details: [],
-    orderMemo: '',
-    state: making,
-  } as WholesaleBackOrder,
-};
-type BackDraft = typeof noBack;
-
-const back = draftLines<BackDraft, WholesaleLine>({
-  lines: detailsOf,
-  same: by('orderDetailNum'),
-  merge: true,
-  isEmpty: ({ itemUseQty, itemPresentUseQty = 0 }) => !(itemUseQty > 0 || itemPresentUseQty > 0),
-  addsEmpty: true,
-});
-
-export const wholesaleBackSlice = defineSlice({
-  key: 'wholesaleBack',
-  initialState: noBack,
-  reducers: {
-    setState: merge<BackDraft>,
-    setItem: back.setItem,
-    removeItem: back.removeBy(byNumber),
-    clearItems: back.clearItems,
-    clear: () => noBack,
-  },
-  stamped: true,
-});
-
 // What a client complains of
 
 export interface WhsInnerOrder {

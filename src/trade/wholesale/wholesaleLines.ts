@@ -114,8 +114,8 @@ function usualUnit(goods: WholesaleGoods, [setting, user]: Book, ownRate?: numbe
 const barcodesOf = ({ itemGradeNum, itemBarcode, itemBars }: WholesaleGoods): string =>
   itemGradeNum ? (itemBarcode ?? '') : (itemBars?.map(({ itemBarCode }) => itemBarCode).join(',') ?? '');
 
-/** What every new line takes from its goods, at the price of the chosen unit. */
-const fromGoods = (goods: WholesaleGoods, use: ReturnType<typeof usualUnit>) => ({
+/** A new line of the goods, without unit and price. */
+export const lineOf = (goods: WholesaleGoods) => ({
   orderDetailNum: nextDetailNum(),
   itemNum: goods.itemNum,
   itemGradeNum: goods.itemGradeNum,
@@ -131,9 +131,14 @@ const fromGoods = (goods: WholesaleGoods, use: ReturnType<typeof usualUnit>) => 
   itemCategoryCode: goods.itemCategoryCode,
   itemQty: 0,
   itemUseQty: 0,
-  itemMoney: 0,
   itemMemo: '',
+});
+
+/** What every new line takes from its goods, at the price of the chosen unit. */
+const fromGoods = (goods: WholesaleGoods, use: ReturnType<typeof usualUnit>) => ({
+  ...lineOf(goods),
   ...use,
+  itemMoney: 0,
   itemWholesalePrice: goods.itemWholesalePrice,
   itemPrice: goods.itemWholesalePrice ?? 0,
   itemStdPrice: goods.itemWholesalePrice,
@@ -274,17 +279,21 @@ export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
   });
 }
 
+/** The goods at the price that the account set rounds to, in the unit that they are sold in. */
+export function withRoundedPrice<Goods extends WholesaleGoods>(goods: Goods, setting: Setting, user: User): Goods {
+  const { itemUseRate } = getWholeSaleUseUnit(goods, setting, user);
+  const usePrice = product(goods.itemWholesalePrice ?? 0, itemUseRate);
+  const rounded = formatWholesalePrice(usePrice, setting);
+  return rounded === usePrice ? goods : { ...goods, itemWholesalePrice: quotient(rounded, itemUseRate) };
+}
+
 /** Goods rows as the wholesale screens show them: the stock that counts, and prices as they will be rounded. */
 export function formatItems(rows: WholesaleGoods[], asked: GoodsQuery, setting: Setting, user: User): WholesaleGoods[] {
   return rows.map((goods) => {
-    const { itemUseRate } = getWholeSaleUseUnit(goods, setting, user);
     const centerStock = product(goods.itemCenterInventoryQty ?? 0, lineUnit(goods, undefined, setting).itemUseRate);
-    const usePrice = product(goods.itemWholesalePrice ?? 0, itemUseRate);
-    const rounded = formatWholesalePrice(usePrice, setting);
     return {
-      ...goods,
+      ...withRoundedPrice(goods, setting, user),
       itemInventoryQty: asked.queryInventory ? (goods.itemInventoryQty ?? 0) : centerStock,
-      itemWholesalePrice: rounded === usePrice ? goods.itemWholesalePrice : quotient(rounded, itemUseRate),
     };
   });
 }

@@ -72,7 +72,7 @@ const extra = [
 ].join(',');
 
 /** A grade's barcode stands for the grade, unless the goods itself has the same. */
-const byGrade = (goods: GoodsRecord, code: string): GoodsRecord =>
+export const byGrade = (goods: GoodsRecord, code: string): GoodsRecord =>
   (goods.itemBarcode !== code && scannedGrade(goods, code)) || goods;
 
 const lookups = wholesaleLookups({
@@ -285,7 +285,7 @@ const listOf =
     replies.map((reply) => toListed(reply as never));
 
 /** Clients, regions and storehouses are joined by ",". */
-interface WholesaleFilters extends Partial<Paging>, Omit<DocumentFilters, 'orderState'> {
+export interface WholesaleFilters extends Partial<Paging>, Omit<DocumentFilters, 'orderState'> {
   /** The state's name or code. */
   orderState?: number | string;
   clientFid?: string;

@@ -1,0 +1,135 @@
+import { isWholesaleClient } from '#/services/commonService/byUser';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { lineUseMoney } from '#/services/goods/lineMoney';
+import { formatOrderDetailNum } from '#/services/goods/lineNumber';
+import { backOffice } from '#/services/http/calls';
+import { omit } from '#/services/http/pick';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { isSupermarket } from '#/services/rules/productLine';
+import { getSession } from '#/services/session/session';
+import { type WholesaleGoods, type WholesaleLine, withRoundedPrice } from '#/trade/wholesale/wholesaleLines';
+import { byGrade, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
+import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
+
+export { getLotWholesalePrice } from '#/trade/wholesale/wholesaleService';
+
+const returns = backOffice('/vireon-whs/quorix.whs.app.wholesalereturn.', 'result');
+
+// Goods
+
+const extra = [
+  'itemWholesaleFlag',
+  'itemWholesalePrice',
+  'itemWholesaleUnit',
+  'itemWholesaleRate',
+  'itemInventoryUnit',
+  'itemInventoryRate',
+  'itemTransferUnit',
+  'itemTransferRate',
+  'itemPurchaseUnit',
+  'itemPurchaseRate',
+  'itemProductingDate',
+  'itemInventoryQty',
+  'itemBars',
+  'itemFixAssistWholesalePrice',
+  'posImageDTOS',
+  'newItem',
+  'posItemGrades',
+].join(',');
+
+/** The goods that clients can send back. */
+export const { getItems, searchItems, getItemByScan } = goodsLookups<WholesaleGoods>({
+  defaults: {
+    filterType: '批发销售',
+    taskType: '批发',
+    queryItemImage: true,
+    queryWholesalePrice: true,
+    queryInventory: true,
+  },
+  extra,
+  scope: () => ({ itemDepartment: getSession().user.appUserDepartment }),
+  prepare(rows) {
+    const { setting, user } = getSession();
+    return rows.map((goods) => withRoundedPrice(goods as WholesaleGoods, setting, user));
+  },
+  prepareScanned: (rows, code) => (isSupermarket() ? rows.map((goods) => byGrade(goods, code)) : rows),
+});
+
+// Documents
+
+export interface ReturnQuery extends WholesaleFilters {
+  settlementType?: number;
+}
+const find = returns.postList<WholesaleReturnOrder, ReturnQuery & { branchNum?: number; ofBranch: number }>('find', {
+  write: ({ ofBranch, ...asked }) => ({ sortType: 'desc', sortField: 'wholesaleReturnCreateTime', ...asked }),
+  headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch) }),
+});
+export const getOrders = (branchNum: number, asked: ReturnQuery) => find({ ...asked, branchNum, ofBranch: branchNum });
+
+/** The same under the names that all documents have in common. Clients see their returns at every branch. */
+export async function getBackOrders(asked: ReturnQuery) {
+  const { branchNum } = getSession().user;
+  const found = await find({ ...asked, branchNum: isWholesaleClient() ? undefined : branchNum, ofBranch: branchNum });
+  return found.map((order) => ({
+    ...order,
+    orderFid: order.wholesaleReturnFid,
+    orderTotalMoney: order.wholesaleReturnTotalMoney,
+  }));
+}
+
+interface StoredLine extends WholesaleLine {
+  itemQtyAppand?: number;
+  posItem?: { itemCategoryCode?: string };
+}
+interface StoredReturn extends WholesaleReturnOrder {
+  details: StoredLine[];
+}
+
+const readLine = ({ itemQtyAppand, posItem, ...line }: StoredLine): WholesaleLine => ({
+  ...line,
+  preItemUseRate: line.preItemUseRate || line.itemUseRate,
+  itemCategoryCode: posItem?.itemCategoryCode ?? line.itemCategoryCode,
+});
+
+const read = returns.get<WholesaleReturnOrder, { wholesaleReturnFid: string }>('findone', {
+  read: (order: StoredReturn) => ({
+    ...order,
+    orderMemo: order.orderMemo ?? '',
+    details: (order.details ?? []).map(readLine),
+  }),
+  headers: { 'Content-Type': 'application/json' },
+});
+export const getOrder = (wholesaleReturnFid: string) => read({ wholesaleReturnFid });
+
+/** The money is worked out anew: what a line shows is what it is saved with. */
+const savedLine = (line: WholesaleLine): WholesaleLine => ({
+  ...line,
+  orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
+  itemMoney: lineUseMoney(line),
+  ...(line.itemAssistUnit && line.itemAssistUnit === line.itemUseUnit && { itemAssistQty: line.itemUseQty }),
+});
+
+interface ReturnForm extends Omit<WholesaleReturnOrder, 'attempt'> {
+  isAudit: boolean;
+  user: UserInfo;
+  systemBookCode: string;
+}
+/** The number of the saved return, and whose it is. */
+export interface SavedReturn {
+  orderFid: string;
+  clientName?: string;
+}
+const save = returns.post<SavedReturn, ReturnForm>('saveoraudit');
+
+export function saveOrder(order: WholesaleReturnOrder, isAudit = false): Promise<SavedReturn> {
+  const { user } = getSession();
+  return save({
+    ...omit(order, ['attempt']),
+    details: order.details.map(savedLine),
+    isAudit,
+    user: getUserInfo(user),
+    systemBookCode: user.bookCode,
+  });
+}
+
+export const deleteWholesaleBackOrder = returns.post<void, { orderFid: string }>('delete');
