@@ -21,10 +21,12 @@ interface Outcome {
   replaces?: boolean;
   /** Clears what was saved, such as the draft, once the page is seen. */
   clear?: () => void;
+  /** Stands at the right of the title bar, such as a printer for what was saved. */
+  aside?: ReactNode;
 }
 
 /** Shows how something has ended, and where to go from there. */
-export function showResult({ type = 'success', title, message, again = [], replaces, clear }: Outcome): void {
+export function showResult({ type = 'success', title, message, again = [], replaces, clear, aside }: Outcome): void {
   const waysOn = [again].flat();
   const open = replaces ? replace : navigate;
   open('common/result', {
@@ -32,6 +34,7 @@ export function showResult({ type = 'success', title, message, again = [], repla
     title,
     message,
     didFocus: clear,
+    aside,
     actions: [
       { text: $t({ defaultMessage: '返回首页' }), onPress: (navigation: ScreenNavigation) => navigation.popToTop() },
       ...waysOn.map(({ text, route, params }) => ({

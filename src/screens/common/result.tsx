@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { type ReactNode, useCallback, useEffectEvent } from 'react';
+import { type ReactNode, useCallback, useEffectEvent, useLayoutEffect } from 'react';
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -18,6 +18,8 @@ export interface Params {
   actions?: ResultAction[];
   /** Runs whenever the page comes to the front: there a document's draft is done with. */
   didFocus?: () => void;
+  /** Stands at the right of the title bar, such as a printer. */
+  aside?: ReactNode;
 }
 
 const home = (): ResultAction => ({
@@ -26,9 +28,12 @@ const home = (): ResultAction => ({
 });
 
 function ResultPage({ navigation, route }: ScreenProps<Params>) {
-  const { type, title, message, actions = [home()], didFocus } = route.params;
+  const { type, title, message, actions = [home()], didFocus, aside } = route.params;
   const arrive = useEffectEvent(() => didFocus?.());
   useFocusEffect(useCallback(() => arrive(), []));
+  useLayoutEffect(() => {
+    if (aside) navigation.setOptions({ headerRight: () => aside });
+  }, [navigation, aside]);
   return (
     <Page>
       <Result

@@ -2,8 +2,8 @@ import { by, draftLines } from '#/documents/draftLines';
 import type { Attempt } from '#/services/goods/orderFields';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product } from '#/services/numbers/round';
-import { defineSlice, merge } from '#/services/session/slice';
 import type { Setting } from '#/services/session/setting';
+import { defineSlice, merge } from '#/services/session/slice';
 import type { User } from '#/services/session/user';
 import { lineOf, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
