@@ -312,7 +312,7 @@ declare module '#/services/navigation/routes' {
     'wms/production-process/orders': import('#/screens/wms/production-process/orders').Params;
     'wms/production-process/processitem': NoParams;
     'wms/production-process/processmaterialitem': NoParams;
-    'wms/production-receipt/order': NoParams;
+    'wms/production-receipt/order': import('#/screens/wms/production-receipt/order').Params;
     'wms/production-receipt/orders': import('#/screens/wms/production-receipt/orders').Params;
   }
 }

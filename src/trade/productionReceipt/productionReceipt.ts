@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
+import type { DocumentStore } from '#/documents/documentStore';
 import { by, draftLines } from '#/documents/draftLines';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
@@ -41,6 +42,7 @@ const saveProductionReceipt = receipts.post<void, ProductionReceipt>('/audit', {
 interface ReceiptState {
   order: ProductionReceipt;
 }
+export type OpenReceipt = DocumentStore<ReceiptState>;
 
 /** The same goods may come from several production orders. */
 const rules = draftLines<ReceiptState, ProductionReceiptLine>({

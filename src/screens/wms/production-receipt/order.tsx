@@ -6,13 +6,13 @@ import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
-import { markStored, useDocument, useDocumentIfOpen } from '#/documents/openDocument';
+import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
-import { KeepChanges } from '#/documents/SavedDocument';
+import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { defineScreen } from '#/services/navigation/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -20,17 +20,22 @@ import { MadeGoodsHead } from '#/trade/branchProcess/MadeGoodsHead';
 import { PROCESS_AUDIT, PROCESS_DELETE, useIsEditable } from '#/trade/branchProcess/processDocument';
 import {
   deleteProductionReceipt,
+  type OpenReceipt,
   productionReceiptSlice,
   receiptKind,
+  receiptOpening,
   withReceivedQty,
 } from '#/trade/productionReceipt/productionReceipt';
 
 const LIST = { route: 'wms/production-receipt/orders', params: { refresh: true } } as const;
 const { setItem, setOrder } = productionReceiptSlice.actions;
 
+export interface Params {
+  id: string;
+}
+
 /** Finished goods, as they are taken in. */
-function ProductionReceiptOrder() {
-  const receipt = useDocument(productionReceiptSlice);
+function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
   const order = useDocumentState(receipt, (state) => state.order);
   const isEditable = useIsEditable(order);
   const mayAudit = useSession(({ user }) => user.privileges.includes(PROCESS_AUDIT));
@@ -44,56 +49,54 @@ function ProductionReceiptOrder() {
   );
 
   return (
-    <KeepChanges document={receipt}>
-      <DocumentScreen
-        lines={order.details}
-        extraData={isEditable}
-        keyExtractor={({ itemNum, processingOrderFid }) => `${itemNum}${processingOrderFid}`}
-        renderLine={(line) => {
-          const change = (quantity: number) => receipt.dispatch(setItem(withReceivedQty(line, quantity)));
-          return (
-            <OrderItem
-              editable={isEditable}
-              disabled={!isEditable}
-              enableMemo={false}
-              showAvatar={false}
-              itemName={line.itemName}
-              itemUseQty={line.itemUseQty}
-              itemUseUnit={line.itemUseUnit}
-              itemUsePrice={line.itemUsePrice}
-              itemLotNumber={line.itemLotNumber}
-              extra={[
-                !!line.itemSpec && $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec }),
-                $t({ defaultMessage: '加工单：{processingOrderFid}' }, { processingOrderFid: line.processingOrderFid }),
-              ]}
-              onChange={change}
-              onRemove={() => change(0)}
-            />
-          );
-        }}
-        head={
-          <MadeGoodsHead
-            order={order}
-            onChange={(changes) => receipt.dispatch(setOrder({ order: { ...receipt.get().order, ...changes } }))}
-          />
-        }
-        footer={
-          <ActionFooter
-            money={money}
-            count={count}
-            amount={round(amount, 3)}
-            actions={[
-              mayAudit && {
-                text: $t({ defaultMessage: '审核' }),
-                type: 'primary',
-                disabled: !(amount > 0) || !isEditable,
-                onPress: () => void submit({ audit: true }),
-              },
+    <DocumentScreen
+      lines={order.details}
+      extraData={isEditable}
+      keyExtractor={({ itemNum, processingOrderFid }) => `${itemNum}${processingOrderFid}`}
+      renderLine={(line) => {
+        const change = (quantity: number) => receipt.dispatch(setItem(withReceivedQty(line, quantity)));
+        return (
+          <OrderItem
+            editable={isEditable}
+            disabled={!isEditable}
+            enableMemo={false}
+            showAvatar={false}
+            itemName={line.itemName}
+            itemUseQty={line.itemUseQty}
+            itemUseUnit={line.itemUseUnit}
+            itemUsePrice={line.itemUsePrice}
+            itemLotNumber={line.itemLotNumber}
+            extra={[
+              !!line.itemSpec && $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec }),
+              $t({ defaultMessage: '加工单：{processingOrderFid}' }, { processingOrderFid: line.processingOrderFid }),
             ]}
+            onChange={change}
+            onRemove={() => change(0)}
           />
-        }
-      />
-    </KeepChanges>
+        );
+      }}
+      head={
+        <MadeGoodsHead
+          order={order}
+          onChange={(changes) => receipt.dispatch(setOrder({ order: { ...receipt.get().order, ...changes } }))}
+        />
+      }
+      footer={
+        <ActionFooter
+          money={money}
+          count={count}
+          amount={round(amount, 3)}
+          actions={[
+            mayAudit && {
+              text: $t({ defaultMessage: '审核' }),
+              type: 'primary',
+              disabled: !(amount > 0) || !isEditable,
+              onPress: () => void submit({ audit: true }),
+            },
+          ]}
+        />
+      }
+    />
   );
 }
 
@@ -117,8 +120,14 @@ function Operators() {
   return <HeaderOperators actions={[{ title: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove() }]} />;
 }
 
-export const StackScreen = defineScreen({
+const ReceiptScreen = ({ route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => receiptOpening({ orderFid: route.params.id })}>
+    {(receipt) => <ProductionReceiptOrder receipt={receipt} />}
+  </SavedDocument>
+);
+
+export const StackScreen = defineScreen<Params>({
   name: 'wms/production-receipt/order',
-  component: ProductionReceiptOrder,
+  component: ReceiptScreen,
   options: { title: $t({ defaultMessage: '生产入库单' }), headerRight: () => <Operators /> },
 });

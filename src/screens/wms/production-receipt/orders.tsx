@@ -1,6 +1,5 @@
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -10,11 +9,7 @@ import {
   madeGoodsQuery,
   madeGoodsState,
 } from '#/trade/branchProcess/madeGoodsList';
-import {
-  getProductionReceiptOrders,
-  type ListedReceipt,
-  receiptOpening,
-} from '#/trade/productionReceipt/productionReceipt';
+import { getProductionReceiptOrders, type ListedReceipt } from '#/trade/productionReceipt/productionReceipt';
 
 export interface Params {
   refresh?: boolean;
@@ -22,10 +17,6 @@ export interface Params {
 
 /** Finished goods that are waiting to be taken in, and those that were. */
 function ProductionReceipts({ navigation }: ScreenProps<Params>) {
-  const open = useOpenDocument({
-    opening: receiptOpening,
-    show: ({ key: doc }) => navigate('wms/production-receipt/order', { doc }),
-  });
   return (
     <DocumentList<ListedReceipt, MadeGoodsFilter>
       navigation={navigation}
@@ -37,7 +28,7 @@ function ProductionReceipts({ navigation }: ScreenProps<Params>) {
         <DocumentRow
           number={receipt.orderFid}
           state={madeGoodsState(receipt.state)}
-          onPress={() => open(receipt)}
+          onPress={() => navigate('wms/production-receipt/order', { id: receipt.orderFid })}
           facts={[
             [$t({ defaultMessage: '加工门店：' }), receipt.branchName],
             [$t({ defaultMessage: '制单时间：' }), receipt.createTime],
