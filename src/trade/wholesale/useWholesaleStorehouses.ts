@@ -10,10 +10,8 @@ const source = {
   isUsual: ({ storehouseWholesaleTag }: Storehouse) => !!storehouseWholesaleTag,
 };
 
-/** The storehouses that staff sell from. Users who don't work at the chosen branch are offered none. */
-export function useWholesaleStorehouses() {
-  const { branchNum, branchs } = useSession(({ user }) => user);
+/** The storehouses of a branch that wholesale uses. It begins with the one given, or else the one the user prefers. */
+export function useWholesaleStorehouses(branchNum: number | undefined, first?: number) {
   const preferred = useSession(({ preferences }) => preferences.storehouse.wholesale);
-  const isOwn = branchs.some((branch) => branch.branchNum === branchNum);
-  return useStorehouses<Storehouse>(isOwn ? branchNum : undefined, preferred, undefined, source);
+  return useStorehouses<Storehouse>(branchNum, first ?? preferred, undefined, source);
 }

@@ -1,14 +1,8 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
-import { PickItem } from '#/components/picker/PickItem';
-import { pickClient } from '#/components/picker/pickers';
-import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { draftOf } from '#/documents/documentStore';
-import { HeaderForm } from '#/documents/HeaderForm';
 import type { WholesaleClient } from '#/services/commonService/partners';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -16,6 +10,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, getStatePersistAt, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { useBookingOrder } from '#/trade/wholesale/booking';
+import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
 import { beginBooking, deliveryWindow, freightOf } from '#/trade/wholesale/newBooking';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
@@ -26,13 +21,13 @@ const openGoods = () =>
   navigate(getSession().preferences.enableScanMode ? 'whs/wholesale/scan-result' : 'whs/wholesale/goods');
 
 function Preselect() {
-  const { branchNum, userName } = useSession(({ user }) => user);
+  const { branchNum, branchs } = useSession(({ user }) => user);
   const setting = useSession((state) => state.setting);
-  const unfinished = useBookingOrder(draftOf(wholesaleSlice));
-  const changedAt = getStatePersistAt(wholesaleSlice);
+  const { clientName, details } = useBookingOrder(draftOf(wholesaleSlice));
   const [client, setClient] = useState<WholesaleClient>();
-  const storehouses = useWholesaleStorehouses();
-  const storehouse = storehouses.chosen;
+  // Users who don't work at the chosen branch are offered no storehouse.
+  const isOwn = branchs.some((branch) => branch.branchNum === branchNum);
+  const storehouses = useWholesaleStorehouses(isOwn ? branchNum : undefined);
 
   const usesTemplates = setting.enableWholesaleBookTemplate;
   const { data: templates = [] } = useLoad(
@@ -44,57 +39,27 @@ function Preselect() {
   const template =
     templates.find(({ clientRequestTimeFoodId }) => clientRequestTimeFoodId === chosenTemplate) ?? templates[0];
 
-  const { run: start } = useRequest(async () => {
-    if (!client || !storehouse) return;
-    const { clientFid, clientName, regionNum, clientEmployeeName } = client;
-    const fixedFreight = await freightOf({ branchNum, clientFid });
-    beginBooking(
-      {
-        branchNum,
-        clientFid,
-        clientName,
-        regionNum,
-        orderSeller: clientEmployeeName || userName,
-        storehouseNum: storehouse.storehouseNum,
-        storehouseName: storehouse.storehouseName,
-        clientRequestTimeFoodId: template?.clientRequestTimeFoodId ?? 0,
-        ...deliveryWindow(setting),
-      },
-      fixedFreight,
-    );
+  const start = async (header: ClientHeader) => {
+    const fixedFreight = await freightOf(header);
+    const clientRequestTimeFoodId = template?.clientRequestTimeFoodId ?? 0;
+    beginBooking({ ...header, clientRequestTimeFoodId, ...deliveryWindow(setting) }, fixedFreight);
     openGoods();
-  });
+  };
 
   return (
-    <HeaderForm
-      isComplete={!!client && !!storehouse && (!usesTemplates || !!template)}
-      onStart={() => void start()}
-      unfinished={
-        unfinished.details.length > 0 && {
-          onResume: openGoods,
-          facts: [
-            [$t({ defaultMessage: '客户：' }), unfinished.clientName],
-            [$t({ defaultMessage: '品项：' }), unfinished.details.length],
-            changedAt !== undefined && [
-              $t({ defaultMessage: '最近操作时间：' }),
-              dayjs(changedAt).format('YYYY-MM-DD HH:mm:ss'),
-            ],
-          ],
-        }
-      }
+    <ClientPreselect
+      client={client}
+      onClient={setClient}
+      storehouses={storehouses}
+      isComplete={!usesTemplates || !!template}
+      onStart={start}
+      unfinished={{
+        clientName,
+        lines: details.length,
+        changedAt: getStatePersistAt(wholesaleSlice),
+        onResume: openGoods,
+      }}
     >
-      <PickItem
-        title={$t({ defaultMessage: '客户' })}
-        extra={client?.clientName}
-        pick={() => pickClient()}
-        onChange={setClient}
-      />
-      <SelectStorehouses
-        title={$t({ defaultMessage: '仓库' })}
-        data={storehouses.options}
-        value={storehouse?.storehouseNum}
-        onChange={storehouses.choose}
-      />
       {usesTemplates && (
         <PickerItem<number>
           title={$t({ defaultMessage: '订货模板' })}
@@ -106,7 +71,7 @@ function Preselect() {
           }))}
         />
       )}
-    </HeaderForm>
+    </ClientPreselect>
   );
 }
 

@@ -1,0 +1,94 @@
+import dayjs from 'dayjs';
+import type { ReactNode } from 'react';
+import { useRequest } from '#/components/hooks/useRequest';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickClient } from '#/components/picker/pickers';
+import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { HeaderForm } from '#/documents/HeaderForm';
+import type { WholesaleClient } from '#/services/commonService/partners';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
+
+/** What a new document takes from the client and the storehouse that were chosen for it. */
+export interface ClientHeader {
+  branchNum: number;
+  clientFid: string;
+  clientName: string;
+  regionNum: number | undefined;
+  /** The salesman who looks after the client, or else the user. */
+  orderSeller: string;
+  /** 0 where the document has no storehouse. */
+  storehouseNum: number;
+  storehouseName: string;
+}
+
+interface Props {
+  client: WholesaleClient | undefined;
+  onClient: (client: WholesaleClient) => void;
+  /** Left out where the document has none. */
+  storehouses?: ReturnType<typeof useWholesaleStorehouses>;
+  /** More rows, below those two. */
+  children?: ReactNode;
+  /** Whether those rows are filled in. */
+  isComplete?: boolean;
+  /** Makes the new document and opens its first screen. What it throws is shown, and the form stays. */
+  onStart: (header: ClientHeader) => void | Promise<void>;
+  /** The document of this kind that was begun and not saved. It counts once it has lines. */
+  unfinished: { clientName?: string; lines: number; changedAt?: number; onResume: () => void };
+}
+
+/** Where a document for a wholesale client begins, or the unfinished one goes on. */
+export function ClientPreselect(props: Props) {
+  const { client, onClient, storehouses, children, isComplete = true, onStart, unfinished } = props;
+  const storehouse = storehouses?.chosen;
+  const { run: start } = useRequest(async () => {
+    if (!client) return;
+    const { branchNum, userName } = getSession().user;
+    await onStart({
+      branchNum,
+      clientFid: client.clientFid,
+      clientName: client.clientName,
+      regionNum: client.regionNum,
+      orderSeller: client.clientEmployeeName || userName,
+      storehouseNum: storehouse?.storehouseNum ?? 0,
+      storehouseName: storehouse?.storehouseName ?? '',
+    });
+  });
+
+  return (
+    <HeaderForm
+      isComplete={!!client && (!storehouses || !!storehouse) && isComplete}
+      onStart={() => void start()}
+      unfinished={
+        unfinished.lines > 0 && {
+          onResume: unfinished.onResume,
+          facts: [
+            [$t({ defaultMessage: '客户：' }), unfinished.clientName],
+            [$t({ defaultMessage: '品项：' }), unfinished.lines],
+            unfinished.changedAt !== undefined && [
+              $t({ defaultMessage: '最近操作时间：' }),
+              dayjs(unfinished.changedAt).format('YYYY-MM-DD HH:mm:ss'),
+            ],
+          ],
+        }
+      }
+    >
+      <PickItem
+        title={$t({ defaultMessage: '客户' })}
+        extra={client?.clientName}
+        pick={() => pickClient()}
+        onChange={onClient}
+      />
+      {storehouses && (
+        <SelectStorehouses
+          title={$t({ defaultMessage: '仓库' })}
+          data={storehouses.options}
+          value={storehouse?.storehouseNum}
+          onChange={storehouses.choose}
+        />
+      )}
+      {children}
+    </HeaderForm>
+  );
+}
