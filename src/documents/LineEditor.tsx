@@ -18,6 +18,8 @@ export interface NumberField {
   editable?: boolean;
   /** Stands in place of a number that the user may not see. */
   hidden?: boolean;
+  /** Typing begins here. */
+  autoFocus?: boolean;
 }
 
 interface Props {
@@ -32,13 +34,23 @@ interface Props {
   beside?: ReactNode;
 }
 
-const FieldRow = ({ title, value, onChange, extra, precision = 3, editable = true, hidden = false }: NumberField) =>
+const FieldRow = ({
+  title,
+  value,
+  onChange,
+  extra,
+  precision = 3,
+  editable = true,
+  hidden = false,
+  autoFocus,
+}: NumberField) =>
   hidden ? (
     <ListItem title={title} extra="***" />
   ) : (
     <NumberInputItem
       // A 5 typed into a 0 must not make 50.
       selectTextOnFocus
+      autoFocus={autoFocus}
       title={title}
       value={value}
       onChangeText={onChange}

@@ -91,6 +91,11 @@ export interface WebPrint {
   report_id: string;
 }
 export const getWebPrintList = basic.getList<WebPrint, { branch_num: number; param_name: string }>('/webPrint/find');
+/** The report that a branch has chosen for its documents of one kind. */
+export async function getReportId(branch_num: number, param_name: string): Promise<string | undefined> {
+  const reports = await getWebPrintList({ branch_num, param_name });
+  return reports.find((report) => report.report_default && !report.param_name.endsWith('New'))?.report_id;
+}
 
 /** The configuration of a price-tag template, as JSON text. */
 export const getPriceTagConfig = basic.get<string, string>((template) => `/priceTag/config/${template}`);

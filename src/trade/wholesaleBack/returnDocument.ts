@@ -87,3 +87,7 @@ export async function newReturnLine(
   const taken = takeLot(line, lot);
   return { ...taken, itemProductDate: lot.lotProducingDate, preItemUseRate: taken.itemUseRate };
 }
+
+/** Whose return was saved, and under which number. */
+export const returnText = (clientName: string, number: string): string =>
+  `${$t({ defaultMessage: '客户：' })}${clientName}\n${$t({ defaultMessage: '单据号：' })}${number}`;

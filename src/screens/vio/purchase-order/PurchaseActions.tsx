@@ -6,7 +6,7 @@ import { markStored } from '#/documents/openDocument';
 import { replaceDraft } from '#/documents/replaceDraft';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
-import { getWebPrintList } from '#/services/commonService/partners';
+import { getReportId } from '#/services/commonService/partners';
 import { getPlace, navigate, reset } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
@@ -26,9 +26,8 @@ const VOIDED = 7;
 
 /** The address of the order as a PDF, in the form that the branch has chosen. */
 async function printed({ branchNum, orderFid }: PurchaseOrder): Promise<string | undefined> {
-  const templates = await getWebPrintList({ branch_num: branchNum, param_name: '采购单报表' });
-  const template = templates.find((each) => each.report_default && !each.param_name.endsWith('New'));
-  return sharePurchaseOrderPrint({ order_fids: [orderFid], show_price: true, report_id: template?.report_id });
+  const report_id = await getReportId(branchNum, '采购单报表');
+  return sharePurchaseOrderPrint({ order_fids: [orderFid], show_price: true, report_id });
 }
 
 /** Begins with the copied goods; the way back from the new order leads to its goods. */

@@ -1,0 +1,73 @@
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { useSharePdf } from '#/documents/useSharePdf';
+import { showReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
+import { getReportId } from '#/services/commonService/partners';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { shareWholesaleReturnOrder } from '#/trade/wholesale/wholesaleService';
+import { usePrintReturn } from '#/trade/wholesaleBack/PrintReturn';
+import {
+  isPending,
+  mayEditReturn,
+  RETURN_PRICE,
+  useReturnOrder,
+  type WholesaleReturn,
+} from '#/trade/wholesaleBack/returnDocument';
+import { deleteWholesaleBackOrder } from '#/trade/wholesaleBack/wholesaleBackService';
+import { type WholesaleReturnOrder, wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+
+/** What can be done with the return as a whole, once it is open. */
+export function ReturnActions() {
+  const document = useDocumentIfOpen(wholesaleBackSlice);
+  return document && <Actions document={document} />;
+}
+
+/** The address of the return as a PDF, in the form that the branch has chosen. */
+async function printed({ branchNum, wholesaleReturnFid }: WholesaleReturnOrder): Promise<string | undefined> {
+  const reportId = await getReportId(branchNum, '批发退货单报表');
+  return shareWholesaleReturnOrder({ orderFids: [wholesaleReturnFid], reportId, withPosImage: true });
+}
+
+/** By the state of the return and the user's rights. */
+function Actions({ document }: { document: WholesaleReturn }) {
+  const order = useReturnOrder(document);
+  const user = useSession((state) => state.user);
+  const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);
+  const waits = isPending(order);
+  const { wholesaleReturnFid: orderFid } = order;
+
+  const print = usePrintReturn();
+  const share = useSharePdf(() => printed(order));
+  const { run: remove } = useRequest(deleteWholesaleBackOrder, {
+    onSuccess() {
+      markStored(document);
+      showReturnDone({ title: $t({ defaultMessage: '删除成功' }), order });
+    },
+  });
+  const askAndRemove = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否删除当前退货单?' }))) void remove({ orderFid });
+  };
+
+  const found: (HeaderAction | false)[] = [
+    mayEditReturn(order, user) && {
+      title: $t({ defaultMessage: '继续添加' }),
+      onPress: () => navigate('whs/wholesale-back/goods', { doc: document.key }),
+    },
+    (!waits || !printsAudited) && {
+      title: $t({ defaultMessage: '打印' }),
+      icon: 'printer',
+      onPress: () => print(orderFid),
+    },
+    authUser(user.privileges, RETURN_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    waits &&
+      authUser(user.privileges, '批发退货单删除') && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
+  ];
+  const actions = found.filter((action) => action !== false);
+  const isPrinterAlone = actions.length === 1 && 'icon' in actions[0]!;
+  return <HeaderOperators collapsed={!isPrinterAlone} actions={actions} />;
+}

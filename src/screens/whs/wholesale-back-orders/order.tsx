@@ -1,0 +1,32 @@
+import { SavedDocument } from '#/documents/SavedDocument';
+import { ReturnActions } from '#/screens/whs/wholesale-back-orders/ReturnActions';
+import { showReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ReturnList } from '#/trade/wholesaleBack/ReturnList';
+import { returnText } from '#/trade/wholesaleBack/returnDocument';
+import { returnOpening } from '#/trade/wholesaleBack/returnKind';
+
+export interface Params {
+  id: string;
+}
+
+/** A saved return. */
+const SavedReturn = ({ route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => returnOpening({ wholesaleReturnFid: route.params.id })}>
+    {(document) => (
+      <ReturnList
+        document={document}
+        onSaved={({ doc, number }) =>
+          showReturnDone({ message: returnText(doc.order.clientName, number), order: number })
+        }
+      />
+    )}
+  </SavedDocument>
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-back-orders/order',
+  component: SavedReturn,
+  options: { title: $t({ defaultMessage: '退货清单' }), headerRight: () => <ReturnActions /> },
+});

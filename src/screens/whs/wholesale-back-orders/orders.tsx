@@ -1,0 +1,82 @@
+import { Money } from '#/components/money/Money';
+import { DocumentList } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import type { Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type WholesaleFilter,
+  type WholesaleListParams,
+  wholesaleFilter,
+  wholesaleFilterFields,
+  wholesaleQuery,
+} from '#/trade/wholesale/documentFilter';
+import { RETURN_PRICE, returnState } from '#/trade/wholesaleBack/returnDocument';
+import { returnOpening } from '#/trade/wholesaleBack/returnKind';
+import { getOrders } from '#/trade/wholesaleBack/wholesaleBackService';
+import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
+
+export type Params = WholesaleListParams;
+
+const states = (): Option[] => [
+  { value: '制单', label: $t({ defaultMessage: '待审核' }) },
+  { value: '审核', label: $t({ defaultMessage: '已审核' }) },
+];
+
+const moneyOf = (money = 0): number => round(money || 0, 2, 'halfUp');
+
+function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
+  const open = useOpenDocument({
+    opening: returnOpening,
+    show: ({ key }) => navigate('whs/wholesale-back-orders/order', { id: key! }),
+  });
+  return (
+    <DocumentList<WholesaleReturnOrder, WholesaleFilter>
+      navigation={navigation}
+      limit={50}
+      search={{ placeholder: $t({ defaultMessage: '输入退货单号查询' }) }}
+      filter={{
+        // "重置" returns to what the list was opened with.
+        defaultValue: wholesaleFilter(route.params),
+        data: wholesaleFilterFields(states()),
+        scrollable: true,
+      }}
+      fetch={(query) => getOrders(getSession().user.branchNum, wholesaleQuery(query))}
+      totals={[
+        {
+          title: $t({ defaultMessage: '订单金额：' }),
+          // Every row carries the money of the whole query.
+          of: ([first]) => moneyOf(first?.allMoney),
+          authority: RETURN_PRICE,
+        },
+      ]}
+      keyExtractor={({ wholesaleReturnFid }) => wholesaleReturnFid}
+      renderItem={(order) => (
+        <DocumentRow
+          number={order.wholesaleReturnFid}
+          state={returnState(order)}
+          onPress={() => open(order)}
+          facts={[
+            [$t({ defaultMessage: '客户：' }), order.clientName],
+            ...signatures({ ...order, orderState: order.state.stateCode }),
+            [
+              $t({ defaultMessage: '单据金额：' }),
+              <Money key="money" size="sm" price={moneyOf(order.wholesaleReturnTotalMoney)} authority={RETURN_PRICE} />,
+            ],
+          ]}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-back-orders/orders',
+  component: ReturnOrders,
+  options: { title: $t({ defaultMessage: '批发退货单' }) },
+});

@@ -1,0 +1,212 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useScale } from '#/components/hooks/useScale';
+import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
+import { ListItem } from '#/components/list/ListItem';
+import { Price } from '#/components/money/Price';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { DropDown } from '#/components/picker/DropDown';
+import { LotPicker } from '#/components/picker/LotPicker';
+import { Balance } from '#/devices/scale/Balance';
+import { LineEditor, type NumberField } from '#/documents/LineEditor';
+import { lineFields } from '#/documents/lineFields';
+import { showLotNumber } from '#/services/goods/isLotItem';
+import type { LotRecord } from '#/services/goods/records';
+import { useLineEdit } from '#/services/goods/useItemState';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product, quotient, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { isSupermarket } from '#/services/rules/productLine';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import {
+  mayEditReturn,
+  pricedForClient,
+  RETURN_PRICE,
+  RETURN_PRICE_EDIT,
+  saveReturnLine,
+  useReturnOrder,
+  useWholesaleReturn,
+} from '#/trade/wholesaleBack/returnDocument';
+import { searchItems } from '#/trade/wholesaleBack/wholesaleBackService';
+import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
+
+export interface Params {
+  item: WholesaleLine;
+  /** Read anew unless given. */
+  goods?: WholesaleGoods;
+}
+
+const yuan = () => $t({ defaultMessage: '元' });
+
+interface HeadProps extends Pick<Params, 'item'> {
+  goods: WholesaleGoods;
+  /** In base units. */
+  stock: number;
+  /** As it is edited. */
+  line: Pick<WholesaleLine, 'itemUseUnit' | 'itemUseRate'>;
+}
+
+/** The goods, at the price that the line came with, and what the storehouse has of them. */
+function ReturnedGoods({ item, goods, stock, line: { itemUseUnit, itemUseRate } }: HeadProps) {
+  const sees = useSession(
+    ({ user, setting }) => !setting.centerInvenoryIgnore && authUser(user.privileges, '库存查询'),
+  );
+  const inUseUnits = round(quotient(stock, itemUseRate || 1), 3, 'halfUp');
+  return (
+    <GoodsView
+      itemName={item.itemName}
+      itemSpec={item.itemSpec ?? ''}
+      posImageDTOS={goods.posImageDTOS}
+      bordered={false}
+      extra={[sees && $t({ defaultMessage: '库存：{stock}' }, { stock: `${inUseUnits}${itemUseUnit}` })]}
+    >
+      <Price
+        price={round(product(item.itemPrice || 0, item.itemUseRate || 1), 4, 'halfUp')}
+        unit={item.itemUseUnit}
+        authority={RETURN_PRICE}
+      />
+    </GoodsView>
+  );
+}
+
+/** What a client sends back of one goods, counted or weighed. */
+function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods: WholesaleGoods }) {
+  const { item } = route.params;
+  const document = useWholesaleReturn();
+  const order = useReturnOrder(document);
+  const { user, setting, preferences } = useSession((state) => state);
+  const sees = (right: string) => authUser(user.privileges, right);
+  const editable = mayEditReturn(order, user);
+  // The warehouse has counted the goods of its returns.
+  const isCounted = editable && order.orderSource !== 'WMS';
+  const isWeighed = isCounted && preferences.enableScale;
+  const pricesEditable = editable && sees(RETURN_PRICE_EDIT);
+  const isLotLine = showLotNumber(goods.itemCostMode);
+
+  const { line, setLine, change } = useLineEdit(item, { kind: 'wholesale', goods, isLotLine });
+  const [stock, setStock] = useState(goods.itemInventoryQty ?? 0);
+  const { add, readFromScale } = useScale(line.itemQty, change.qty, { unit: line.itemUnit });
+
+  const units = useUnitsByGoods(goods, {
+    itemNum: line.itemNum,
+    itemLotNumber: line.itemLotNumber,
+    enableAssistUnit: setting.enableAssistUnit,
+    isLotItem: isLotLine,
+    storehouseNum: order.storehouseNum,
+  });
+  const offered = item.itemGradeNum && isSupermarket() ? [{ label: item.itemUseUnit, value: item.itemUseRate }] : units;
+  const unitNames = offered.map(({ label }) => ({ label, value: label }));
+
+  const chooseLot = async (chosen: LotRecord) => {
+    const lot = await pricedForClient(document, chosen);
+    if (!lot) return;
+    setStock(lot.lotAmount);
+    change.lot(lot);
+  };
+  const confirmLine = () => {
+    if (!line.itemUseQty && !line.itemPresentUseQty) {
+      return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '数量不可以为0' }));
+    }
+    if (isLotLine && !line.itemLotNumber) {
+      return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择批次' }));
+    }
+    saveReturnLine(document, line);
+    navigation.goBack();
+  };
+
+  const [useQty, usePrice, qty, price, money] = lineFields(line, change, {
+    quantityTitle: $t({ defaultMessage: '退货数量' }),
+    unit: (
+      <DropDown
+        value={line.itemUseUnit}
+        data={unitNames}
+        disabled={!isCounted}
+        onChange={([name]) => change.unit(name!, offered)}
+      />
+    ),
+    hidden: false,
+    pricesEditable,
+  }) as [NumberField, NumberField, NumberField, NumberField, NumberField];
+  const priced = (field: NumberField, title = field.title) => sees(RETURN_PRICE) && { ...field, title, extra: yuan() };
+
+  return (
+    <LineEditor
+      head={<ReturnedGoods item={item} goods={goods} stock={stock} line={line} />}
+      fields={[
+        { ...useQty, editable: isCounted, autoFocus: isCounted && !isWeighed },
+        priced(usePrice, $t({ defaultMessage: '退货单价' })),
+        { ...qty, editable: isCounted },
+        priced(price),
+        priced(money, $t({ defaultMessage: '商品金额' })),
+        {
+          title: $t({ defaultMessage: '赠品数量' }),
+          value: line.itemPresentUseQty ?? 0,
+          onChange: change.presentUseQty,
+          editable,
+          extra: (
+            <DropDown
+              value={line.itemPresentUnit || line.itemUseUnit}
+              data={unitNames}
+              disabled={!editable}
+              onChange={([name]) => change.presentUnit(name!, offered)}
+            />
+          ),
+        },
+      ]}
+      onConfirm={editable ? confirmLine : undefined}
+      beside={isWeighed && <Balance.AddUp onPress={add} />}
+    >
+      {isLotLine && isCounted && (
+        <LotPicker
+          value={line.itemLotNumber}
+          itemNum={line.itemNum}
+          storehouseNum={order.storehouseNum}
+          onChangeItem={(lot) => void chooseLot(lot)}
+        />
+      )}
+      {isLotLine && !isCounted && <ListItem title={$t({ defaultMessage: '批次号' })} extra={line.itemLotNumber} />}
+      {!isLotLine && (
+        <DatePickerItem
+          title={$t({ defaultMessage: '生产日期' })}
+          mode="date"
+          format="YYYY-MM-DD HH:mm:ss"
+          defaultDate={dayjs().startOf('day')}
+          value={line.itemProductDate}
+          disabled={!editable}
+          onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
+        />
+      )}
+      {isWeighed && <Balance value={line.itemQty} onChange={readFromScale} />}
+    </LineEditor>
+  );
+}
+
+/** The goods of a line as they are today. */
+async function readGoods(
+  { branchNum, clientFid, storehouseNum }: WholesaleReturnOrder,
+  { itemNum }: WholesaleLine,
+): Promise<WholesaleGoods> {
+  const asked = { itemNumString: String(itemNum), branchNum, clientFid, storehouseNum, queryCategoryParam: true };
+  const [goods] = await searchItems(' ', 1, 1, asked);
+  if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
+  return goods;
+}
+
+function ReturnLineScreen(props: ScreenProps<Params>) {
+  const document = useWholesaleReturn();
+  const { item, goods: known } = props.route.params;
+  const goods = useLoad(async () => known ?? (await readGoods(document.get().order, item)), [document, item, known]);
+  return <Loaded from={goods}>{(found) => <ReturnLine {...props} goods={found} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-back/edit',
+  component: ReturnLineScreen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

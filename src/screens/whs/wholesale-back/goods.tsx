@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { CheckRows } from '#/components/filter/CheckRows';
+import type { FilterField } from '#/components/filter/filterField';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Modal } from '#/components/overlay/Modal';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { ReturnGoodsCard } from '#/screens/whs/wholesale-back/ReturnGoodsCard';
+import { openScanned, returnScope } from '#/screens/whs/wholesale-back/returnGoods';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { setPreferences } from '#/services/session/preferences';
+import { dispatch, getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleService';
+import { ReturnFooter } from '#/trade/wholesaleBack/ReturnFooter';
+import { useReturnOrder, useWholesaleReturn } from '#/trade/wholesaleBack/returnDocument';
+import { getItemByScan, getItems } from '#/trade/wholesaleBack/wholesaleBackService';
+
+interface GoodsFilter {
+  enableOnlineWholesale: boolean;
+}
+
+const filterFields = (): FilterField<GoodsFilter>[] => [
+  {
+    key: 'enableOnlineWholesale',
+    label: $t({ defaultMessage: '商品查询' }),
+    render: ({ enableOnlineWholesale }, change) => (
+      <CheckRows
+        options={[{ value: 'online', label: $t({ defaultMessage: '过滤不允许在线批发商品' }) }]}
+        value={enableOnlineWholesale ? ['online'] : []}
+        onChange={(ticked) => change(ticked.length > 0)}
+      />
+    ),
+  },
+];
+
+/** The choice also counts for the search, and for the next return. */
+const keepFilter = (wholesaleBack: GoodsFilter): void =>
+  dispatch(setPreferences({ filter: { ...getSession().preferences.filter, wholesaleBack } }));
+
+/** The goods that a client can send back: by category, by search and by scan. */
+function ReturnGoods({ navigation }: ScreenProps) {
+  const document = useWholesaleReturn();
+  const { key: doc } = document;
+  const order = useReturnOrder(document);
+  const { branchNum, clientFid, storehouseNum, details } = order;
+  const { data: categories = [] } = useLoad(
+    () => findCategoriesWithMaxLevel({ branchNum, filterType: '批发销售' }),
+    [branchNum],
+    { onError: (error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)) },
+  );
+  const [opened] = useState(() => getSession().preferences.filter.wholesaleBack);
+  const filter = useFilter<GoodsFilter>({
+    defaultValue: opened,
+    data: filterFields(),
+    onChange: keepFilter,
+  });
+  useHeaderActions(navigation, [
+    {
+      title: $t({ defaultMessage: '搜索' }),
+      icon: 'search',
+      onPress: () => navigate('whs/wholesale-back/search', { doc }),
+    },
+    { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },
+  ]);
+  const openList = () =>
+    doc ? navigate('whs/wholesale-back-orders/order', { id: doc }) : navigate('whs/wholesale-back/order');
+
+  return (
+    <>
+      <GoodsEntry
+        takesFirst
+        categories={categories}
+        query={returnScope(order, filter.state)}
+        getItems={getItems}
+        getItemByScan={(code) => getItemByScan(code, { clientFid, storehouseNum, branchNum })}
+        lines={details}
+        renderItem={(goods) => <ReturnGoodsCard document={document} goods={goods} />}
+        onScan={(goods) => openScanned(document, goods)}
+        hearsFor={['whs/wholesale-back/search', 'whs/wholesale-back/edit', 'whs/wholesale-back/order']}
+        footer={
+          <ReturnFooter
+            document={document}
+            actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: openList }]}
+          />
+        }
+      />
+      {filter.modal}
+    </>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale-back/goods',
+  component: ReturnGoods,
+  options: { title: $t({ defaultMessage: '批发退货' }) },
+});

@@ -1,0 +1,46 @@
+import { HeaderClear } from '#/components/header/HeaderClear';
+import { showResult } from '#/documents/resultPage';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { PrintReturn } from '#/trade/wholesaleBack/PrintReturn';
+import { ReturnList } from '#/trade/wholesaleBack/ReturnList';
+import { returnText, useReturnOrder, useWholesaleReturn } from '#/trade/wholesaleBack/returnDocument';
+import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+
+/** The unfinished return. */
+function NewReturn() {
+  const document = useWholesaleReturn();
+  const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);
+  return (
+    <ReturnList
+      document={document}
+      onSaved={({ doc, number, clear }) =>
+        showResult({
+          title: $t({ defaultMessage: '操作成功' }),
+          message: returnText(doc.order.clientName, number),
+          again: { text: $t({ defaultMessage: '继续退货' }), route: 'whs/wholesale-back/preselect' },
+          aside: !printsAudited && <PrintReturn order={number} />,
+          clear,
+        })
+      }
+    />
+  );
+}
+
+function ClearLines() {
+  const document = useWholesaleReturn();
+  const { details } = useReturnOrder(document);
+  return (
+    <HeaderClear
+      amount={details.filter(({ itemUseQty }) => itemUseQty > 0).length}
+      clear={() => document.dispatch(wholesaleBackSlice.actions.clearItems())}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale-back/order',
+  component: NewReturn,
+  options: { title: $t({ defaultMessage: '退货清单' }), headerRight: () => <ClearLines /> },
+});

@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { draftOf } from '#/documents/documentStore';
+import type { WholesaleClient } from '#/services/commonService/partners';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession, getStatePersistAt, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
+import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
+import { useReturnOrder } from '#/trade/wholesaleBack/returnDocument';
+import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+
+export interface Params {
+  /** The storehouse to begin with. */
+  defaultStorehouseNum?: number;
+}
+
+const openGoods = () => navigate('whs/wholesale-back/goods');
+
+/** A new return takes the place of the unfinished one. */
+function begin(header: ClientHeader): void {
+  const { userName } = getSession().user;
+  const { initialState } = wholesaleBackSlice;
+  const order = { ...initialState.order, ...header, orderCreator: userName, orderAuditor: userName };
+  draftOf(wholesaleBackSlice).set({ order });
+  openGoods();
+}
+
+function ReturnPreselect({ route }: ScreenProps<Params>) {
+  const { defaultStorehouseNum = 0 } = route.params ?? {};
+  const branchNum = useSession(({ user }) => user.branchNum);
+  const { wholesaleReturnFid, clientName, details } = useReturnOrder(draftOf(wholesaleBackSlice));
+  const [client, setClient] = useState<WholesaleClient>();
+  const storehouses = useWholesaleStorehouses(branchNum, defaultStorehouseNum);
+  return (
+    <ClientPreselect
+      client={client}
+      onClient={setClient}
+      storehouses={storehouses}
+      onStart={begin}
+      unfinished={{
+        clientName,
+        lines: wholesaleReturnFid ? 0 : details.length,
+        changedAt: getStatePersistAt(wholesaleBackSlice),
+        onResume: openGoods,
+      }}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-back/preselect',
+  component: ReturnPreselect,
+  options: { title: $t({ defaultMessage: '批发退货' }) },
+});

@@ -1,0 +1,25 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { ReturnGoodsCard } from '#/screens/whs/wholesale-back/ReturnGoodsCard';
+import { returnScope } from '#/screens/whs/wholesale-back/returnGoods';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { useWholesaleReturn } from '#/trade/wholesaleBack/returnDocument';
+import { searchItems } from '#/trade/wholesaleBack/wholesaleBackService';
+
+function ReturnGoodsSearch() {
+  const document = useWholesaleReturn();
+  return (
+    <GoodsSearch
+      searchItems={searchItems}
+      query={returnScope(document.get().order)}
+      renderItem={(goods) => <ReturnGoodsCard document={document} goods={goods} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale-back/search',
+  component: ReturnGoodsSearch,
+  options: { title: $t({ defaultMessage: '商品查询' }), headerRight: () => <CameraScanner /> },
+});

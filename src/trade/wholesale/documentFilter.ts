@@ -1,0 +1,95 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { goodsOptions } from '#/components/picker/optionPickers';
+import { pickClients, pickOption } from '#/components/picker/pickers';
+import type { DocumentQuery } from '#/documents/DocumentList';
+import { getClientEmployees } from '#/services/commonService/wholesaleClients';
+import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { paging } from '#/services/http/paging';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { WholesaleFilters } from '#/trade/wholesale/wholesaleService';
+
+/** What the lists of wholesale documents are narrowed by. */
+export interface WholesaleFilter {
+  dateType: number;
+  /** The name of the state; empty for all. */
+  orderState: string;
+  client: readonly Option[];
+  /** The salesman. */
+  clientEmployee?: Option<number>;
+  itemNums: readonly Option<number>[];
+}
+
+/** What a list may be opened with. */
+export type WholesaleListParams = Partial<Pick<WholesaleFilter, 'dateType' | 'orderState'>> & { refresh?: boolean };
+
+export const wholesaleFilter = ({ dateType = 1, orderState = '' }: WholesaleListParams = {}): WholesaleFilter => ({
+  dateType,
+  orderState,
+  client: [],
+  clientEmployee: undefined,
+  itemNums: [],
+});
+
+const pickSalesman = (value?: Option<number>) =>
+  pickOption({
+    title: $t({ defaultMessage: '选择销售员' }),
+    value,
+    fetch: async () =>
+      (await getClientEmployees(getSession().user.branchNum)).map(({ employeeName, employeeNum }) => ({
+        label: employeeName,
+        value: employeeNum,
+      })),
+  });
+
+/** The fields of the filter, for documents that can be in these states. */
+export const wholesaleFilterFields = <Filter extends WholesaleFilter>(
+  states: readonly Option[],
+): FilterField<Filter>[] => [
+  { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
+  {
+    key: 'orderState',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [{ value: '', label: $t({ defaultMessage: '全部' }) }, ...states],
+  },
+  {
+    key: 'client',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '客户' }),
+    group: ({ client }) => pickClients({ value: client }),
+  },
+  {
+    key: 'clientEmployee',
+    type: 'select',
+    label: $t({ defaultMessage: '销售员' }),
+    group: ({ clientEmployee }) => pickSalesman(clientEmployee),
+  },
+  {
+    key: 'itemNums',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品' }),
+    group: ({ itemNums }) => goodsOptions(itemNums),
+  },
+];
+
+/** One page of a list, as the service is asked for it. */
+export function wholesaleQuery({ page, limit, keywords, filter }: DocumentQuery<WholesaleFilter>): WholesaleFilters {
+  const { dateType, orderState, client, clientEmployee, itemNums } = filter;
+  const [start, end] = getDuration(dateType);
+  return {
+    ...paging(page, limit),
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    dateType: '制单时间',
+    orderState,
+    orderFid: keywords,
+    clientFid: client.map(({ value }) => value).join(','),
+    regionNums: getSession()
+      .user.regions.map(({ regionNum }) => regionNum)
+      .join(','),
+    operator: clientEmployee?.label,
+    itemNums: itemNums.map(({ value }) => value),
+  };
+}
