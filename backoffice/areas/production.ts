@@ -1,4 +1,5 @@
 import { area, Refusal, takes } from '../area';
+import { complete } from '../documentFields';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
@@ -100,12 +101,32 @@ export const production = area({
         for (const order of body as Fields[]) {
           const recipe = recipeOf(order.processingOrderItemNum);
           if (!recipe || !order.processingOrderDetails?.length) throw new Refusal('加工单没有原料明细');
+          const processingOrderFid = `SC${String(1001 + madeIn(world).length)}`;
           madeIn(world).unshift({
             ...order,
-            processingOrderFid: `SC${String(1001 + madeIn(world).length)}`,
+            processingOrderFid,
             processingOrderItemName: recipe.itemName,
             itemInventoryUnit: '盒',
           });
+          // What was made waits to be taken in.
+          const itemUsePrice = order.processingOrderMoney / order.processingOrderQty;
+          const line = {
+            itemNum: recipe.itemNum,
+            itemName: recipe.itemName,
+            itemCode: String(recipe.itemNum),
+            itemUnit: '盒',
+            itemUseUnit: '盒',
+            itemUseRate: 1,
+            itemUseQty: order.processingOrderQty,
+            itemQty: order.processingOrderQty,
+            itemPrice: itemUsePrice,
+            itemUsePrice,
+            processingOrderFid,
+          };
+          const { branchNum, inStorehouseNum: storehouseNum, processingOrderCreator: orderCreator } = order;
+          world
+            .documents('productionReceipt')
+            .add(complete({ branchNum, storehouseNum, orderCreator, orderDate: '', details: [line] }, world));
         }
       },
       {

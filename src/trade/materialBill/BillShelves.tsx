@@ -4,6 +4,7 @@ import { GoodsList } from '#/components/goods/GoodsList';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useCategories } from '#/components/hooks/useCategories';
 import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import type { GoodsQuery } from '#/services/commonService/goods';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -12,7 +13,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Bill, useBillOrder } from '#/trade/materialBill/billDocument';
-import type { BillGoods } from '#/trade/materialBill/materialBill';
+import type { BillGoods, MaterialBillItem } from '#/trade/materialBill/materialBill';
 import { getItemGoods } from '#/trade/materialBill/materialBillService';
 
 interface Props {
@@ -21,6 +22,12 @@ interface Props {
   query?: GoodsQuery;
   onPress: (goods: BillGoods) => void;
 }
+
+export const EntryCount = ({ entries }: { entries: readonly MaterialBillItem[] }) => (
+  <Text size="h3" color="dark">
+    {$t({ defaultMessage: '品项：{count}' }, { count: entries.length })}
+  </Text>
+);
 
 /** For the question for materials: any goods may be one. */
 export const anyGoods: GoodsQuery = { itemManufactureFlag: undefined };
@@ -52,7 +59,7 @@ export function BillShelves({ bill, query, onPress }: Props) {
         renderItem={({ item }) => <Row goods={item} onPress={onPress} />}
       />
       <ActionFooter
-        count={details.length}
+        left={<EntryCount entries={details} />}
         actions={[
           {
             text: $t({ defaultMessage: '清单' }),

@@ -16,6 +16,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { EntryCount } from '#/trade/materialBill/BillShelves';
 import {
   BILL_AUDIT,
   billKind,
@@ -72,7 +73,7 @@ function BillOrder() {
         />
         {isEditable && (
           <ActionFooter
-            count={order.details.length}
+            left={<EntryCount entries={order.details} />}
             actions={[{ text: $t({ defaultMessage: '提交' }), type: 'primary', onPress: () => void submit({ audit }) }]}
           />
         )}
