@@ -4,7 +4,7 @@ import {
   getDefaultReportParams,
   getDefaultReportParamsByYear,
   getReport,
-  type ReportQuery,
+  type ReportRequest,
 } from '#/services/report/reportService';
 import type { BranchFields } from '#/services/session/user';
 import { answerWith, bindPlainSession } from '#test/wire';
@@ -93,13 +93,13 @@ test('a report is asked for its columns and comes as records', async () => {
   await expect(fetchReport('sale', query)).rejects.toThrow('服务端返回的内容无法识别');
 });
 
-const today: ReportQuery = { start: '2024-03-15', end: '2024-03-15', type: '日', compareType: 2 };
+const today: ReportRequest = { start: '2024-03-15', end: '2024-03-15', type: '日', compareType: 2 };
 const now = { startTime: '2024-03-15 00:00:00', endTime: '2024-03-15 12:00:00' };
 const window = (day: string) => ({ ...now, '*startTime': `${day} 00:00:00`, '*endTime': `${day} 12:00:00` });
 const times = ({ form }: typeof asked) =>
   Object.fromEntries(Object.entries(form).filter(([name]) => /Time$|^ratio/.test(name)));
 
-test.each<[string, ReportQuery, Comparison, object]>([
+test.each<[string, ReportRequest, Comparison, object]>([
   ['itemReport', today, MoM, window('2024-03-14')],
   ['newApi/saleMemberReport', today, YoY, window('2023-03-15')],
   ['saleMemberReport', today, lastWeek, window('2024-03-08')],
@@ -117,8 +117,8 @@ test.each<[string, ReportQuery, Comparison, object]>([
   expect(times(asked)).toEqual(expected);
 });
 
-const march: ReportQuery = { start: '2024-03-10', end: '2024-03-12' };
-const collected: ReportQuery = { ...march, type: '自定义', dateType: '收款日期' };
+const march: ReportRequest = { start: '2024-03-10', end: '2024-03-12' };
+const collected: ReportRequest = { ...march, type: '自定义', dateType: '收款日期' };
 const byServerTime = {
   start: '2024-03-10 00:00:00',
   end: '2024-03-12 23:59:59',
@@ -126,7 +126,7 @@ const byServerTime = {
   '*end': '2024-03-09 23:59:59',
 };
 
-test.each<[string, ReportQuery, string, object]>([
+test.each<[string, ReportRequest, string, object]>([
   ['sale', { ...march, type: '月' }, 'api/sale', { start: '20240310', '*start': '20240210', '*end': '20240212' }],
   ['sale', { ...march, type: '自定义' }, 'api/sale', { '*start': '20240307', '*end': '20240309' }],
   ['sale', { start: '2024-03-10', type: '日' }, 'api/sale', { start: '20240310', '*start': '20240309' }],

@@ -13,11 +13,11 @@ import {
   shiftOf,
 } from '#/services/report/periods';
 import { formatTimeToServer } from '#/services/report/serverTime';
+import type { BranchOffer } from '#/services/rules/branchChoice';
 import { getSession } from '#/services/session/session';
-import type { BranchFields } from '#/services/session/user';
 
-/** What a report screen asks for. Fields that aren't named here go to the report service as they are. */
-export interface ReportQuery {
+/** What the report service is asked for. Fields that aren't named here are sent as they are. */
+export interface ReportRequest {
   /** "YYYY-MM-DD" */
   start?: string;
   end?: string;
@@ -85,7 +85,7 @@ function todayWindow(shift: Shift): Form {
   };
 }
 
-const looksAtNow = ({ type, compareType, start }: ReportQuery): boolean =>
+const looksAtNow = ({ type, compareType, start }: ReportRequest): boolean =>
   type === '日' && compareType === 2 && !!start && dayjs(start).isSame(dayjs(), 'day');
 
 const BY_TIME_OF_DAY = ['saleMemberReport', 'newApi/saleMemberReport', 'itemReport', 'newApi/itemReport'];
@@ -101,7 +101,7 @@ interface FetchOptions {
 /** A report as records keyed by column name. */
 export async function fetchReport(
   name: string,
-  query: ReportQuery,
+  query: ReportRequest,
   options: FetchOptions = {},
 ): Promise<ReportRecords> {
   const { fields = [], compare = false, autoVisible = true, YoYAndMoMParam = PERIOD_ON_PERIOD } = options;
@@ -151,7 +151,7 @@ interface TableOptions {
 const BY_SERVER_TIME = ['wholesaleABCReport', 'transferABCReport'];
 
 /** A report as the raw table. */
-export async function getReport(name: string, query: ReportQuery, options: TableOptions = {}): Promise<ReportTable> {
+export async function getReport(name: string, query: ReportRequest, options: TableOptions = {}): Promise<ReportTable> {
   const { start, end, type = '', ...others } = query;
   const shift = type === '今年' || type === '去年' ? undefined : shiftOf(type, { start: start ?? '', end: end ?? '' });
   const form: Form = { start: day(start), end: day(end), departments: orAbsent(departments()), ...others };
@@ -164,7 +164,7 @@ export async function getReport(name: string, query: ReportQuery, options: Table
   return options.useSummary ? { ...table, summary: sumColumns(table) } : table;
 }
 
-function sendTable(name: string, form: Form, query: ReportQuery): Promise<ReportTable> {
+function sendTable(name: string, form: Form, query: ReportRequest): Promise<ReportTable> {
   const collected = query.dateType === '收款日期';
   if ((name === 'itemReport' || name === 'newApi/itemReport') && looksAtNow(query)) {
     return send(name, { ...form, ...todayWindow({ amount: 1, unit: 'day' }) });
@@ -193,16 +193,17 @@ function sendTable(name: string, form: Form, query: ReportQuery): Promise<Report
 const sumColumns = ({ header, rows }: ReportTable): number[] =>
   header.map((_, i) => sum(rows.map((row) => row[i]).filter((value) => typeof value === 'number')));
 
-/** What a report screen starts from. */
-export interface DefaultQuery {
+/** The period and the branches that a report screen shows. */
+export interface ReportQuery {
+  /** "YYYY-MM-DD" */
   start: string;
   end: string;
   type: PeriodType;
-  branches: BranchFields[];
+  branches: BranchOffer[];
 }
 
 /** Today, for all of the user's branches or only the one they work for. */
-export function getDefaultReportParams({ multiBranch }: { multiBranch?: boolean } = {}): DefaultQuery {
+export function getDefaultReportParams({ multiBranch }: { multiBranch?: boolean } = {}): ReportQuery {
   const { branchs, branchNum } = getSession().user;
   const own = branchs.find((branch) => branch.branchNum === branchNum) ?? branchs[0];
   const today = dayjs().format('YYYY-MM-DD');
@@ -210,7 +211,7 @@ export function getDefaultReportParams({ multiBranch }: { multiBranch?: boolean 
 }
 
 /** This year up to yesterday; on 1 January that is the whole year before. */
-export function getDefaultReportParamsByYear(): DefaultQuery {
+export function getDefaultReportParamsByYear(): ReportQuery {
   const yesterday = dayjs().subtract(1, 'day');
   const format = 'YYYY-MM-DD';
   return {

@@ -1,0 +1,41 @@
+import { createContext, type ReactNode, use, useState } from 'react';
+import { Animated, type ViewProps, type ViewStyle } from 'react-native';
+
+const Offset = createContext<Animated.Value | undefined>(undefined);
+
+interface Props {
+  /** That of the whole table. */
+  width: number;
+  children: ReactNode;
+}
+
+/** Scrolls a list sideways. `Held` parts are moved back by the same distance, without JavaScript between them. */
+export function Sideways({ width, children }: Props) {
+  const [x] = useState(() => new Animated.Value(0));
+  const [follow] = useState(() =>
+    Animated.event([{ nativeEvent: { contentOffset: { x } } }], { useNativeDriver: true }),
+  );
+  return (
+    <Offset value={x}>
+      <Animated.ScrollView
+        horizontal
+        bounces={false}
+        overScrollMode="never"
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={follow}
+        contentContainerStyle={{ width }}
+      >
+        {children}
+      </Animated.ScrollView>
+    </Offset>
+  );
+}
+
+export const listStyle: ViewStyle = {};
+
+/** Stays in place while its row scrolls sideways. */
+export function Held({ style, ...rest }: ViewProps) {
+  const x = use(Offset);
+  return <Animated.View {...rest} style={[style, { zIndex: 1 }, x && { transform: [{ translateX: x }] }]} />;
+}
