@@ -36,6 +36,7 @@ import { stockTaking } from './areas/stockTaking';
 import { suppliers } from './areas/suppliers';
 import { warehouse } from './areas/warehouse';
 import { wholesale } from './areas/wholesale';
+import { wholesaleReturns } from './areas/wholesaleReturns';
 
 /** One module a service; a new call is a line in its table. */
 export const areas: Area[] = [
@@ -77,6 +78,7 @@ export const areas: Area[] = [
   ...logistics,
   ...locks,
   wholesale,
+  wholesaleReturns,
   fund,
   ...fundAccounts,
   ...payments,

@@ -86,19 +86,6 @@ const sales = documentKind('sale', {
   reads: ['queryNoAllowReturn'],
 });
 
-const returns = documentKind('saleReturn', {
-  series: 'WR',
-  states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '中止'] },
-  branches: ['branchNum'],
-  trade: 'Wholesale',
-  header: ({ pick }) => toClient(pick),
-  wire: {
-    names: { orderFid: 'wholesaleReturnFid', orderTotalMoney: 'wholesaleReturnTotalMoney', totalMoney: 'allMoney' },
-  },
-  fields: ['clientFid', 'orderSeller', 'regionNum', 'innerNo'],
-  filters: { ...OF_SALES, settlementType: true, storehouseNums: true },
-});
-
 const afterSales = documentKind('afterSales', {
   series: 'SH',
   states: {
@@ -116,7 +103,7 @@ const afterSales = documentKind('afterSales', {
   filters: OF_SALES,
 });
 
-/** Sales and returns are answered under both names of their number. */
+/** Sales are answered under both names of their number. */
 const numbered = (step: Handler<Fields>, key: string) => answers(step, (saved) => ({ ...saved, orderFid: saved[key] }));
 
 /** What an answer to an application says. */
@@ -235,14 +222,6 @@ export const wholesale = area({
     'POST wholesaleorder.print': takes(
       ['orderFids', 'reportId', 'withPosImage'],
       (_, { url }) => `${url}/prints/sale.pdf`,
-    ),
-    'POST wholesalereturn.find': returns.find,
-    'GET wholesalereturn.findone': returns.read,
-    'POST wholesalereturn.saveoraudit': numbered(returns.save, 'wholesaleReturnFid'),
-    'POST wholesalereturn.delete': returns.remove,
-    'POST wholesalereturn.print': takes(
-      ['orderFids', 'reportId', 'withPosImage'],
-      (_, { url }) => `${url}/prints/return.pdf`,
     ),
     'POST whsinnerorder.find': afterSales.find,
     'GET whsinnerorder.findone': readApplication,

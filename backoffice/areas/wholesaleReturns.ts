@@ -1,0 +1,92 @@
+import { area, type Handler, takes } from '../area';
+import { changeStock } from '../changeStock';
+import { documentKind } from '../documentKind';
+import type { Fields } from '../documents';
+import { toClient } from '../seed/documents';
+
+const returns = documentKind('saleReturn', {
+  series: 'WR',
+  states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '中止'] },
+  branches: ['branchNum'],
+  trade: 'Wholesale',
+  header: ({ pick }) => toClient(pick),
+  wire: {
+    names: { orderFid: 'wholesaleReturnFid', orderTotalMoney: 'wholesaleReturnTotalMoney', totalMoney: 'allMoney' },
+  },
+  fields: [
+    'wholesaleOrderFid',
+    'clientFid',
+    'clientName',
+    'regionNum',
+    'orderSeller',
+    'employeeNum',
+    'orderSource',
+    'hasArrived',
+  ],
+  lines: [
+    'orderDetailNum',
+    'itemNum',
+    'itemGradeNum',
+    'itemType',
+    'itemName',
+    'itemPinyin',
+    'itemCode',
+    'itemSpec',
+    'itemUnit',
+    'itemAssistUnit',
+    'itemAssistQty',
+    'itemBarcode',
+    'itemBarcodes',
+    'itemCostMode',
+    'itemCategoryCode',
+    'itemLotNumber',
+    'itemProductDate',
+    'itemTare',
+    'itemInventoryQty',
+    'itemQty',
+    'itemUseQty',
+    'itemUseUnit',
+    'itemUseRate',
+    'preItemUseRate',
+    'itemPrice',
+    'itemUsePrice',
+    'itemWholesalePrice',
+    'itemMoney',
+    'itemPresentUnit',
+    'itemPresentUseRate',
+    'itemPresentUseQty',
+    'itemPresentQty',
+    'itemMemo',
+  ],
+  filters: {
+    clientFid: true,
+    regionNums: true,
+    operator: ({ orderSeller }, name) => orderSeller === name,
+    settlementType: true,
+  },
+});
+
+/** Audited goods come into the stock, once. The number is answered under both of its names. */
+const save: Handler<Fields> = (incoming, world) => {
+  const saved = returns.save(incoming, world);
+  const { wholesaleReturnFid: orderFid, state, hasArrived } = saved;
+  if (state.stateCode === 3 && !hasArrived) {
+    changeStock(world, saved, (there, qty) => there + qty);
+    world.documents('saleReturn').move(orderFid, 'audited', 'audited', { hasArrived: true });
+  }
+  return { ...saved, orderFid };
+};
+
+/** What clients have sent back. */
+export const wholesaleReturns = area({
+  prefix: '/vireon-whs/quorix.whs.app.wholesalereturn.',
+  payload: 'result',
+  snake: true,
+  calls: {
+    'POST find': returns.find,
+    'GET findone': returns.read,
+    'POST saveoraudit': takes(returns.save.fields, save),
+    'POST delete': returns.remove,
+    'POST print': takes(['orderFids', 'reportId', 'withPosImage'], (_, { url }) => `${url}/prints/return.pdf`),
+  },
+});
