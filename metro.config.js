@@ -13,9 +13,9 @@ config.resolver.resolveRequest = (context, name, platform) => {
   // Every `import()` asks for this module.
   if (name === 'expo/internal/async-require-module' && platform === 'web')
     return { type: 'sourceFile', filePath: join(__dirname, 'src/app/importWhenComplete.js') };
-  // To measure what the other screens cost the first one.
-  if (name === '#/app/screens' && process.env.WITHOUT_SCREENS)
-    return { type: 'sourceFile', filePath: join(__dirname, 'bench/noScreens.ts') };
+  // Measurements are made with other screens than those of the app.
+  if (name === '#/app/screens' && process.env.SCREENS)
+    return { type: 'sourceFile', filePath: join(__dirname, process.env.SCREENS) };
   return context.resolveRequest(context, name, platform);
 };
 

@@ -21,7 +21,7 @@ async function main(): Promise<void> {
     const folder = build('whole');
     const whole = await serve({ port: 0, site: folder });
     if (isAsked('start')) {
-      const bare = await serve({ port: 0, site: build('bare', '.', { WITHOUT_SCREENS: '1' }) });
+      const bare = await serve({ port: 0, site: build('bare', '.', { SCREENS: 'bench/noScreens.ts' }) });
       await measureStarts(browser, { whole: whole.url, bare: bare.url }, folder);
       await bare.close();
     }

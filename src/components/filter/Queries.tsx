@@ -40,6 +40,8 @@ interface Props {
   endMaxDate?: Date;
   /** Offers the year too. */
   selectYear?: boolean;
+  /** Offers a range of the user's own. Default: true. */
+  customDate?: boolean;
 }
 
 /** From this width on everything is drawn in one row. */
@@ -82,6 +84,7 @@ function DateQueries({
   endMinDate,
   endMaxDate,
   selectYear = false,
+  customDate = true,
 }: Props) {
   const [value, setValue] = useState<DateQueryValue>(() => {
     const today = dayjs().format('YYYY-MM-DD');
@@ -118,7 +121,8 @@ function DateQueries({
       endMaxDate: limitTime ? undefined : dayjs().add(3, 'year').toDate(),
     });
 
-  const tabs = selectYear ? withYear(periodTabs()) : periodTabs();
+  const offered = selectYear ? withYear(periodTabs()) : periodTabs();
+  const tabs = customDate ? offered : offered.slice(0, -1);
   const tab = (
     <DateTab
       // Marks the tab of a period that came from outside.
