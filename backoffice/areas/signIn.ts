@@ -5,7 +5,7 @@ import { outsideAddress } from '../outsidePages';
 import { reportNames } from '../seed/privileges';
 import type { World } from '../world';
 import { CHECK_CODE } from './center';
-import { blockRights } from './report';
+import { blockRights } from './dataBlocks';
 
 /** The signed question for an account set's addresses and credentials. */
 const readConfig: Handler = ({ params, headers }, world) => {

@@ -1,3 +1,6 @@
+import type { DashboardDetail } from '#/services/report/dataBlocks';
+import type { Dashboard } from '#/services/session/basicData';
+
 /** A head office, a distribution centre and three shops, one of them a franchise. */
 export const branches = [
   {
@@ -165,24 +168,30 @@ export const drivers = ['赵师傅', '钱师傅', '孙师傅'].map((personnelNam
   dcBranchNum: 2,
 }));
 
-interface Dashboard {
-  dashboardId: number;
-  dashboardName: string;
-  dashboardIcon: string;
-  dashboardColor: string;
-  /** Whose it is, and who else has taken it up. */
+interface StoredDashboard extends Dashboard {
   appUserNum: number;
+  /** Who else has taken it up. */
   readers: number[];
-  details: object[];
+  details: DashboardDetail[];
 }
-export const dashboards: Dashboard[] = [
+const cards = (keys: number[]): DashboardDetail[] =>
+  keys.map((dataBlockKey, i) => ({
+    dashboardDetailNum: i + 1,
+    dashboardId: 1,
+    dataBlockKey,
+    rowNum: Math.floor(i / 2),
+    columnNum: i % 2,
+  }));
+export const dashboards: StoredDashboard[] = [
   {
     dashboardId: 1,
     dashboardName: '经营日报',
     dashboardIcon: 'pie',
     dashboardColor: '#4C9673',
     appUserNum: 7001,
+    dashboardCreator: '陈晨',
+    systemRoles: [],
     readers: [],
-    details: [],
+    details: cards([1, 2, 3]),
   },
 ];

@@ -17,22 +17,22 @@ const form: DataBlockForm = {
   dateTo: '2026-05-14',
   dateRange: '周',
   queryMonth: true,
-  dataBlockKey: 'saleMoney',
+  dataBlockKey: 1,
 };
 
 test('only granted blocks are known, whatever the order they come in', () => {
   bindPlainSession({ unionUser: { auth: { VIO: new Set(['r/a', 'r/b', 'r/d']) } } });
-  const block = (dataBlockKey: string, dataBlockParentKey?: string, supportItems?: boolean) => ({
+  const block = (dataBlockKey: number, privilegeResourceName: string, parent?: number, supportItems?: boolean) => ({
     dataBlockKey,
-    dataBlockName: dataBlockKey,
-    dataBlockParentKey,
+    dataBlockName: privilegeResourceName,
+    dataBlockParentKey: parent,
     supportItems,
-    privilegeResourceName: dataBlockKey,
+    privilegeResourceName,
   });
-  initDataBlocks([block('b', 'a'), block('a'), block('c', undefined, true), block('d', 'c')]);
-  expect([...dataBlockMap.keys()]).toEqual(['b', 'a', 'd']);
-  expect(dataBlocks.map(({ id, children }) => [id, children?.map((child) => child.id)])).toEqual([['a', ['b']]]);
-  expect([itemDataBlocks, dataBlockMap.get('d')?.parent]).toEqual([[], undefined]);
+  initDataBlocks([block(2, 'b', 1), block(1, 'a'), block(3, 'c', undefined, true), block(4, 'd', 3)]);
+  expect([...dataBlockMap.keys()]).toEqual([2, 1, 4]);
+  expect(dataBlocks.map(({ id, children }) => [id, children?.map((child) => child.id)])).toEqual([[1, [2]]]);
+  expect([itemDataBlocks, dataBlockMap.get(4)?.parent]).toEqual([[], undefined]);
 
   const held = dataBlocks;
   initDataBlocks([]);
@@ -44,14 +44,14 @@ test('whole numbers come first, an absent figure is 0', async () => {
     body: {
       code: 0,
       content: [
-        { dataBlockKey: 'a', dataBlockIntValue: 0, dataBlockValue: 12.5 },
-        { dataBlockKey: 'b', dataBlockIntValue: 12, dataBlockValue: 1, dataBlockCompareValue: 3 },
+        { dataBlockKey: 1, dataBlockIntValue: 0, dataBlockValue: 12.5 },
+        { dataBlockKey: 2, dataBlockIntValue: 12, dataBlockValue: 1, dataBlockCompareValue: 3 },
       ],
     },
   }));
   expect(await getDataBlockSummary(form)).toEqual([
-    { id: 'a', value: 12.5, prevValue: 0 },
-    { id: 'b', value: 12, prevValue: 3 },
+    { id: 1, value: 12.5, prevValue: 0 },
+    { id: 2, value: 12, prevValue: 3 },
   ]);
 });
 

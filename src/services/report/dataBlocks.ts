@@ -11,11 +11,11 @@ const center = backOffice('/vireon-center/v2/report', 'content');
 
 /** One business figure that the report service computes on demand. */
 export interface DataBlockRow {
-  dataBlockKey: string;
+  dataBlockKey: number;
   dataBlockName: string;
   dataBlockGroup?: string;
   /** Absent for a top-level block. */
-  dataBlockParentKey?: string;
+  dataBlockParentKey?: number;
   /** The block can be narrowed to one goods item or category. */
   supportItems?: boolean | number;
   /** The report right that grants it. */
@@ -23,7 +23,7 @@ export interface DataBlockRow {
 }
 
 export interface DataBlockInfo {
-  id: string;
+  id: number;
   name: string;
   chart: 'line';
   supportItems: boolean;
@@ -36,7 +36,7 @@ export interface DataBlockInfo {
 export const getDataBlocks = report.getList<DataBlockRow>('/findAllDataBlocksV2');
 
 /** The blocks that the signed-in user may see: all of them, … */
-export const dataBlockMap = new Map<string, DataBlockInfo>();
+export const dataBlockMap = new Map<number, DataBlockInfo>();
 /** … the top ones that stand for themselves, … */
 export const dataBlocks: DataBlockInfo[] = [];
 /** … and the top ones that can be narrowed to goods. */
@@ -81,7 +81,7 @@ export interface DataBlockForm {
   dateRange: '天' | '周' | '月' | '自定义';
   /** Asks for the compared period as well. */
   queryMonth: true;
-  dataBlockKey?: string;
+  dataBlockKey?: number;
   /** The other blocks of the group. */
   refDataBlockKeys?: string;
   /** For blocks of goods, joined by ",". */
@@ -92,7 +92,7 @@ export interface DataBlockForm {
 
 /** A figure as the report service sends it: whole numbers and others lie in different fields. */
 interface ValueRow {
-  dataBlockKey?: string;
+  dataBlockKey?: number;
   date?: number;
   dataBlockValue?: number;
   dataBlockIntValue?: number;
@@ -101,7 +101,7 @@ interface ValueRow {
 }
 
 export interface DataBlockValue {
-  id: string;
+  id: number;
   value: number;
   prevValue: number;
 }
@@ -111,9 +111,22 @@ const prevValueOf = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueR
   dataBlockCompareIntValue || dataBlockCompareValue || 0;
 
 const byKey = (rows: ValueRow[]): DataBlockValue[] =>
-  rows.map((row) => ({ id: row.dataBlockKey ?? '', value: currentOf(row), prevValue: prevValueOf(row) }));
+  rows.map((row) => ({ id: Number(row.dataBlockKey), value: currentOf(row), prevValue: prevValueOf(row) }));
 
-export const searchBlocks = report.getList<DataBlockRow, { dataBlockName?: string }>('/findDataBlocks');
+/** A block that a search has found, with the goods or the category that it is narrowed to. */
+export interface BlockSearchResult {
+  dataBlockKey: number;
+  dataBlockName: string;
+  /** That of the goods or the category. */
+  name?: string;
+  itemNum?: number;
+  categoryCode?: string;
+}
+const findBlocks = report.getList<BlockSearchResult, { var: string }>('/findDataBlocks');
+/** The blocks that fit the words, as far as the user may see them. */
+export const searchBlocks = async (words: string): Promise<BlockSearchResult[]> =>
+  (await findBlocks({ var: words })).filter(({ dataBlockKey }) => dataBlockMap.has(dataBlockKey));
+
 export const getDataBlockSummary = report.postList<DataBlockValue, DataBlockForm>('/findDataBlockSummaries', {
   form: true,
   read: byKey,
@@ -164,9 +177,22 @@ export const getDataBlockDateSummary = report.postList<DatedValue, DataBlockForm
   read: readDated,
 });
 
-export const getDataBlockBranchSummary = report.postList<unknown, DataBlockForm>('/findDataBlockBranchSummaries', {
-  form: true,
-});
+/** What one branch has reached, and its place in the period before. */
+export interface BranchRank {
+  branchNum: number;
+  branchName: string;
+  /** What outsiders call it. */
+  outBranchName?: string;
+  compareRank: number;
+  dataBlockIntValue?: number;
+  dataBlockValue?: number;
+}
+export const getDataBlockBranchSummary = report.postList<BranchRank, DataBlockForm & { queryRank: true }>(
+  '/findDataBlockBranchSummaries',
+  {
+    form: true,
+  },
+);
 
 /** A branch's figure on one date, or the name of a region. */
 interface BranchDateRow extends ValueRow {
@@ -238,16 +264,25 @@ const findDashboards = center.getList<Dashboard, { appUserNum: string | number }
 export const getDashboards = (appUserNum: string | number) => findDashboards({ appUserNum });
 
 /** A card of a dashboard: the block that it shows, and its place. */
-export interface DashboardCard {
-  dataBlockKey: string;
-  [place: string]: unknown;
+export interface DashboardDetail {
+  /** Counts the cards from 1, row by row. */
+  dashboardDetailNum: number;
+  dashboardId: number;
+  dataBlockKey: number;
+  /** Both counted from 0. */
+  rowNum: number;
+  columnNum: number;
+  /** For blocks that are narrowed to one goods or one category, which has this name. */
+  itemNum?: number;
+  categoryCode?: string;
+  dashboardDetailName?: string;
 }
 type DashboardKey = { dashboardId: number };
-const findDashboardDetails = center.getList<DashboardCard, DashboardKey>('/findDataBlockDashboardDetails');
+const findDashboardDetails = center.getList<DashboardDetail, DashboardKey>('/findDataBlockDashboardDetails');
 /** The cards of a dashboard, each with its place. */
 export const getDashboardDetails = (dashboardId: number) => findDashboardDetails({ dashboardId });
 interface DashboardQuery extends Partial<Paging> {
-  appUserNum?: string | number;
+  appUserNum?: number;
   dashboardName?: string;
 }
 export const getHotDashboards = center.getList<Dashboard, DashboardQuery>('/findHotDataBlockDashboards');
@@ -257,7 +292,7 @@ export const searchDashboards = center.getList<Dashboard, DashboardQuery>('/find
 export const saveDashboard = center.post<Dashboard, Dashboard>('/saveOrUpdateDashboard', {
   write: ({ dashboardId, ...dashboard }) => (dashboardId ? { dashboardId, ...dashboard } : dashboard),
 });
-export const saveDashboardDetails = center.post<void, DashboardKey & { details: DashboardCard[] }>(
+export const saveDashboardDetails = center.post<void, DashboardKey & { details: DashboardDetail[] }>(
   '/batchSaveDashboardDetails',
 );
 export const removeDashboard = center.post<void, DashboardKey>('/deleteDashboard');

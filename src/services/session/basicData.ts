@@ -1,12 +1,22 @@
 import { defineSlice, merge } from '#/services/session/slice';
 
+/** An arrangement of business figures that a user has made. */
 export interface Dashboard {
+  /** 0 before it is saved. */
   dashboardId: number;
   dashboardName: string;
   dashboardIcon?: string;
   dashboardColor?: string;
+  systemBookCode?: number;
+  /** Who has made it. */
   appUserNum?: number;
+  dashboardCreator?: string;
+  dashboardCreateTime?: string;
+  /** Whether the signed-in user has taken it up, and how many have. */
   subscribe?: boolean;
+  subscribeCount?: number;
+  /** Whoever has one of these roles may take it up; everybody where there are none. */
+  systemRoles?: { systemRoleNum: number; systemRoleName: string }[];
 }
 
 /** The reminders a user has switched on. */

@@ -1,0 +1,261 @@
+import type { Dayjs } from 'dayjs';
+import type { DataBlockRow } from '#/services/report/dataBlocks';
+import { area, type Handler, PAGE, Refusal, takes } from '../area';
+import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import type { World } from '../world';
+
+const share = (money: number, part: number) => Math.round(money * part * 100) / 100;
+
+/** A business figure, and how it is made of what was sold. */
+interface Block {
+  key: number;
+  name: string;
+  of: (sales: Sales) => number;
+  /** The block that it details. */
+  parent?: number;
+  /** Can be narrowed to one goods or category. */
+  ofGoods?: boolean;
+}
+
+const ofSales = (part: number) => (sales: Sales) => share(sales.saleMoney, part);
+const BLOCKS: Block[] = [
+  { key: 1, name: '营业额', of: ofSales(1) },
+  { key: 2, name: '毛利', of: ({ saleProfit }) => saleProfit },
+  { key: 3, name: '客单数', of: ({ saleOrderCount }) => saleOrderCount, parent: 1 },
+  {
+    key: 23,
+    name: '客单价',
+    of: ({ saleMoney, saleOrderCount }) => share(saleMoney, 1 / (saleOrderCount || 1)),
+    parent: 1,
+  },
+  { key: 4, name: '损耗金额', of: ofSales(0.02) },
+  { key: 10, name: '会员储值', of: ofSales(0.3) },
+  { key: 11, name: '新增会员', of: ({ newCardCount }) => newCardCount },
+  { key: 13, name: '中心配送额', of: ofSales(0.7) },
+  { key: 14, name: '调入金额', of: ofSales(0.65) },
+  { key: 15, name: '采购收货额', of: ofSales(0.1) },
+  { key: 17, name: '采购退货额', of: ofSales(0.01) },
+  { key: 18, name: '调出金额', of: ofSales(0.03) },
+  { key: 25, name: '实收金额', of: ofSales(0.98) },
+  { key: 27, name: '库存金额', of: ofSales(2.4) },
+  { key: 28, name: '盘点差异', of: ofSales(0.004) },
+  { key: 29, name: '要货金额', of: ofSales(0.68) },
+  { key: 81, name: '会员销售额', of: ofSales(0.45) },
+  { key: 82, name: '会员客单价', of: ofSales(0.01) },
+  { key: 83, name: '线上销售额', of: ofSales(0.2) },
+  { key: 201, name: '销售金额', of: ofSales(0.02), ofGoods: true },
+  { key: 202, name: '销售数量', of: ({ saleOrderCount }) => saleOrderCount, ofGoods: true },
+];
+
+/** The report rights that grant them. */
+export const blockRights = BLOCKS.map(({ name }) => name);
+
+const rows = BLOCKS.map(
+  ({ key, name, parent, ofGoods }): DataBlockRow => ({
+    dataBlockKey: key,
+    dataBlockName: name,
+    dataBlockGroup: ofGoods ? 'goods' : 'sale',
+    dataBlockParentKey: parent,
+    supportItems: !!ofGoods,
+    privilegeResourceName: name,
+  }),
+);
+
+const branchesOf = (branchNums: unknown): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
+const sold = (branches: number[], days: Dayjs[], hour?: number): Sales =>
+  sumOf(branches.flatMap((branchNum) => days.map((day) => salesOf(branchNum, day, hour))));
+
+function figure(key: unknown): (sales: Sales) => number {
+  const block = BLOCKS.find((each) => each.key === Number(key));
+  if (!block) throw new Refusal(`数据块${key}不存在`);
+  return block.of;
+}
+
+const QUERY = [
+  'dataBlockKey',
+  'dataBlockKeys',
+  'refDataBlockKeys',
+  'branchNums',
+  'dateFrom',
+  'dateTo',
+  'dateRange',
+  'queryMonth',
+  'categoryCode',
+  'itemNum',
+] as const;
+
+const summaries = takes(QUERY, ({ body }) => {
+  const { days, earlier } = periodsOf(body);
+  const branches = branchesOf(body.branchNums);
+  const keys = [body.dataBlockKey, body.dataBlockKeys, body.refDataBlockKeys].join(',').split(',').filter(Boolean);
+  return keys.map((key) => ({
+    dataBlockKey: Number(key),
+    dataBlockValue: figure(key)(sold(branches, days)),
+    dataBlockCompareValue: figure(key)(sold(branches, earlier)),
+  }));
+});
+
+/** By the hour with both periods in a row, by the day with a row for each day of both. */
+const byDate = takes([...QUERY, 'dateType'], ({ body }) => {
+  const { days, earlier } = periodsOf(body);
+  const branches = branchesOf(body.branchNums);
+  const of = figure(body.dataBlockKey);
+  if (body.dateType === '小时')
+    return Array.from({ length: 24 }, (_, hour) => ({
+      date: hour,
+      dataBlockValue: of(sold(branches, days, hour)),
+      dataBlockCompareValue: of(sold(branches, earlier, hour)),
+    }));
+  const row = (field: string) => (day: Dayjs) => ({
+    date: Number(day.format('YYYYMMDD')),
+    [field]: of(sold(branches, [day])),
+  });
+  return [...earlier.map(row('dataBlockCompareValue')), ...days.map(row('dataBlockValue'))];
+});
+
+const branchRow = (world: World, num: number) => {
+  const { branchNum, branchName, branchRegionNum } = world.branches.find((branch) => branch.branchNum === num)!;
+  return { branchNum, branchName, branchRegionNum };
+};
+
+/** The best branch first, each with its place in the period before. */
+const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
+  const { days, earlier } = periodsOf(body);
+  const of = figure(body.dataBlockKey);
+  const byValue = (period: Dayjs[]) =>
+    branchesOf(body.branchNums)
+      .map((num) => ({ num, value: of(sold([num], period)) }))
+      .sort((one, other) => other.value - one.value);
+  const before = byValue(earlier);
+  return byValue(days).map(({ num, value }) => ({
+    ...branchRow(world, num),
+    dataBlockValue: value,
+    compareRank: before.findIndex((each) => each.num === num) + 1,
+  }));
+});
+
+/** Blocks by their names; those of goods come with the goods that fit. */
+const search: Handler = takes(['var'], ({ query }, { goods }) => {
+  const words = query.var ?? '';
+  const found = rows.filter(({ dataBlockName, supportItems }) => !supportItems && dataBlockName.includes(words));
+  const ofGoods = words
+    ? goods
+        .filter(({ itemName }) => itemName.includes(words))
+        .slice(0, 10)
+        .flatMap(({ itemNum, itemName: name }) =>
+          rows.filter(({ supportItems }) => supportItems).map((row) => ({ ...row, itemNum, name })),
+        )
+    : [];
+  return [...found, ...ofGoods];
+});
+
+/** Calls of the report service that lie beside the reports. */
+export const blockCalls = {
+  'GET findAllDataBlocksV2': () => rows,
+  'GET findDataBlocks': search,
+  'POST findDataBlockSummaries': summaries,
+  'POST findItemDataBlockSummariesV2': summaries,
+  'POST findDataBlockDateSummaries': byDate,
+  'POST findDataBlockBranchSummaries': ranked,
+  'POST findDataBlockBranchDateSummaries': takes(QUERY, ({ body }, world) => [
+    ...world.regions,
+    ...branchesOf(body.branchNums).flatMap((num) =>
+      periodsOf(body).days.map((day) => ({
+        ...branchRow(world, num),
+        date: Number(day.format('YYYYMMDD')),
+        dataBlockValue: figure(body.dataBlockKey)(sold([num], [day])),
+      })),
+    ),
+  ]),
+};
+
+const ofUser = (world: World, userId: number) =>
+  world.dashboards.filter(({ appUserNum, readers }) => appUserNum === userId || readers.includes(userId));
+const shown = ({ details: _, readers, ...dashboard }: World['dashboards'][number], userId: number) => ({
+  ...dashboard,
+  subscribe: dashboard.appUserNum === userId || readers.includes(userId),
+  subscribeCount: readers.length,
+});
+
+/** Users' own arrangements of these figures. */
+export const dashboards = area({
+  prefix: '/vireon-center/v2/report/',
+  payload: 'content',
+  calls: {
+    'GET findDataBlockDashboards': takes(['appUserNum'], ({ query }, world) =>
+      ofUser(world, Number(query.appUserNum)).map((each) => shown(each, Number(query.appUserNum))),
+    ),
+    'GET findHotDataBlockDashboards': takes(['appUserNum', ...PAGE], ({ account }, world) =>
+      [...world.dashboards]
+        .sort((one, other) => other.readers.length - one.readers.length)
+        .map((each) => shown(each, account.userId)),
+    ),
+    'GET findOtherDataBlockDashboards': takes(['appUserNum', 'dashboardName', ...PAGE], ({ query, account }, world) =>
+      world.dashboards
+        .filter(
+          ({ appUserNum, dashboardName }) =>
+            appUserNum !== account.userId && dashboardName.includes(query.dashboardName ?? ''),
+        )
+        .map((each) => shown(each, account.userId)),
+    ),
+    'GET findDataBlockDashboardDetails': takes(
+      ['dashboardId'],
+      ({ query }, world) =>
+        world.dashboards.find(({ dashboardId }) => dashboardId === Number(query.dashboardId))?.details ?? [],
+    ),
+    'POST saveOrUpdateDashboard': takes(
+      [
+        'dashboardId',
+        'dashboardName',
+        'dashboardIcon',
+        'dashboardColor',
+        'systemBookCode',
+        'appUserNum',
+        'dashboardCreator',
+        'dashboardCreateTime',
+        'subscribe',
+        'subscribeCount',
+        'systemRoles',
+      ],
+      ({ body, account }, world) => {
+        const known = world.dashboards.find(({ dashboardId }) => dashboardId === body.dashboardId);
+        if (known) return shown(Object.assign(known, body), account.userId);
+        const dashboard = {
+          ...body,
+          appUserNum: body.appUserNum ?? account.userId,
+          dashboardCreator: account.name,
+          dashboardCreateTime: world.time(),
+          dashboardId: world.issue() + 100,
+          readers: [],
+          details: [],
+        };
+        world.dashboards.push(dashboard);
+        return shown(dashboard, account.userId);
+      },
+    ),
+    'POST batchSaveDashboardDetails': takes(['dashboardId', 'details'], ({ body }, world) => {
+      for (const dashboard of world.dashboards)
+        if (dashboard.dashboardId === body.dashboardId) dashboard.details = body.details;
+    }),
+    'POST deleteDashboard': takes(['dashboardId'], ({ body }, world) => {
+      world.dashboards = world.dashboards.filter(({ dashboardId }) => dashboardId !== body.dashboardId);
+    }),
+    'POST subscribeDashboard': takes(['dashboardId'], ({ body, account }, world) => {
+      for (const { dashboardId, readers } of world.dashboards)
+        if (dashboardId === body.dashboardId && !readers.includes(account.userId)) readers.push(account.userId);
+    }),
+    'POST cancelSubscribeDashboard': takes(['dashboardId'], ({ body, account }, world) => {
+      for (const dashboard of world.dashboards)
+        if (dashboard.dashboardId === body.dashboardId)
+          dashboard.readers = dashboard.readers.filter((reader) => reader !== account.userId);
+    }),
+    'POST findCardDateSummary': takes(
+      ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'dateRange', 'queryMonth'],
+      ({ body }) => {
+        const { days, earlier } = periodsOf(body);
+        const cards = (period: Dayjs[]) => sold(branchesOf(body.branchNums), period).newCardCount;
+        return { details: [], detailMonths: [], newCardCount: cards(days), newCardCountMonth: cards(earlier) };
+      },
+    ),
+  },
+});
