@@ -55,6 +55,26 @@ export async function choosePrinter(page: Page): Promise<void> {
   await page.getByRole('tab', { name: '首页' }).click();
 }
 
+/** Has the app listen to the scale, which is the last device that searches find. */
+export async function connectScale(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: '设置' }).click();
+  await press(page, /^蓝牙磅秤/);
+  await page.getByRole('switch', { name: '启用蓝牙磅秤' }).click();
+  await press(page, /^秤类型选择/);
+  await page.getByText('台衡').last().click();
+  await press(page, '确定');
+  await press(page, /^蓝牙磅秤连接/);
+  const devices = page.getByRole('radio');
+  const scale = page.getByRole('radio', { name: '电子秤' });
+  for (let found = await devices.count(); !(await scale.count()); found += 1) {
+    await press(page, '搜索');
+    await devices.nth(found).waitFor();
+    // A second press at once would count as a double tap.
+    await page.waitForTimeout(300);
+  }
+  await scale.click();
+}
+
 /** What leaves the app for a printer arrives a moment later. */
 export async function waitUntil(holds: () => boolean): Promise<void> {
   for (let tries = 0; tries < 100 && !holds(); tries += 1) await new Promise((resolve) => setTimeout(resolve, 100));

@@ -1,5 +1,4 @@
-import type { Page } from 'playwright-core';
-import { addPicture, answer, openTile, press, scan } from '#test/browser/hands';
+import { addPicture, answer, connectScale, openTile, press, scan } from '#test/browser/hands';
 import { otherDevice, signIn, withApp } from '#test/browser/openApp';
 
 const CENTRE = '13800000006';
@@ -38,24 +37,6 @@ test('a new price is agreed with a supplier; a picture that is refused at first 
     expect(backOffice.world.pictures.filter(({ refBill }) => refBill === saved!.orderFid)).toHaveLength(1);
     expect(complaints.filter((text) => !text.includes('Failed to load resource'))).toEqual([]);
   }));
-
-/** Has the app listen to the scale, which is the third device that a search finds. */
-async function connectScale(page: Page): Promise<void> {
-  await page.getByRole('tab', { name: '设置' }).click();
-  await press(page, /^蓝牙磅秤/);
-  await page.getByRole('switch', { name: '启用蓝牙磅秤' }).click();
-  await press(page, /^秤类型选择/);
-  await page.getByText('台衡').last().click();
-  await press(page, '确定');
-  await press(page, /^蓝牙磅秤连接/);
-  for (const device of ['小票打印机', '标签打印机', '电子秤']) {
-    await press(page, '搜索');
-    await page.getByRole('radio', { name: device }).waitFor();
-    // A second press at once would count as a double tap.
-    await page.waitForTimeout(300);
-  }
-  await page.getByRole('radio', { name: '电子秤' }).click();
-}
 
 test('a centre orders for a store, which receives the goods by their weight', () =>
   withApp(async ({ page, backOffice, complaints }) => {
