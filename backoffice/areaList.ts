@@ -35,6 +35,7 @@ import { externalApps, identityServer, serviceDesk, tokens, userCenter } from '.
 import { stockCarry } from './areas/stockCarry';
 import { stockTaking } from './areas/stockTaking';
 import { suppliers } from './areas/suppliers';
+import { tableReports } from './areas/tableReports';
 import { warehouse } from './areas/warehouse';
 import { wholesale } from './areas/wholesale';
 import { wholesaleReturns } from './areas/wholesaleReturns';
@@ -88,6 +89,7 @@ export const areas: Area[] = [
   outsideOrders,
   ...choices,
   report,
+  tableReports,
   dashboards,
   homeFigures,
   homeCards,

@@ -7,34 +7,50 @@ const WEEKDAY: Record<number, number> = { 11: 12_800, 12: 9_600, 21: 7_400 };
 const HOURS = [3, 6, 9, 10, 9, 6, 4, 4, 5, 8, 12, 11, 7, 4, 2];
 const OPENS = 7;
 
-export type Sales = { saleMoney: number; saleOrderCount: number; saleProfit: number; newCardCount: number };
-const none: Sales = { saleMoney: 0, saleOrderCount: 0, saleProfit: 0, newCardCount: 0 };
+export const noSales = {
+  saleMoney: 0,
+  saleOrderCount: 0,
+  saleProfit: 0,
+  newCardCount: 0,
+  onlineMoney: 0,
+  memberMoney: 0,
+  memberOrderCount: 0,
+};
+export type Sales = typeof noSales;
+
+const cents = (money: number): number => Math.round(money * 100) / 100;
 
 /** What a branch sold on a day, or in one hour of it; the same whenever it is asked. */
 export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
   const usual = WEEKDAY[branchNum];
-  if (!usual) return none;
+  if (!usual) return noSales;
   const random = seeded(branchNum * 100_000 + day.diff('2020-01-01', 'day'));
   random.next();
   const weekend = [0, 6].includes(day.day()) ? 1.35 : 1;
   const part = hour === undefined ? 1 : (HOURS[hour - OPENS] ?? 0) / 100;
   const money = usual * weekend * (0.85 + random.next() * 0.3) * part;
+  const [online, members] = [0.1 + random.next() * 0.2, 0.35 + random.next() * 0.2];
   return {
-    saleMoney: Math.round(money * 100) / 100,
+    saleMoney: cents(money),
     saleOrderCount: Math.round(money / 43),
-    saleProfit: Math.round(money * 22) / 100,
+    saleProfit: cents(money * 0.22),
     newCardCount: Math.round(money / 1500),
+    onlineMoney: cents(money * online),
+    memberMoney: cents(money * members),
+    memberOrderCount: Math.round((money / 43) * members * 0.9),
   };
 }
 
-const add = (one: Sales, other: Sales): Sales => ({
-  saleMoney: Math.round((one.saleMoney + other.saleMoney) * 100) / 100,
-  saleOrderCount: one.saleOrderCount + other.saleOrderCount,
-  saleProfit: Math.round((one.saleProfit + other.saleProfit) * 100) / 100,
-  newCardCount: one.newCardCount + other.newCardCount,
-});
+const combined = (one: Sales, of: (name: keyof Sales) => number): Sales =>
+  Object.fromEntries(Object.keys(one).map((name) => [name, of(name as keyof Sales)])) as Sales;
 
-export const sumOf = (sales: Sales[]): Sales => sales.reduce(add, none);
+/** A part of what was sold, such as that of one goods. */
+export const partOf = (sales: Sales, part: number): Sales =>
+  combined(sales, (name) => (/Count$/.test(name) ? Math.round(sales[name] * part) : cents(sales[name] * part)));
+
+const add = (one: Sales, other: Sales): Sales => combined(one, (name) => cents(one[name] + other[name]));
+
+export const sumOf = (sales: Sales[]): Sales => sales.reduce(add, noSales);
 
 /** Every day of a period, and every day of the one that it is compared with. */
 export function periodsOf({ dateFrom, dateTo, dateRange }: { dateFrom: string; dateTo: string; dateRange?: string }) {

@@ -5,7 +5,7 @@ import { CardView } from '#/components/page/CardView';
 import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
 import { useCentring } from '#/components/page/useCentring';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { font_size_h3, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { font_size_h3, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 
 interface Entry<T> {
   item: T;
@@ -22,10 +22,12 @@ interface Props<T> {
   style?: StyleProp<ViewStyle>;
   /** How high the cards are. */
   size?: 'md' | 'sm';
+  /** The index of the card whose details are shown. */
+  active?: number;
 }
 
 /** A horizontal row of cards. The pressed card is scrolled to the middle. */
-function Cards<T>({ data, renderItem, loading = false, onPress, style, size }: Props<T>) {
+function Cards<T>({ data, renderItem, loading = false, onPress, style, size, active }: Props<T>) {
   const { row, place, centre } = useCentring();
   return (
     <ScrollView
@@ -41,12 +43,18 @@ function Cards<T>({ data, renderItem, loading = false, onPress, style, size }: P
             <Pressable
               role="button"
               aria-busy={loading}
+              aria-pressed={active === undefined ? undefined : index === active}
               disabled={loading}
               onPress={() => {
                 onPress?.({ item, index });
                 centre(index);
               }}
-              style={({ pressed }) => [styles.card, size === 'sm' && styles.low, pressed && styles.pressed]}
+              style={({ pressed }) => [
+                styles.card,
+                size === 'sm' && styles.low,
+                index === active && !loading && styles.active,
+                pressed && styles.pressed,
+              ]}
             >
               {loading ? <Skeleton /> : renderItem({ item, index })}
             </Pressable>
@@ -65,7 +73,7 @@ const Skeleton = () => (
   </SkeletonPlaceholder>
 );
 
-interface SummaryProps extends Pick<Props<SummaryFigure>, 'data' | 'onPress' | 'loading'> {
+interface SummaryProps extends Pick<Props<SummaryFigure>, 'data' | 'onPress' | 'loading' | 'active'> {
   /** Compares with the same period of the year before. */
   isYoY?: boolean;
 }
@@ -82,6 +90,7 @@ const styles = StyleSheet.create({
   cards: { gap: whitespace, paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
   card: { height: scaleSize(260), justifyContent: 'space-between', padding: whitespace_lg },
   low: { height: scaleSize(160), padding: whitespace },
+  active: { borderBottomWidth: scaleSize(6), borderBottomColor: primary_color },
   pressed: { backgroundColor: '#eee' },
   skeleton: { flex: 1, width: scaleSize(220), justifyContent: 'space-between' },
   bar: { width: '100%', height: font_size_h3 },

@@ -1,5 +1,10 @@
 import type { FilterField } from '#/components/filter/filterField';
-import type { ReportRecord, ReportValue } from '#/services/report/reportService';
+import type { RouteName } from '#/services/navigation/routes';
+import type { Comparison } from '#/services/report/periods';
+import type { ReportQuery, ReportRecord, ReportValue } from '#/services/report/reportService';
+
+/** What is sent beside the period and the branches, by the names of the report service. */
+export type ReportParams = Readonly<Record<string, unknown>>;
 
 /**
  * One measure of a report. On the wire its key names the figure of the period, the key after "*" that of the compared
@@ -19,9 +24,35 @@ export interface ReportColumn {
   /** The groups that show it; all unless given. */
   visibleInGroups?: string | readonly string[];
   /** Who lacks this right sees the column nowhere: no figure, card, chart, order or choice of it. */
-  authority?: string | readonly string[];
-  /** `APP_TYPE_REPORT` for rights of the report app. A list of rights belongs to it anyway. */
+  authority?: string | string[];
+  /** `APP_TYPE_REPORT` for a right of the report app. A list of rights belongs to it anyway. */
   appType?: string;
+}
+
+/** The order of rows: a column's key and the direction. */
+export type ColumnSort = readonly [key: string, direction: 'DESC' | 'ASC'];
+
+/** Which columns are ticked in "显示字段", by their keys. */
+export type ColumnFlags = Readonly<Record<string, boolean>>;
+
+/** A row of a report. */
+export interface GroupRow {
+  key: string;
+  label: string;
+  /** The figures by the names of the report service. */
+  values: ReportRecord;
+}
+
+/** What a screen of a report shows. The screens that it opens start from it. */
+export interface ShownReport extends ReportQuery {
+  fields?: ColumnFlags;
+  group?: string;
+  sort?: string | ColumnSort;
+  /** The filters of the screens before, as they are sent. */
+  otherParams?: ReportParams;
+  /** The row that was pressed. */
+  key?: string;
+  title?: string;
 }
 
 /** One way to divide a report into rows. */
@@ -31,21 +62,39 @@ export interface ReportGroup {
   /** The column that tells the rows apart, and the one that names them. */
   primaryKey: string;
   labelKey: string;
-  /** Sent beside the query. */
-  params?: Readonly<Record<string, unknown>>;
+  params?: ReportParams;
   /** The name of a row. */
   format?: (label: ReportValue, row: ReportRecord) => string;
   /** "date" shows days as "MM-DD"; "time" also divides a single day into hours. */
   transform?: 'time' | 'date';
   /** Asks how much of each goal is reached. */
   goal?: boolean;
+  /** The screen that a row opens, with what is shown and the row's key and title. */
+  link?: RouteName;
+  /** What a press on a row does instead. */
+  onPress?: (row: GroupRow, shown: ShownReport) => void;
 }
 
-/** Which columns are ticked in "显示字段", by their keys. */
-export type ColumnFlags = Readonly<Record<string, boolean>>;
-
 /** A filter of a report, in the panel above "显示字段". */
-export type ReportFilterField = FilterField<Record<string, unknown>> & {
+export type ReportFilter = FilterField<Record<string, unknown>> & {
   /** Sends the label of a chosen option, not its value. */
   labelValue?: boolean;
 };
+
+/** A report as its screens declare it. */
+export interface Report {
+  /** Its name at the report service. The device keeps the user's view under it. */
+  name: string;
+  /** Its name in the operation log. Without it nothing is logged. */
+  pageName?: string;
+  columns: readonly ReportColumn[];
+  groups: readonly ReportGroup[];
+  params?: ReportParams;
+  filters?: readonly ReportFilter[];
+  /** What the filters start with. */
+  filterValues?: Readonly<Record<string, unknown>>;
+  /** The period that it is compared with. Default: the one before. */
+  comparison?: Comparison;
+  /** Hours arrive in server time, and are shown in the user's. */
+  timeZone?: boolean;
+}

@@ -1,0 +1,20 @@
+import { businessReport, usePreferences } from '#/screens/report/business-report/businessReport';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { DetailScreen } from '#/trade/report/DetailScreen';
+import type { ShownReport } from '#/trade/report/report';
+
+function AnalysisDetail(props: ScreenProps<Partial<ShownReport>>) {
+  const preferences = usePreferences();
+  const report = businessReport(preferences);
+  const { compareType, filterOffline } = preferences;
+  // The report's first screen hands its filters over; without it those of the preferences count.
+  const usual = props.route.params.otherParams ? {} : { compareType, ...(filterOffline && { filterOffline }) };
+  return <DetailScreen {...props} report={{ ...report, params: { ...report.params, ...usual } }} />;
+}
+
+export const StackScreen = defineScreen<Partial<ShownReport>>({
+  name: 'report/business-report/detail',
+  component: AnalysisDetail,
+  options: () => ({ title: $t({ defaultMessage: '营业明细' }) }),
+});

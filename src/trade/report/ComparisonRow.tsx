@@ -1,0 +1,164 @@
+import { type ReactNode, useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Check } from '#/components/input/Check';
+import { ListItem } from '#/components/list/ListItem';
+import { RankIcon } from '#/components/text/RankIcon';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import {
+  background_color,
+  border_radius,
+  primary_color,
+  whitespace,
+  whitespace_sm,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
+import type { ReportRecord, ReportValue } from '#/services/report/reportService';
+import { $t } from '#/services/text/intl';
+import { changeText, type FigureColumn, figureText, goalText } from '#/trade/report/figureText';
+
+interface Props {
+  name: string;
+  /** Counted from 1. */
+  rank?: number;
+  /** The first three have medals. */
+  medals?: boolean;
+  columns: readonly FigureColumn[];
+  values: ReportRecord;
+  /** The figures of the compared period, where they don't lie in `values` under "*" and the key. */
+  previous?: ReportRecord;
+  /** Compares with the same period of the year before. */
+  isYoY?: boolean;
+  /** Shows the changes at first. */
+  compares?: boolean;
+  /** The column that shows its share of the whole. */
+  active?: string;
+  /** Drawn beside the switch, such as a heart. */
+  extra?: ReactNode;
+  onPress?: () => void;
+}
+
+/** A row of a report with all its figures, and on request with their changes since the compared period. */
+export function ComparisonRow({
+  name,
+  rank,
+  medals,
+  columns,
+  values,
+  previous,
+  isYoY = false,
+  compares = false,
+  active,
+  extra,
+  onPress,
+}: Props) {
+  const [isOpen, setOpen] = useState(compares);
+  const [followed, setFollowed] = useState(compares);
+  if (compares !== followed) {
+    setFollowed(compares);
+    setOpen(compares);
+  }
+  const before = (key: string): ReportValue => (previous ? previous[key] : values[`*${key}`]);
+  return (
+    <ListItem onPress={onPress} arrow={!!onPress}>
+      <View style={styles.row}>
+        <View style={styles.head}>
+          {rank !== undefined && <Rank rank={rank} medals={medals} />}
+          <Text size="h2" color="dark" fontWeight="bold" style={styles.name}>
+            {name}
+          </Text>
+          {extra}
+          <Pressable role="checkbox" aria-checked={isOpen} onPress={() => setOpen(!isOpen)} style={styles.toggle}>
+            <Check checked={isOpen} size="sm" />
+            <Text size="h4" color={isOpen ? 'primary' : 'grey'} fontWeight="bold">
+              {isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' })}
+            </Text>
+          </Pressable>
+        </View>
+        {columns.map((column) => (
+          <View key={column.key}>
+            <View style={styles.line}>
+              <Text size="h3" color="grey" style={styles.name}>
+                {column.name}
+              </Text>
+              {active === column.key && <Share value={values[`${column.key}Ratio`]} />}
+              <Text size="h3" color="dark" fontWeight="bold">
+                {figureText(column, values[column.key])}
+                <Text size="h4" color="warning">
+                  {goalText(column, values)}
+                </Text>
+              </Text>
+            </View>
+            {isOpen && <Change change={changeText(column, values[column.key], before(column.key))} isYoY={isYoY} />}
+          </View>
+        ))}
+      </View>
+    </ListItem>
+  );
+}
+
+const Rank = ({ rank, medals }: { rank: number; medals?: boolean }) =>
+  medals && RankIcon[rank - 1] ? (
+    <Image source={RankIcon[rank - 1]} aria-label={String(rank)} style={styles.medal} />
+  ) : (
+    <Text size={scaleFont(36)} color="primary" fontWeight="bold" style={styles.rank}>
+      {rank}
+    </Text>
+  );
+
+const Share = ({ value }: { value: ReportValue }) =>
+  value ? (
+    <View style={styles.share}>
+      <Text size="sm" color="#fff" fontWeight="bold">
+        {value}
+      </Text>
+    </View>
+  ) : null;
+
+function Change({
+  change: { amount, rate, isRise },
+  isYoY,
+}: {
+  change: ReturnType<typeof changeText>;
+  isYoY: boolean;
+}) {
+  const color = isRise ? 'primary' : 'error';
+  const part = (label: string, value: string) => (
+    <View style={styles.part}>
+      <Text size="h4" color="grey">
+        {label}
+      </Text>
+      <Text size="h4" color={color}>
+        {value}
+      </Text>
+    </View>
+  );
+  return (
+    <View style={styles.change}>
+      {part(isYoY ? $t({ defaultMessage: '同比额' }) : $t({ defaultMessage: '环比额' }), amount)}
+      {part(isYoY ? $t({ defaultMessage: '同比率' }) : $t({ defaultMessage: '环比率' }), rate)}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flex: 1, gap: whitespace_xs },
+  head: { flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
+  name: { flex: 1 },
+  toggle: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs, paddingVertical: whitespace_sm },
+  line: { flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
+  rank: { fontStyle: 'italic' },
+  medal: { width: scaleSize(44), height: scaleSize(44) },
+  share: { paddingHorizontal: scaleSize(8), borderRadius: scaleSize(4), backgroundColor: primary_color },
+  change: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    gap: whitespace_xs,
+    marginTop: whitespace_xs / 2,
+    padding: whitespace_sm,
+    borderRadius: border_radius,
+    backgroundColor: background_color,
+  },
+  part: { flexDirection: 'row', gap: whitespace },
+});

@@ -1,0 +1,151 @@
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { Queries } from '#/components/filter/Queries';
+import { Page } from '#/components/page/Page';
+import { Spin } from '#/components/page/Spin';
+import type { RouteName } from '#/services/navigation/routes';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { getDefaultReportParams, type ReportQuery } from '#/services/report/reportService';
+import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import { columnsOfGroup, flagsOf, narrowed, permittedColumns, tickedColumns } from '#/trade/report/columns';
+import { GroupLists, SHORT } from '#/trade/report/GroupLists';
+import { loadFigures, loadRows } from '#/trade/report/loadReport';
+import { Overview } from '#/trade/report/Overview';
+import type { ColumnFlags, GroupRow, Report, ReportColumn, ShownReport } from '#/trade/report/report';
+import { useAnswer } from '#/trade/report/useAnswer';
+import { useReportFilter } from '#/trade/report/useReportFilter';
+import { keepView, useStoredView } from '#/trade/report/useStoredView';
+
+/** The bar with the period and the branches. */
+export type QueryBar = ComponentType<{ value: ReportQuery; onChange: (query: ReportQuery) => void }>;
+
+interface Props {
+  navigation: ScreenNavigation;
+  report: Report;
+  /** The column that holds the day. */
+  dateField: string;
+  /** Divides a single day into hours. */
+  enableTime?: boolean;
+  /** The screen with the whole lists. */
+  more: RouteName;
+  /** What is asked at first. Default: today in all branches of the user. */
+  query?: Partial<ReportQuery>;
+  /** False asks about one branch at a time. */
+  multiBranch?: boolean;
+  bar?: QueryBar;
+  /** Draws the rows of the lists. */
+  renderRow?: (row: GroupRow, columns: readonly ReportColumn[]) => ReactNode;
+}
+
+/** How the user has left the report. */
+interface View {
+  query: ReportQuery;
+  fields: ColumnFlags;
+  group: string;
+  active: string;
+}
+
+/** The first screen of a report: its totals against the compared period, a chart, and the first rows of each group. */
+export function DataScreen({ report: declared, ...props }: Props) {
+  const report = { ...declared, columns: permittedColumns(declared.columns) };
+  const start = useStoredView<View>(report.name, ({ branches, fields, group, active }) => {
+    const query = { ...getDefaultReportParams({ multiBranch: props.multiBranch }), ...props.query };
+    const known = <Entry extends { key: string }>(list: readonly Entry[], key: unknown): string =>
+      (list.find((entry) => entry.key === key) ?? list[0])?.key ?? '';
+    return {
+      query: { ...query, branches: narrowed(query.branches, branches) },
+      fields: flagsOf(report.columns, fields),
+      group: known(report.groups, group),
+      active: known(report.columns, active),
+    };
+  });
+  return start ? <Contents {...props} report={report} start={start} /> : <Spin />;
+}
+
+function Contents({
+  navigation,
+  report,
+  start,
+  dateField,
+  enableTime,
+  more,
+  multiBranch,
+  bar: Bar,
+  renderRow,
+}: Omit<Props, 'query'> & { start: View }) {
+  const [query, setQuery] = useState(start.query);
+  const [groupKey, setGroup] = useState(start.group);
+  const [chosen, setChosen] = useState(start.active);
+  const { columns, groups, comparison } = report;
+  const {
+    flags: fields,
+    sent: filters,
+    panel,
+  } = useReportFilter({
+    navigation,
+    columns,
+    flags: start.fields,
+    filters: report.filters,
+    values: report.filterValues,
+  });
+  const ticked = tickedColumns(columns, fields);
+  const active = (ticked.find(({ key }) => key === chosen) ?? ticked.at(-1))?.key;
+  const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
+  const isYoY = comparison?.YoYAndMoMSettings === 'YoY';
+
+  const view = { branches: query.branches.map(({ branchNum }) => branchNum), fields, group: group.key, active };
+  const kept = JSON.stringify(view);
+  useEffect(() => keepView(report.name, JSON.parse(kept)), [report.name, kept]);
+
+  // Days keep their own order.
+  const sort = active && group.primaryKey !== dateField ? ([active, 'DESC'] as const) : undefined;
+  const question = { query, filters, params: report.params };
+  const figures = useAnswer(question, () => loadFigures(report, question, { dateField, enableTime }));
+  const rows = useAnswer({ ...question, group, sort, page: { page: 1, limit: SHORT } }, (asked) =>
+    loadRows(report, asked),
+  );
+
+  const shown: ShownReport = {
+    ...query,
+    fields,
+    group: group.key,
+    sort: sort?.[0],
+    otherParams: { ...report.params, ...filters },
+  };
+  const rowColumns = columnsOfGroup(ticked, group.key);
+  const QueryBar = Bar ?? Queries.Branch;
+  return (
+    <Page>
+      <QueryBar value={query} onChange={setQuery} {...(!Bar && { multiple: multiBranch })} />
+      <ScrollView>
+        <Overview
+          type={query.type}
+          from={figures}
+          cards={ticked.filter(({ hiddenInSummary }) => !hiddenInSummary)}
+          active={active}
+          onActive={setChosen}
+          isYoY={isYoY}
+        />
+        <GroupLists
+          groups={groups}
+          group={group.key}
+          onGroup={setGroup}
+          from={rows}
+          onMore={() => navigation.navigate(more, shown)}
+          renderRow={(row) =>
+            renderRow?.(row, rowColumns) ?? (
+              <ComparisonRow
+                name={row.label}
+                columns={rowColumns}
+                values={row.values}
+                isYoY={isYoY}
+                onPress={group.onPress && (() => group.onPress!(row, shown))}
+              />
+            )
+          }
+        />
+      </ScrollView>
+      {panel}
+    </Page>
+  );
+}

@@ -1,0 +1,175 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Queries } from '#/components/filter/Queries';
+import type { PageQuery } from '#/components/list/usePages';
+import { Page } from '#/components/page/Page';
+import { Spin } from '#/components/page/Spin';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { getGoods } from '#/services/commonService/goods';
+import type { RouteName } from '#/services/navigation/routes';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
+import { getDefaultReportParams } from '#/services/report/reportService';
+import { getSession } from '#/services/session/session';
+import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import {
+  allowedSort,
+  columnsOfGroup,
+  flagsOf,
+  narrowed,
+  permittedColumns,
+  tickedColumns,
+} from '#/trade/report/columns';
+import type { QueryBar } from '#/trade/report/DataScreen';
+import { loadRows, logView, type RowsQuestion } from '#/trade/report/loadReport';
+import type { ColumnFlags, ColumnSort, GroupRow, Report, ReportColumn, ShownReport } from '#/trade/report/report';
+import { SortedList } from '#/trade/report/SortedList';
+import { useReportFilter } from '#/trade/report/useReportFilter';
+import { keepView, useStoredView } from '#/trade/report/useStoredView';
+
+const PAGE = 500;
+
+interface Props extends ScreenProps<Partial<ShownReport>> {
+  report: Report;
+  /** False asks about one branch at a time. */
+  multiBranch?: boolean;
+  bar?: QueryBar;
+  /** The open group is the one that the screen was opened with. */
+  hideGroups?: boolean;
+  onGroup?: (key: string) => void;
+  /** The screen that a scanned goods opens. */
+  scannerLink?: RouteName;
+  /** False leaves the remembered branches and columns as they are. */
+  keepsView?: boolean;
+  /** False leaves out the panel with filters and columns. */
+  hasFilter?: boolean;
+  /** Loads a page of rows. Default: from the report service. */
+  load?: (report: Report, question: RowsQuestion) => Promise<GroupRow[]>;
+  /** Draws the rows. */
+  renderRow?: (row: GroupRow, index: number, columns: readonly ReportColumn[]) => ReactNode;
+}
+
+interface Start {
+  query: ShownReport;
+  fields: ColumnFlags;
+}
+
+/** The whole lists of a report, ordered by any of its columns. A row may open what it is made of. */
+export function DetailScreen({ report: declared, ...props }: Props) {
+  const report = { ...declared, columns: permittedColumns(declared.columns) };
+  const start = useStoredView<Start>(report.name, (stored) => {
+    const { fields, group: _group, sort: _sort, ...given } = props.route.params;
+    const query = { ...getDefaultReportParams({ multiBranch: props.multiBranch }), ...given };
+    return {
+      query: { ...query, branches: narrowed(query.branches, stored.branches) },
+      fields: flagsOf(report.columns, fields, stored.fields),
+    };
+  });
+  return start ? <Contents {...props} report={report} start={start} /> : <Spin />;
+}
+
+const firstSort = (sort: ShownReport['sort']): ColumnSort | undefined =>
+  typeof sort === 'string' ? [sort, 'DESC'] : sort;
+
+function Contents({
+  navigation,
+  route,
+  report,
+  start,
+  multiBranch,
+  bar: Bar,
+  hideGroups,
+  onGroup,
+  scannerLink,
+  keepsView = true,
+  hasFilter = true,
+  load = loadRows,
+  renderRow,
+}: Props & { start: Start }) {
+  const [query, setQuery] = useState(start.query);
+  const [groupKey, setGroup] = useState(route.params.group);
+  const [chosenSort, setSort] = useState(() => firstSort(route.params.sort));
+  const { columns, groups, comparison } = report;
+  const {
+    flags: fields,
+    sent: filters,
+    panel,
+  } = useReportFilter({
+    navigation,
+    columns,
+    flags: start.fields,
+    filters: report.filters,
+    values: report.filterValues,
+    isClosed: !hasFilter,
+  });
+  const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
+  const shownColumns = columnsOfGroup(tickedColumns(columns, fields), group.key);
+  const sort = allowedSort(chosenSort, columnsOfGroup(columns, group.key));
+
+  const kept = JSON.stringify({ branches: query.branches.map(({ branchNum }) => branchNum), fields });
+  useEffect(() => {
+    if (keepsView) keepView(report.name, JSON.parse(kept));
+  }, [report.name, kept, keepsView]);
+
+  const question = { query, otherParams: query.otherParams, params: report.params, filters, group, sort };
+  const fetch = (page: PageQuery) => {
+    logView(report.pageName, query);
+    return load(report, { ...question, page });
+  };
+
+  const shown: ShownReport = {
+    ...query,
+    fields,
+    group: group.key,
+    sort,
+    otherParams: { ...query.otherParams, ...filters },
+  };
+  const open = (link: RouteName, key: string, title: string) => navigation.push(link, { ...shown, key, title });
+  const actionOf = (row: GroupRow) => {
+    const { onPress, link } = group;
+    if (onPress) return () => onPress(row, shown);
+    return link && (() => open(link, row.key, row.label));
+  };
+  const scan = (code: string) => {
+    if (!scannerLink) return;
+    const found = getGoods({ barcode: code, branchNum: getSession().user.branchNum, offset: 0, limit: 1 });
+    return scanItem(found, ({ itemNum, itemName }) => open(scannerLink, String(itemNum), itemName), code, {
+      multiple: true,
+      changeMessageType: true,
+    });
+  };
+
+  const QueryBar = Bar ?? Queries.Branch;
+  return (
+    <Page>
+      {scannerLink && <Scanner onSuccess={scan} />}
+      <QueryBar value={query} onChange={setQuery} {...(!Bar && { multiple: multiBranch })} />
+      <SortedList
+        question={question}
+        fetch={fetch}
+        limit={PAGE}
+        columns={shownColumns}
+        sort={sort}
+        onSort={setSort}
+        groups={hideGroups ? undefined : groups}
+        group={group.key}
+        onGroup={(key) => {
+          setGroup(key);
+          onGroup?.(key);
+        }}
+        renderRow={(row, index) =>
+          renderRow?.(row, index, shownColumns) ?? (
+            <ComparisonRow
+              name={row.label}
+              rank={index + 1}
+              columns={shownColumns}
+              values={row.values}
+              isYoY={comparison?.YoYAndMoMSettings === 'YoY'}
+              onPress={actionOf(row)}
+            />
+          )
+        }
+      />
+      {panel}
+    </Page>
+  );
+}

@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ChartSource } from '#/components/chart/chartSource';
+import { MixCardChart } from '#/components/chart/MixCardChart';
+import type { Load } from '#/components/hooks/useLoad';
+import { CardTabs } from '#/components/page/CardTabs';
+import { CardView } from '#/components/page/CardView';
+import { LoadFailure } from '#/components/page/LoadFailure';
+import { whitespace_lg } from '#/components/theme/themeTokens';
+import { messageOf } from '#/services/http/reply';
+import { formatChartLegend } from '#/services/report/chartLegend';
+import type { PeriodType } from '#/services/report/periods';
+import type { Figure } from '#/trade/report/loadReport';
+
+export interface ChartSlot {
+  title: string;
+  /** Absent while it loads. */
+  source: ChartSource | undefined;
+  loading: boolean;
+}
+
+interface Props {
+  /** The period that the figures are about. */
+  type: PeriodType;
+  from: Load<readonly Figure[]>;
+  /** The cards in their order, also while they load. */
+  cards: readonly Pick<Figure, 'key' | 'name' | 'precision'>[];
+  /** The card whose figure is charted. */
+  active: string | undefined;
+  onActive: (key: string) => void;
+  isYoY?: boolean;
+  /** Draws something else than the comparison of both periods. */
+  renderChart?: (chart: ChartSlot) => ReactNode;
+}
+
+/** The upper half of a report: a card for each figure, and the chart of the chosen one. */
+export function Overview({ type, from, cards, active, onActive, isYoY, renderChart }: Props) {
+  const { data, error, isLoading, reload } = from;
+  if (!data && !isLoading)
+    return (
+      <View style={styles.block}>
+        <CardView>
+          <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />
+        </CardView>
+      </View>
+    );
+  const figureOf = (key: string | undefined) => data?.find((figure) => figure.key === key);
+  const shown = cards.find(({ key }) => key === active);
+  const source = data && [formatChartLegend(type, ''), ...(shown ? (figureOf(active)?.source ?? []) : [])];
+  const chart = { title: shown?.name ?? '', source, loading: !data };
+  return (
+    <>
+      <CardTabs.Summary
+        data={cards.map(({ key, name, precision }) => {
+          const { current, prev } = figureOf(key) ?? {};
+          return { name, precision, value: current, prevValue: prev };
+        })}
+        loading={!data}
+        active={cards.findIndex(({ key }) => key === active)}
+        onPress={({ index }) => onActive(cards[index]!.key)}
+        isYoY={isYoY}
+      />
+      <View style={styles.block}>{renderChart ? renderChart(chart) : <MixCardChart {...chart} />}</View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ block: { marginHorizontal: whitespace_lg } });

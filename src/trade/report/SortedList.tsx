@@ -1,0 +1,88 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { StyleSheet } from 'react-native';
+import { SortChips } from '#/components/filter/SortChips';
+import { ListView, type ListViewRef } from '#/components/list/ListView';
+import type { PageQuery } from '#/components/list/usePages';
+import { TabBar } from '#/components/page/TabBar';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { nextSort } from '#/trade/report/columns';
+import type { ColumnSort, ReportColumn } from '#/trade/report/report';
+
+interface Props<Row extends object> {
+  /** Everything that the rows depend on. The list starts anew when the contents change. */
+  question: object;
+  fetch: (page: PageQuery) => Promise<readonly Row[]>;
+  limit: number;
+  /** Those that the list can be ordered by. */
+  columns: readonly Pick<ReportColumn, 'key' | 'name'>[];
+  sort: ColumnSort | undefined;
+  onSort: (sort: ColumnSort | undefined) => void;
+  /** A third press on a column leaves the order to the back office. */
+  mayBeUnsorted?: boolean;
+  groups?: readonly { key: string; title: string }[];
+  group?: string;
+  onGroup?: (key: string) => void;
+  filter?: (row: Row) => boolean;
+  renderRow: (row: Row, index: number) => ReactNode;
+}
+
+/** A list that can be ordered by each of its columns and divided in several ways. */
+export function SortedList<Row extends object>({
+  question,
+  fetch,
+  limit,
+  columns,
+  sort,
+  onSort,
+  mayBeUnsorted = true,
+  groups = [],
+  group,
+  onGroup,
+  filter,
+  renderRow,
+}: Props<Row>) {
+  const list = useRef<ListViewRef<Row>>(null);
+  const isFetching = useRef(false);
+  const contents = JSON.stringify(question);
+  useEffect(() => {
+    // The list fetches by the question of this drawing.
+    if (contents) void list.current?.fetch();
+  }, [contents]);
+
+  const load = async (page: PageQuery) => {
+    isFetching.current = true;
+    try {
+      return await fetch(page);
+    } finally {
+      isFetching.current = false;
+    }
+  };
+  const press = (key: string) => {
+    if (!isFetching.current) onSort(nextSort(sort, key, mayBeUnsorted));
+  };
+  return (
+    <>
+      <SortChips columns={columns} sort={sort} onPress={press} />
+      {groups.length > 0 && (
+        <TabBar
+          scrollable
+          tabs={groups}
+          activeTab={groups.findIndex(({ key }) => key === group)}
+          onChange={({ key }) => onGroup?.(key)}
+          style={styles.tabs}
+        />
+      )}
+      <ListView
+        ref={list}
+        fetch={load}
+        limit={limit}
+        filter={filter}
+        extraData={[renderRow, filter]}
+        onEndReachedThreshold={0.5}
+        renderItem={({ item, index }) => renderRow(item, index)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ tabs: { height: scaleSize(80) } });

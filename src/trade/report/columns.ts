@@ -1,0 +1,55 @@
+import { APP_TYPE_REPORT } from '#/services/constants/appConstants';
+import type { ReportQuery } from '#/services/report/reportService';
+import { authUserReport } from '#/services/rules/rights';
+import { getSession } from '#/services/session/session';
+import type { ColumnFlags, ColumnSort, ReportColumn } from '#/trade/report/report';
+
+function isPermitted({ authority, appType }: ReportColumn): boolean {
+  if (!authority) return true;
+  if (appType === APP_TYPE_REPORT || typeof authority !== 'string') return authUserReport(authority);
+  return getSession().user.privileges.includes(authority);
+}
+
+/** The columns that the user may see. Everything a report screen asks for, shows or sorts by is made of these. */
+export const permittedColumns = (columns: readonly ReportColumn[]): ReportColumn[] => columns.filter(isPermitted);
+
+export const columnsOfGroup = (columns: readonly ReportColumn[], group: string): ReportColumn[] =>
+  columns.filter(({ visibleInGroups }) => !visibleInGroups || [visibleInGroups].flat().includes(group));
+
+export const isTicked = (flags: ColumnFlags, { key, defaultHidden }: ReportColumn): boolean =>
+  flags[key] ?? !defaultHidden;
+
+export const tickedColumns = (columns: readonly ReportColumn[], flags: ColumnFlags): ReportColumn[] =>
+  columns.filter((column) => isTicked(flags, column));
+
+/** What "显示字段" starts with. Later flags win; those of other columns and flags that leave nothing are ignored. */
+export function flagsOf(columns: readonly ReportColumn[], ...stored: unknown[]): ColumnFlags {
+  let flags: ColumnFlags = Object.fromEntries(columns.map((column) => [column.key, !column.defaultHidden]));
+  for (const each of stored) {
+    if (!each || typeof each !== 'object' || Array.isArray(each)) continue;
+    const known = columns.flatMap(({ key }) => {
+      const flag = (each as Record<string, unknown>)[key];
+      return typeof flag === 'boolean' ? [[key, flag] as const] : [];
+    });
+    const next = { ...flags, ...Object.fromEntries(known) };
+    if (Object.values(next).includes(true)) flags = next;
+  }
+  return flags;
+}
+
+/** The order, unless it is by a column that isn't shown here: its order would tell what the user may not see. */
+export const allowedSort = (sort: ColumnSort | undefined, columns: readonly ReportColumn[]): ColumnSort | undefined =>
+  sort && columns.some(({ key }) => key === sort[0]) ? sort : undefined;
+
+/** A press on a column: the largest first, then the smallest, then unsorted where the list has an order of its own. */
+export function nextSort(sort: ColumnSort | undefined, key: string, mayBeUnsorted: boolean): ColumnSort | undefined {
+  if (sort?.[0] !== key) return [key, 'DESC'];
+  if (sort[1] === 'DESC') return [key, 'ASC'];
+  return mayBeUnsorted ? undefined : [key, 'DESC'];
+}
+
+/** Of the branches of a query those that were chosen last time, if any of them is left. */
+export function narrowed(branches: ReportQuery['branches'], stored: unknown): ReportQuery['branches'] {
+  const left = Array.isArray(stored) ? branches.filter(({ branchNum }) => stored.includes(branchNum)) : [];
+  return left.length ? left : branches;
+}

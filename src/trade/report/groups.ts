@@ -1,0 +1,52 @@
+import Big from 'big.js';
+import { changeEnName } from '#/services/report/changeEnName';
+import type { ReportRecord, ReportValue } from '#/services/report/reportService';
+import { $t } from '#/services/text/intl';
+import type { ReportGroup } from '#/trade/report/report';
+
+const text = (value: ReportValue): string => String(value ?? '');
+
+/** The name of a branch, with its outer name for those who want to see that. */
+export function branchLabel(label: ReportValue, { outBranchName }: ReportRecord): string {
+  const hasOuter = changeEnName('branchName') === 'outBranchName' && !!outBranchName;
+  return hasOuter ? `${text(label)} (${outBranchName})` : text(label);
+}
+
+/** The name of a goods, in English for those who want that. */
+export const goodsLabel = (label: ReportValue, row: ReportRecord): string =>
+  text(row[changeEnName('itemName')] || label);
+
+/** A share of a hundred: "12.35%". */
+export const percent = (value: ReportValue): string => `${new Big(Number(value) || 0).toFixed(2)}%`;
+
+type Options = Partial<ReportGroup>;
+
+/** The groups that most reports have. A screen adds what is its own, such as `goal` or `link`. */
+export const byBranch = (own: Options = {}): ReportGroup => ({
+  key: 'branch',
+  title: $t({ defaultMessage: '门店明细' }),
+  primaryKey: 'branchNum',
+  labelKey: 'branchName',
+  params: { outBranchName: 'VISIBLE' },
+  format: branchLabel,
+  ...own,
+});
+
+export const byDate = (field: string, own: Options = {}): ReportGroup => ({
+  key: 'date',
+  title: $t({ defaultMessage: '日期明细' }),
+  primaryKey: field,
+  labelKey: field,
+  transform: 'time',
+  ...own,
+});
+
+export const byGoods = (own: Options = {}): ReportGroup => ({
+  key: 'item',
+  title: $t({ defaultMessage: '商品分组' }),
+  primaryKey: 'itemNum',
+  labelKey: 'itemName',
+  params: { itemEnName: 'VISIBLE' },
+  format: goodsLabel,
+  ...own,
+});

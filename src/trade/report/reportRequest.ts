@@ -1,0 +1,75 @@
+import type { PageQuery } from '#/components/list/usePages';
+import type { ReportQuery, ReportRequest } from '#/services/report/reportService';
+import type { ColumnSort, ReportFilter, ReportGroup, ReportParams } from '#/trade/report/report';
+
+interface Layers {
+  query: ReportQuery;
+  page?: PageQuery;
+  /** The filters of the screen before. */
+  otherParams?: ReportParams;
+  /** What the report always asks for. */
+  params?: ReportParams;
+  /** The filters of this screen. */
+  filters?: ReportParams;
+  group?: Pick<ReportGroup, 'params'>;
+  sort?: ColumnSort;
+}
+
+/**
+ * What a report is asked for. Where two layers name the same field, the later one wins, in the order of `Layers`: a row
+ * that was pressed narrows the branches of the bar, and a column that is sorted by carries the direction.
+ */
+export const reportRequest = ({
+  query: { start, end, type, branches },
+  page,
+  otherParams,
+  params,
+  filters,
+  group,
+  sort,
+}: Layers): ReportRequest => ({
+  start,
+  end,
+  type,
+  branchNums: branches.map(({ branchNum }) => branchNum),
+  ...(page && { OFFSET: (page.page - 1) * page.limit, LIMIT: page.limit }),
+  ...otherParams,
+  ...params,
+  ...filters,
+  ...group?.params,
+  ...(sort && { [sort[0]]: sort[1] }),
+});
+
+/** Asks for columns of a raw table. A value that a column has already stays beside the mark. */
+export function withColumns(request: ReportRequest, keys: readonly string[], sort?: ColumnSort): ReportRequest {
+  const marks = keys.map((key) => {
+    const value = request[key];
+    return [key, value === undefined ? 'VISIBLE' : [value, 'VISIBLE'].flat()];
+  });
+  return {
+    ...request,
+    ...Object.fromEntries(marks),
+    ...(sort && { [sort[0]]: sort[1], sortField: sort[0], sortType: sort[1] }),
+  };
+}
+
+interface Chosen {
+  label?: unknown;
+  value?: unknown;
+}
+
+function sent({ labelValue }: ReportFilter, value: unknown): unknown {
+  if (value === true) return 'TRUE';
+  if (Array.isArray(value)) return value.length ? value.map((each: Chosen) => each.value) : undefined;
+  if (value && typeof value === 'object') return labelValue ? (value as Chosen).label : (value as Chosen).value;
+  return value === false || value === '' || value === null ? undefined : value;
+}
+
+/** The chosen values of filters as they are sent. What isn't chosen is left out; 0 is a choice. */
+export const sentFilters = (filters: readonly ReportFilter[], values: ReportParams): ReportParams =>
+  Object.fromEntries(
+    filters.flatMap((filter) => {
+      const value = sent(filter, values[filter.key]);
+      return value === undefined ? [] : [[filter.key, value]];
+    }),
+  );

@@ -1,0 +1,72 @@
+import dayjs from 'dayjs';
+import type { PeriodType } from '#/services/report/periods';
+import type { ReportValue } from '#/services/report/reportService';
+import { datetimeutc } from '#/services/report/serverTime';
+import type { Report, ReportGroup } from '#/trade/report/report';
+
+/** The column that divides a report by time, and what a value of it is called. */
+export interface TimeColumn {
+  field: string;
+  label: (value: ReportValue) => string;
+  /** Hours of another time zone don't begin at midnight. */
+  isShifted?: boolean;
+}
+
+/** Purchases are never divided into hours. */
+const BY_DAY = ['itemPurchaseDeliveryAnalysis', 'newApi/itemPurchaseDeliveryAnalysis'];
+/** Its hours are spans, such as "08:00-09:00". */
+const BY_SPAN = 'newApi/saleMemberReport';
+
+const text = (value: ReportValue): string => String(value ?? '');
+
+/** "20240315" as "03-15". */
+export const monthAndDay = (value: ReportValue): string => text(value).replace(/^\d{4}(\d{2})(\d{2})$/, '$1-$2');
+/** "202403" as "24-03". */
+const yearAndMonth = (value: ReportValue): string => text(value).replace(/^\d{2}(\d{2})(\d{2})$/, '$1-$2');
+
+const onTheHour = (hour: ReportValue): string => `${text(hour).padStart(2, '0')}:00`;
+/** A time of day of the server, as the user's clock shows it. */
+const localTime = (time: string): string => datetimeutc(`${dayjs().format('YYYY-MM-DD')} ${time}:00`).slice(11, 16);
+const localSpan = (span: ReportValue): string => text(span).split('-').map(localTime).join('-');
+
+/** The hours of a single day; nothing for longer periods and reports without hours. */
+export function hoursOf(
+  { name, timeZone }: Pick<Report, 'name' | 'timeZone'>,
+  type: PeriodType,
+): TimeColumn | undefined {
+  if (type !== '日' || BY_DAY.includes(name)) return undefined;
+  if (name === BY_SPAN) return { field: 'hourSpace', label: localSpan, isShifted: timeZone };
+  return {
+    field: 'hour',
+    label: (hour) => (timeZone ? localTime(onTheHour(hour)) : onTheHour(hour)),
+    isShifted: timeZone,
+  };
+}
+
+/** The points of a chart. Years are charted by month. */
+export const pointsOf = (
+  report: Pick<Report, 'name' | 'timeZone'>,
+  type: PeriodType,
+  { dateField, enableTime }: { dateField: string; enableTime?: boolean },
+): TimeColumn =>
+  (enableTime && hoursOf(report, type)) || {
+    field: dateField,
+    label: type === '今年' || type === '去年' ? yearAndMonth : monthAndDay,
+  };
+
+/** A group as it is for this period: days under their dates, and a single day by its hours, for which there are no goals. */
+export function timedGroup(
+  report: Pick<Report, 'name' | 'timeZone'>,
+  group: ReportGroup,
+  type: PeriodType,
+): ReportGroup & { isShifted?: boolean } {
+  if (!group.transform) return group;
+  const hours = group.transform === 'time' ? hoursOf(report, type) : undefined;
+  if (!hours) return { ...group, format: monthAndDay };
+  const { field, label, isShifted } = hours;
+  return { ...group, primaryKey: field, labelKey: field, format: label, goal: false, isShifted };
+}
+
+/** Puts hours into the order of the user's day. */
+export const byHour = <Row>(rows: readonly Row[], labelOf: (row: Row) => string): Row[] =>
+  [...rows].sort((one, other) => Number(labelOf(one).slice(0, 2)) - Number(labelOf(other).slice(0, 2)) || 0);

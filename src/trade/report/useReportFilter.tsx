@@ -1,0 +1,69 @@
+import { CheckRows } from '#/components/filter/CheckRows';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useFilter } from '#/components/hooks/useFilter';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { flagsOf, isTicked, tickedColumns } from '#/trade/report/columns';
+import type { ColumnFlags, ReportColumn, ReportFilter, ReportParams } from '#/trade/report/report';
+import { sentFilters } from '#/trade/report/reportRequest';
+
+/** "显示字段": the columns with a tick for those that are shown. A tick whose removal would leave too little stays. */
+export const fieldChoice = (
+  columns: readonly ReportColumn[],
+  mayShow: (ticked: readonly ReportColumn[]) => boolean = (ticked) => ticked.length > 0,
+): ReportFilter => ({
+  key: 'fields',
+  label: $t({ defaultMessage: '显示字段' }),
+  render: ({ fields }, change) => {
+    const flags = fields as ColumnFlags;
+    const choose = (keys: string[]) => {
+      const next = Object.fromEntries(columns.map(({ key }) => [key, keys.includes(key)]));
+      if (mayShow(tickedColumns(columns, next))) change(next);
+    };
+    return (
+      <CheckRows
+        options={columns.map(({ key, name }) => ({ value: key, label: name }))}
+        value={columns.filter((column) => isTicked(flags, column)).map(({ key }) => key)}
+        onChange={choose}
+      />
+    );
+  },
+});
+
+interface Options {
+  navigation: ScreenNavigation;
+  /** Those that the user may see. */
+  columns: readonly ReportColumn[];
+  /** What is ticked at first. */
+  flags: ColumnFlags;
+  filters?: readonly ReportFilter[];
+  /** What the filters start with, and what "重置" restores. */
+  values?: ReportParams;
+  mayShow?: (ticked: readonly ReportColumn[]) => boolean;
+  /** Leaves out the button in the title bar. */
+  isClosed?: boolean;
+}
+
+const NONE: readonly ReportFilter[] = [];
+
+/** The filters of a report and the choice of its columns, in a panel that a button in the title bar opens. */
+export function useReportFilter({ navigation, columns, flags, filters = NONE, values, mayShow, isClosed }: Options) {
+  const usual = { ...values, fields: flagsOf(columns) };
+  const { state, modal, toggleModal } = useFilter<Record<string, unknown>>({
+    defaultValue: usual,
+    initialValue: { ...usual, fields: flags },
+    data: [...filters, fieldChoice(columns, mayShow)],
+    scrollable: true,
+  });
+  useHeaderActions(
+    navigation,
+    isClosed ? undefined : [{ title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal }],
+  );
+  return {
+    flags: state.fields as ColumnFlags,
+    /** The filters as they are sent. */
+    sent: sentFilters(filters, state),
+    /** The last child of the screen's body. */
+    panel: modal,
+  };
+}
