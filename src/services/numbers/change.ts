@@ -11,8 +11,8 @@ export interface ComparedFigure {
   value?: number;
   /** That of the period it is compared with. */
   prevValue?: number;
-  /** Decimals of the figure and the difference. */
-  precision?: number;
+  /** Decimals of the figure and the difference; with "asNeeded" whole numbers have none and others two. */
+  precision?: number | 'asNeeded';
   unit?: string;
 }
 
@@ -20,7 +20,8 @@ const UNKNOWN = '--';
 
 /** What a card says of a figure and of its change. */
 export function compareFigure({ value = 0, prevValue = 0, precision = 2, unit = '' }: Omit<ComparedFigure, 'name'>) {
-  const written = (amount: number) => `${formatNumberWithCommas(amount, precision)}${unit}`;
+  const digitsOf = (amount: number) => (precision === 'asNeeded' ? (Number.isInteger(amount) ? 0 : 2) : precision);
+  const written = (amount: number) => `${formatNumberWithCommas(amount, digitsOf(amount))}${unit}`;
   const isKnown = Number.isFinite(value) && Number.isFinite(prevValue);
   const rate = isKnown ? changeRate(value, prevValue) : undefined;
   return {

@@ -1,0 +1,160 @@
+import { useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useLoad } from '#/components/hooks/useLoad';
+import { VirtualList } from '#/components/list/VirtualList';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { ShadowCard } from '#/components/page/ShadowCard';
+import { usePicker } from '#/components/picker/usePicker';
+import { Icon } from '#/components/text/Icon';
+import { RankIcon } from '#/components/text/RankIcon';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { dark_color, font_size_h1, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { changeEnName } from '#/services/report/changeEnName';
+import {
+  type BlockSearchResult,
+  type BranchRank,
+  dataBlockMap,
+  getDataBlockBranchSummary,
+} from '#/services/report/dataBlocks';
+import { getDefaultReportParams, type ReportQuery } from '#/services/report/reportService';
+import { $t } from '#/services/text/intl';
+import { foundName } from '#/trade/dashboard/foundBlocks';
+import { pickBlock } from '#/trade/dashboard/openDashboard';
+import { periodForm } from '#/trade/dashboard/periodForm';
+import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+import { keepView, useStoredView } from '#/trade/report/useStoredView';
+
+const STORAGE = 'analysis_sort_storage_key';
+const USUAL = 1;
+
+/** The figure chosen last, or the sales where the user may see them. */
+function blockOf(stored: Partial<BlockSearchResult>): { block?: BlockSearchResult } {
+  if (stored.dataBlockKey) return { block: stored as BlockSearchResult };
+  const usual = dataBlockMap.get(USUAL);
+  return { block: usual && { dataBlockKey: usual.id, dataBlockName: usual.name } };
+}
+
+const rankLabel = (type: ReportQuery['type']): string =>
+  ({
+    日: $t({ defaultMessage: '昨日排名' }),
+    周: $t({ defaultMessage: '上周排名' }),
+    月: $t({ defaultMessage: '上月排名' }),
+  })[type as string] ?? $t({ defaultMessage: '上周期排名' });
+
+/** The branches by a figure that the user chooses, each with its place in the period before. */
+function BranchRanking() {
+  const remembered = useStoredView(STORAGE, blockOf);
+  const [chosen, setChosen] = useState<BlockSearchResult>();
+  const [query, setQuery] = useState(getDefaultReportParams);
+  const block = chosen ?? remembered?.block;
+  const found = useLoad(async () => {
+    if (!block) return [];
+    const { dataBlockKey, categoryCode, itemNum } = block;
+    const form = { ...periodForm(query, dataBlockKey), categoryCode, itemNum };
+    return getDataBlockBranchSummary({ ...form, queryRank: true, queryMonth: true });
+  }, [block, query]);
+
+  const pick = usePicker(pickBlock, (picked) => {
+    setChosen(picked);
+    // Fields that the last one had and this one lacks are forgotten.
+    keepView(STORAGE, { name: undefined, categoryCode: undefined, itemNum: undefined, ...picked });
+  });
+
+  return (
+    <Page>
+      <ReportQueryBar value={query} onChange={setQuery} />
+      <Pressable role="button" onPress={() => void pick()} style={styles.field}>
+        <Icon name="search" size={font_size_h1} color={dark_color} />
+        <Text size="h4" color={block ? 'dark' : 'light'}>
+          {block ? foundName(block) : $t({ defaultMessage: '请选择数据卡片' })}
+        </Text>
+      </Pressable>
+      <Loaded from={found}>
+        {(ranks) => (
+          <VirtualList
+            data={ranks}
+            extraData={query}
+            keyExtractor={({ branchNum }) => String(branchNum)}
+            ListEmptyComponent={<NoData />}
+            renderItem={({ item, index }) => (
+              <Rank rank={item} index={index} before={rankLabel(query.type)} title={block ? foundName(block) : ''} />
+            )}
+          />
+        )}
+      </Loaded>
+    </Page>
+  );
+}
+
+interface RankProps {
+  rank: BranchRank;
+  index: number;
+  before: string;
+  title: string;
+}
+
+function Rank({ rank, index, before, title }: RankProps) {
+  const { branchName, outBranchName, compareRank, dataBlockIntValue, dataBlockValue } = rank;
+  const outside = changeEnName('branchName') === 'outBranchName' && outBranchName ? ` (${outBranchName})` : '';
+  const figures = [
+    [before, String(compareRank ?? '')],
+    [title, formatNumberWithCommas(dataBlockIntValue || dataBlockValue || 0)],
+  ];
+  return (
+    <ShadowCard>
+      <View style={styles.row}>
+        {RankIcon[index] ? (
+          <Image source={RankIcon[index]} aria-label={String(index + 1)} style={styles.medal} />
+        ) : (
+          <Text size={scaleFont(44)} color="#A1A1A1">
+            {index + 1}
+          </Text>
+        )}
+        <Text size="h1" color="dark" style={styles.name}>
+          {branchName}
+          {outside}
+        </Text>
+      </View>
+      <View style={styles.row}>
+        {figures.map(([label, text]) => (
+          <View key={label} style={styles.name}>
+            <Text size="h4" color="light">
+              {label}
+            </Text>
+            <Text size="h4" color="dark">
+              {text}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </ShadowCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace,
+    height: scaleSize(60),
+    marginHorizontal: whitespace_lg,
+    marginVertical: whitespace,
+    paddingHorizontal: whitespace,
+    borderRadius: scaleSize(30),
+    backgroundColor: '#fff',
+  },
+  row: { flexDirection: 'row', alignItems: 'center', gap: whitespace, paddingVertical: whitespace / 2 },
+  name: { flex: 1 },
+  medal: { width: scaleSize(44), height: scaleSize(44) },
+});
+
+export const StackScreen = defineScreen({
+  name: 'report/branch-custom-sort-report/data',
+  component: BranchRanking,
+  options: { title: $t({ defaultMessage: '门店自定义排名' }) },
+});

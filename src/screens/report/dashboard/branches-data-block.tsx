@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { FrozenTable, type TableRow } from '#/components/table/FrozenTable';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { type BranchDateNode, getDataBlockBranchDateSummary } from '#/services/report/dataBlocks';
+import type { ReportQuery } from '#/services/report/reportService';
+import { $t } from '#/services/text/intl';
+import type { BlockCode } from '#/trade/dashboard/cards';
+import { periodForm } from '#/trade/dashboard/periodForm';
+import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+
+export interface Params extends ReportQuery {
+  id: number;
+  code?: BlockCode;
+}
+
+const SIZES = { name: 250, cell: 240, row: 90 };
+
+const dayOf = (date: number): string => {
+  const [, month, day] = /^\d{4}(\d\d)(\d\d)$/.exec(String(date)) ?? [];
+  return $t({ defaultMessage: '{month}月{day}日' }, { month: month ?? '', day: day ?? '' });
+};
+
+/** Those that are in sight: under an open region its branches follow. */
+const visible = (nodes: readonly BranchDateNode[], open: ReadonlySet<string>, level = 0): TableRow[] =>
+  nodes.flatMap(({ id, name, value, summary, children }) => {
+    const key = `${level}/${id}`;
+    const isOpen = children.length ? open.has(key) : undefined;
+    const cells = [summary, ...value].map((figure) => formatNumberWithCommas(figure));
+    return [{ key, name, cells, level, isOpen }, ...(isOpen ? visible(children, open, level + 1) : [])];
+  });
+
+/** One business figure of each branch and day, under the regions. */
+function BranchBlocks({ route }: ScreenProps<Params>) {
+  const { id, code } = route.params;
+  const [query, setQuery] = useState<ReportQuery>(() => {
+    const { start, end, type, branches } = route.params;
+    return { start, end, type, branches };
+  });
+  const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
+  const found = useLoad(
+    () => getDataBlockBranchDateSummary({ ...periodForm(query, id, code), queryMonth: true }),
+    [id, code, query],
+  );
+  const fold = (key: string) =>
+    setOpen((before) => new Set(before.has(key) ? [...before].filter((each) => each !== key) : [...before, key]));
+  return (
+    <Page>
+      <ReportQueryBar value={query} onChange={setQuery} />
+      <Loaded from={found}>
+        {({ rows, cols }) => (
+          <FrozenTable
+            title={{ name: $t({ defaultMessage: '区域/门店' }) }}
+            columns={[$t({ defaultMessage: '汇总' }), ...cols.map(dayOf)].map((name) => ({ name }))}
+            rows={visible(rows, open)}
+            sizes={SIZES}
+            onFold={fold}
+          />
+        )}
+      </Loaded>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/dashboard/branches-data-block',
+  component: BranchBlocks,
+  options: { title: $t({ defaultMessage: '门店分组' }) },
+});

@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Footer } from '#/components/page/Footer';
+import { TabBar } from '#/components/page/TabBar';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleFont } from '#/components/theme/sizeScale';
+import { grey_color, primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getDashboardDetails } from '#/services/report/dataBlocks';
+import { authUserReport } from '#/services/rules/rights';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { BUILT_IN, builtInCards, formatBlocks } from '#/trade/dashboard/cards';
+import { DashboardView } from '#/trade/dashboard/DashboardView';
+import { keepDashboards, withDashboard } from '#/trade/dashboard/savedDashboards';
+
+export interface Params {
+  /** The one to begin with. */
+  dashboardId?: number;
+}
+
+const EDIT = ['Tamblo零售APP-仪表盘-编辑', 'Tamblo零售APP/仪表盘/编辑'];
+
+/** The built-in dashboard and those that the user has made, each in a tab. */
+function Dashboards({ route }: ScreenProps<Params>) {
+  const user = useSession((state) => state.user);
+  const known = useSession(({ basicData }) => basicData.dashboards);
+  const own = known.filter(({ appUserNum }) => appUserNum === Number(user.userId));
+  const tabs = [
+    { key: BUILT_IN, title: $t({ defaultMessage: '默认仪表盘' }) },
+    ...own.map(({ dashboardId, dashboardName }) => ({ key: dashboardId, title: dashboardName })),
+  ];
+  const [chosen, setChosen] = useState(route.params?.dashboardId ?? BUILT_IN);
+  const activeTab = Math.max(
+    0,
+    tabs.findIndex(({ key }) => key === chosen),
+  );
+  const dashboardId = tabs[activeTab]!.key;
+  const isHeadOffice = user.branchNum === HEAD_OFFICE;
+  const cards = useLoad(
+    async () =>
+      formatBlocks(dashboardId === BUILT_IN ? builtInCards(isHeadOffice) : await getDashboardDetails(dashboardId)),
+    // A saved dashboard is another object, and may have other cards.
+    [dashboardId, isHeadOffice, known],
+  );
+
+  const add = () =>
+    navigate('report/dashboard/edit', {
+      onSave: (saved) => keepDashboards((dashboards) => withDashboard(dashboards, saved, true)),
+    });
+  const openList = (title: '热门' | '我的') => () => navigate('report/dashboard/dashboards', { title });
+
+  return (
+    <DashboardView
+      cards={cards}
+      bar={<TabBar scrollable tabs={tabs} activeTab={activeTab} onChange={({ key }) => setChosen(key)} />}
+      footer={
+        <Footer>
+          <View style={styles.footer}>
+            <PressArea onPress={openList('热门')} style={styles.way}>
+              <Icon name="trophy" size={scaleFont(44)} color={grey_color} />
+              <Text size="sm" color="grey">
+                {$t({ defaultMessage: '热门仪表盘' })}
+              </Text>
+            </PressArea>
+            {authUserReport(EDIT) && (
+              <PressArea onPress={add} aria-label={$t({ defaultMessage: '新建仪表盘' })} style={styles.way}>
+                <Icon name="plus-circle" size={scaleFont(70)} color={primary_color} />
+              </PressArea>
+            )}
+            <PressArea onPress={openList('我的')} style={styles.way}>
+              <Icon name="gauge" size={scaleFont(44)} color={grey_color} />
+              <Text size="sm" color="grey">
+                {$t({ defaultMessage: '我的仪表盘' })}
+              </Text>
+            </PressArea>
+          </View>
+        </Footer>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { flexDirection: 'row', paddingVertical: whitespace, backgroundColor: '#fff' },
+  way: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: whitespace_xs },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/dashboard/dashboard',
+  component: Dashboards,
+  options: { title: $t({ defaultMessage: '仪表盘' }) },
+});

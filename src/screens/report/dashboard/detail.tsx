@@ -1,0 +1,143 @@
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
+import { CardChart } from '#/components/chart/CardChart';
+import { CardList } from '#/components/chart/CardList';
+import { useLoad } from '#/components/hooks/useLoad';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { Page } from '#/components/page/Page';
+import { usePicker } from '#/components/picker/usePicker';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { DataBlockType } from '#/services/constants/sharedEnums';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { formatChartLegend } from '#/services/report/chartLegend';
+import { getDataBlockDateSummary } from '#/services/report/dataBlocks';
+import type { ReportQuery } from '#/services/report/reportService';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type BlockCode, codeOf } from '#/trade/dashboard/cards';
+import { DataBlock } from '#/trade/dashboard/DataBlock';
+import { LoadingCover, useCover } from '#/trade/dashboard/LoadingCover';
+import { pickBlock } from '#/trade/dashboard/openDashboard';
+import { periodForm } from '#/trade/dashboard/periodForm';
+import { relatedBlocks } from '#/trade/dashboard/relatedBlocks';
+import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+
+export interface Params extends ReportQuery {
+  /** The figure that is shown. */
+  id: number;
+  code?: BlockCode;
+  name?: string;
+}
+
+/** One business figure in depth, with the way to those beside it. */
+function BlockDetail({ navigation, route }: ScreenProps<Params>) {
+  const { id, code, name } = route.params;
+  const [query, setQuery] = useState<ReportQuery>(() => {
+    const { start, end, type, branches } = route.params;
+    return { start, end, type, branches };
+  });
+  const hasBranches = useSession(({ user }) => user.branchs.length > 1);
+  const page = useRef<ScrollView>(null);
+  // Another figure or period is read from the top.
+  useEffect(() => page.current?.scrollTo({ y: 0, animated: false }), [id, code, query]);
+
+  const openBranches = () => navigate('report/dashboard/branches-data-block', { ...query, id, code });
+
+  return (
+    <Page>
+      <LoadingCover>
+        <ReportQueryBar value={query} onChange={setQuery} />
+        <ScrollView ref={page} contentContainerStyle={styles.page}>
+          <View>
+            <DataBlock id={id} code={code} name={name} query={query} type={DataBlockType.Big} />
+            {hasBranches && (
+              <PressArea onPress={openBranches} style={styles.more}>
+                <Text size="h3" color="dark">
+                  {$t({ defaultMessage: '查看更多' })}
+                </Text>
+              </PressArea>
+            )}
+          </View>
+          <Comparison id={id} code={code} query={query} />
+          <Related
+            id={id}
+            code={code}
+            name={name}
+            query={query}
+            onChoose={(other) => navigation.setParams({ id: other })}
+          />
+        </ScrollView>
+      </LoadingCover>
+    </Page>
+  );
+}
+
+type Shown = Pick<Params, 'id' | 'code' | 'name'> & { query: ReportQuery };
+
+/** The period, laid over the one before. */
+function Comparison({ id, code, query }: Shown) {
+  const { data, isLoading } = useLoad(
+    () => getDataBlockDateSummary({ ...periodForm(query, id, code), queryMonth: true }),
+    [id, code, query],
+    { onError: (error) => Modal.error($t({ defaultMessage: '获取周期对比数据错误' }), messageOf(error)) },
+  );
+  useCover(isLoading);
+  const rows = data?.map(({ date, prevValue, value }) => [date, prevValue, value]) ?? [];
+  const legend = formatChartLegend(query.type, $t({ defaultMessage: '周期对比图' }));
+  return <CardChart type="line" loading={isLoading} title={legend[0]} source={[legend, ...rows]} />;
+}
+
+function Related({ id, onChoose, ...rest }: Shown & { onChoose: (id: number) => void }) {
+  const related = relatedBlocks(id);
+  if (!related.length) return null;
+  return (
+    <CardList
+      title={$t({ defaultMessage: '联想指标' })}
+      data={related}
+      renderItem={(other) => (
+        <ListItem key={other}>
+          <DataBlock {...rest} id={other} type={DataBlockType.Line} shadow={false} onPress={onChoose} />
+        </ListItem>
+      )}
+    />
+  );
+}
+
+/** Stands in the title bar, and leads to any other figure. */
+function FindBlock({ navigation }: Pick<ScreenProps<Params>, 'navigation'>) {
+  const search = usePicker(pickBlock, (found) =>
+    navigation.setParams({ id: found.dataBlockKey, code: codeOf(found), name: found.name }),
+  );
+  return (
+    <PressArea onPress={() => void search()} style={styles.find}>
+      <Text size="h3" color="#fff">
+        {$t({ defaultMessage: '搜索数据卡片' })}
+      </Text>
+    </PressArea>
+  );
+}
+
+const styles = StyleSheet.create({
+  find: {
+    width: scaleSize(460),
+    height: scaleSize(60),
+    justifyContent: 'center',
+    paddingHorizontal: scaleSize(40),
+    borderRadius: scaleSize(30),
+    backgroundColor: 'rgba(255,255,255,0.3)',
+  },
+  page: { gap: whitespace, paddingHorizontal: whitespace_lg, paddingTop: whitespace, paddingBottom: 34 },
+  more: { position: 'absolute', top: whitespace, right: whitespace },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/dashboard/detail',
+  component: BlockDetail,
+  options: ({ navigation }) => ({ headerTitle: () => <FindBlock navigation={navigation} /> }),
+});

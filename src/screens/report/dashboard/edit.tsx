@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { InputItem } from '#/components/input/InputItem';
+import { List } from '#/components/list/List';
+import { Page } from '#/components/page/Page';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickOptions } from '#/components/picker/pickers';
+import { ColourChoice, IconChoice, RoleChips } from '#/screens/report/dashboard/DashboardLook';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { type DashboardDetail, saveDashboard, saveDashboardDetails } from '#/services/report/dataBlocks';
+import type { Dashboard } from '#/services/session/basicData';
+import { $t } from '#/services/text/intl';
+import { listUserCenterRoleService } from '#/services/userCenter/userCenterService';
+import { DASHBOARD_COLORS, DASHBOARD_ICONS, newDashboard } from '#/trade/dashboard/newDashboard';
+import { arrangeCards, editCards } from '#/trade/dashboard/openDashboard';
+
+export interface Params {
+  /** A new one is made without it. */
+  dashboard?: Dashboard;
+  details?: DashboardDetail[];
+  onSave: (dashboard: Dashboard) => void;
+}
+
+/** Names a dashboard, chooses its cards and its look, and says who may take it up. */
+function EditDashboard({ navigation, route }: ScreenProps<Params>) {
+  const { onSave } = route.params;
+  const [dashboard, setDashboard] = useState(() => {
+    const given = route.params.dashboard ?? newDashboard();
+    const dashboardIcon = given.dashboardIcon || DASHBOARD_ICONS[0];
+    return { ...given, dashboardIcon, dashboardColor: given.dashboardColor || DASHBOARD_COLORS[0] };
+  });
+  const [details, setDetails] = useState(route.params.details ?? []);
+  const change = (changes: Partial<Dashboard>) => setDashboard((before) => ({ ...before, ...changes }));
+  const { dashboardName, dashboardIcon, dashboardColor, systemRoles = [] } = dashboard;
+
+  const { data: roles = [] } = useLoad(() => listUserCenterRoleService());
+  const pickRoles = () =>
+    pickOptions({
+      title: $t({ defaultMessage: '选择角色' }),
+      value: systemRoles.map(({ systemRoleNum, systemRoleName }) => ({ value: systemRoleNum, label: systemRoleName })),
+      fetch: async () => roles.map(({ id, name }) => ({ value: id, label: name })),
+    });
+
+  const { run: save } = useRequest(async () => {
+    const saved = await saveDashboard(dashboard);
+    // Should its cards fail, the next press goes on with this one.
+    change({ dashboardId: saved.dashboardId });
+    const { dashboardId } = saved;
+    await saveDashboardDetails({ dashboardId, details: details.map((card) => ({ ...card, dashboardId })) });
+    onSave({ ...saved, subscribe: dashboard.subscribe });
+    navigation.goBack();
+  });
+
+  return (
+    <Page>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <List>
+          <InputItem
+            title={$t({ defaultMessage: '名称' })}
+            required
+            placeholder={$t({ defaultMessage: '输入仪表盘名称' })}
+            maxLength={20}
+            value={dashboardName}
+            onChangeText={(name) => change({ dashboardName: name })}
+          />
+          <PickItem
+            title={$t({ defaultMessage: '数据卡片' })}
+            required
+            extra={$t({ defaultMessage: '已选{count}' }, { count: details.length })}
+            pick={() => editCards(details)}
+            onChange={setDetails}
+          />
+        </List>
+        <IconChoice value={dashboardIcon} color={dashboardColor} onChange={(icon) => change({ dashboardIcon: icon })} />
+        <ColourChoice value={dashboardColor} onChange={(color) => change({ dashboardColor: color })} />
+        <List>
+          <PickItem
+            title={$t({ defaultMessage: '共享组(角色)' })}
+            pick={pickRoles}
+            onChange={(chosen) =>
+              change({
+                systemRoles: chosen.map(({ value, label }) => ({ systemRoleNum: value, systemRoleName: label })),
+              })
+            }
+          />
+        </List>
+        <RoleChips roles={systemRoles} onChange={(changed) => change({ systemRoles: changed })} />
+      </ScrollView>
+      <ActionFooter
+        left={null}
+        actions={[
+          {
+            text: $t({ defaultMessage: '调整样式' }),
+            type: 'warning',
+            disabled: !details.length,
+            onPress: async () => setDetails((await arrangeCards(details)) ?? details),
+          },
+          {
+            text: $t({ defaultMessage: '保存' }),
+            type: 'primary',
+            disabled: !dashboardName || !details.length,
+            onPress: () => void save(),
+          },
+        ]}
+      />
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/dashboard/edit',
+  component: EditDashboard,
+  options: { title: $t({ defaultMessage: '编辑仪表盘' }) },
+});

@@ -1,0 +1,18 @@
+import { createSearchPicker } from '#/components/picker/searchPickers';
+import { getItemFlags } from '#/services/commonService/goods';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+
+type Template = Awaited<ReturnType<typeof getItemFlags>>[number];
+
+export const StackScreen = defineScreen({
+  name: 'report/dashboard/goods-template',
+  component: createSearchPicker<Template>({
+    fetch: async ({ keywords }) =>
+      (await getItemFlags()).filter(({ itemFlagName = '' }) => itemFlagName.includes(keywords)),
+    keyOf: ({ itemFlagNum }) => itemFlagNum,
+    renderItem: ({ itemFlagName }) => itemFlagName,
+    limit: Number.MAX_SAFE_INTEGER,
+  }),
+  options: { title: $t({ defaultMessage: '商品查询模板' }) },
+});

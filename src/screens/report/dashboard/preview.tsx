@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { Queries } from '#/components/filter/Queries';
+import { Page } from '#/components/page/Page';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import type { DashboardDetail } from '#/services/report/dataBlocks';
+import { getDefaultReportParams } from '#/services/report/reportService';
+import { $t } from '#/services/text/intl';
+import { formatBlocks, placedCards } from '#/trade/dashboard/cards';
+import { DashboardGrid } from '#/trade/dashboard/DashboardGrid';
+import { LoadingCover } from '#/trade/dashboard/LoadingCover';
+
+export interface Params {
+  value: readonly DashboardDetail[];
+  onChange: (cards: DashboardDetail[]) => void;
+}
+
+/** The cards with their figures of today, to be moved and removed. */
+function ArrangeCards({ navigation, route }: ScreenProps<Params>) {
+  const { value, onChange } = route.params;
+  const [query, setQuery] = useState(getDefaultReportParams);
+  const [rows, setRows] = useState(() => formatBlocks(value));
+  const [isDragging, setDragging] = useState(false);
+  const finish = () => {
+    onChange(placedCards(rows, value));
+    navigation.goBack();
+  };
+  return (
+    <Page>
+      <LoadingCover>
+        <Queries.Branch value={query} onChange={setQuery} />
+        <ScrollView
+          scrollEnabled={!isDragging}
+          contentContainerStyle={{ paddingHorizontal: whitespace_lg, paddingTop: whitespace, paddingBottom: 34 }}
+        >
+          <DashboardGrid
+            rows={rows}
+            query={query}
+            arranging={{
+              onChange: setRows,
+              onDragStart: () => setDragging(true),
+              onDragEnd: () => setDragging(false),
+            }}
+          />
+        </ScrollView>
+        <ConfirmFooter onPress={finish}>{$t({ defaultMessage: '完成' })}</ConfirmFooter>
+      </LoadingCover>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/dashboard/preview',
+  component: ArrangeCards,
+  options: { title: $t({ defaultMessage: '调整样式' }) },
+});

@@ -1,0 +1,24 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getDashboardDetails } from '#/services/report/dataBlocks';
+import type { Dashboard } from '#/services/session/basicData';
+import { $t } from '#/services/text/intl';
+import { formatBlocks } from '#/trade/dashboard/cards';
+import { DashboardView } from '#/trade/dashboard/DashboardView';
+
+export interface Params {
+  dashboard: Dashboard;
+}
+
+/** A dashboard by itself, such as one that somebody else has made. */
+function SingleDashboard({ route }: ScreenProps<Params>) {
+  const { dashboardId } = route.params.dashboard;
+  const cards = useLoad(async () => formatBlocks(await getDashboardDetails(dashboardId)), [dashboardId]);
+  return <DashboardView cards={cards} />;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/dashboard/single-dashboard',
+  component: SingleDashboard,
+  options: { title: $t({ defaultMessage: '仪表盘' }) },
+});

@@ -1,0 +1,163 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import {
+  Animated,
+  type GestureResponderEvent,
+  LayoutAnimation,
+  PanResponder,
+  Platform,
+  Pressable,
+  StyleSheet,
+  View,
+} from 'react-native';
+import { useLatest } from '#/components/hooks/useLatest';
+import { Icon } from '#/components/text/Icon';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { error_color, whitespace, whitespace_sm } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import { type CardShape, type Cell, dropped, layOut, normalised } from '#/trade/dashboard/grid';
+
+interface Props<Card> {
+  data: Card[][];
+  columns: number;
+  keyExtractor: (card: Card) => string;
+  /** The height of a row, in points. */
+  heightOf: (shape: CardShape) => number;
+  renderItem: (card: Card, shape: CardShape) => ReactNode;
+  /** Cards are dragged after a long press, and can be removed. */
+  editable?: boolean;
+  onChange?: (rows: Card[][]) => void;
+  onDragStart?: () => void;
+  onDragEnd?: () => void;
+}
+
+const moves = () => LayoutAnimation.configureNext(LayoutAnimation.create(200, 'linear', 'scaleXY'));
+
+/** Cards in rows of one or several, which are moved to other places with a finger or a mouse. */
+export function DraggableList<Card>(props: Props<Card>) {
+  const { data, columns, keyExtractor, heightOf, renderItem, editable = false } = props;
+  const [width, setWidth] = useState(0);
+  const [lifted, setLifted] = useState<string>();
+  const [shift] = useState(() => new Animated.ValueXY());
+  const rows = normalised(data, columns);
+  const layout = layOut(width ? rows : [], { width, columns, heightOf });
+  const latest = useLatest({ ...props, rows, layout });
+
+  /** The cell under the finger, and where in it the finger lies. */
+  const [hand] = useState(() => ({ cell: undefined as Cell<Card> | undefined, x: 0, y: 0, moves: false }));
+
+  const change = (changed: readonly (readonly Card[])[]) => {
+    moves();
+    latest.current.onChange?.(normalised(changed, latest.current.columns));
+  };
+  const lift = (cell: Cell<Card>, { nativeEvent }: GestureResponderEvent) => {
+    Object.assign(hand, { cell, x: nativeEvent.locationX, y: nativeEvent.locationY, moves: false });
+    shift.setValue({ x: 0, y: 0 });
+    setLifted(keyExtractor(cell.card));
+    latest.current.onDragStart?.();
+  };
+  const drop = (dx: number, dy: number) => {
+    const { cell, x, y } = hand;
+    hand.cell = undefined;
+    setLifted(undefined);
+    latest.current.onDragEnd?.();
+    if (!cell) return;
+    const point = { x: cell.left + x + dx, y: cell.top + y + dy };
+    change(dropped(latest.current.rows, latest.current.layout, cell.card, point, whitespace));
+  };
+  const actions = useLatest({ drop });
+  const [{ panHandlers }] = useState(() =>
+    PanResponder.create({
+      onMoveShouldSetPanResponderCapture: () => !!hand.cell,
+      onPanResponderGrant: () => {
+        hand.moves = true;
+      },
+      onPanResponderMove: (_, { dx, dy }) => shift.setValue({ x: dx, y: dy }),
+      onPanResponderRelease: (_, { dx, dy }) => actions.current.drop(dx, dy),
+      onPanResponderTerminate: () => actions.current.drop(0, 0),
+      onPanResponderTerminationRequest: () => false,
+    }),
+  );
+  /** A lifted card that never moves has no gesture to end: the end of the press puts it down. */
+  const letGo = () => setTimeout(() => hand.cell && !hand.moves && actions.current.drop(0, 0));
+
+  // Browsers scroll a touched page unless `touchmove` is cancelled.
+  useEffect(() => {
+    if (Platform.OS !== 'web' || !editable) return;
+    const hold = (event: TouchEvent) => hand.cell && event.cancelable && event.preventDefault();
+    document.addEventListener('touchmove', hold, { passive: false });
+    return () => document.removeEventListener('touchmove', hold);
+  }, [editable, hand]);
+
+  return (
+    <View
+      {...(editable ? panHandlers : {})}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={[styles.grid, { height: layout.height }]}
+    >
+      {layout.cells.map((cell) => {
+        const { card, shape, left, top, width: across, height } = cell;
+        const key = keyExtractor(card);
+        const isLifted = key === lifted;
+        const content = renderItem(card, shape);
+        return (
+          <Animated.View
+            key={key}
+            style={[
+              styles.cell,
+              { left, top, width: across, height },
+              isLifted && styles.lifted,
+              isLifted && { transform: [...shift.getTranslateTransform(), { scale: 0.9 }] },
+            ]}
+          >
+            {editable ? (
+              <Pressable
+                delayLongPress={300}
+                onLongPress={(event) => lift(cell, event)}
+                onPressOut={letGo}
+                style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+              >
+                {/* The card itself hears nothing, so that every touch is a touch of the cell. */}
+                <View style={[styles.card, styles.deaf]}>{content}</View>
+              </Pressable>
+            ) : (
+              content
+            )}
+            {editable && (
+              <Pressable
+                role="button"
+                aria-label={$t({ defaultMessage: '移除' })}
+                hitSlop={10}
+                onPress={() => change(rows.map((row) => row.filter((each) => each !== card)))}
+                style={styles.remove}
+              >
+                <Icon name="close" size={scaleFont(30)} color="#fff" />
+              </Pressable>
+            )}
+          </Animated.View>
+        );
+      })}
+    </View>
+  );
+}
+
+const INSET = whitespace / 2;
+
+const styles = StyleSheet.create({
+  grid: { marginHorizontal: -INSET, marginTop: -INSET },
+  cell: { position: 'absolute', padding: INSET },
+  lifted: { zIndex: 2, elevation: 4 },
+  card: { flex: 1 },
+  deaf: { pointerEvents: 'none' },
+  pressed: { opacity: 0.6 },
+  remove: {
+    position: 'absolute',
+    top: INSET + whitespace_sm,
+    right: INSET + whitespace_sm,
+    width: scaleSize(44),
+    height: scaleSize(44),
+    borderRadius: scaleSize(22),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: error_color,
+  },
+});
