@@ -13,12 +13,14 @@ interface Props<Key extends string> {
   columns: readonly SortColumn<Key>[];
   sort: readonly [key: Key, direction: 'DESC' | 'ASC'] | undefined;
   onPress: (key: Key) => void;
+  /** False where the chosen column has no effect on the order. */
+  isOrder?: boolean;
 }
 
 const ARROWS = { DESC: '↓', ASC: '↑' };
 
 /** The columns that a list can be ordered by, in a row that scrolls. The pressed one moves to the middle. */
-export function SortChips<Key extends string>({ columns, sort, onPress }: Props<Key>) {
+export function SortChips<Key extends string>({ columns, sort, onPress, isOrder = true }: Props<Key>) {
   const { row, place, centre } = useCentring();
   return (
     <ScrollView
@@ -45,7 +47,7 @@ export function SortChips<Key extends string>({ columns, sort, onPress }: Props<
           >
             <Text size="h4" color={direction ? '#fff' : 'dark'}>
               {name}
-              {direction ? ` ${ARROWS[direction]}` : ''}
+              {direction && isOrder ? ` ${ARROWS[direction]}` : ''}
             </Text>
           </Pressable>
         );

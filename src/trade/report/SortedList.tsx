@@ -19,6 +19,8 @@ interface Props<Row extends object> {
   onSort: (sort: ColumnSort | undefined) => void;
   /** A third press on a column leaves the order to the back office. */
   mayBeUnsorted?: boolean;
+  /** False where the chosen column has no effect on the order. */
+  isOrder?: boolean;
   groups?: readonly { key: string; title: string }[];
   group?: string;
   onGroup?: (key: string) => void;
@@ -35,6 +37,7 @@ export function SortedList<Row extends object>({
   sort,
   onSort,
   mayBeUnsorted = true,
+  isOrder,
   groups = [],
   group,
   onGroup,
@@ -62,7 +65,7 @@ export function SortedList<Row extends object>({
   };
   return (
     <>
-      <SortChips columns={columns} sort={sort} onPress={press} />
+      <SortChips columns={columns} sort={sort} onPress={press} isOrder={isOrder} />
       {groups.length > 0 && (
         <TabBar
           scrollable

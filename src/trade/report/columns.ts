@@ -4,14 +4,17 @@ import { authUserReport } from '#/services/rules/rights';
 import { getSession } from '#/services/session/session';
 import type { ColumnFlags, ColumnSort, ReportColumn } from '#/trade/report/report';
 
-function isPermitted({ authority, appType }: ReportColumn): boolean {
+type Guarded = Pick<ReportColumn, 'authority' | 'appType'>;
+
+function isPermitted({ authority, appType }: Guarded): boolean {
   if (!authority) return true;
   if (appType === APP_TYPE_REPORT || typeof authority !== 'string') return authUserReport(authority);
   return getSession().user.privileges.includes(authority);
 }
 
 /** The columns that the user may see. Everything a report screen asks for, shows or sorts by is made of these. */
-export const permittedColumns = (columns: readonly ReportColumn[]): ReportColumn[] => columns.filter(isPermitted);
+export const permittedColumns = <Column extends Guarded>(columns: readonly Column[]): Column[] =>
+  columns.filter(isPermitted);
 
 export const columnsOfGroup = (columns: readonly ReportColumn[], group: string): ReportColumn[] =>
   columns.filter(({ visibleInGroups }) => !visibleInGroups || [visibleInGroups].flat().includes(group));

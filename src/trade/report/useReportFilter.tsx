@@ -42,18 +42,33 @@ interface Options {
   mayShow?: (ticked: readonly ReportColumn[]) => boolean;
   /** Leaves out the button in the title bar. */
   isClosed?: boolean;
+  /** What "重置" ticks. Default: the columns that are shown at first. */
+  usualFlags?: ColumnFlags;
+  /** Gets everything that was chosen. */
+  onChange?: (values: ReportParams) => void;
 }
 
 const NONE: readonly ReportFilter[] = [];
 
 /** The filters of a report and the choice of its columns, in a panel that a button in the title bar opens. */
-export function useReportFilter({ navigation, columns, flags, filters = NONE, values, mayShow, isClosed }: Options) {
-  const usual = { ...values, fields: flagsOf(columns) };
-  const { state, modal, toggleModal } = useFilter<Record<string, unknown>>({
+export function useReportFilter({
+  navigation,
+  columns,
+  flags,
+  filters = NONE,
+  values,
+  mayShow,
+  isClosed,
+  usualFlags = flagsOf(columns),
+  onChange,
+}: Options) {
+  const usual = { ...values, fields: usualFlags };
+  const { state, setState, modal, toggleModal } = useFilter<Record<string, unknown>>({
     defaultValue: usual,
     initialValue: { ...usual, fields: flags },
     data: [...filters, fieldChoice(columns, mayShow)],
     scrollable: true,
+    onChange,
   });
   useHeaderActions(
     navigation,
@@ -61,6 +76,7 @@ export function useReportFilter({ navigation, columns, flags, filters = NONE, va
   );
   return {
     flags: state.fields as ColumnFlags,
+    setFlags: (fields: ColumnFlags) => setState({ ...state, fields }),
     /** The filters as they are sent. */
     sent: sentFilters(filters, state),
     /** The last child of the screen's body. */

@@ -1,0 +1,89 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView } from 'react-native';
+import type { SortKey } from '#/components/money/SortedItem';
+import { Page } from '#/components/page/Page';
+import {
+  getDefaultReportParams,
+  type ReportQuery,
+  type ReportTable,
+  type ReportValue,
+} from '#/services/report/reportService';
+import { permittedColumns } from '#/trade/report/columns';
+import { type Figure, logView } from '#/trade/report/loadReport';
+import { type AnalysisQuestion, loadAnalysis } from '#/trade/report/loadTable';
+import { type ChartSlot, Overview } from '#/trade/report/Overview';
+import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+import type { ReportColumn } from '#/trade/report/report';
+import { type TopListOption, TopLists } from '#/trade/report/TopLists';
+import { useAnswer } from '#/trade/report/useAnswer';
+
+interface Props extends Omit<AnalysisQuestion, 'query' | 'types'> {
+  pageName?: string;
+  /** What is asked at first. Default: today in all branches of the user. */
+  query?: Partial<ReportQuery>;
+  /** The figures, a card each. */
+  types: readonly Omit<ReportColumn, 'format'>[];
+  /** What a value of `along` is called; days are "MM-DD" unless given. */
+  label?: (value: ReportValue) => string;
+  /** Corrects the table before it is read. */
+  afterRequest?: (table: ReportTable) => ReportTable;
+  /** The lists under the chart, by the active card and the query. */
+  topLists: (active: Pick<Figure, 'key' | 'name'>, query: ReportQuery) => TopListOption[];
+  /** What the rows of the lists show. */
+  topColumns: readonly SortKey[];
+  renderChart?: (chart: ChartSlot & { figures: readonly Figure[] }) => ReactNode;
+}
+
+/** A report as cards, a chart and the best rows of other reports, for reports that come as raw tables. */
+export function Analysis({
+  pageName,
+  query: start,
+  types: declared,
+  label,
+  afterRequest,
+  topLists,
+  topColumns,
+  renderChart,
+  ...asked
+}: Props) {
+  const [query, setQuery] = useState<ReportQuery>(() => ({ ...getDefaultReportParams(), ...start }));
+  const [chosen, setChosen] = useState<string>();
+  const types = permittedColumns(declared);
+  const isHidden = (name: string) => {
+    const isSame = ({ key }: { key: string }) => key === name.replace('*', '');
+    return declared.some(isSame) && !types.some(isSame);
+  };
+  const from = useAnswer({ ...asked, types, query }, (question) => {
+    logView(pageName, query);
+    return loadAnalysis(question, { label, afterRequest });
+  });
+  const cards = from.data ?? types;
+  const active = cards.find(({ key }) => key === chosen) ?? cards[0];
+  return (
+    <Page>
+      <ReportQueryBar value={query} onChange={setQuery} />
+      <ScrollView>
+        <Overview
+          type={query.type}
+          from={from}
+          cards={cards}
+          active={active?.key}
+          onActive={setChosen}
+          renderChart={renderChart && ((chart) => renderChart({ ...chart, figures: from.data ?? [] }))}
+        />
+        {active && (
+          <TopLists
+            query={query}
+            active={active.key}
+            regionNums={asked.regionNums}
+            options={topLists(active, query).map((option) => ({
+              ...option,
+              query: option.query.filter((name) => !isHidden(name)),
+            }))}
+            columns={topColumns.filter(({ key }) => !isHidden(key))}
+          />
+        )}
+      </ScrollView>
+    </Page>
+  );
+}

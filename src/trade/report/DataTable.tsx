@@ -1,0 +1,172 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ListFooter } from '#/components/list/ListFooter';
+import { type PageQuery, usePages } from '#/components/list/usePages';
+import { Modal } from '#/components/overlay/Modal';
+import { LoadFailure } from '#/components/page/LoadFailure';
+import { NoData } from '#/components/page/NoData';
+import { FrozenTable, type TableHead, type TableRow, type TableSizes } from '#/components/table/FrozenTable';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { grey_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { isEmpty, type ReportRecord } from '#/services/report/reportService';
+import { $t } from '#/services/text/intl';
+import type { ColumnSort } from '#/trade/report/report';
+
+interface TableColumn {
+  key: string;
+  name: string;
+  /** Decimals; 2 unless given. */
+  precision?: number;
+  /** The values are percentages. */
+  rate?: boolean;
+  /** Explains the column, behind a mark in its head. */
+  tooltip?: string;
+}
+
+interface TitleColumn {
+  key: string;
+  name: string;
+  render?: (row: ReportRecord) => ReactNode;
+}
+
+export interface TableQuestion extends PageQuery {
+  sort?: ColumnSort;
+}
+
+interface Props {
+  /** The first column, which stays in sight. */
+  titleCol: TitleColumn;
+  cols: readonly TableColumn[];
+  /** Loads a page. */
+  fetch?: (question: TableQuestion) => Promise<readonly ReportRecord[]>;
+  /** Everything that the rows depend on besides the order. The table starts anew when the contents change. */
+  question?: object;
+  limit?: number;
+  /** Fixed rows, in place of loaded ones. */
+  data?: readonly ReportRecord[];
+  /** Roomier cells. */
+  size?: 'large';
+}
+
+const SIZES: Record<'usual' | 'large', TableSizes> = {
+  usual: { name: 160, cell: 150, row: 70 },
+  large: { name: 180, cell: 180, row: 75 },
+};
+/** The row with the sums, which has no place among the others. */
+const TOTAL = '合计';
+
+function cellText({ key, precision, rate }: TableColumn, row: ReportRecord): string {
+  const value = row[key];
+  if (isEmpty(value)) return '-';
+  return `${formatNumberWithCommas(value, precision)}${rate ? '%' : ''}`;
+}
+
+/** The rows of a report as the table draws them, numbered without the sums. */
+export function tableRows(
+  records: readonly ReportRecord[],
+  { key: titleKey, render }: TitleColumn,
+  cols: readonly TableColumn[],
+): TableRow[] {
+  let place = 0;
+  return records.map((record, index) => {
+    const title = record[titleKey];
+    if (title !== TOTAL) place += 1;
+    return {
+      key: String(index),
+      name: (
+        <View style={styles.title}>
+          {title !== TOTAL && (
+            <View style={styles.place}>
+              <Text size={scaleSize(20)} color="#fff">
+                {place}
+              </Text>
+            </View>
+          )}
+          {render ? (
+            render(record)
+          ) : (
+            <Text size={scaleSize(20)} color="dark" numberOfLines={2} style={styles.name}>
+              {isEmpty(title) ? '-' : title}
+            </Text>
+          )}
+        </View>
+      ),
+      cells: cols.map((column) => cellText(column, record)),
+    };
+  });
+}
+
+/** The first press on a column puts the smallest first. */
+const turned = (sort: ColumnSort | undefined, key: string): ColumnSort => [
+  key,
+  sort?.[0] === key && sort[1] === 'ASC' ? 'DESC' : 'ASC',
+];
+
+const Explanation = ({ text }: { text: string }) => (
+  <Pressable
+    role="button"
+    aria-label={$t({ defaultMessage: '说明' })}
+    hitSlop={whitespace_xs}
+    onPress={() => Modal.alert($t({ defaultMessage: '提示' }), text)}
+  >
+    <Icon name="tip" size={scaleSize(28)} color={grey_color} />
+  </Pressable>
+);
+
+/** A report as a table, for more columns than a phone is wide. A press on a head orders the rows. */
+export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, size }: Props) {
+  const [sort, setSort] = useState<ColumnSort>();
+  const load = async (page: PageQuery) => (await fetch?.({ ...page, sort })) ?? [];
+  const { pages, state } = usePages<ReportRecord>({ fetch: load, limit, disabled: !fetch, data });
+  const contents = JSON.stringify([question, sort]);
+  useEffect(() => {
+    // The table fetches by the question of this drawing.
+    if (contents) void pages.reload();
+  }, [contents, pages]);
+
+  const head = ({ key, name, tooltip }: Pick<TableColumn, 'key' | 'name' | 'tooltip'>): TableHead => ({
+    name,
+    mark: sort?.[0] === key ? (sort[1] === 'ASC' ? 'sort-up' : 'sort-down') : undefined,
+    onPress: fetch && (() => setSort(turned(sort, key))),
+    extra: tooltip && <Explanation text={tooltip} />,
+  });
+  const records = data ?? (state.loading ? undefined : state.data);
+  const problem = state.network ? state.errorMessage : $t({ defaultMessage: '网络找不到了~' });
+  return (
+    <FrozenTable
+      title={head(titleCol)}
+      columns={cols.map(head)}
+      rows={records ? tableRows(records, titleCol, cols) : []}
+      sizes={SIZES[size ?? 'usual']}
+      onEndReached={pages.reachEnd}
+      footer={
+        fetch && (
+          <ListFooter state={state.loadMore} hasRecords={!!records?.length} onRetry={() => void pages.loadNext()} />
+        )
+      }
+      empty={
+        !records ? (
+          <ActivityIndicator size="large" color={grey_color} aria-label={$t({ defaultMessage: '正在努力加载中...' })} />
+        ) : problem ? (
+          <LoadFailure message={problem} onRetry={() => void pages.reload()} />
+        ) : (
+          <NoData text={$t({ defaultMessage: '暂无数据~' })} />
+        )
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  place: {
+    minWidth: scaleSize(30),
+    alignItems: 'center',
+    borderRadius: scaleSize(2),
+    backgroundColor: primary_color,
+  },
+  name: { flexShrink: 1 },
+});

@@ -1,0 +1,127 @@
+import { type ReactNode, useState } from 'react';
+import { Queries } from '#/components/filter/Queries';
+import type { PageQuery } from '#/components/list/usePages';
+import { SortedItem } from '#/components/money/SortedItem';
+import { Page } from '#/components/page/Page';
+import type { ReportQuery } from '#/services/report/reportService';
+import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import { permittedColumns } from '#/trade/report/columns';
+import { logView } from '#/trade/report/loadReport';
+import { loadRanked, type RankedColumn, type RankedQuestion } from '#/trade/report/loadTable';
+import type { ColumnFlags, ColumnSort, GroupRow, ReportGroup, ReportParams } from '#/trade/report/report';
+import { SortedList } from '#/trade/report/SortedList';
+
+/** A column as rows and chips show it. */
+type NamedColumn = RankedColumn & { name: string };
+
+interface Props {
+  /** The name of the report, or its whole path. */
+  report: string;
+  pageName?: string;
+  query: ReportQuery;
+  onQuery: (query: ReportQuery) => void;
+  columns: readonly RankedColumn[];
+  params?: ReportParams;
+  groups?: readonly ReportGroup[];
+  /** Only the first group. */
+  hideGroups?: boolean;
+  onGroup?: (key: string) => void;
+  /** The columns shown; all that have a name unless given. */
+  fields?: ColumnFlags;
+  limit?: number;
+  /** Orders the rows by the chosen column, and shows their places. */
+  sortable?: boolean;
+  /** Shows each figure beside that of the compared period. */
+  compares?: boolean;
+  /** Shows shares in place of the column's name. */
+  useRatio?: boolean;
+  /** Hides rows by their names. */
+  filter?: (name: string) => boolean;
+  onPress?: (row: GroupRow) => void;
+  /** Loads a page of rows. Default: from the report service. */
+  load?: (question: RankedQuestion) => Promise<GroupRow[]>;
+  /** Draws the rows. `active` is the key of the chosen column. */
+  renderRow?: (row: GroupRow, place: { index: number; columns: readonly NamedColumn[]; active: string }) => ReactNode;
+}
+
+const isNamed = (column: RankedColumn): column is NamedColumn => !!column.name;
+
+/** A report as a list ranked by one of its columns. */
+export function RankedList({
+  report,
+  pageName,
+  query,
+  onQuery,
+  columns: declared,
+  params,
+  groups = [],
+  hideGroups,
+  onGroup,
+  fields,
+  limit = 200,
+  sortable = true,
+  compares,
+  useRatio,
+  filter,
+  onPress,
+  load = loadRanked,
+  renderRow,
+}: Props) {
+  const columns = permittedColumns(declared);
+  const shown = columns.filter(isNamed).filter(({ key }) => fields?.[key] ?? true);
+  const [chosen, setChosen] = useState<{ key?: string; direction?: ColumnSort[1] }>({ direction: 'DESC' });
+  const [groupKey, setGroup] = useState<string>();
+  const group = groups.find(({ key }) => key === groupKey) ?? groups[0];
+  // Hiding columns may have taken the chosen one away.
+  const active = (shown.find(({ key }) => key === chosen.key) ?? shown[0])?.key ?? '';
+  const sort = active && chosen.direction ? ([active, chosen.direction] as const) : undefined;
+
+  const question = { report, query, params, group, columns, compares, sort: sortable ? sort : undefined };
+  const fetch = (page: PageQuery) => {
+    logView(pageName, query);
+    return load({ ...question, page });
+  };
+  const drawRow = (row: GroupRow, index: number) => {
+    if (renderRow) return renderRow(row, { index, columns: shown, active });
+    const press = onPress && (() => onPress(row));
+    if (compares)
+      return <ComparisonRow name={row.label} rank={index + 1} columns={shown} values={row.values} onPress={press} />;
+    return (
+      <SortedItem
+        item={row.values}
+        name={row.label}
+        index={index}
+        active={shown.findIndex(({ key }) => key === active)}
+        // The values are formatted already.
+        sort={shown.map(({ key, name, precision }) => ({ key, name, precision }))}
+        sortable={sortable}
+        useRatio={useRatio}
+        onPress={press}
+        arrow={!!press}
+      />
+    );
+  };
+  return (
+    <Page>
+      <Queries.Branch value={query} onChange={onQuery} />
+      <SortedList
+        question={question}
+        fetch={fetch}
+        limit={limit}
+        columns={shown}
+        sort={sortable ? sort : [active, 'DESC']}
+        onSort={(next) => setChosen({ key: next?.[0] ?? active, direction: next?.[1] })}
+        mayBeUnsorted={groups.length > 0}
+        isOrder={sortable}
+        groups={hideGroups ? undefined : groups}
+        group={group?.key}
+        onGroup={(key) => {
+          setGroup(key);
+          onGroup?.(key);
+        }}
+        filter={filter && (({ label }) => filter(label))}
+        renderRow={drawRow}
+      />
+    </Page>
+  );
+}

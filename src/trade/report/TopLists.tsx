@@ -1,0 +1,158 @@
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { SortedItem, type SortKey } from '#/components/money/SortedItem';
+import { CardView } from '#/components/page/CardView';
+import { Carousel } from '#/components/page/Carousel';
+import { LoadFailure } from '#/components/page/LoadFailure';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { messageOf } from '#/services/http/reply';
+import { getReport, type ReportQuery, type ReportValue } from '#/services/report/reportService';
+import { queryReport } from '#/services/report/shaping';
+import { $t } from '#/services/text/intl';
+import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import { SHORT } from '#/trade/report/GroupLists';
+import type { GroupRow, ReportParams } from '#/trade/report/report';
+import { reportRequest } from '#/trade/report/reportRequest';
+import { useAnswer } from '#/trade/report/useAnswer';
+
+/** A short list of the best rows of a report. */
+export interface TopListOption {
+  title: string;
+  report: string;
+  /** The columns: what tells the rows apart, what names them, and the figures. With `compares` the first does both. */
+  query: readonly string[];
+  /** Win over everything else; `LIMIT` is 5 unless given. */
+  params?: ReportParams;
+  /** Puts the rows with the most of the active figure first. */
+  sortable?: boolean;
+  /** Shows each figure beside that of the compared period. */
+  compares?: boolean;
+  /** What the rows show; the columns of all lists unless given. */
+  columns?: readonly SortKey[];
+  formatter?: (value: ReportValue, place: number, row: ReportValue[]) => ReportValue;
+  /** Opens the whole list. */
+  more?: () => void;
+}
+
+interface Question {
+  query: ReportQuery;
+  /** The key of the active figure. */
+  active: string;
+  option: TopListOption;
+  regionNums?: readonly number[];
+}
+
+async function loadTop({ query, active, option, regionNums }: Question): Promise<GroupRow[]> {
+  if (!query.branches.length) return [];
+  const { report, query: names, params, sortable, compares, formatter } = option;
+  const request = {
+    ...Object.fromEntries(names.map((name) => [name, 'VISIBLE'])),
+    ...reportRequest({ query, sort: sortable ? [active, 'DESC'] : undefined }),
+    ...{ OFFSET: 0, LIMIT: 5, regionNums },
+    ...params,
+  };
+  const { rows } = queryReport(await getReport(report, request, { useCompare: compares }), [...names], {
+    defaultValue: 0,
+    fillColumn: true,
+  });
+  return rows.map((raw) => {
+    const cells = formatter ? raw.map((value, place) => formatter(value, place, raw)) : raw;
+    return {
+      key: String(cells[0]),
+      label: String(cells[compares ? 0 : 1]),
+      values: Object.fromEntries(names.map((name, i) => [name, cells[i]])),
+    };
+  });
+}
+
+interface Props extends Omit<Question, 'option'> {
+  options: readonly TopListOption[];
+  columns: readonly SortKey[];
+  isYoY?: boolean;
+}
+
+/** The best rows of one or several reports, by the active figure. Several lists lie side by side. */
+export function TopLists({ options, ...rest }: Props) {
+  const lists = options.map((option) => <TopList key={option.title} option={option} {...rest} />);
+  return (
+    <CardView style={styles.card}>
+      {lists.length > 1 ? <Carousel style={styles.carousel}>{lists}</Carousel> : lists}
+    </CardView>
+  );
+}
+
+function TopList({ option, columns: usual, isYoY, ...asked }: Question & Pick<Props, 'columns' | 'isYoY'>) {
+  const { title, more, compares, sortable = false } = option;
+  const { data, error, isLoading, reload } = useAnswer({ ...asked, option }, loadTop);
+  const columns = option.columns?.length ? option.columns : usual;
+  const active = Math.max(
+    0,
+    columns.findIndex(({ key }) => key === asked.active),
+  );
+  return (
+    <View>
+      <View style={styles.head}>
+        <Text size="h1" color="dark" fontWeight="bold">
+          {title}
+        </Text>
+        {more && (
+          <Pressable role="button" onPress={more} style={({ pressed }) => pressed && styles.pressed}>
+            <Text size="h4" color="primary">
+              {$t({ defaultMessage: '查看更多' })}
+            </Text>
+          </Pressable>
+        )}
+      </View>
+      {data?.map(({ key, label, values }, index) =>
+        compares ? (
+          <ComparisonRow key={key} name={label} columns={columns} values={values} isYoY={isYoY} />
+        ) : (
+          <SortedItem
+            key={key}
+            item={values}
+            name={label}
+            index={index}
+            sort={columns}
+            active={active}
+            sortable={sortable}
+          />
+        ),
+      )}
+      {data && data.length >= SHORT && more && (
+        <Pressable role="button" onPress={more} style={({ pressed }) => [styles.last, pressed && styles.pressed]}>
+          <Text size="sm" color="grey">
+            {$t({ defaultMessage: '最多显示10条数据(点击查看更多明细)' })}
+          </Text>
+        </Pressable>
+      )}
+      {!data?.length && (
+        <View style={styles.place}>
+          {data ? (
+            <Text size="h3" color="grey">
+              {$t({ defaultMessage: '暂无数据' })}
+            </Text>
+          ) : isLoading ? (
+            <ActivityIndicator color={grey_color} aria-label={$t({ defaultMessage: '正在努力加载中...' })} />
+          ) : (
+            <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />
+          )}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { margin: whitespace_lg },
+  carousel: { paddingBottom: whitespace_lg * 2 },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    padding: whitespace_lg,
+  },
+  pressed: { opacity: 0.6 },
+  last: { alignItems: 'center', padding: whitespace_lg },
+  place: { minHeight: scaleSize(400), alignItems: 'center', justifyContent: 'center', padding: whitespace },
+});

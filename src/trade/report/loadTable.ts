@@ -1,0 +1,133 @@
+import type { PageQuery } from '#/components/list/usePages';
+import { getReport, type ReportQuery, type ReportTable, type ReportValue } from '#/services/report/reportService';
+import { queryReport } from '#/services/report/shaping';
+import type { Figure } from '#/trade/report/loadReport';
+import type { ColumnSort, GroupRow, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
+import { reportRequest, withColumns } from '#/trade/report/reportRequest';
+import { monthAndDay } from '#/trade/report/timeRows';
+
+type Cells = Record<string, ReportValue>;
+
+/** A column of a ranked list. Without a name it is only asked for, such as the number and the name of a row. */
+export interface RankedColumn extends Omit<ReportColumn, 'name' | 'format'> {
+  name?: string;
+  /** What the row holds in place of the value. */
+  formatter?: (value: ReportValue, row: Cells) => ReportValue;
+}
+
+export interface RankedQuestion {
+  report: string;
+  query: ReportQuery;
+  page?: PageQuery;
+  params?: ReportParams;
+  group?: ReportGroup;
+  columns: readonly RankedColumn[];
+  sort?: ColumnSort;
+  /** Asks for the compared period too. */
+  compares?: boolean;
+}
+
+const wholeDay = (day: ReportValue): string => String(day ?? '').replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
+const onTheHour = (hour: ReportValue): string => `${String(hour ?? '').padStart(2, '0')}:00`;
+
+/** A ranked list shows whole dates, and the hours of a single day as the server has them. */
+function rankedGroup(group: ReportGroup, { type }: ReportQuery): ReportGroup {
+  if (!group.transform) return group;
+  if (group.transform === 'time' && type === '日')
+    return { ...group, primaryKey: 'hour', labelKey: 'hour', format: onTheHour };
+  return { ...group, format: wholeDay };
+}
+
+/**
+ * Rows of a raw table, for reports that aren't made of records. The first two columns tell the rows apart and name them,
+ * unless a group does.
+ */
+export async function loadRanked({
+  report,
+  columns,
+  compares,
+  sort,
+  ...question
+}: RankedQuestion): Promise<GroupRow[]> {
+  const group = question.group && rankedGroup(question.group, question.query);
+  const [keyColumn = '', nameColumn = keyColumn] = group
+    ? [group.primaryKey, group.labelKey]
+    : columns.map(({ key }) => key);
+  const names = [...new Set([keyColumn, nameColumn, ...columns.map(({ key }) => key)])];
+  const request = reportRequest({ ...question, group });
+  // The kind of period is only needed to find the compared one, and by reports that ask for it themselves.
+  const type = compares || question.params?.type ? request.type : undefined;
+  const asked = withColumns({ ...request, type }, names, sort);
+  const table = await getReport(report, asked, { useCompare: compares });
+  return queryReport(table, names, { defaultValue: 0, fillColumn: true }).rows.map((cells) => {
+    const raw: Cells = Object.fromEntries(names.map((name, i) => [name, cells[i]]));
+    const formatted = columns.flatMap(({ key, formatter }) => (formatter ? [[key, formatter(raw[key], raw)]] : []));
+    const values: Cells = { ...raw, ...Object.fromEntries(formatted) };
+    return {
+      key: String(values[keyColumn]),
+      label: group?.format ? group.format(values[nameColumn], raw) : String(values[nameColumn]),
+      values,
+    };
+  });
+}
+
+/** What an analysis is made of. */
+export interface AnalysisQuestion {
+  report: string;
+  query: ReportQuery;
+  params?: ReportParams;
+  regionNums?: readonly number[];
+  /** The column that the chart runs along. */
+  along: string;
+  types: readonly Pick<ReportColumn, 'key' | 'name' | 'precision'>[];
+  /** Gives each value of this filter a card of its own, such as each way to pay. */
+  dynamicFilter?: string;
+  /** Puts the smallest or the largest figure first. */
+  order?: 'asc' | 'desc';
+}
+
+interface Shaping {
+  /** What a value of `along` is called; days are "MM-DD" unless given. */
+  label?: (value: ReportValue) => string;
+  /** Corrects the table before it is read. */
+  afterRequest?: (table: ReportTable) => ReportTable;
+}
+
+/** The columns that split a figure by a filter, such as "money&payType=现金", named by the filter's values. */
+function splitTypes({ types, dynamicFilter }: AnalysisQuestion, { header }: ReportTable): AnalysisQuestion['types'] {
+  const split = types.flatMap((type) => {
+    const start = `${type.key}&${dynamicFilter}=`;
+    return header
+      .filter((name) => name.startsWith(start))
+      .map((key) => ({ ...type, key, name: key.slice(start.length) }));
+  });
+  return split.length ? split : types;
+}
+
+/** The figures of a raw table, added up here. */
+export async function loadAnalysis(
+  question: AnalysisQuestion,
+  { label = monthAndDay, afterRequest }: Shaping = {},
+): Promise<Figure[]> {
+  const { report, query, params, regionNums, along, types, dynamicFilter, order } = question;
+  const visible = Object.fromEntries([along, ...types.map(({ key }) => key)].map((key) => [key, 'VISIBLE']));
+  const asked = { ...reportRequest({ query, params }), regionNums, ...visible };
+  const reply = await getReport(report, asked, { useCompare: true, useSummary: true });
+  const table = afterRequest?.(reply) ?? reply;
+
+  const at = new Map(table.header.map((name, i) => [name, i]));
+  const cell = (row: ReportValue[], name: string) => row[at.get(name) ?? -1];
+  const number = (row: ReportValue[], name: string) => Number(cell(row, name)) || 0;
+  const figures = (dynamicFilter ? splitTypes(question, table) : types).map(
+    ({ key, name, precision }): Figure => ({
+      key,
+      name,
+      precision,
+      prev: number(table.summary, `*${key}`),
+      current: number(table.summary, key),
+      source: table.rows.map((row) => [label(cell(row, along)), number(row, `*${key}`), number(row, key)]),
+    }),
+  );
+  if (!order) return figures;
+  return figures.sort((one, other) => (order === 'asc' ? 1 : -1) * (one.current - other.current));
+}
