@@ -4,7 +4,7 @@ import { assembleSplit } from './areas/assembleSplit';
 import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
-import { dashboards } from './areas/dataBlocks';
+import { comprehensiveReports, dashboards } from './areas/dataBlocks';
 import { fund } from './areas/fund';
 import { fundAccounts } from './areas/fundAccounts';
 import { goods } from './areas/goods';
@@ -50,6 +50,7 @@ export const areas: Area[] = [
   center,
   goods,
   goodsArchive,
+  companyGoods,
   applyGoods,
   goodsQueries,
   inventory,
@@ -91,6 +92,7 @@ export const areas: Area[] = [
   report,
   tableReports,
   dashboards,
+  comprehensiveReports,
   homeFigures,
   homeCards,
   expirations,

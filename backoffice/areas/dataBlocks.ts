@@ -2,6 +2,7 @@ import type { Dayjs } from 'dayjs';
 import type { DataBlockRow } from '#/services/report/dataBlocks';
 import { area, type Handler, PAGE, Refusal, takes } from '../area';
 import { periodsOf, type Sales, salesOf, sumOf } from '../seed/sales';
+import { tableReport } from '../tableReport';
 import type { World } from '../world';
 
 const share = (money: number, part: number) => Math.round(money * part * 100) / 100;
@@ -21,14 +22,14 @@ const ofSales = (part: number) => (sales: Sales) => share(sales.saleMoney, part)
 const BLOCKS: Block[] = [
   { key: 1, name: '营业额', of: ofSales(1) },
   { key: 2, name: '毛利', of: ({ saleProfit }) => saleProfit },
-  { key: 3, name: '客单数', of: ({ saleOrderCount }) => saleOrderCount, parent: 1 },
+  { key: 3, name: '客单量', of: ({ saleOrderCount }) => saleOrderCount, parent: 1 },
   {
     key: 23,
     name: '客单价',
     of: ({ saleMoney, saleOrderCount }) => share(saleMoney, 1 / (saleOrderCount || 1)),
     parent: 1,
   },
-  { key: 4, name: '损耗金额', of: ofSales(0.02) },
+  { key: 4, name: '毛利率', of: ({ saleProfit, saleMoney }) => share(saleProfit, 1 / (saleMoney || 1)) },
   { key: 10, name: '会员储值', of: ofSales(0.3) },
   { key: 11, name: '新增会员', of: ({ newCardCount }) => newCardCount },
   { key: 13, name: '中心配送额', of: ofSales(0.7) },
@@ -258,4 +259,24 @@ export const dashboards = area({
       },
     ),
   },
+});
+
+/** The same figures in table form. */
+const comprehensive = tableReport({
+  figures: {
+    totalMoney: ({ saleMoney }) => saleMoney,
+    orderCount: ({ saleOrderCount }) => saleOrderCount,
+    orderPrice: ({ saleMoney, saleOrderCount }) => share(saleMoney, 1 / (saleOrderCount || 1)),
+    profit: ({ saleProfit }) => saleProfit,
+    profitRatio: ({ saleProfit, saleMoney }) => share(saleProfit, 1 / (saleMoney || 1)),
+    memberTotalMoney: ({ memberMoney }) => memberMoney,
+    memberOrderPrice: ({ memberMoney, memberOrderCount }) => share(memberMoney, 1 / (memberOrderCount || 1)),
+  },
+  filters: ['itemFlagNum'],
+});
+export const comprehensiveReports = area({
+  prefix: '/vireon-report/cloud/v2/report/api/comprehensive',
+  payload: 'content',
+  ownBranches: true,
+  calls: { 'POST DateReport': comprehensive, 'POST BranchReport': comprehensive, 'POST ItemReport': comprehensive },
 });

@@ -109,7 +109,11 @@ function companyUser({ userId, userCode, name, bookCode, kind, branchNums }: Acc
     branch_ids: world.branches.map(({ branchUserCenterId }) => branchUserCenterId),
     simple_roles: [{ id: 1, name: wholesale ? '批发客户' : '店长' }],
     authorities: {
-      VIO: [...reportNames.map((name) => `Tamblo零售APP/${name}/查询`), ...blockRights].map((name) => `报表/${name}`),
+      VIO: [
+        ...reportNames.map((name) => `Tamblo零售APP/${name}/查询`),
+        'Tamblo零售APP/仪表盘/编辑',
+        ...blockRights,
+      ].map((name) => `报表/${name}`),
     },
     all_branch_region: !branchNums && !wholesale,
     partner_id: wholesale ? 5001 : undefined,

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import {
   Animated,
   type GestureResponderEvent,
@@ -35,11 +35,12 @@ const moves = () => LayoutAnimation.configureNext(LayoutAnimation.create(200, 'l
 /** Cards in rows of one or several, which are moved to other places with a finger or a mouse. */
 export function DraggableList<Card>(props: Props<Card>) {
   const { data, columns, keyExtractor, heightOf, renderItem, editable = false } = props;
-  const [width, setWidth] = useState(0);
+  const width = useRef(0);
   const [lifted, setLifted] = useState<string>();
   const [shift] = useState(() => new Animated.ValueXY());
   const rows = normalised(data, columns);
-  const layout = layOut(width ? rows : [], { width, columns, heightOf });
+  // Across the grid everything is in percent: the cards are drawn before anything is measured.
+  const layout = layOut(rows, { width: 100, columns, heightOf });
   const latest = useLatest({ ...props, rows, layout });
 
   /** The cell under the finger, and where in it the finger lies. */
@@ -61,7 +62,7 @@ export function DraggableList<Card>(props: Props<Card>) {
     setLifted(undefined);
     latest.current.onDragEnd?.();
     if (!cell) return;
-    const point = { x: cell.left + x + dx, y: cell.top + y + dy };
+    const point = { x: cell.left + ((x + dx) / width.current) * 100, y: cell.top + y + dy };
     change(dropped(latest.current.rows, latest.current.layout, cell.card, point, whitespace));
   };
   const actions = useLatest({ drop });
@@ -91,7 +92,9 @@ export function DraggableList<Card>(props: Props<Card>) {
   return (
     <View
       {...(editable ? panHandlers : {})}
-      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      onLayout={({ nativeEvent }) => {
+        width.current = nativeEvent.layout.width;
+      }}
       style={[styles.grid, { height: layout.height }]}
     >
       {layout.cells.map((cell) => {
@@ -104,7 +107,7 @@ export function DraggableList<Card>(props: Props<Card>) {
             key={key}
             style={[
               styles.cell,
-              { left, top, width: across, height },
+              { left: `${left}%`, top, width: `${across}%`, height },
               isLifted && styles.lifted,
               isLifted && { transform: [...shift.getTranslateTransform(), { scale: 0.9 }] },
             ]}

@@ -27,7 +27,7 @@ export function layOut<Card>(
   rows: Rows<Card>,
   { width, columns, heightOf }: { width: number; columns: number; heightOf: (shape: CardShape) => number },
 ): { cells: Cell<Card>[]; height: number } {
-  const cellWidth = Math.ceil(width / columns);
+  const cellWidth = width / columns;
   let top = 0;
   const cells = rows.flatMap((cards, row) => {
     const shape = cards.length === 1 ? Shape.Line : Shape.Rect;

@@ -1,0 +1,57 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { getDataBlocks, initDataBlocks } from '#/services/report/dataBlocks';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+test('a dashboard is made once although its cards fail to save at first', async () => {
+  const backOffice = createBackOffice();
+  const { store } = await renderApp('report/dashboard/dashboards', { below: ['dealer/home'], backOffice });
+  // The sign-in does this.
+  initDataBlocks(await getDataBlocks());
+  act(() => navigate('report/dashboard/dashboard'));
+  await screen.findByText('实收金额');
+  await pressButton('新建仪表盘');
+  await user.type(await screen.findByPlaceholderText('输入仪表盘名称'), '早报');
+  await press('数据卡片');
+  await press('点击搜索数据卡片并添加');
+  await screen.findByText('已选择：0');
+  await waitFor(() => expect(screen.getAllByRole('checkbox', { name: '营业额' })).toHaveLength(1));
+  await press('营业额');
+  await press('毛利');
+  await screen.findByText('已选择：2');
+  await press('保存');
+  await arriveAt('report/dashboard/block-list');
+  await press('保存');
+  await arriveAt('report/dashboard/edit');
+  backOffice.faults.push({ path: 'batchSaveDashboardDetails', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  await press('保存');
+  await answer('系统繁忙');
+  await press('保存');
+  await arriveAt('report/dashboard/dashboard');
+  const made = backOffice.world.dashboards.filter(({ dashboardName }) => dashboardName === '早报');
+  expect(made).toMatchObject([{ details: [{ dataBlockKey: 1 }, { dataBlockKey: 2 }] }]);
+  expect(store.getState().basicData.dashboards.at(-1)).toMatchObject({ dashboardName: '早报' });
+
+  await press('早报');
+  await waitFor(() => expect(screen.queryByText('实收金额')).toBeNull());
+  await press('毛利');
+  await arriveAt('report/dashboard/detail');
+});
+
+test('whose role is not among those of a dashboard can neither open nor take it up', async () => {
+  const backOffice = createBackOffice();
+  const [daily] = backOffice.world.dashboards;
+  Object.assign(daily!, { appUserNum: 1, systemRoles: [{ systemRoleNum: 5, systemRoleName: '财务' }] });
+  await renderApp('report/dashboard/dashboards', {
+    below: ['dealer/home'],
+    backOffice,
+    state: { unionUser: { type: 'EMPLOYEE' } as never },
+  });
+  await press('经营日报');
+  await answer('当前用户不在查询组内，不允许查看');
+  await pressButton('订阅');
+  await answer('当前用户不在查询组内，无法订阅');
+  expect(daily!.readers).toEqual([]);
+});

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
+import { choose } from '#/components/overlay/ask';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { FrozenTable } from '#/components/table/FrozenTable';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import type { DashboardDetail } from '#/services/report/dataBlocks';
+import type { ReportQuery } from '#/services/report/reportService';
+import { $t } from '#/services/text/intl';
+import { isByGoods, loadTable, sortOf, type TableReportGroup, type TableView } from '#/trade/dashboard/loadTable';
+import { columnsOf, tableRows } from '#/trade/dashboard/tableReport';
+import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+
+export interface Params extends ReportQuery {
+  /** The cards of a dashboard. */
+  data: readonly DashboardDetail[];
+}
+
+const SIZES = { name: 300, cell: 240, row: 90 };
+
+const groups = (): { value: TableReportGroup; label: string }[] => [
+  { value: 'Date', label: $t({ defaultMessage: '时段' }) },
+  { value: 'Branch', label: $t({ defaultMessage: '区域/门店' }) },
+  { value: 'Goods', label: $t({ defaultMessage: '商品' }) },
+  { value: 'GoodsTemplate', label: $t({ defaultMessage: '商品查询模版' }) },
+];
+
+/** The cards of a dashboard as the columns of a table, by day, branch or goods. */
+function TableReports({ route }: ScreenProps<Params>) {
+  const { data, ...asked } = route.params;
+  const [columns] = useState(() => columnsOf(data));
+  const [query, setQuery] = useState<ReportQuery>(asked);
+  const [view, setView] = useState<TableView>({ group: 'Date' });
+  const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
+  const found = useLoad(() => loadTable(query, view, columns), [query, view, columns]);
+
+  const divide = async () => {
+    const group = await choose($t({ defaultMessage: '选择分组' }), groups());
+    if (!group || (group === view.group && group !== 'GoodsTemplate')) return;
+    if (group !== 'GoodsTemplate') return setView({ ...view, group });
+    const picked = await pickFrom<[NonNullable<TableView['itemFlag']>]>(
+      'report/dashboard/goods-template',
+      {},
+      'onSelect',
+    );
+    if (picked) setView({ ...view, group, itemFlag: picked[0] });
+  };
+  const fold = (key: string) =>
+    setOpen((before) => new Set(before.has(key) ? [...before].filter((each) => each !== key) : [...before, key]));
+
+  const sort = isByGoods(view.group) ? sortOf(view, columns) : undefined;
+  const sortBy = (key: string) =>
+    setView({ ...view, sort: { key, direction: sort?.key === key && sort.direction === 'DESC' ? 'ASC' : 'DESC' } });
+  const headOf = (key: string) => ({
+    name: columns.find((column) => column.key === key)?.name ?? '',
+    ...(sort && { onPress: () => sortBy(key) }),
+    mark: sort?.key === key ? (sort.direction === 'DESC' ? ('sort-down' as const) : ('sort-up' as const)) : undefined,
+  });
+  const title =
+    (view.group === 'GoodsTemplate' && view.itemFlag?.itemFlagName) ||
+    groups().find(({ value }) => value === view.group)!.label;
+
+  return (
+    <Page>
+      <ReportQueryBar value={query} onChange={setQuery} />
+      <Loaded from={found}>
+        {(table) => (
+          <FrozenTable
+            title={{ name: title, mark: 'arrow-down', onPress: () => void divide() }}
+            columns={table.columns.map(headOf)}
+            rows={tableRows(table.rows, table.columns, open)}
+            sizes={SIZES}
+            onFold={fold}
+          />
+        )}
+      </Loaded>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'report/dashboard/table-report',
+  component: TableReports,
+  options: { title: $t({ defaultMessage: '报表明细' }) },
+});
