@@ -90,6 +90,8 @@ export class Refusal extends Error {
     message: string,
     readonly code = 1,
     readonly status = 200,
+    /** What is in the way, as the payload of the reply. */
+    readonly found?: unknown,
   ) {
     super(message);
   }

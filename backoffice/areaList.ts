@@ -4,6 +4,7 @@ import { assembleSplit } from './areas/assembleSplit';
 import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
+import { companyGoods } from './areas/companyGoods';
 import { comprehensiveReports, dashboards } from './areas/dataBlocks';
 import { fund } from './areas/fund';
 import { fundAccounts } from './areas/fundAccounts';

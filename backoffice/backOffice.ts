@@ -141,7 +141,8 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
       if (payload === 'plain') return reply(200, result);
       return reply(200, { code: 0, msg: '', [payload]: snake ? toSnake(result ?? null) : (result ?? null) });
     } catch (error) {
-      if (error instanceof Refusal) return reply(error.status, { code: error.code, msg: error.message });
+      if (error instanceof Refusal)
+        return reply(error.status, { code: error.code, msg: error.message, [payload]: error.found });
       console.error(`${method} ${path}`, error);
       return reply(500, { code: 500, msg: `${method} ${path}: ${error}` });
     }
