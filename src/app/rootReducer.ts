@@ -37,13 +37,9 @@ import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery
 import { supplierPrepaySlice } from '#/trade/supplierPrepay/supplierPrepay';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
 import { storehouseReviewSlice, transferOutSlice } from '#/trade/transferOut/transferOut';
-import {
-  wholesaleInnerSlice,
-  wholesaleOutSlice,
-  wholesalePriceSlice,
-  wholesaleSlice,
-} from '#/trade/wholesale/wholesaleDrafts';
+import { wholesaleInnerSlice, wholesalePriceSlice, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 
 /** The unfinished documents. A new kind of document is one more slice in this list, and nothing else. */
 const draftSlices = [

@@ -87,6 +87,27 @@ export const screens: RegisteredScreen[] = [
     { name: 'message/list', frame: () => ({ title: '留言箱' }) },
     { name: 'message/new-users', frame: () => ({ title: '选择用户' }) },
   ]),
+  ...inFolder(() => import('#/app/folders/report-branch-custom-sort-report'), [
+    { name: 'report/branch-custom-sort-report/data', frame: () => ({ title: $t({ defaultMessage: '门店自定义排名' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-business-report'), [
+    { name: 'report/business-report/data', frame: () => ({ title: $t({ defaultMessage: '经营分析' }) }) },
+    { name: 'report/business-report/detail', frame: () => ({ title: $t({ defaultMessage: '营业明细' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/report-dashboard'), [
+    { name: 'report/dashboard/block-list', frame: () => ({ title: $t({ defaultMessage: '选择数据卡片' }) }) },
+    { name: 'report/dashboard/branches-data-block', frame: () => ({ title: $t({ defaultMessage: '门店分组' }) }) },
+    { name: 'report/dashboard/dashboard', frame: () => ({ title: $t({ defaultMessage: '仪表盘' }) }) },
+    { name: 'report/dashboard/dashboards', frame: () => ({ title: $t({ defaultMessage: '仪表盘' }) }) },
+    { name: 'report/dashboard/detail' },
+    { name: 'report/dashboard/edit', frame: () => ({ title: $t({ defaultMessage: '编辑仪表盘' }) }) },
+    { name: 'report/dashboard/goods-template', frame: () => ({ title: $t({ defaultMessage: '商品查询模板' }) }) },
+    { name: 'report/dashboard/preview', frame: () => ({ title: $t({ defaultMessage: '调整样式' }) }) },
+    { name: 'report/dashboard/search', frame: () => ({ title: $t({ defaultMessage: '搜索数据卡片' }) }) },
+    { name: 'report/dashboard/select-blocks', frame: () => ({ title: $t({ defaultMessage: '搜索数据卡片' }) }) },
+    { name: 'report/dashboard/single-dashboard', frame: () => ({ title: $t({ defaultMessage: '仪表盘' }) }) },
+    { name: 'report/dashboard/table-report', frame: () => ({ title: $t({ defaultMessage: '报表明细' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/user'), [
     { name: 'user/business-query', frame: () => ({ title: $t({ defaultMessage: '业务单据查询时间' }) }) },
     { name: 'user/check-code', frame: () => ({ headerShown: false }) },
@@ -373,6 +394,17 @@ export const screens: RegisteredScreen[] = [
     { name: 'vio/transfer-out/preselect', frame: () => ({ title: $t({ defaultMessage: '调拨出库' }) }) },
     { name: 'vio/transfer-out/scan-result', frame: () => ({ title: $t({ defaultMessage: '调拨出库' }) }) },
     { name: 'vio/transfer-out/search', frame: () => ({ title: $t({ defaultMessage: '搜索商品' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/whs-wholesale-back-orders'), [
+    { name: 'whs/wholesale-back-orders/order', frame: () => ({ title: $t({ defaultMessage: '退货清单' }) }) },
+    { name: 'whs/wholesale-back-orders/orders', frame: () => ({ title: $t({ defaultMessage: '批发退货单' }) }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/whs-wholesale-back'), [
+    { name: 'whs/wholesale-back/edit', frame: () => ({ title: $t({ defaultMessage: '商品明细' }) }) },
+    { name: 'whs/wholesale-back/goods', frame: () => ({ title: $t({ defaultMessage: '批发退货' }) }) },
+    { name: 'whs/wholesale-back/order', frame: () => ({ title: $t({ defaultMessage: '退货清单' }) }) },
+    { name: 'whs/wholesale-back/preselect', frame: () => ({ title: $t({ defaultMessage: '批发退货' }) }) },
+    { name: 'whs/wholesale-back/search', frame: () => ({ title: $t({ defaultMessage: '商品查询' }) }) },
   ]),
   ...inFolder(() => import('#/app/folders/whs-wholesale-orders'), [
     { name: 'whs/wholesale-orders/goods', frame: () => ({ title: $t({ defaultMessage: '商品列表' }) }) },

@@ -1,14 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import {
-  Animated,
-  type GestureResponderEvent,
-  LayoutAnimation,
-  PanResponder,
-  Platform,
-  Pressable,
-  StyleSheet,
-  View,
-} from 'react-native';
+import { Animated, LayoutAnimation, PanResponder, Platform, Pressable, StyleSheet, View } from 'react-native';
 import { useLatest } from '#/components/hooks/useLatest';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
@@ -35,7 +26,7 @@ const moves = () => LayoutAnimation.configureNext(LayoutAnimation.create(200, 'l
 /** Cards in rows of one or several, which are moved to other places with a finger or a mouse. */
 export function DraggableList<Card>(props: Props<Card>) {
   const { data, columns, keyExtractor, heightOf, renderItem, editable = false } = props;
-  const width = useRef(0);
+  const grid = useRef<View>(null);
   const [lifted, setLifted] = useState<string>();
   const [shift] = useState(() => new Animated.ValueXY());
   const rows = normalised(data, columns);
@@ -43,26 +34,28 @@ export function DraggableList<Card>(props: Props<Card>) {
   const layout = layOut(rows, { width: 100, columns, heightOf });
   const latest = useLatest({ ...props, rows, layout });
 
-  /** The cell under the finger, and where in it the finger lies. */
-  const [hand] = useState(() => ({ cell: undefined as Cell<Card> | undefined, x: 0, y: 0, moves: false }));
+  /** The cell under the finger, and the place of the grid on the screen while it is there. */
+  const [hand] = useState(() => ({ cell: undefined as Cell<Card> | undefined, moves: false, x: 0, y: 0, width: 0 }));
 
   const change = (changed: readonly (readonly Card[])[]) => {
     moves();
     latest.current.onChange?.(normalised(changed, latest.current.columns));
   };
-  const lift = (cell: Cell<Card>, { nativeEvent }: GestureResponderEvent) => {
-    Object.assign(hand, { cell, x: nativeEvent.locationX, y: nativeEvent.locationY, moves: false });
+  const lift = (cell: Cell<Card>) => {
+    Object.assign(hand, { cell, moves: false });
+    grid.current?.measureInWindow((x, y, width) => Object.assign(hand, { x, y, width }));
     shift.setValue({ x: 0, y: 0 });
     setLifted(keyExtractor(cell.card));
     latest.current.onDragStart?.();
   };
-  const drop = (dx: number, dy: number) => {
-    const { cell, x, y } = hand;
+  /** Ends the drag. Without a place on the screen the card goes back. */
+  const drop = (place?: { moveX: number; moveY: number }) => {
+    const { cell, x, y, width } = hand;
     hand.cell = undefined;
     setLifted(undefined);
     latest.current.onDragEnd?.();
-    if (!cell) return;
-    const point = { x: cell.left + ((x + dx) / width.current) * 100, y: cell.top + y + dy };
+    if (!cell || !place) return;
+    const point = { x: ((place.moveX - x) / width) * 100, y: place.moveY - y };
     change(dropped(latest.current.rows, latest.current.layout, cell.card, point, whitespace));
   };
   const actions = useLatest({ drop });
@@ -73,13 +66,13 @@ export function DraggableList<Card>(props: Props<Card>) {
         hand.moves = true;
       },
       onPanResponderMove: (_, { dx, dy }) => shift.setValue({ x: dx, y: dy }),
-      onPanResponderRelease: (_, { dx, dy }) => actions.current.drop(dx, dy),
-      onPanResponderTerminate: () => actions.current.drop(0, 0),
+      onPanResponderRelease: (_, gesture) => actions.current.drop(gesture),
+      onPanResponderTerminate: () => actions.current.drop(),
       onPanResponderTerminationRequest: () => false,
     }),
   );
   /** A lifted card that never moves has no gesture to end: the end of the press puts it down. */
-  const letGo = () => setTimeout(() => hand.cell && !hand.moves && actions.current.drop(0, 0));
+  const letGo = () => setTimeout(() => hand.cell && !hand.moves && actions.current.drop());
 
   // Browsers scroll a touched page unless `touchmove` is cancelled.
   useEffect(() => {
@@ -90,13 +83,7 @@ export function DraggableList<Card>(props: Props<Card>) {
   }, [editable, hand]);
 
   return (
-    <View
-      {...(editable ? panHandlers : {})}
-      onLayout={({ nativeEvent }) => {
-        width.current = nativeEvent.layout.width;
-      }}
-      style={[styles.grid, { height: layout.height }]}
-    >
+    <View {...(editable ? panHandlers : {})} ref={grid} style={[styles.grid, { height: layout.height }]}>
       {layout.cells.map((cell) => {
         const { card, shape, left, top, width: across, height } = cell;
         const key = keyExtractor(card);
@@ -115,7 +102,7 @@ export function DraggableList<Card>(props: Props<Card>) {
             {editable ? (
               <Pressable
                 delayLongPress={300}
-                onLongPress={(event) => lift(cell, event)}
+                onLongPress={() => lift(cell)}
                 onPressOut={letGo}
                 style={({ pressed }) => [styles.card, pressed && styles.pressed]}
               >

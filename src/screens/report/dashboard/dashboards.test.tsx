@@ -28,6 +28,8 @@ test('a dashboard is made once although its cards fail to save at first', async 
   backOffice.faults.push({ path: 'batchSaveDashboardDetails', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
   await press('保存');
   await answer('系统繁忙');
+  // The same press within 300 ms is a double tap.
+  await new Promise((resolve) => setTimeout(resolve, 350));
   await press('保存');
   await arriveAt('report/dashboard/dashboard');
   const made = backOffice.world.dashboards.filter(({ dashboardName }) => dashboardName === '早报');

@@ -1,0 +1,6 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/branch-custom-sort-report/data': () => require('#/screens/report/branch-custom-sort-report/data'),
+};

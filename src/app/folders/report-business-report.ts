@@ -1,0 +1,7 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'report/business-report/data': () => require('#/screens/report/business-report/data'),
+  'report/business-report/detail': () => require('#/screens/report/business-report/detail'),
+};
