@@ -217,7 +217,8 @@ function recordOf(goods: SeedGoods, world: World): ProductRecord & { item_num: n
     sale_commission_dto: { commission_type: '按销售额百分比提成', commission_money: 0.05 },
     pos_item_area_dto: { pos_item_area_length: 30, pos_item_area_width: 20, pos_item_area_high: 12 },
     material_library_relations: (goods.posImageDTOS ?? []).map(({ posImageId, posImageUrl }) => ({
-      id: posImageId,
+      // The relation has a number of its own.
+      id: posImageId + 500_000,
       material_library: { id: posImageId, url: posImageUrl },
     })),
     extended_property_relation_list: [],
@@ -274,15 +275,15 @@ export function keepProduct(body: ProductForm, world: World): ProductRecord {
   const before = body.item_num ? readProduct(world, item_num) : undefined;
   const pictures = [
     ...materialsOf(world),
-    ...(before?.material_library_relations ?? []).map(({ id, material_library: { url } }) => ({ id, url })),
+    ...(before?.material_library_relations ?? []).map(({ material_library }) => material_library as Material),
     ...world.goods.flatMap(({ posImageDTOS = [] }) =>
       posImageDTOS.map(({ posImageId, posImageUrl }) => ({ id: posImageId, url: posImageUrl })),
     ),
   ];
-  const { images: _, material_list, item_spec_list, extended_property_relation_list, ...rest } = body;
+  const { material_list, item_spec_list, extended_property_relation_list, ...rest } = body;
   const main = item_spec_list.find(({ main_spec_flag }) => main_spec_flag);
   const record = {
-    ...Object.fromEntries(Object.entries(rest).filter(([key]) => !key.startsWith('extend_property_'))),
+    ...rest,
     item_num,
     item_category: categoriesOf(world).filter(({ id }) => id === body.category_id),
     item_brand: brandsOf(world).filter(({ id }) => id === body.brand_id),
@@ -297,7 +298,7 @@ export function keepProduct(body: ProductForm, world: World): ProductRecord {
       pictures
         .filter(({ id }) => id === material_id)
         .slice(0, 1)
-        .map((picture) => ({ id: picture.id, material_library: picture })),
+        .map((picture) => ({ id: picture.id + 500_000, material_library: picture })),
     ),
     extended_property_relation_list: extended_property_relation_list.map((property) => ({
       id: property.id,
@@ -332,8 +333,8 @@ export function keepProduct(body: ProductForm, world: World): ProductRecord {
     itemTransferPrice: body.item_transfer_price,
     itemWholesalePrice: body.item_wholesale_price,
     itemRegularPrice: main?.item_grade_regular_price,
-    posImageDTOS: record.material_library_relations?.map(({ id, material_library: { url } }) => ({
-      posImageId: id,
+    posImageDTOS: record.material_library_relations?.map(({ material_library: { id, url } }) => ({
+      posImageId: id!,
       posImageUrl: url,
     })),
     itemDelTag: false,
@@ -363,10 +364,9 @@ export const PRODUCT = [
   ...['item_need_product_date', 'item_price_adj', 'valid_period', 'item_remind_period', 'item_wholesale_flag'],
   ...['item_price_tag_flag', 'item_print_label_flag', 'item_manufacture_flag', 'item_purchase_scope'],
   ...['item_store_place', 'no_stock_no_request', 'request_not_over_center_stock', 'pos_item_area_dto'],
-  ...['item_spec_list', 'store_item_supplier_dto', 'sale_commission_dto', 'images'],
-  ...['extend_property_1', 'extend_property_2', 'extend_property_3', 'extended_property_relation_list'],
+  ...['item_spec_list', 'store_item_supplier_dto', 'sale_commission_dto', 'extended_property_relation_list'],
   ...['branch_num', 'company_user_id', 'brand_id', 'category_id', 'department_id', 'business_scope_list'],
-  ...['request_template_nums', 'item_tag_relation_list', 'material_list', 'material_library_relations'],
+  ...['request_template_nums', 'item_tag_relation_list', 'material_list'],
 ] as const;
 
 const keyword = ({ query, body }: Incoming): string => String({ ...query, ...body }.keyword ?? '');
@@ -415,7 +415,7 @@ export const companyGoods = area({
         .map(({ item_num }) => item_num);
     }),
     'POST item.create': takes(PRODUCT, ({ body }, world) => void keepProduct(body as ProductForm, world)),
-    'POST item.update': takes([...PRODUCT, 'supplier', 'supplier_agreement'], ({ body }, world) => {
+    'POST item.update': takes(PRODUCT, ({ body }, world) => {
       seedOf(world, body.item_num);
       keepProduct(body as ProductForm, world);
     }),

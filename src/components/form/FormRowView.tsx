@@ -85,11 +85,14 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           // A 5 typed into a 0 must not make 50.
           selectTextOnFocus
           editable={!locked}
-          value={(value as number) ?? 0}
+          value={(value as number) ?? (row.optional ? undefined : 0)}
           precision={row.precision}
           enableNegtive={!!row.signed}
-          nullable={!!row.keepsOnEmpty}
-          onChangeText={(next: number | null) => next !== null && change(next)}
+          nullable={!!(row.keepsOnEmpty || row.optional)}
+          onChangeText={(next: number | null) => {
+            if (next !== null) change(next);
+            else if (row.optional) change(undefined);
+          }}
         />
       );
     case 'switch':

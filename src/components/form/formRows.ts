@@ -49,6 +49,8 @@ type NumberRow<Draft> = Look &
     signed?: boolean;
     /** An emptied field leaves the value as it was. Otherwise it is 0. */
     keepsOnEmpty?: boolean;
+    /** An empty field has no value, which isn't 0. */
+    optional?: boolean;
   };
 
 type SwitchRow<Draft> = Look & Held<Draft, boolean> & { type: 'switch' };

@@ -286,8 +286,8 @@ export interface ProductEditorValues extends ProductFields, Rates {
   store_item_supplier_dto?: SupplierRelation;
   sale_commission_dto?: SaleCommission;
   images: GalleryImage[];
-  /** The value of an extended property under its `sort_num`; a day is "YYYY-MM-DD". */
-  [property: `extend_property_${number}`]: string | undefined;
+  /** The values of the extended properties by their `sort_num`; a day is "YYYY-MM-DD". */
+  properties: Record<number, string | undefined>;
 }
 
 /** What the company has settled about its goods records. */
@@ -326,4 +326,5 @@ interface SavedFields {
 }
 
 /** A record as it is saved: fractions again. */
-export type ProductForm = ProductEditorValues & SavedFields;
+export type ProductForm = Omit<ProductEditorValues, 'images' | 'properties' | 'supplier' | 'supplier_agreement'> &
+  SavedFields;

@@ -114,9 +114,13 @@ export function gradeRateProblem({ itemGradeDefault, itemGradeRate = 0, itemGrad
   return undefined;
 }
 
-/** The code, or the next one after it that is free. Leading zeros stay in front. */
+/** The code, or the next one after it that is free. Leading zeros stay in front. Without a code there is none. */
 export function freeCode(code: string, taken: readonly (string | undefined)[]): string {
-  if (!/^\d+$/.test(code)) return code;
+  if (!/^\d+$/.test(code)) {
+    let [free, next] = [code, 2];
+    while (code && taken.includes(free)) free = `${code}-${next++}`;
+    return free;
+  }
   const zeros = /^0*/.exec(code)![0];
   let free = code;
   while (taken.includes(free)) free = `${zeros}${Number(free) + 1}`;

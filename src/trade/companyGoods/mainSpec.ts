@@ -1,0 +1,134 @@
+import type {
+  GeneratedCodes,
+  ItemSpec,
+  ProductEditorValues,
+  ProductSettingParams,
+} from '#/trade/companyGoods/companyGoods';
+import { type GoodsLine, hasManyTillSpecs } from '#/trade/companyGoods/productKinds';
+import { isSoldIn } from '#/trade/companyGoods/specPrices';
+import { isWeight } from '#/trade/goods/goodsUnits';
+import { freeCode } from '#/trade/goods/gradeLines';
+
+type Values = ProductEditorValues;
+
+export const mainSpecOf = ({ item_spec_list }: Pick<Values, 'item_spec_list'>): ItemSpec | undefined =>
+  item_spec_list.find(({ main_spec_flag }) => main_spec_flag);
+
+/** Changes the main spec alone. Without one nothing changes. */
+export function withMainSpec(values: Values, change: (spec: ItemSpec) => ItemSpec): Partial<Values> {
+  const main = mainSpecOf(values);
+  return main ? { item_spec_list: values.item_spec_list.map((spec) => (spec === main ? change(spec) : spec)) } : {};
+}
+
+/** Only weighed goods come in a box whose weight is taken off. */
+const weighed = ({ item_weight_flag = false }: Values): ItemSpec => ({
+  weight_flag: item_weight_flag,
+  ...(!item_weight_flag && { item_grade_package_actived: false }),
+});
+
+const inBaseUnit = (values: Values): ItemSpec => ({
+  spec_unit_name: values.unit_name,
+  convert_rate: 1,
+  ...weighed(values),
+});
+
+const mirrored = (values: Values): ItemSpec => ({
+  ...inBaseUnit(values),
+  spec_code: values.item_code,
+  spec_name: values.item_name,
+  spec_pinyin: values.pinyin,
+  bar_code: values.bar_code,
+  main_spec_flag: true,
+});
+
+/** Product lines whose tills sell specs of any rate. */
+const FREE_RATES: GoodsLine[] = ['商超', '水果', '熟食', '零食'];
+
+/** The specs after the goods have changed: the main one repeats them, and tills sell the others as far as they can. */
+export function alignedSpecs(values: Values, line: GoodsLine): ItemSpec[] {
+  const { item_spec_list: specs, item_type, unit_name } = values;
+  if (!specs.length) return [{ ...mirrored(values), scene_list: ['OFFLINE'] }];
+
+  const named = specs.map((spec): ItemSpec => {
+    const isOnline = isSoldIn(spec, 'ONLINE');
+    if (!spec.main_spec_flag) return { ...spec, online_spec_name: isOnline ? spec.online_spec_name : '' };
+    return {
+      ...spec,
+      ...mirrored(values),
+      scene_list: spec.scene_list?.length ? spec.scene_list : ['OFFLINE'],
+      online_spec_name: isOnline ? spec.online_spec_name || unit_name : '',
+    };
+  });
+  if (!hasManyTillSpecs(item_type)) return named.map((spec) => (spec.main_spec_flag ? spec : offTheTills(spec)));
+  if (FREE_RATES.includes(line)) return named;
+  return named.map((spec) => (isSoldIn(spec, 'OFFLINE') ? { ...spec, ...inBaseUnit(values) } : spec));
+}
+
+export const offTheTills = (spec: ItemSpec): ItemSpec =>
+  isSoldIn(spec, 'OFFLINE') ? { ...spec, scene_list: spec.scene_list!.filter((scene) => scene !== 'OFFLINE') } : spec;
+
+/** What the main spec repeats. */
+const REPEATED = ['item_code', 'item_name', 'unit_name', 'item_weight_flag', 'bar_code', 'pinyin'] as const;
+
+/** A changed record with its specs in line. Other changes leave them as they are. */
+export const aligned = <Changed extends Values>(before: Values, after: Changed, line: GoodsLine): Changed =>
+  REPEATED.some((field) => before[field] !== after[field])
+    ? { ...after, item_spec_list: alignedSpecs(after, line) }
+    : after;
+
+/** Another base unit: all units of fixed rate begin with it again. */
+export const withBaseUnit = (unit_name: string): Partial<Values> => ({
+  unit_name,
+  item_weight_flag: isWeight(unit_name),
+  item_purchase_unit: unit_name,
+  item_purchase_rate: 1,
+  item_transfer_unit: unit_name,
+  item_transfer_rate: 1,
+  item_wholesale_unit: unit_name,
+  item_wholesale_rate: 1,
+  item_inventory_unit: unit_name,
+  item_inventory_rate: 1,
+});
+
+/** The wholesale spec that stood for the wholesale unit stands for another one. */
+export function withWholesaleSpecIn(values: Values, unit: string, pinyin: string): ItemSpec[] {
+  const { item_spec_list: specs, item_wholesale_unit } = values;
+  const follower = specs.find(
+    (spec) =>
+      !spec.main_spec_flag &&
+      isSoldIn(spec, 'WHOLESALE') &&
+      (!spec.spec_unit_name || spec.spec_unit_name === item_wholesale_unit),
+  );
+  const renamed = { spec_unit_name: unit, convert_rate: 1, spec_name: unit, spec_pinyin: pinyin };
+  return specs.map((spec) => (spec === follower ? { ...spec, ...renamed } : spec));
+}
+
+/** A code or barcode for a new spec, which none of the others has. */
+export const generateCodeOrBar = (
+  used: readonly (string | undefined)[],
+  own: string | undefined,
+  generated: string | undefined,
+): string => freeCode(generated || own || '', used);
+
+/** Codes for new goods whose category was chosen, and for all their specs. The main spec is named like the goods. */
+export function withGeneratedCodes(
+  values: Values,
+  { item_code, item_bar }: GeneratedCodes,
+  settings: Pick<ProductSettingParams, 'item_code_generator_enable' | 'item_bar_generator_enable'>,
+): Partial<Values> {
+  const codes = [item_code];
+  const bars = [item_bar];
+  const item_spec_list = values.item_spec_list.map((spec) => {
+    const { main_spec_flag } = spec;
+    const spec_code = main_spec_flag ? item_code : generateCodeOrBar(codes, values.item_code, item_code);
+    const bar_code = main_spec_flag ? item_bar : generateCodeOrBar(bars, values.bar_code, item_bar);
+    codes.push(spec_code);
+    bars.push(bar_code);
+    return { ...spec, spec_code, bar_code };
+  });
+  return {
+    item_spec_list,
+    ...(settings.item_code_generator_enable && { item_code }),
+    ...(settings.item_bar_generator_enable && { bar_code: item_bar }),
+  };
+}

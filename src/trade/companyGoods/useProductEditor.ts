@@ -1,0 +1,81 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useLatest } from '#/components/hooks/useLatest';
+import type { ProductCategory, ProductEditorValues, ProductSettingParams } from '#/trade/companyGoods/companyGoods';
+import { aligned, withGeneratedCodes } from '#/trade/companyGoods/mainSpec';
+import { cn2py, fetchProductCodes } from '#/trade/companyGoods/newGoodsInfoService';
+import type { ProductContext } from '#/trade/companyGoods/productContext';
+import { lineOf } from '#/trade/companyGoods/productKinds';
+import { useBarcodeLookup } from '#/trade/companyGoods/useBarcodeLookup';
+
+interface Options {
+  settings: ProductSettingParams;
+  /** The record is applied for. Its codes are made when it is passed. */
+  itemApplication?: boolean;
+}
+
+/**
+ * What an editor of company goods holds: the values, whether the user has changed them, and the codes of the goods
+ * centre. `ProductForm` draws it.
+ */
+export function useProductEditor<Values extends ProductEditorValues>(
+  open: () => Values,
+  { settings, itemApplication = false }: Options,
+) {
+  const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));
+  const [values, setValues] = useState(open);
+  const [isChanged, setChanged] = useState(false);
+  const [autoCode, setAutoCode] = useState<ProductContext['autoCode']>();
+  const latest = useLatest(values);
+  const line = lineOf(session.user);
+
+  const change = useCallback(
+    (update: (held: Values) => Values) => {
+      setChanged(true);
+      setValues((held) => aligned(held, update(held), line));
+    },
+    [line],
+  );
+  /** Shows a record that was read anew. */
+  const reopen = (read: Values) => {
+    setValues(read);
+    setChanged(false);
+  };
+
+  const asked = useRef(0);
+  const askForCodes = async ({ category_code, id }: ProductCategory) => {
+    if (itemApplication) return;
+    const question = ++asked.current;
+    try {
+      const codes = await fetchProductCodes({ current_category_code: category_code, current_category_id: id });
+      // Another category may have been chosen meanwhile.
+      if (!codes || question !== asked.current) return;
+      setAutoCode(codes);
+      setValues((held) => (held.item_num ? held : { ...held, ...withGeneratedCodes(held, codes, settings) }));
+    } catch (error) {
+      console.warn(error);
+    }
+  };
+  const opening = useLatest(() => values.item_category?.[0] && void askForCodes(values.item_category[0]));
+  useEffect(() => void opening.current(), [opening]);
+
+  /** The short code of a new name, unless the user has typed one meanwhile. */
+  const abbreviate = async (name: string) => {
+    const before = latest.current.pinyin;
+    const pinyin = await cn2py(name).catch(() => undefined);
+    if (pinyin) change((held) => (held.item_name === name && held.pinyin === before ? { ...held, pinyin } : held));
+  };
+  const lookUp = useBarcodeLookup(latest, settings, (follow) => change((held) => ({ ...held, ...follow(held) })));
+
+  const context: ProductContext = { settings, session, itemApplication, autoCode };
+  const lookups = {
+    onBarcode: lookUp,
+    onName: (name: string) => void abbreviate(name),
+    onCategory: (category: ProductCategory) => void askForCodes(category),
+  };
+  return { values, latest, change, reopen, isChanged, context, lookups };
+}
+
+export type ProductEditor<Values extends ProductEditorValues = ProductEditorValues> = ReturnType<
+  typeof useProductEditor<Values>
+>;
