@@ -267,12 +267,8 @@ function checkRepeats(body: ProductForm, world: World): void {
   if (repeated.length) throw new Refusal('规格名称/代码重复', 10026, 200, repeated);
 }
 
-/** Keeps a record, and brings the store operations' goods in line with it. */
-export function keepProduct(body: ProductForm, world: World): ProductRecord {
-  if (!body.item_name) throw new Refusal('商品名称不能为空');
-  checkRepeats(body, world);
-  const item_num = body.item_num || Math.max(...world.goods.map(({ itemNum }) => itemNum)) + 1;
-  const before = body.item_num ? readProduct(world, item_num) : undefined;
+/** A sent record as it is read again. */
+function recordIn(body: ProductForm, world: World, before?: ProductRecord): ProductRecord {
   const pictures = [
     ...materialsOf(world),
     ...(before?.material_library_relations ?? []).map(({ material_library }) => material_library as Material),
@@ -281,10 +277,9 @@ export function keepProduct(body: ProductForm, world: World): ProductRecord {
     ),
   ];
   const { material_list, item_spec_list, extended_property_relation_list, ...rest } = body;
-  const main = item_spec_list.find(({ main_spec_flag }) => main_spec_flag);
-  const record = {
+  const relation = body.store_item_supplier_dto;
+  return {
     ...rest,
-    item_num,
     item_category: categoriesOf(world).filter(({ id }) => id === body.category_id),
     item_brand: brandsOf(world).filter(({ id }) => id === body.brand_id),
     item_department: departmentsOf(world).filter(({ id }) => id === body.department_id),
@@ -305,13 +300,20 @@ export function keepProduct(body: ProductForm, world: World): ProductRecord {
       item_extended_property: property,
       property_value: property.property_value,
     })),
-    store_item_supplier_dto: body.store_item_supplier_dto
-      ? {
-          ...body.store_item_supplier_dto,
-          supplier_read_dto: supplierOf(world, body.store_item_supplier_dto.supplier_num!),
-        }
+    store_item_supplier_dto: relation
+      ? { ...relation, supplier_read_dto: supplierOf(world, relation.supplier_num!) }
       : before?.store_item_supplier_dto,
-  } as ProductRecord & { item_num: number };
+  };
+}
+
+/** Keeps a record, and brings the store operations' goods in line with it. */
+export function keepProduct(body: ProductForm, world: World): ProductRecord {
+  if (!body.item_name) throw new Refusal('商品名称不能为空');
+  checkRepeats(body, world);
+  const item_num = body.item_num || Math.max(...world.goods.map(({ itemNum }) => itemNum)) + 1;
+  const before = body.item_num ? readProduct(world, item_num) : undefined;
+  const record = { ...recordIn(body, world, before), item_num };
+  const main = body.item_spec_list.find(({ main_spec_flag }) => main_spec_flag);
   world.kept.set(`company goods/${item_num}`, record);
 
   const shown = {
@@ -421,7 +423,11 @@ export const companyGoods = area({
     }),
     'POST item.template.save': takes(
       PRODUCT,
-      ({ body }, world) => void world.kept.set(`goods template/${body.company_user_id}`, body),
+      ({ body }, world) =>
+        void world.kept.set(`goods template/${body.company_user_id}`, recordIn(body as ProductForm, world)),
+    ),
+    'GET item.template.read': takes(['company_user_id'], ({ query }, world) =>
+      world.kept.get(`goods template/${query.company_user_id}`),
     ),
     'GET item.param.read': (_, world) => world.kept.get('goods settings') ?? SETTINGS,
     'POST item.code.generate': takes(['current_category_code', 'current_category_id'], ({ body }, world) => {

@@ -20,6 +20,8 @@ export function useLostReply() {
         throw error;
       }
     },
+    /** Whether the last save may have been carried out. */
+    isUnsure: (): boolean => isLost.current,
     maySaveAgain: async (): Promise<boolean> =>
       !isLost.current ||
       confirm($t({ defaultMessage: '上次保存未收到回复，可能已经保存，请先在列表中查看。是否继续保存？' })),

@@ -1,4 +1,3 @@
-import type { GalleryImage } from '#/services/commonService/images';
 import { product, quotient } from '#/services/numbers/round';
 import type {
   ExtendedProperty,
@@ -159,8 +158,6 @@ export function openedValues(record: ProductRecord, hasSupplier = false): Produc
     ),
   };
 }
-
-export const isWaiting = ({ local, deleted }: GalleryImage): boolean => !!local && !deleted;
 
 const trimmed = <Record_ extends object>(record: Record_): Record_ =>
   Object.fromEntries(

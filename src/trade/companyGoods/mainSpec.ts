@@ -5,7 +5,7 @@ import type {
   ProductSettingParams,
 } from '#/trade/companyGoods/companyGoods';
 import { type GoodsLine, hasManyTillSpecs } from '#/trade/companyGoods/productKinds';
-import { isSoldIn } from '#/trade/companyGoods/specPrices';
+import { disabledSpecRate, isSoldIn } from '#/trade/companyGoods/specPrices';
 import { isWeight } from '#/trade/goods/goodsUnits';
 import { freeCode } from '#/trade/goods/gradeLines';
 
@@ -64,8 +64,35 @@ export function alignedSpecs(values: Values, line: GoodsLine): ItemSpec[] {
   return named.map((spec) => (isSoldIn(spec, 'OFFLINE') ? { ...spec, ...inBaseUnit(values) } : spec));
 }
 
+/** Only tills know the number of a label on a scale. */
 export const offTheTills = (spec: ItemSpec): ItemSpec =>
-  isSoldIn(spec, 'OFFLINE') ? { ...spec, scene_list: spec.scene_list!.filter((scene) => scene !== 'OFFLINE') } : spec;
+  isSoldIn(spec, 'OFFLINE')
+    ? {
+        ...spec,
+        scene_list: spec.scene_list!.filter((scene) => scene !== 'OFFLINE'),
+        barcode_scale_label_num: undefined,
+      }
+    : spec;
+
+/** What a till can only sell in the base unit is sold in it. */
+export const withTillUnit = (spec: ItemSpec, values: Values, line: GoodsLine): ItemSpec =>
+  disabledSpecRate(spec, values, line) ? { ...spec, ...inBaseUnit(values) } : spec;
+
+/** The specs with one that was edited, or with a new one at the end. Some goods have one spec at the tills, the last. */
+export function withSpec(specs: readonly ItemSpec[], edited: ItemSpec, index: number, values: Values, line: GoodsLine) {
+  const isAtTills = isSoldIn(edited, 'OFFLINE');
+  const isOnly = isAtTills && !hasManyTillSpecs(values.item_type);
+  const others = isOnly ? specs.map(offTheTills) : specs;
+  const spec = isAtTills ? withTillUnit(edited, values, line) : { ...edited, barcode_scale_label_num: undefined };
+  return [...others.slice(0, index), spec, ...others.slice(index + 1)];
+}
+
+/** New specs with the numbers of saved ones of the same code. */
+export const numberedSpecs = (specs: readonly ItemSpec[], saved: readonly ItemSpec[]): ItemSpec[] =>
+  specs.map((spec) => ({
+    ...spec,
+    spec_num: spec.spec_num ?? saved.find(({ spec_code }) => spec_code && spec_code === spec.spec_code)?.spec_num,
+  }));
 
 /** What the main spec repeats. */
 const REPEATED = ['item_code', 'item_name', 'unit_name', 'item_weight_flag', 'bar_code', 'pinyin'] as const;

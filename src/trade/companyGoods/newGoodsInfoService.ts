@@ -77,6 +77,11 @@ export const updateProduct = base.post<unknown, ProductForm>('item.update');
 /** Keeps the record as what the user's new goods begin with. */
 export const saveNewProductTemplate = base.post<unknown, ProductForm>('item.template.save');
 
+/** Takes the id of the company's user as text. */
+export const getNewProductTemplate = base.get<ProductRecord | undefined, string>('item.template.read', {
+  write: (company_user_id) => ({ company_user_id }),
+});
+
 export const getProductBaseParameters = base.get<ProductSettingParams>('item.param.read');
 
 export const fetchProductCodes = base.post<

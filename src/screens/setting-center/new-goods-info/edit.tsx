@@ -1,0 +1,81 @@
+import { useRef } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { Form } from '#/components/input/Form';
+import { Toast } from '#/components/overlay/Toast';
+import { NoData } from '#/components/page/NoData';
+import { useSaveProduct } from '#/screens/setting-center/new-goods-info/useSaveProduct';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { isSupermarket } from '#/services/rules/productLine';
+import { $t } from '#/services/text/intl';
+import { openedValues } from '#/trade/companyGoods/editorValues';
+import type { OpenedProduct } from '#/trade/companyGoods/openProduct';
+import { ProductForm } from '#/trade/companyGoods/ProductForm';
+import { ARCHIVE, mayInBase } from '#/trade/companyGoods/productContext';
+import { useProductEditor } from '#/trade/companyGoods/useProductEditor';
+import { listRefresh } from '#/trade/goods/listRefresh';
+
+/** The record of a goods of the company. Without a number it becomes new goods. */
+export type Params = OpenedProduct;
+
+function ProductEditor({ navigation, route }: ScreenProps<Params>) {
+  const { item, settingParams, productCategories = [] } = route.params;
+  const isNew = !item.item_num;
+  const editor = useProductEditor(
+    () => {
+      const values = openedValues(item);
+      const [first] = productCategories;
+      return isNew && !values.item_category?.length && first ? { ...values, item_category: [first] } : values;
+    },
+    { settings: settingParams },
+  );
+  const isSaved = useRef(false);
+  useKeepChanges(editor.isChanged, () => !isSaved.current);
+
+  // Shops of a supermarket choose their suppliers themselves, unless the company wants one from the beginning.
+  const { user } = editor.context.session;
+  const hasSupplier = isNew && (!isSupermarket(user) || !!settingParams.add_item_must_add_store_item_supplier);
+
+  const done = () => Toast.success($t({ defaultMessage: '操作成功' }), 3);
+  const { save, saveTemplate } = useSaveProduct(editor, {
+    hasSupplier,
+    onCreated: () => {
+      isSaved.current = true;
+      const title = $t({ defaultMessage: '操作成功' });
+      navigation.replace('setting-center/new-goods-info/result', { type: 'success', title });
+    },
+    onUpdated: (record) => {
+      listRefresh.next();
+      done();
+      if (record) return editor.reopen(openedValues(record));
+      isSaved.current = true;
+      navigation.goBack();
+    },
+    onTemplate: done,
+  });
+  useHeaderActions(
+    navigation,
+    isNew ? [{ title: $t({ defaultMessage: '保存模板' }), onPress: () => void saveTemplate() }] : undefined,
+  );
+
+  const readOnly = !mayInBase(ARCHIVE + (isNew ? '新增' : '编辑'));
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <ProductForm editor={editor} readOnly={readOnly} hasSupplier={hasSupplier} />
+      </ScrollView>
+      {!readOnly && <ConfirmFooter disabled={!editor.values.item_name} onPress={() => void save()} />}
+    </Form>
+  );
+}
+
+const Screen = (screen: ScreenProps<Params>) =>
+  screen.route.params?.item ? <ProductEditor {...screen} /> : <NoData />;
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-goods-info/edit',
+  component: Screen,
+  options: { title: $t({ defaultMessage: '商品明细' }) },
+});

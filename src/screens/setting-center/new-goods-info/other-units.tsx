@@ -1,0 +1,171 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { type FormGroup, picked } from '#/components/form/formRows';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { newWHSSpecialCompanyId } from '#/services/constants/companyLists';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { GeneratedCodes, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
+import { pickProductUnit } from '#/trade/companyGoods/companyPickers';
+import { cn2py } from '#/trade/companyGoods/newGoodsInfoService';
+import {
+  assistSpecs,
+  beginUnits,
+  clearsWholesale,
+  followerName,
+  ordersByAssist,
+  type UnitDraft,
+  valuesIn,
+  withAssistUnit,
+  withoutAssistUnit,
+  withWholesaleRate,
+  withWholesaleUnit,
+} from '#/trade/companyGoods/otherUnits';
+import { UNITS, type UnitKind, unitLabels } from '#/trade/companyGoods/productChecks';
+import { conflictingUnits, hasAssistUnit } from '#/trade/goods/goodsUnits';
+
+export interface Params {
+  item: ProductEditorValues;
+  onChange?: (item: ProductEditorValues) => void;
+  autoCode?: GeneratedCodes;
+}
+
+const abbreviated = (text: string): Promise<string> => (text ? cn2py(text).catch(() => '') : Promise.resolve(''));
+
+/** Each of the four units must be named, and the assist unit needs a rate where there is one. */
+const isComplete = (item: UnitDraft): boolean =>
+  UNITS.every((unit) => item[`item_${unit}_unit`] && item[`item_${unit}_rate`]) &&
+  (!item.item_assist_unit || !!item.item_assist_rate);
+
+/** Units of one name that count differently. */
+function unitProblem(item: UnitDraft): string | undefined {
+  const labels = unitLabels();
+  const conflict = conflictingUnits([
+    { label: $t({ defaultMessage: '基本单位' }), unit: item.unit_name, rate: 1 },
+    ...UNITS.map((unit) => ({
+      label: labels[unit],
+      unit: item[`item_${unit}_unit`],
+      rate: item[`item_${unit}_rate`],
+    })),
+  ]);
+  if (!conflict) return undefined;
+  const [{ label: later }, { label: earlier }] = conflict;
+  return $t({ defaultMessage: '{later}和{earlier}换算率不一致' }, { later, earlier });
+}
+
+/** The units of a goods beside its base unit, each with the base units that it holds. */
+function OtherUnits({ navigation, route }: ScreenProps<Params>) {
+  const { item, onChange, autoCode } = route.params;
+  const [user, setting, company] = useAppInfo((state) => [state.user, state.setting, state.unionUser.company]);
+  const [draft, setDraft] = useState(() => beginUnits(item));
+  const unitGroupName = item.unit_group_name;
+
+  const pickWholesaleUnit = async (value?: string) => {
+    const unit = await pickProductUnit({ value, immutableRate: true, unitGroupName });
+    if (!unit) return undefined;
+    const { unit_name = '' } = item;
+    const addsSpecs = newWHSSpecialCompanyId.includes(company.id);
+    const [ofUnit, ofName, ofBase] = await Promise.all([
+      abbreviated(unit.name),
+      abbreviated(followerName(draft, unit.name)),
+      abbreviated(addsSpecs ? unit_name : ''),
+    ]);
+    const adds = addsSpecs ? { base: { name: unit_name, rate: 1, pinyin: ofBase }, autoCode } : undefined;
+    return (held: UnitDraft) => withWholesaleUnit(held, { unit: { ...unit, pinyin: ofUnit }, pinyin: ofName, adds });
+  };
+  const pickUnit = (unit: UnitKind, value?: string) =>
+    unit === 'wholesale'
+      ? pickWholesaleUnit(value)
+      : picked(pickProductUnit({ value, immutableRate: true, unitGroupName }), (_: UnitDraft, { name, rate }) => ({
+          [`item_${unit}_unit`]: name,
+          [`item_${unit}_rate`]: rate,
+        }));
+
+  // Goods that count in an assist unit have all other units locked.
+  const locked = setting.enableAssistUnit && !!draft.item_assist_unit;
+  const labels = unitLabels();
+  const rate = $t({ defaultMessage: '换算率' });
+  const groups: FormGroup<UnitDraft>[] = UNITS.map((unit) => ({
+    rows: [
+      {
+        type: 'choice',
+        title: labels[unit],
+        text: draft[`item_${unit}_unit`],
+        locked,
+        open: () => pickUnit(unit, draft[`item_${unit}_unit`]),
+      },
+      {
+        type: 'number',
+        title: rate,
+        field: `item_${unit}_rate`,
+        locked,
+        follow: unit === 'wholesale' ? withWholesaleRate : undefined,
+      },
+    ],
+  }));
+  if (hasAssistUnit({ itemCostMode: item.item_cost_mode }, user, setting))
+    groups.push({
+      rows: [
+        {
+          type: 'choice',
+          title: labels.assist,
+          text: draft.item_assist_unit,
+          open: () =>
+            picked(
+              pickProductUnit({ value: draft.item_assist_unit, immutableRate: false, unitGroupName }),
+              (held, unit) => withAssistUnit(held, unit, setting),
+            ),
+        },
+        { type: 'number', title: rate, field: 'item_assist_rate' },
+      ],
+    });
+
+  /** Wholesale clients order by the assist unit, so another one changes what they are offered. */
+  const { run: finish } = useRequest(
+    async () => {
+      const isOther = (draft.item_assist_unit ?? '') !== (item.item_assist_unit ?? '');
+      if (!isOther || !ordersByAssist(setting)) return valuesIn(draft);
+      const question = $t({ defaultMessage: '变更辅助单位将会自动清空所有批发规格，确认修改？' });
+      if (clearsWholesale(item, draft) && !(await confirm(question, { ok: $t({ defaultMessage: '确认' }) })))
+        return valuesIn(withoutAssistUnit(draft));
+      const pinyin = await abbreviated(draft.item_assist_unit || draft.item_wholesale_unit || '');
+      return { ...valuesIn(draft), item_spec_list: assistSpecs(item, draft, pinyin, autoCode) };
+    },
+    {
+      toast: false,
+      onSuccess: (values) => {
+        closeScreen(navigation, route);
+        onChange?.(values);
+      },
+    },
+  );
+  const submit = () => {
+    const problem = unitProblem(draft);
+    if (problem) Modal.error(problem);
+    else void finish();
+  };
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields draft={draft} onChange={setDraft} groups={groups} />
+      </ScrollView>
+      <ConfirmFooter disabled={!isComplete(draft)} onPress={submit}>
+        {$t({ defaultMessage: '完成' })}
+      </ConfirmFooter>
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-goods-info/other-units',
+  component: OtherUnits,
+  options: { title: $t({ defaultMessage: '其他单位' }) },
+});

@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { specGroups } from '#/screens/setting-center/new-goods-info/specGroups';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
+import { generateCodeOrBar } from '#/trade/companyGoods/mainSpec';
+import { cn2py, getProductPropertyByBarCode } from '#/trade/companyGoods/newGoodsInfoService';
+import { lineOf } from '#/trade/companyGoods/productKinds';
+import { specProblem } from '#/trade/companyGoods/specChecks';
+import { plainSpec, withRegularPrice } from '#/trade/companyGoods/specPrices';
+import { priceIn } from '#/trade/companyGoods/useBarcodeLookup';
+import { isRegistered } from '#/trade/goods/standardGoods';
+
+export interface Params {
+  /** Without one the screen makes a new spec. */
+  value?: ItemSpec;
+  /** Its place among `specItems`. */
+  index?: number;
+  /** All specs of the goods. */
+  specItems: ItemSpec[];
+  item: ProductEditorValues;
+  autoCode?: GeneratedCodes;
+  editable?: boolean;
+  itemApplication?: boolean;
+  isNewGoods?: boolean;
+  onChange?: (spec: ItemSpec) => void;
+}
+
+/** A new spec has codes that none of the others has. Barcodes of applications are made when they are passed. */
+function newSpec({ specItems, item, autoCode = {}, itemApplication }: Params): ItemSpec {
+  const codes = specItems.map(({ spec_code }) => spec_code);
+  const bars = specItems.map(({ bar_code }) => bar_code);
+  return {
+    ...plainSpec(),
+    scene_list: [],
+    spec_code: generateCodeOrBar(codes, item.item_code, autoCode.item_code),
+    bar_code: itemApplication ? '' : generateCodeOrBar(bars, item.bar_code, autoCode.item_bar),
+  };
+}
+
+/** One spec of a goods. */
+function SpecEditor({ navigation, route }: ScreenProps<Params>) {
+  const { value, index, specItems, item, editable = true, itemApplication, onChange } = route.params;
+  const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));
+  const [spec, setSpec] = useState(() => value ?? newSpec(route.params));
+  const others = specItems.filter((_, at) => at !== index);
+
+  const abbreviate = async (name: string) => {
+    const pinyin = await cn2py(name).catch(() => undefined);
+    // The user may have gone on to another name.
+    if (pinyin) setSpec((held) => (held.spec_name === name ? { ...held, spec_pinyin: pinyin } : held));
+  };
+  const { run: lookUp } = useRequest(getProductPropertyByBarCode, {
+    onSuccess: (found) => {
+      if (!found || spec.spec_num) return;
+      const { goods_name } = found;
+      const price = priceIn(found);
+      setSpec((held) => {
+        const named = goods_name ? { ...held, spec_name: goods_name } : held;
+        return price ? withRegularPrice(named, item, price) : named;
+      });
+      if (goods_name) void abbreviate(goods_name);
+    },
+  });
+
+  const submit = async () => {
+    const trimmed = { ...spec, spec_name: spec.spec_name?.trim(), spec_code: spec.spec_code?.trim() };
+    const problem = specProblem(trimmed, others, { itemApplication });
+    if (problem) return Modal.error(problem);
+    const { bar_code: code } = trimmed;
+    const question = $t({ defaultMessage: '与规格明细中条码{code}重复，是否继续' }, { code: code ?? '' });
+    if (code && others.some(({ bar_code }) => bar_code === code) && !(await confirm(question))) return;
+    const title = $t({ defaultMessage: '保存明细' });
+    if (!(await confirm($t({ defaultMessage: '请确认是否保存明细?' }), { title }))) return;
+    closeScreen(navigation, route);
+    onChange?.(trimmed);
+  };
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields
+          draft={spec}
+          onChange={setSpec}
+          readOnly={!editable}
+          groups={specGroups(spec, {
+            item,
+            line: lineOf(session.user),
+            preferences: session.preferences,
+            itemApplication,
+            onName: (name) => void abbreviate(name),
+            onBarcode: (code) => void (isRegistered(code) && lookUp(code)),
+          })}
+        />
+      </ScrollView>
+      {editable && <ConfirmFooter onPress={() => void submit()} />}
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-goods-info/product-spec-edit',
+  component: SpecEditor,
+  options: ({ route }) => ({
+    title: route.params.value ? $t({ defaultMessage: '编辑规格' }) : $t({ defaultMessage: '新增规格' }),
+  }),
+});

@@ -1,0 +1,170 @@
+import type { Fact } from '#/documents/DocumentRow';
+import { product } from '#/services/numbers/round';
+import type { Preferences } from '#/services/session/preferences';
+import { $t } from '#/services/text/intl';
+import type { ProductRecord, ProductSettingParams } from '#/trade/companyGoods/companyGoods';
+import { convertPosCommissionData } from '#/trade/companyGoods/editorValues';
+import { UNITS, unitLabels } from '#/trade/companyGoods/productChecks';
+import { ARCHIVE, mayInBase, mayPrice, type PriceKind } from '#/trade/companyGoods/productContext';
+import { NO_COMMISSION, productTypes, sceneNames } from '#/trade/companyGoods/productKinds';
+
+export interface FactGroup {
+  title: string;
+  facts: Fact[];
+}
+
+const yesOrNo = (value: unknown): string => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));
+
+const adjustments = (): Record<number, string> => ({
+  1: $t({ defaultMessage: '否' }),
+  2: $t({ defaultMessage: '是' }),
+  3: $t({ defaultMessage: '仅总部可调' }),
+});
+
+type Row = [label: string, value: string | number | undefined];
+
+/** The prices that the user may see, per unit. */
+function priceFacts(item: ProductRecord, preferences: Preferences): Row[] {
+  const priced = (kind: PriceKind, price: number | undefined | null, unit = item.unit_name) =>
+    price === undefined || price === null || !mayPrice(kind, '查询', {}) ? undefined : `¥${price}/${unit ?? ''}`;
+  const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
+  const retail = (price?: number, isShown = true) =>
+    isShown ? priced('零售价', price, main.spec_unit_name) : undefined;
+  return [
+    [$t({ defaultMessage: '标准售价' }), retail(main.item_grade_regular_price)],
+    [$t({ defaultMessage: '售价2' }), retail(main.item_grade_level2_price, preferences.level2Price)],
+    [$t({ defaultMessage: '售价3' }), retail(main.item_grade_level3_price, preferences.level3Price)],
+    [$t({ defaultMessage: '售价4' }), retail(main.item_grade_level4_price, preferences.level4Price)],
+    [$t({ defaultMessage: '最低售价' }), retail(main.item_grade_min_price || undefined)],
+    [$t({ defaultMessage: '最高售价' }), retail(main.item_grade_max_price || undefined)],
+    [$t({ defaultMessage: '进货价' }), priced('进货价', item.item_cost_price)],
+    [$t({ defaultMessage: '配送价' }), priced('配送价', item.item_transfer_price)],
+    [$t({ defaultMessage: '批发价' }), priced('批发价', item.item_wholesale_price)],
+    [$t({ defaultMessage: '批发价2' }), priced('批发价', item.item_level2_wholesale)],
+    [$t({ defaultMessage: '批发价3' }), priced('批发价', item.item_level3_wholesale)],
+    [$t({ defaultMessage: '批发价4' }), priced('批发价', item.item_level4_wholesale)],
+  ];
+}
+
+function specFacts(item: ProductRecord): Row[] {
+  const scenes = sceneNames();
+  const maySee = mayPrice('零售价', '查询', {});
+  return (item.item_specs ?? []).map((spec) => {
+    const { spec_name = '', spec_unit_name = '', convert_rate: rate = 1, scene_list = [], bar_code } = spec;
+    const price = maySee && spec.item_grade_regular_price ? `¥${spec.item_grade_regular_price}/${spec_unit_name}` : '';
+    const unit = rate === 1 ? spec_unit_name : `${spec_unit_name} = ${rate}${item.unit_name}`;
+    return [
+      spec_name,
+      [bar_code, unit, scene_list.map((scene) => scenes[scene]).join('、'), price].filter(Boolean).join('\n'),
+    ];
+  });
+}
+
+/** The company's attributes of the goods, for those who may see them. Of two values the later one holds. */
+function propertyFacts(item: ProductRecord, { property_list = [] }: ProductSettingParams): Row[] {
+  if (!mayInBase(`${ARCHIVE}拓展属性-查询`)) return [];
+  const values = new Map(
+    (item.extended_property_relation_list ?? []).map(({ item_extended_property, property_value }) => [
+      item_extended_property.sort_num,
+      property_value,
+    ]),
+  );
+  return property_list.map(({ extended_property_name, sort_num }) => [
+    extended_property_name,
+    values.get(sort_num) || '—',
+  ]);
+}
+
+function commissionFacts({ sale_commission_dto }: ProductRecord): Row[] {
+  const commission = convertPosCommissionData(sale_commission_dto ?? {}, false);
+  const { commission_type = NO_COMMISSION, commission_money } = commission;
+  return [
+    [$t({ defaultMessage: '销售提成' }), commission_type],
+    [
+      $t({ defaultMessage: '提成金额(比例%)' }),
+      commission_type === NO_COMMISSION ? undefined : (commission_money ?? 0),
+    ],
+  ];
+}
+
+/** The record of a goods in words. What it doesn't hold is left out, and so is what the user may not see. */
+export function productFacts(
+  item: ProductRecord,
+  settings: ProductSettingParams,
+  preferences: Preferences,
+): FactGroup[] {
+  const labels = unitLabels();
+  const unit = (name?: string, rate?: number) =>
+    name && (name === item.unit_name ? name : `${name} = ${rate ?? 1}${item.unit_name ?? ''}`);
+  const percent = (share?: number | null) =>
+    share === undefined || share === null ? undefined : `${product(share, 100)}%`;
+  const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
+
+  const groups: [title: string, facts: Row[]][] = [
+    [
+      $t({ defaultMessage: '基本信息' }),
+      [
+        [$t({ defaultMessage: '商品代码' }), item.item_code],
+        [$t({ defaultMessage: '条码' }), item.bar_code],
+        [$t({ defaultMessage: '速记码' }), item.pinyin],
+        [$t({ defaultMessage: '规格' }), item.spec],
+        [$t({ defaultMessage: '产地' }), item.made_in],
+        [$t({ defaultMessage: '类别' }), item.item_category?.[0]?.category_name],
+        [$t({ defaultMessage: '品牌' }), item.item_brand?.[0]?.brand_name],
+        [$t({ defaultMessage: '部门' }), item.item_department?.[0]?.item_department_name],
+        [$t({ defaultMessage: '商品类型' }), item.item_type && productTypes()[item.item_type]],
+        [$t({ defaultMessage: '经营方式' }), item.item_method],
+        [$t({ defaultMessage: '成本核算方式' }), item.item_cost_mode],
+        [$t({ defaultMessage: '税收编码' }), item.tax_code],
+        [$t({ defaultMessage: '进项税率' }), percent(item.item_in_tax)],
+        [$t({ defaultMessage: '销项税率' }), percent(item.item_out_tax)],
+        [$t({ defaultMessage: '仓储位置' }), item.item_store_place],
+        [$t({ defaultMessage: '有效天数' }), item.valid_period || undefined],
+        [
+          $t({ defaultMessage: '商品标签' }),
+          item.item_tag_relations?.map(({ item_tag }) => item_tag.tag_name).join('、'),
+        ],
+        [$t({ defaultMessage: '经营范围' }), item.scope_list?.map((scope) => scope.business_scope_name).join('、')],
+      ],
+    ],
+    [$t({ defaultMessage: '拓展属性' }), propertyFacts(item, settings)],
+    [$t({ defaultMessage: '价格' }), priceFacts(item, preferences)],
+    [
+      $t({ defaultMessage: '单位' }),
+      [
+        [$t({ defaultMessage: '基本单位' }), item.unit_name],
+        ...([...UNITS, 'assist'] as const).map(
+          (kind): Row => [labels[kind], unit(item[`item_${kind}_unit`], item[`item_${kind}_rate`])],
+        ),
+      ],
+    ],
+    [$t({ defaultMessage: '规格明细' }), specFacts(item)],
+    [
+      $t({ defaultMessage: '组合明细' }),
+      (item.combine_item_list ?? []).map(({ combined_item_num, item_name, quantity }) => [
+        item_name ?? String(combined_item_num),
+        quantity,
+      ]),
+    ],
+    [
+      $t({ defaultMessage: '状态' }),
+      [
+        [$t({ defaultMessage: '是否停售' }), yesOrNo(main.item_grade_sale_cease_flag)],
+        [$t({ defaultMessage: '是否停购' }), yesOrNo(item.item_stock_cease_flag)],
+        [$t({ defaultMessage: '是否休眠' }), yesOrNo(item.item_status)],
+        [$t({ defaultMessage: '是否称重' }), yesOrNo(item.item_weight_flag)],
+        [$t({ defaultMessage: '是否议价' }), yesOrNo(main.item_grade_change_price_flag)],
+        [$t({ defaultMessage: '是否积分' }), yesOrNo(main.item_grade_point_actived)],
+        [$t({ defaultMessage: '是否折扣' }), yesOrNo(main.item_grade_discounted)],
+        [$t({ defaultMessage: '允许调价' }), adjustments()[item.item_price_adj ?? 0]],
+      ],
+    ],
+    [$t({ defaultMessage: '提成与仓储' }), commissionFacts(item)],
+  ];
+  return groups
+    .map(([title, facts]) => ({
+      title,
+      facts: facts.filter((fact): fact is [string, string | number] => fact[1] !== undefined && fact[1] !== ''),
+    }))
+    .filter(({ facts }) => facts.length > 0);
+}

@@ -1,0 +1,92 @@
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useRequest } from '#/components/hooks/useRequest';
+import { ListItem } from '#/components/list/ListItem';
+import { Search } from '#/components/list/Search';
+import { SearchBarRight } from '#/components/list/SearchBarRight';
+import { Price } from '#/components/money/Price';
+import { isCovered } from '#/components/overlay/Layer';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { getItemDetailByBarCode } from '#/services/goods/goodsInfoService';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ProductRecord } from '#/trade/companyGoods/companyGoods';
+import { getProductList, type ProductRow } from '#/trade/companyGoods/newGoodsInfoService';
+import { readRecord } from '#/trade/companyGoods/openProduct';
+
+export interface Params {
+  onSelect?: (goods: ProductRow | ProductRecord) => void;
+}
+
+/** One goods of the company, found by words or by its barcode. */
+function ProductSearch({ navigation, route }: ScreenProps<Params>) {
+  const user = useSession((state) => state.user);
+  const choose = (goods: ProductRow | ProductRecord) => {
+    closeScreen(navigation, route);
+    route.params?.onSelect?.(goods);
+  };
+  const { run: read } = useRequest(readRecord, { onSuccess: choose });
+  const scan = (code: string) => {
+    const { branchNum, appUserDepartment: itemDepartment } = user;
+    // A question on the screen is answered first.
+    if (isCovered()) return Scanner.error();
+    const found = getItemDetailByBarCode(code, { branchNum, itemDepartment, limit: undefined });
+    return scanItem(found, ({ itemNum }) => read(itemNum), code, { multiple: true });
+  };
+
+  return (
+    <>
+      <Scanner onSuccess={scan} />
+      <Search<ProductRow>
+        autoFocus
+        preSearch
+        limit={10}
+        right={
+          <SearchBarRight
+            iconName="scan"
+            aria-label={$t({ defaultMessage: '扫一扫' })}
+            onPress={() => navigate('common/scan')}
+          />
+        }
+        fetch={({ keywords, page, limit }) =>
+          getProductList({
+            page,
+            size: limit,
+            keyword: keywords,
+            branch_id: user.branchUserCenterId,
+            category_range_codes: [],
+            item_departments: user.appUserDepartment?.split(',').filter(Boolean) ?? [],
+            center_branch_flag: user.branchNum === HEAD_OFFICE,
+          })
+        }
+        keyExtractor={({ item_num }) => String(item_num)}
+        renderItem={({ item }) => (
+          <ListItem onPress={() => choose(item)}>
+            <GoodsView
+              itemName={item.item_name}
+              itemSpec={item.spec ?? ''}
+              posImageDTOS={
+                item.material_url ? [{ posImageId: item.item_num, posImageUrl: item.material_url }] : undefined
+              }
+              bordered={false}
+              style={{ paddingHorizontal: 0, paddingVertical: 0 }}
+              extra={[$t({ defaultMessage: '条码：{code}' }, { code: item.bar_code ?? '' })]}
+            >
+              <Price price={item.item_cost_price ?? 0} unit={item.unit_name} authority="商品档案进货价格查看" />
+            </GoodsView>
+          </ListItem>
+        )}
+      />
+    </>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-goods-info/search-product',
+  component: ProductSearch,
+  options: { title: $t({ defaultMessage: '商品搜索' }) },
+});

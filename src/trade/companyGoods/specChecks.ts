@@ -1,0 +1,52 @@
+import { $t } from '#/services/text/intl';
+import type { ItemSpec } from '#/trade/companyGoods/companyGoods';
+import { validateSalePrice } from '#/trade/companyGoods/specPrices';
+
+/** What is missing in a spec. Applications get their codes when they are passed, and the main spec has the goods' own. */
+function fieldProblem(spec: ItemSpec, itemApplication: boolean): string | undefined {
+  const label = spec.barcode_scale_label_num || 0;
+  const isMain = !!spec.main_spec_flag;
+  const checks: [fails: boolean, text: string][] = [
+    [!isMain && !itemApplication && !spec.spec_code, $t({ defaultMessage: '请输入规格代码' })],
+    [!isMain && !spec.spec_name, $t({ defaultMessage: '请输入规格名称' })],
+    [!isMain && !spec.spec_pinyin, $t({ defaultMessage: '请输入规格速记码' })],
+    [!isMain && !spec.spec_unit_name, $t({ defaultMessage: '请选择规格单位' })],
+    [!(spec.convert_rate! > 0), $t({ defaultMessage: '换算率必须大于0' })],
+    [!spec.scene_list?.length, $t({ defaultMessage: '请选择应用范围' })],
+    [!Number.isInteger(label) || label < 0 || label > 99, $t({ defaultMessage: '条码秤标签号输入范围是0~99整数' })],
+  ];
+  return checks.find(([fails]) => fails)?.[1];
+}
+
+function boundProblem(spec: ItemSpec): string | undefined {
+  const { item_grade_min_price: min, item_grade_max_price: max } = spec;
+  const { invalidMinPriceNames: low, invalidMaxPriceNames: high } = validateSalePrice(spec, min, max);
+  if (low.length)
+    return $t(
+      { defaultMessage: '规格的【{names}】不能低于线下最低售价{price}' },
+      { names: low.join(','), price: min ?? 0 },
+    );
+  return high.length
+    ? $t({ defaultMessage: '规格的【{names}】不能高于线下最高售价{price}' }, { names: high.join(','), price: max ?? 0 })
+    : undefined;
+}
+
+/** What keeps a spec from being kept. A wrong price is named before anything else. */
+export function specProblem(
+  spec: ItemSpec,
+  others: readonly ItemSpec[],
+  { itemApplication = false }: { itemApplication?: boolean },
+): string | undefined {
+  const { spec_name: name = '', spec_code: code = '' } = spec;
+  const isShared = (field: 'spec_name' | 'spec_code') =>
+    !!spec[field] && others.some((other) => other[field] === spec[field]);
+  return (
+    boundProblem(spec) ??
+    fieldProblem(spec, itemApplication) ??
+    (isShared('spec_name')
+      ? $t({ defaultMessage: '名称{name}已存在' }, { name })
+      : isShared('spec_code')
+        ? $t({ defaultMessage: '代码{code}已存在' }, { code })
+        : undefined)
+  );
+}
