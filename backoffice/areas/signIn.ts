@@ -2,6 +2,7 @@ import md5 from 'blueimp-md5';
 import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/platform/buildConfig';
 import { type Account, area, type Handler, Refusal, takes } from '../area';
 import { outsideAddress } from '../outsidePages';
+import { baseRights } from '../seed/baseRights';
 import { reportNames } from '../seed/privileges';
 import type { World } from '../world';
 import { CHECK_CODE } from './center';
@@ -104,7 +105,11 @@ function companyUser({ userId, userCode, name, bookCode, kind, branchNums }: Acc
     simple_user: { fullname: name, phone: userCode },
     app_types: wholesale ? ['VIO'] : APP_TYPES,
     hidden_app_types: [],
-    company: { id: Number(bookCode), name: world.books[bookCode]?.name, new_interface_flag: false },
+    company: {
+      id: Number(bookCode),
+      name: world.books[bookCode]?.name,
+      new_interface_flag: !!world.books[bookCode]?.newInterface,
+    },
     branch: { id: 900, name: '总部', code: '99', system_id: 99, region_id: 1 },
     branch_ids: world.branches.map(({ branchUserCenterId }) => branchUserCenterId),
     simple_roles: [{ id: 1, name: wholesale ? '批发客户' : '店长' }],
@@ -114,6 +119,7 @@ function companyUser({ userId, userCode, name, bookCode, kind, branchNums }: Acc
         'Tamblo零售APP/仪表盘/编辑',
         ...blockRights,
       ].map((name) => `报表/${name}`),
+      BASE: baseRights,
     },
     all_branch_region: !branchNums && !wholesale,
     partner_id: wholesale ? 5001 : undefined,

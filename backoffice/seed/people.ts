@@ -26,6 +26,7 @@ export const accounts: Account[] = [
   { ...store, userCode: '13800000000', userId: 8001, name: '陈晨', bookCode: '10002' },
   { ...store, userCode: '13800000005', userId: 8002, name: '小周', branchNums: [11], bookCode: '10002' },
   { ...store, userCode: '13800000006', userId: 8003, name: '老钱', branchNums: [2, 11, 12, 21], bookCode: '10002' },
+  { ...store, userCode: '13800000007', userId: 7008, name: '阿丽', bookCode: '10003' },
   {
     password,
     kind: 'WHOLESALE',
@@ -42,6 +43,8 @@ interface Book {
   scope: string;
   /** Its book parameters; the app knows the usual value of each. */
   setting?: Record<string, unknown>;
+  /** Its goods records lie in the goods centre, and rights have newer names. */
+  newInterface?: boolean;
 }
 
 export const books: Record<string, Book> = {
@@ -58,4 +61,5 @@ export const books: Record<string, Book> = {
       purchaseUseBoxDeposit: true,
     },
   },
+  10003: { name: '新禾生活', scope: 'scope-10003', newInterface: true },
 };

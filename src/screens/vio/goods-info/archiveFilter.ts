@@ -5,6 +5,9 @@ import type { Option } from '#/services/constants/sharedEnums';
 import { isSupermarket } from '#/services/rules/productLine';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import type { SpecScene } from '#/trade/companyGoods/companyGoods';
+import { getProductNumsBySpecScene } from '#/trade/companyGoods/newGoodsInfoService';
+import { sceneNames } from '#/trade/companyGoods/productKinds';
 import { goodsStates } from '#/trade/goods/goodsStates';
 
 const METHODS = ['全部', '购销', '联营', '代销'] as const;
@@ -15,16 +18,28 @@ export interface ArchiveFilter {
   deps: Option[];
   itemBrand?: Option;
   itemMethod: (typeof METHODS)[number];
+  /** Where a spec of the goods is sold. */
+  itemScopes: Option<SpecScene>[];
 }
 
-export const noFilter: ArchiveFilter = { itemStates: [], deps: [], itemBrand: undefined, itemMethod: '全部' };
+export const noFilter: ArchiveFilter = {
+  itemStates: [],
+  deps: [],
+  itemBrand: undefined,
+  itemMethod: '全部',
+  itemScopes: [],
+};
 
 const brandOption = async (): Promise<Option | undefined> => {
   const brand = await pickBrandByTap();
   return brand && { value: brand.posItemBrandCode, label: brand.posItemBrandName };
 };
 
-export const archiveFields = (): FilterField<ArchiveFilter>[] => [
+const scopes = (): Option<SpecScene>[] =>
+  (['ONLINE', 'OFFLINE', 'WHOLESALE'] as const).map((value) => ({ value, label: sceneNames()[value] }));
+
+/** `hasSpecs` says whether the company's goods have specs. */
+export const archiveFields = (hasSpecs: boolean): FilterField<ArchiveFilter>[] => [
   { key: 'itemStates', type: 'checkbox', label: $t({ defaultMessage: '商品状态' }), group: goodsStates() },
   {
     key: 'deps',
@@ -43,7 +58,17 @@ export const archiveFields = (): FilterField<ArchiveFilter>[] => [
           group: METHODS.map((method) => ({ value: method, label: method })),
         } as const,
       ]),
+  ...(hasSpecs
+    ? [{ key: 'itemScopes', type: 'checkbox', label: $t({ defaultMessage: '规格应用范围' }), group: scopes() } as const]
+    : []),
 ];
+
+/** The numbers of the goods with specs that are sold in the chosen places, joined by ","; nothing when all count. */
+export async function soldInScopes({ itemScopes }: ArchiveFilter): Promise<string | undefined> {
+  if (!itemScopes.length) return undefined;
+  const numbers = await getProductNumsBySpecScene({ spec_scene_enum_list: itemScopes.map(({ value }) => value) });
+  return numbers.join(',');
+}
 
 /** What is sent for the filter. Without chosen departments the user's own ones count. */
 export const filterQuery = (

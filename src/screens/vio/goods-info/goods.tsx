@@ -9,26 +9,29 @@ import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
-import { Authorized } from '#/components/session/Authorized';
 import { ArchiveRow } from '#/screens/vio/goods-info/ArchiveRow';
-import { archiveFields, filterQuery, noFilter } from '#/screens/vio/goods-info/archiveFilter';
+import { archiveFields, filterQuery, noFilter, soldInScopes } from '#/screens/vio/goods-info/archiveFilter';
 import { archiveMenu } from '#/screens/vio/goods-info/archiveMenu';
 import { useDeleteTip } from '#/screens/vio/goods-info/deleteTip';
 import { newGoods } from '#/screens/vio/goods-info/readGoods';
-import { useArchive } from '#/screens/vio/goods-info/useArchive';
+import { keepsCompanyGoods, useArchive } from '#/screens/vio/goods-info/useArchive';
 import { getAllCategories } from '#/services/commonService/goods';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { getItemGoods } from '#/services/goods/goodsInfoService';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { newProduct } from '#/trade/companyGoods/openProduct';
+import { ARCHIVE, mayInBase } from '#/trade/companyGoods/productContext';
 
 /** The goods archive by category. */
 function GoodsArchive({ navigation }: ScreenProps) {
   const user = useSession((state) => state.user);
   const level = useSession(({ setting }) => setting.appMaxCategoryLevelSet);
+  const hasSpecs = useSession(keepsCompanyGoods);
   const categories = useLoad(() => getAllCategories());
   const list = useRef<ListViewRef<GoodsInfoItem>>(null);
   const shownCategory = useRef('');
@@ -36,7 +39,7 @@ function GoodsArchive({ navigation }: ScreenProps) {
 
   const filter = useFilter({
     defaultValue: noFilter,
-    data: archiveFields(),
+    data: archiveFields(hasSpecs),
     scrollable: true,
     onChange: () => setApplied((times) => times + 1),
   });
@@ -52,6 +55,11 @@ function GoodsArchive({ navigation }: ScreenProps) {
 
   const { mayChange, open, actionsOf } = useArchive(list, useDeleteTip());
   const { run: add } = useRequest(newGoods, { onSuccess: (begun) => navigate('vio/goods-info/edit', begun) });
+  const { run: addProduct } = useRequest(newProduct, {
+    onSuccess: (begun) => navigate('setting-center/new-goods-info/edit', begun),
+  });
+
+  const mayAdd = mayChange && (hasSpecs ? mayInBase(`${ARCHIVE}新增`) : authUser(user.privileges, '商品档案编辑'));
 
   return (
     <Page>
@@ -62,11 +70,15 @@ function GoodsArchive({ navigation }: ScreenProps) {
             noItemWrapper
             categories={archiveMenu(records, level)}
             extraDeps={applied}
-            fetch={({ activeCategory, page, limit }) => {
+            fetch={async ({ activeCategory, page, limit }) => {
               shownCategory.current = activeCategory;
+              const itemNumString = await soldInScopes(filter.state);
+              // An empty list of numbers would find everything.
+              if (itemNumString === '') return [];
               return getItemGoods({
                 branchNum: user.branchNum,
                 ...filterQuery(filter.state, user),
+                ...(itemNumString && { itemNumString }),
                 queryItemHasMatrix: true,
                 categoryCode: activeCategory,
                 ...paging(page, limit),
@@ -78,12 +90,15 @@ function GoodsArchive({ navigation }: ScreenProps) {
           />
         )}
       </Loaded>
-      {mayChange && (
-        <Authorized authority="商品档案编辑">
-          <ConfirmFooter onPress={() => void add(shownCategory.current, categories.data)}>
-            {$t({ defaultMessage: '新增' })}
-          </ConfirmFooter>
-        </Authorized>
+      {mayAdd && (
+        <ConfirmFooter
+          onPress={() => {
+            if (hasSpecs) void addProduct(shownCategory.current.split(',')[0]);
+            else void add(shownCategory.current, categories.data);
+          }}
+        >
+          {$t({ defaultMessage: '新增' })}
+        </ConfirmFooter>
       )}
       {filter.modal}
     </Page>

@@ -8,13 +8,14 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { ArchiveRow } from '#/screens/vio/goods-info/ArchiveRow';
 import { type ArchiveFilter, filterQuery, noFilter } from '#/screens/vio/goods-info/archiveFilter';
-import { useArchive } from '#/screens/vio/goods-info/useArchive';
+import { keepsCompanyGoods, useArchive } from '#/screens/vio/goods-info/useArchive';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { getItemDetailByBarCode, searchItems } from '#/services/goods/goodsInfoService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { getProductNumsBySpecScene } from '#/trade/companyGoods/newGoodsInfoService';
 
 export interface Params {
   /** The filter of the archive list. The search applies it as well. */
@@ -31,6 +32,7 @@ const askToDelete = ({ itemName }: GoodsInfoItem): Promise<boolean> =>
 function ArchiveSearch({ route }: ScreenProps<Params>) {
   const { filter = noFilter } = route.params ?? {};
   const user = useSession((state) => state.user);
+  const hasSpecs = useSession(keepsCompanyGoods);
   const list = useRef<ListViewRef<GoodsInfoItem>>(null);
   const { open, actionsOf } = useArchive(list, askToDelete);
 
@@ -57,7 +59,14 @@ function ArchiveSearch({ route }: ScreenProps<Params>) {
             onPress={() => navigate('common/scan')}
           />
         }
-        fetch={({ keywords, page, limit }) => searchItems(keywords, page, limit, filterQuery(filter, user))}
+        fetch={async ({ keywords, page, limit }) => {
+          const query = filterQuery(filter, user);
+          if (!hasSpecs || !keywords) return searchItems(keywords, page, limit, query);
+          // Specs have names and codes that the goods themselves don't have.
+          const numbers = await getProductNumsBySpecScene({ keyword: keywords });
+          const words = numbers.length ? '' : keywords;
+          return searchItems(words, page, limit, { ...query, itemNumString: numbers.join(',') });
+        }}
         keyExtractor={({ itemNum }) => String(itemNum)}
         renderItem={({ item }) => (
           <ArchiveRow goods={item} actions={actionsOf(item)} onPress={() => void open(item.itemNum)} />

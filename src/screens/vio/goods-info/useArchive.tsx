@@ -8,11 +8,26 @@ import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { deleteGoods } from '#/services/goods/goodsInfoService';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { useSession } from '#/services/session/session';
+import { getSession, type SessionState, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { readProduct } from '#/trade/companyGoods/openProduct';
 import { listRefresh } from '#/trade/goods/listRefresh';
 
 const mayDo = (right: string): boolean => isAllowed(right, $t({ defaultMessage: '无权限，请联系管理员' }));
+
+/** Newer companies keep their records in the goods centre, which has screens of its own. */
+export const keepsCompanyGoods = ({ unionUser }: Pick<SessionState, 'unionUser'>): boolean =>
+  unionUser.company.new_interface_flag;
+
+/** Reads a record. Returns what shows it. */
+const opened = (screen: 'detail' | 'edit') => async (itemNum: number) => {
+  if (keepsCompanyGoods(getSession())) {
+    const product = await readProduct(itemNum);
+    return () => navigate(`setting-center/new-goods-info/${screen}`, product);
+  }
+  const goods = await readGoods(itemNum);
+  return () => navigate(`vio/goods-info/${screen}`, goods);
+};
 
 /**
  * What can be done with the goods of an archive list: open, and at head office edit and delete. The list is renewed
@@ -22,18 +37,14 @@ export function useArchive(
   list: RefObject<ListViewRef<GoodsInfoItem> | null>,
   askToDelete: (goods: GoodsInfoItem) => Promise<boolean>,
 ) {
-  // Newer companies keep their records in another service, so this one must not save them.
-  const noEdit = useSession(({ unionUser }) => unionUser.company.new_interface_flag);
-  const mayChange = useSession(({ user }) => user.branchNum === HEAD_OFFICE) && !noEdit;
+  const mayChange = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
   useEffect(() => {
     const subscription = listRefresh.subscribe({ next: () => void list.current?.fetch(1) });
     return () => subscription.unsubscribe();
   }, [list]);
 
-  const { run: open } = useRequest(readGoods, {
-    onSuccess: (read) => navigate('vio/goods-info/detail', { ...read, noEdit }),
-  });
-  const { run: edit } = useRequest(readGoods, { onSuccess: (read) => navigate('vio/goods-info/edit', read) });
+  const { run: open } = useRequest(opened('detail'), { onSuccess: (show) => show() });
+  const { run: edit } = useRequest(opened('edit'), { onSuccess: (show) => show() });
   const { run: remove } = useRequest(
     async (goods: GoodsInfoItem) => {
       await deleteGoods({ itemNum: goods.itemNum });
