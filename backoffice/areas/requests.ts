@@ -49,6 +49,25 @@ const CATEGORY_QUERY = [
   'filterItemTypeQuery',
 ] as const;
 
+const GUIDE = [
+  'appUserNum',
+  'branchNum',
+  'outBranchNum',
+  'itemType',
+  'inventory',
+  'requestType',
+  'requestBatchId',
+  'requestUseQty',
+  'requestBranchInventory',
+  'categoryCodes',
+  'itemFlagNum',
+  'dayUnRequest',
+  'dateFrom',
+  'dateTo',
+  'month',
+  'day',
+] as const;
+
 const steps = documentKind('request', {
   series: 'YH',
   states: { making: [1, '制单'], audited: [2, '制单|审核'], void: [3, '制单|审核|作废'] },
@@ -217,8 +236,53 @@ export const requests = area({
     ),
     'GET requestOrder/countUnSettlement/:branch': () => 0,
     'GET requestOrder/findOutItem': takes(['branchNum', 'day', 'requestBatchId'], ({ query }, world) =>
-      world.goods.filter(({ itemNum }) => world.stock.get(`${query.branchNum}1/${itemNum}`) === 0),
+      world.goods
+        .filter(({ itemNum }) => world.stock.get(`${query.branchNum}1/${itemNum}`) === 0)
+        .map(({ itemNum, itemTransferRate = 1 }) => ({
+          itemNum,
+          itemQty: 2 * itemTransferRate,
+          itemCenterQty: world.stock.get(`21/${itemNum}`) ?? 0,
+        })),
     ),
+    'POST requestOrder/batchAudit': takes(['orderFids', 'operator', 'removedDetails'], ({ body, account }, world) => {
+      const orders = world.documents('request');
+      for (const orderFid of body.orderFids) {
+        const isRemoved = ({ itemNum }: Fields) =>
+          body.removedDetails.some((line: Fields) => line.requestOrderFid === orderFid && line.itemNum === itemNum);
+        const details = orders.read(orderFid).details.filter((line: Fields) => !isRemoved(line));
+        orders.save({ details }, { id: orderFid, auditor: account.name });
+      }
+      return body.orderFids;
+    }),
+    'POST requestOrder/merge': takes(['orderFids', 'operator'], ({ body }, world) => {
+      const orders = world.documents('request');
+      const [first, ...others] = body.orderFids.map((orderFid: string) => orders.read(orderFid));
+      const details = [first, ...others].flatMap((order) => order.details);
+      orders.save({ details }, { id: first.orderFid });
+      for (const { orderFid } of others) orders.remove(orderFid);
+      return body.orderFids;
+    }),
+    'POST requestOrder/unAuto': takes(GUIDE, ({ body }, world) =>
+      world.goods
+        .filter(
+          ({ itemNum, itemCategoryCode }) =>
+            (world.stock.get(`${body.branchNum}1/${itemNum}`) ?? 0) < 10 &&
+            (!body.categoryCodes || body.categoryCodes.includes(itemCategoryCode)),
+        )
+        .slice(0, 12)
+        .map(({ itemNum, itemTransferRate: itemUseRate = 1 }, i) => ({
+          itemNum,
+          itemUseQty: body.requestUseQty ?? i % 3,
+          itemUseRate,
+        })),
+    ),
+    'POST requestOrder/auto': takes(['branchNum', 'centerBranchNum', 'appUserDTO'], ({ body }, world) => {
+      const item = world.goods[0]!;
+      const details = [{ itemNum: item.itemNum, itemUseQty: 2, itemUseUnit: item.itemTransferUnit, itemUseRate: 1 }];
+      const { branchNum, centerBranchNum: outBranchNum, appUserDTO } = body;
+      const fields = complete({ branchNum, outBranchNum, orderMemo: '自动补货', details }, world);
+      world.documents('request').save(fields, { creator: appUserDTO.appUserName });
+    }),
     'GET requestOrder/findBill/:id': (_, world) => ({
       out_orders: world.documents('transferOut').find({ orderState: 2, limit: 1 }),
       inner_orders: [],

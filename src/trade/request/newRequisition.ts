@@ -5,12 +5,12 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/request/cart';
 import { deliveryDay } from '#/trade/request/deliveryDay';
-import type { RequestGoods } from '#/trade/request/requestLine';
 import {
   findOutRequestItem,
   getPurchasingTemplate,
   getTransferPolicy,
   type RequestBatch,
+  type ShortageItem,
 } from '#/trade/request/requestOrderService';
 import { DIRECT_SALE } from '#/trade/request/requestQuantity';
 
@@ -63,7 +63,7 @@ const batchFields = (batch: RequestBatch): Partial<Cart> => {
 };
 
 /** A requisition without lines, the policies of its goods, and what was short lately. */
-export async function createRequisition(wanted: NewRequisition): Promise<{ cart: Cart; items: RequestGoods[] }> {
+export async function createRequisition(wanted: NewRequisition): Promise<{ cart: Cart; items: ShortageItem[] }> {
   const { branchNum, requestOrderType, batch, requestShortage } = wanted;
   const { user, setting } = getSession();
   if (!branchNum) throw new Error($t({ defaultMessage: '请先选择门店' }));

@@ -348,9 +348,14 @@ const findBatches = center.getList<RequestBatch, { branchNum: number; all?: bool
 export const getPurchasingTemplate = (branchNum: number, all?: boolean, headOffice?: boolean) =>
   findBatches({ branchNum, all, headOffice });
 
-/** Goods that the shop is short of. */
+/** A goods that the shop was short of, and what the centre has of it; both in base units. */
+export interface ShortageItem {
+  itemNum: number;
+  itemQty: number;
+  itemCenterQty?: number | null;
+}
 export const findOutRequestItem = orders.getList<
-  RequestGoods,
+  ShortageItem,
   { day: number; branchNum: number; requestBatchId?: number | string }
 >('/findOutItem');
 

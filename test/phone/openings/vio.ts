@@ -27,6 +27,8 @@ const kitOrder = { ...atPlace, assembleSplitType: '组合' } as AssembleSplitOrd
 const application = createApplicationLine(apples);
 
 export const openings: Openings = {
+  'vio/replenishment/request-shortage': { params: { items: [{ itemNum: 1001, itemQty: 20, itemCenterQty: 10 }] } },
+  'vio/request-orders/check-orders': { params: { orders: [], onChange: () => {} } },
   'vio/assemble-split/edit': {
     params: { item: apples as AssembleSplitLine, index: 0, isDetailGood: true },
     state: {

@@ -4,7 +4,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { getItemsByField } from '#/services/commonService/goods';
 import { stockSplitBookCodes } from '#/services/constants/bookLists';
-import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -87,8 +87,7 @@ export function CartActions({ requisition, isGuide }: Props) {
     { title: $t({ defaultMessage: '清空' }), disabled: !lines.length, onPress: () => void clear() },
     { title: $t({ defaultMessage: '添加新品' }), onPress: () => void askToAddNew() },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
-    hasRoute('vio/replenishment/stock') &&
-      !setting.requestCenterInvenoryIgnore &&
+    !setting.requestCenterInvenoryIgnore &&
       stockSplitBookCodes.includes(user.bookCode) && {
         title: $t({ defaultMessage: '有货无货' }),
         disabled: !lines.length,

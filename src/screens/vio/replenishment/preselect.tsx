@@ -7,7 +7,7 @@ import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranch } from '#/components/picker/pickers';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
-import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -45,8 +45,7 @@ function Preselect() {
   const { run: start } = useRequest(createRequisition, {
     onSuccess: ({ cart, items }) => {
       draft.set(cart);
-      if (items.length && hasRoute('vio/replenishment/request-shortage'))
-        navigate('vio/replenishment/request-shortage', { items });
+      if (items.length) navigate('vio/replenishment/request-shortage', { items });
       else goOn();
     },
   });

@@ -1,5 +1,6 @@
-import { Pressable } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
+import { ListItem } from '#/components/list/ListItem';
 import { CollapseCard } from '#/components/page/CollapseCard';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
@@ -47,14 +48,21 @@ function Satisfactions({ order }: { order: Cart }) {
   );
 }
 
-function SentOrders({ orderFid }: Pick<Cart, 'orderFid'>) {
+function SentOrders({ orderFid, branchNum }: Pick<Cart, 'orderFid' | 'branchNum'>) {
   const found = useLoad(async () => (await getAssociatedOrders(orderFid))?.out_orders ?? [], [orderFid]);
   return (
     <Loaded from={found} empty={<NoData />}>
       {(sent) =>
         sent.map(({ orderFid: id, shipOrderV4DTOS }) => (
-          <Pressable key={id} role="button" onPress={() => navigate('vio/transfer-out-orders/order', { id })}>
-            <InfoCard facts={[[$t({ defaultMessage: '调出单' }), id]]} />
+          <View key={id}>
+            <Pressable role="button" onPress={() => navigate('vio/transfer-out-orders/order', { id })}>
+              <InfoCard facts={[[$t({ defaultMessage: '调出单' }), id]]} />
+            </Pressable>
+            <ListItem
+              title={$t({ defaultMessage: '配送跟踪' })}
+              arrow
+              onPress={() => navigate('vio/request-orders/logistics-tracking', { id, branchNum })}
+            />
             {shipOrderV4DTOS?.map(({ shipOrderFid, carNo, personnelName, userPhone }) => (
               <InfoCard
                 key={shipOrderFid}
@@ -66,7 +74,7 @@ function SentOrders({ orderFid }: Pick<Cart, 'orderFid'>) {
                 ]}
               />
             ))}
-          </Pressable>
+          </View>
         ))
       }
     </Loaded>
@@ -77,7 +85,7 @@ function SentOrders({ orderFid }: Pick<Cart, 'orderFid'>) {
 export const Deliveries = ({ order }: { order: Cart }) => (
   <>
     <CollapseCard title={$t({ defaultMessage: '调出单' })} defaultActive={false}>
-      <SentOrders orderFid={order.orderFid} />
+      <SentOrders orderFid={order.orderFid} branchNum={order.branchNum} />
     </CollapseCard>
     <CollapseCard title={$t({ defaultMessage: '满足率' })} defaultActive={false}>
       <Satisfactions order={order} />

@@ -1,9 +1,11 @@
 import dayjs from 'dayjs';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { branchOption, branchOptions, goodsOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRow';
+import { useOrderBatch } from '#/screens/vio/request-orders/useOrderBatch';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -186,12 +188,15 @@ const paidFacts = (order: ListedRequisition, seesPrices: boolean): (Fact | false
 
 function RequestOrders({ navigation, route }: ScreenProps<Params>) {
   const privileges = useSession(({ user }) => user.privileges);
+  const batch = useOrderBatch();
+  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '多单合并' }), onPress: batch.toggle }]);
   return (
     <DocumentList<ListedRequisition, Filter, RequestOrderPage>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 500 }}
       filter={{ defaultValue: usual(), initialValue: usual(route.params), data: fields(), scrollable: true }}
       fetch={findOrders}
+      selection={batch.selection}
       rowsOf={({ requestOrders }) => requestOrders}
       totals={[
         {

@@ -1,0 +1,105 @@
+import { useState } from 'react';
+import { ScrollView, View } from 'react-native';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { Text } from '#/components/text/Text';
+import type { BatchSelection } from '#/documents/list/batch';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { confirmOrders, type DuplicateGoodsGroup, findRepeated, mergeOrders } from '#/trade/request/repeatedGoods';
+import type { ListedRequisition } from '#/trade/request/requestOrderService';
+
+/** Asks with the numbers of the orders below the question. */
+const confirmList = (orders: readonly ListedRequisition[]): Promise<boolean> =>
+  new Promise((resolve) =>
+    Modal.alert(
+      '',
+      <View>
+        <Text size="h3" color="dark">
+          {$t({ defaultMessage: '是否确认下列要货单，已选择：{count}' }, { count: orders.length })}
+        </Text>
+        <ScrollView style={{ height: 120 }}>
+          {orders.map(({ orderFid }) => (
+            <Text key={orderFid} size="h4" color="grey">
+              {orderFid}
+            </Text>
+          ))}
+        </ScrollView>
+      </View>,
+      [
+        { text: $t({ defaultMessage: '取消' }), onPress: () => resolve(false) },
+        { text: $t({ defaultMessage: '确定' }), onPress: () => resolve(true) },
+      ],
+      undefined,
+      { onClose: () => resolve(false) },
+    ),
+  );
+
+/** Several waiting orders are audited together, or made into one. The list then begins anew. */
+export function useOrderBatch() {
+  const [isOpen, setOpen] = useState(false);
+  const startAgain = () => {
+    setOpen(false);
+    navigate('vio/request-orders/orders', { refresh: true });
+  };
+  const { run: audit } = useRequest(async (orders: ListedRequisition[]) => {
+    const repeated = await findRepeated(orders);
+    const answer =
+      repeated && (await pickFrom<[DuplicateGoodsGroup[]]>('vio/request-orders/check-orders', { orders: [repeated] }));
+    if (repeated && !answer) return;
+    await confirmOrders({
+      orderFids: orders.map(({ orderFid }) => orderFid),
+      operator: getSession().user.userName,
+      removedDetails: (answer?.[0] ?? [])
+        .flatMap(({ details }) => details)
+        .filter(({ requestFlag }) => !requestFlag)
+        .map(({ requestOrderFid, itemNum }) => ({ requestOrderFid, itemNum })),
+    });
+    startAgain();
+  });
+  const { run: merge } = useRequest(mergeOrders, {
+    onSuccess: (merged) =>
+      Modal.alert(
+        $t({ defaultMessage: '提示' }),
+        $t({ defaultMessage: '已成功合并{count}张要货单' }, { count: merged.length }),
+        [{ text: $t({ defaultMessage: '确定' }), onPress: startAgain }],
+        'process',
+        { maskClosable: false },
+      ),
+  });
+
+  const askToAudit = async (orders: ListedRequisition[]) => {
+    if (new Set(orders.map(({ branchNum }) => branchNum)).size > 1)
+      return Modal.error($t({ defaultMessage: '不同门店要货单不允许合并确认' }));
+    if (await confirmList(orders)) void audit(orders);
+  };
+  const askToMerge = async (orders: ListedRequisition[]) => {
+    if (!(await confirm($t({ defaultMessage: '确定要合并多张要货单吗?' })))) return;
+    void merge({ orderFids: orders.map(({ orderFid }) => orderFid), operator: getSession().user.userName });
+  };
+  const may = (right: string) => authUser(getSession().user.privileges, right);
+
+  const selection: BatchSelection<ListedRequisition> = {
+    // Only waiting orders can still be changed.
+    refuse: ({ orderState }) => (orderState === 1 ? undefined : ''),
+    actions: (ticked) => [
+      may('要货单制单') && {
+        text: $t({ defaultMessage: '合并' }),
+        type: 'warning',
+        disabled: ticked.length < 2,
+        onPress: () => void askToMerge(ticked),
+      },
+      may('要货单审核') && {
+        text: $t({ defaultMessage: '确认' }),
+        type: 'primary',
+        disabled: !ticked.length,
+        onPress: () => void askToAudit(ticked),
+      },
+    ],
+  };
+  return { selection: isOpen ? selection : undefined, toggle: () => setOpen(!isOpen) };
+}
