@@ -73,3 +73,23 @@ test('an order that the balance does not cover leads to its payment', () =>
     await press(page, '前往付款');
     await page.waitForURL('**/fund/receipts/order');
   }));
+
+test('the guide proposes an order, which says so once it is saved', () =>
+  withApp(async ({ page, backOffice, complaints }) => {
+    await signIn(page, SHOP);
+    await openTile(page, '补货向导');
+    const known = new Set(numbersOf(backOffice));
+    await press(page, '生成要货单');
+    await page.waitForURL('**/vio/replenishment/cart');
+    await press(page, '功能');
+    await page.getByText('删除0数量').click();
+    await press(page, '审核');
+    await answer(page, '请确认是否审核要货单?');
+    await page.getByText('提交成功').waitFor();
+    const [made] = numbersOf(backOffice).filter((number) => !known.has(number));
+    expect(backOffice.world.documents('request').read(made!)).toMatchObject({
+      orderState: 2,
+      orderMemo: expect.stringContaining('由补货向导生成'),
+    });
+    expect(complaints).toEqual([]);
+  }));
