@@ -46,11 +46,11 @@ async function isTaken(bar_code: string, item_num?: number): Promise<boolean> {
   }
 }
 
-/** Returns what is called with a typed barcode: it warns of a taken one, and fills in new goods from the register. */
+/** Returns what is called with a typed barcode: it warns of a taken one, and looks new goods up in the register. */
 export function useBarcodeLookup(
   latest: RefObject<Values>,
   { bar_unique_check }: Pick<ProductSettingParams, 'bar_unique_check'>,
-  change: (follow: (held: Values) => Partial<Values>) => void,
+  onFound: (found: BarcodeProperty, brand?: BrandRecord) => void,
 ): (bar_code: string) => void {
   const { run } = useRequest(
     async (bar_code: string) => {
@@ -61,7 +61,7 @@ export function useBarcodeLookup(
       const brand = found?.trademark ? await getBrandOrCreateByName(found.trademark) : undefined;
       return found && { found, brand };
     },
-    { onSuccess: (answer) => answer && change((held) => withProperty(held, answer.found, answer.brand)) },
+    { onSuccess: (answer) => answer && onFound(answer.found, answer.brand) },
   );
   return (bar_code) => {
     if (bar_code && (bar_unique_check || isRegistered(bar_code))) void run(bar_code);

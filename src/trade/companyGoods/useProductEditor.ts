@@ -6,7 +6,7 @@ import { aligned, withGeneratedCodes } from '#/trade/companyGoods/mainSpec';
 import { cn2py, fetchProductCodes } from '#/trade/companyGoods/newGoodsInfoService';
 import type { ProductContext } from '#/trade/companyGoods/productContext';
 import { lineOf } from '#/trade/companyGoods/productKinds';
-import { useBarcodeLookup } from '#/trade/companyGoods/useBarcodeLookup';
+import { useBarcodeLookup, withProperty } from '#/trade/companyGoods/useBarcodeLookup';
 
 interface Options {
   settings: ProductSettingParams;
@@ -65,7 +65,10 @@ export function useProductEditor<Values extends ProductEditorValues>(
     const pinyin = await cn2py(name).catch(() => undefined);
     if (pinyin) change((held) => (held.item_name === name && held.pinyin === before ? { ...held, pinyin } : held));
   };
-  const lookUp = useBarcodeLookup(latest, settings, (follow) => change((held) => ({ ...held, ...follow(held) })));
+  const lookUp = useBarcodeLookup(latest, settings, (found, brand) => {
+    change((held) => ({ ...held, ...withProperty(held, found, brand) }));
+    if (found.goods_name) void abbreviate(found.goods_name);
+  });
 
   const context: ProductContext = { settings, session, itemApplication, autoCode };
   const lookups = {

@@ -6,6 +6,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { productFacts } from '#/screens/setting-center/new-goods-info/productFacts';
+import { UnitTable } from '#/screens/setting-center/new-goods-info/UnitTable';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -63,6 +64,7 @@ function ProductDetail({ route }: ScreenProps<Params>) {
         {productFacts(item, settingParams ?? {}, preferences).map((group) => (
           <InfoCard key={group.title} {...group} />
         ))}
+        <UnitTable item={item} />
       </ScrollView>
     </Page>
   );

@@ -4,7 +4,6 @@ import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 import type { ProductRecord, ProductSettingParams } from '#/trade/companyGoods/companyGoods';
 import { convertPosCommissionData } from '#/trade/companyGoods/editorValues';
-import { UNITS, unitLabels } from '#/trade/companyGoods/productChecks';
 import { ARCHIVE, mayInBase, mayPrice, type PriceKind } from '#/trade/companyGoods/productContext';
 import { NO_COMMISSION, productTypes, sceneNames } from '#/trade/companyGoods/productKinds';
 
@@ -93,9 +92,6 @@ export function productFacts(
   settings: ProductSettingParams,
   preferences: Preferences,
 ): FactGroup[] {
-  const labels = unitLabels();
-  const unit = (name?: string, rate?: number) =>
-    name && (name === item.unit_name ? name : `${name} = ${rate ?? 1}${item.unit_name ?? ''}`);
   const percent = (share?: number | null) =>
     share === undefined || share === null ? undefined : `${product(share, 100)}%`;
   const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
@@ -129,15 +125,6 @@ export function productFacts(
     ],
     [$t({ defaultMessage: '拓展属性' }), propertyFacts(item, settings)],
     [$t({ defaultMessage: '价格' }), priceFacts(item, preferences)],
-    [
-      $t({ defaultMessage: '单位' }),
-      [
-        [$t({ defaultMessage: '基本单位' }), item.unit_name],
-        ...([...UNITS, 'assist'] as const).map(
-          (kind): Row => [labels[kind], unit(item[`item_${kind}_unit`], item[`item_${kind}_rate`])],
-        ),
-      ],
-    ],
     [$t({ defaultMessage: '规格明细' }), specFacts(item)],
     [
       $t({ defaultMessage: '组合明细' }),

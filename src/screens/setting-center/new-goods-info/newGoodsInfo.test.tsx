@@ -1,0 +1,192 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { LICENSE_RETAIL } from '#/services/constants/appConstants';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import type { ItemSpec, ProductRecord } from '#/trade/companyGoods/companyGoods';
+import { plainProduct } from '#/trade/companyGoods/openProduct';
+import { readProduct, SETTINGS } from '#backoffice/areas/companyGoods';
+import { baseRights } from '#backoffice/seed/baseRights';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const at = (name: string) => `setting-center/new-goods-info/${name}` as const;
+
+const field = async (name: string) => (await screen.findAllByLabelText<HTMLInputElement>(name)).at(-1)!;
+const type = async (name: string, text: string) =>
+  void fireEvent.change(await field(name), { target: { value: text } });
+
+/** A company whose records lie in the goods centre. */
+const company = (rights: string[] = baseRights, setting: object = {}) => ({
+  unionUser: { id: 8, company: { id: 9, name: '', new_interface_flag: true }, auth: { BASE: new Set(rights) } },
+  setting,
+});
+
+interface Opening {
+  state?: object;
+  user?: object;
+  /** How the goods differ from those of the demo chain. */
+  changes?: object;
+}
+
+/** Opens goods from the archive: their detail, or their editor. */
+async function open(name: string, action?: '编辑', { state = company(), changes, ...options }: Opening = {}) {
+  const app = await renderApp('vio/goods-info/search', { state, ...options });
+  const { world } = app.backOffice;
+  const goods = world.goods.find(({ itemName }) => itemName.startsWith(name))!;
+  Object.assign(goods, { itemMinPrice: 0, itemMaxPrice: 0 }, changes);
+  await user.type(screen.getByPlaceholderText(/./), goods.itemCode);
+  await waitFor(() => expect(screen.getAllByText(goods.itemName)).toHaveLength(1), { timeout: 3000 });
+  await (action ? pressButton(action) : press(goods.itemName));
+  await arriveAt(at(action ? 'edit' : 'detail'));
+  return { ...app, goods, saved: () => readProduct(world, goods.itemNum) as ProductRecord };
+}
+
+const save = async () => {
+  await pressButton('确定');
+  await answer('请确认是否保存商品?');
+};
+/** Adds a spec for the tills, which count it in the base unit there. */
+async function addSpec(name: string) {
+  await press('规格明细');
+  await arriveAt(at('product-spec-list'));
+  await pressButton('添加');
+  await arriveAt(at('product-spec-edit'));
+  await type('规格名称', name);
+  await type('速记码', 'x');
+  await pressButton('确定');
+  await answer('请选择规格单位');
+  await user.click(await screen.findByRole('switch', { name: '线下' }));
+  await pressButton('确定');
+  await answer('请确认是否保存明细?');
+  await arriveAt(at('product-spec-list'));
+  await pressButton('确定');
+  await arriveAt(at('edit'));
+}
+
+test('new specs are made once, also when the reply to their save was lost', async () => {
+  const { saved, requests, backOffice } = await open('东北大米', '编辑', { user: { branchProduct: LICENSE_RETAIL } });
+  const updates = () => requests.filter(({ path }) => path.endsWith('item.update'));
+  const sentNumbers = () =>
+    (updates().at(-1)!.body as { item_spec_list: ItemSpec[] }).item_spec_list.map(({ spec_num }) => spec_num);
+  /** The editor reads the record after each save. */
+  const saveAndRead = async () => {
+    const before = updates().length;
+    // Two presses in a moment are one.
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    await save();
+    await waitFor(() => expect(updates()).toHaveLength(before + 1));
+    await waitFor(() => expect(screen.queryByText('提交中')).toBeNull());
+  };
+  await addSpec('促销装');
+  await saveAndRead();
+  const numbers = saved().item_specs!.map(({ spec_num }) => spec_num);
+  await saveAndRead();
+  expect(sentNumbers()).toEqual(numbers);
+
+  await addSpec('节日装');
+  backOffice.faults.push({ path: 'item.update', drop: 'reply', times: 1 });
+  await save();
+  await answer(/网络/);
+  const made = saved().item_specs!.map(({ spec_num }) => spec_num);
+  expect(made).toHaveLength(3);
+  await saveAndRead();
+  expect(sentNumbers()).toEqual(made);
+});
+
+test('prices follow each other on the way to every price list', async () => {
+  const { saved } = await open('东北大米', '编辑');
+  await type('进货价', '8');
+  await type('标准售价', '16');
+  expect((await field('毛利率%(标准售价按进货价)')).value).toBe('50');
+  await type('毛利率%(标准售价按进货价)', '20');
+  expect((await field('标准售价')).value).toBe('10');
+  await type('配送价', '9');
+  await press('其他价格');
+  await arriveAt(at('other-prices'));
+  await type('售价2', '9.5');
+  await type('批发价3', '8.8');
+  await pressButton('完成');
+  await arriveAt(at('edit'));
+  await save();
+  await screen.findByText('操作成功');
+  expect(saved()).toMatchObject({
+    item_cost_price: 8,
+    item_transfer_price: 9,
+    item_transfer_gross: 0.125,
+    item_level3_wholesale: 8.8,
+    item_in_tax: 0.09,
+    item_specs: [{ item_grade_regular_price: 10, item_grade_level2_price: 9.5 }],
+  });
+});
+
+test('who lacks a right sees no price of the kind, and may not edit', async () => {
+  const rights = baseRights.filter((name) => !/进货价-查询|基础商品档案-编辑|新增/.test(name));
+  const { unmount, goods } = await open('东北大米', undefined, { state: company(rights) });
+  await screen.findByText(`¥${goods.itemTransferPrice}/${goods.itemUnit}`);
+  expect(screen.queryByText('进货价')).toBeNull();
+  expect(screen.queryByText('功能')).toBeNull();
+  unmount();
+  await open('东北大米', '编辑', { state: company(rights) });
+  await screen.findByText('配送价');
+  expect(screen.queryByText('进货价')).toBeNull();
+  expect(screen.queryByRole('button', { name: '确定' })).toBeNull();
+});
+
+const NEW = { item: { ...plainProduct(), item_name: '冰糖心苹果', unit_name: '公斤' }, settingParams: SETTINGS };
+
+test('new goods take the codes of their category; what they collide with is listed, and mended', async () => {
+  const categories = [{ id: 20, category_code: '07', category_name: '休闲食品' }];
+  const { backOffice } = await renderApp(at('edit'), {
+    params: { ...NEW, productCategories: categories },
+    state: company(),
+  });
+  await waitFor(async () => expect((await field('商品代码')).value).toMatch(/^07\d+/));
+  const [taken] = backOffice.world.goods;
+  await type('商品代码', taken!.itemCode);
+  await save();
+  await answer('商品名称/代码与如下商品重复，请修改后保存！', '查看详情');
+  await arriveAt(at('repeat-code-name'));
+  await screen.findByText(taken!.itemName);
+  await pressButton('返回');
+  await arriveAt(at('edit'));
+  await type('商品代码', '0799');
+  await save();
+  await arriveAt(at('result'));
+  const made = backOffice.world.goods.at(-1)!;
+  expect(made).toMatchObject({ itemName: '冰糖心苹果', itemCode: '0799', itemCategoryCode: '07' });
+  expect(readProduct(backOffice.world, made.itemNum).item_specs).toMatchObject([
+    { spec_name: '冰糖心苹果', spec_code: '0799', scene_list: ['OFFLINE'] },
+  ]);
+});
+
+test('a barcode fills in new goods from the register, unless other goods have it', async () => {
+  const { backOffice } = await renderApp(at('edit'), {
+    params: { ...NEW, item: { ...NEW.item, item_name: '' } },
+    state: company(),
+  });
+  const scan = async (code: string) => {
+    await type('条码', code);
+    fireEvent.blur(await field('条码'));
+  };
+  const [holder] = backOffice.world.goods;
+  await scan(holder!.itemBarcode!);
+  await answer(`已存在相同商品条码的商品【${holder!.itemName}】`);
+  await scan('6901234567892');
+  await waitFor(async () => expect((await field('商品名称')).value).toBe('晨光鲜牛奶'));
+  expect((await field('标准售价')).value).toBe('18.8');
+  await screen.findByText('晨光');
+  await waitFor(async () => expect((await field('速记码')).value).toMatch(/^C/));
+});
+
+test('a scan finds the whole record of a goods; a tap takes the row', async () => {
+  const onSelect = jest.fn();
+  const { backOffice, unmount } = await renderApp(at('search-product'), {
+    params: { onSelect },
+    below: ['vio/goods-info/search'],
+  });
+  const [, apple] = backOffice.world.goods;
+  await screen.findAllByText(apple!.itemName);
+  deviceEvents.emit('onScanSuccess', apple!.itemBarcode!);
+  await waitFor(() => expect(onSelect).toHaveBeenCalledWith(expect.objectContaining({ item_num: apple!.itemNum })));
+  await arriveAt('vio/goods-info/search');
+  unmount();
+});
