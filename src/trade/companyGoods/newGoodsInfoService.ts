@@ -1,6 +1,7 @@
 import type { GalleryImage } from '#/services/commonService/images';
 import { backOffice } from '#/services/http/calls';
 import { fileForm } from '#/services/http/fileForm';
+import { isRecord } from '#/services/http/outbound';
 import type {
   BrandRecord,
   BusinessScopeRecord,
@@ -22,6 +23,14 @@ import type {
 
 const base = backOffice('/vireon-base/quorix.base.business.', 'result');
 
+/** Records name every field, also those that hold nothing. Without the nulls a missing list is simply missing. */
+function said<Value>(value: Value): Value {
+  if (Array.isArray(value)) return value.map(said) as Value;
+  if (!isRecord(value)) return value;
+  const fields = Object.entries(value).flatMap(([name, inner]) => (inner === null ? [] : [[name, said(inner)]]));
+  return Object.fromEntries(fields);
+}
+
 /** Pages are counted from 1. */
 export interface NumberedPage {
   page: number;
@@ -40,6 +49,7 @@ interface Keyword {
 /** Takes the number of the goods as text. */
 export const getProductDetail = base.get<ProductRecord, string>('item.read', {
   write: (item_num) => ({ item_num }),
+  read: said<ProductRecord>,
 });
 
 /** A goods in a list. */
@@ -59,7 +69,7 @@ export interface ProductQuery extends NumberedPage, Keyword {
   item_departments: string[];
   center_branch_flag: boolean;
 }
-export const getProductList = base.postList<ProductRow, ProductQuery>('item.page');
+export const getProductList = base.postList<ProductRow, ProductQuery>('item.page', { read: said<ProductRow[]> });
 
 /** The numbers of the goods that have a spec of these scenes, or one that the keyword finds. */
 export const getProductNumsBySpecScene = base.postList<
@@ -80,9 +90,12 @@ export const saveNewProductTemplate = base.post<unknown, ProductForm>('item.temp
 /** Takes the id of the company's user as text. */
 export const getNewProductTemplate = base.get<ProductRecord | undefined, string>('item.template.read', {
   write: (company_user_id) => ({ company_user_id }),
+  read: said<ProductRecord | undefined>,
 });
 
-export const getProductBaseParameters = base.get<ProductSettingParams>('item.param.read');
+export const getProductBaseParameters = base.get<ProductSettingParams>('item.param.read', {
+  read: said<ProductSettingParams>,
+});
 
 export const fetchProductCodes = base.post<
   GeneratedCodes,
@@ -218,9 +231,11 @@ export interface SpecQuery {
   item_num: string;
   main_flag: boolean;
 }
-export const getSpecByItemNum = base.postList<ItemSpec, SpecQuery>('item.spec.find');
+export const getSpecByItemNum = base.postList<ItemSpec, SpecQuery>('item.spec.find', { read: said<ItemSpec[]> });
 /** The specs that combined goods may hold. */
-export const getCombineProductSpecList = base.postList<ItemSpec, SpecQuery>('item.spec.component.find');
+export const getCombineProductSpecList = base.postList<ItemSpec, SpecQuery>('item.spec.component.find', {
+  read: said<ItemSpec[]>,
+});
 
 // Pictures
 

@@ -118,6 +118,23 @@ test('prices follow each other on the way to every price list', async () => {
   });
 });
 
+test('a record that says nothing about most things can be read and edited', async () => {
+  const state = company();
+  const { unmount, goods, backOffice } = await open('东北大米', undefined, { state });
+  const record = readProduct(backOffice.world, goods.itemNum);
+  const bare = Object.fromEntries(Object.keys(record).map((name) => [name, null]));
+  const known = { item_num: goods.itemNum, item_name: '糙米', item_specs: [{ spec_num: 1, scene_list: null }] };
+  backOffice.world.kept.set(`company goods/${goods.itemNum}`, { ...bare, ...known });
+  await press('功能');
+  await press('编辑');
+  await arriveAt(at('edit'));
+  expect((await field('商品名称')).value).toBe('糙米');
+  expect((await field('进项税率%')).value).toBe('');
+  await pressButton('确定');
+  await answer(/^请输入规格换算率$/);
+  unmount();
+});
+
 test('who lacks a right sees no price of the kind, and may not edit', async () => {
   const rights = baseRights.filter((name) => !/进货价-查询|基础商品档案-编辑|新增/.test(name));
   const { unmount, goods } = await open('东北大米', undefined, { state: company(rights) });
