@@ -1,0 +1,166 @@
+import type { ReportQuery } from '#/services/report/reportService';
+import { allowedSort, flagsOf, narrowed, nextSort, permittedColumns } from '#/trade/report/columns';
+import { changeText, figureText, goalText } from '#/trade/report/figureText';
+import { branchLabel, goodsLabel, percent } from '#/trade/report/groups';
+import type { ColumnSort, ReportColumn, ReportFilter } from '#/trade/report/report';
+import { reportRequest, sentFilters, withColumns } from '#/trade/report/reportRequest';
+import { byHour, pointsOf, timedGroup } from '#/trade/report/timeRows';
+import { bindPlainSession } from '#test/wire';
+
+const branches = [
+  { branchNum: 11, branchName: '人民路店' },
+  { branchNum: 12, branchName: '湖滨店' },
+];
+const query: ReportQuery = { start: '2024-03-01', end: '2024-03-02', type: '自定义', branches };
+
+beforeEach(() => bindPlainSession({ user: { privileges: ['进价'] }, unionUser: { time_zone_offset: 'UTC+05:00' } }));
+
+test('of two layers that name the same field the later one wins', () => {
+  const layers = { query, page: { page: 3, limit: 500 }, otherParams: { from: 'other', a: 1 } };
+  const own = { ...layers, params: { from: 'params', b: 2 }, filters: { from: 'filters', c: 3 } };
+  expect(reportRequest(layers)).toEqual({
+    start: '2024-03-01',
+    end: '2024-03-02',
+    type: '自定义',
+    branchNums: [11, 12],
+    OFFSET: 1000,
+    LIMIT: 500,
+    from: 'other',
+    a: 1,
+  });
+  expect(reportRequest(own)).toMatchObject({ from: 'filters', a: 1, b: 2, c: 3 });
+  const drilled = { ...own, group: { params: { from: 'group', branchNums: 11, money: 'HIDDEN' } } };
+  expect(reportRequest({ ...drilled, sort: ['money', 'ASC'] })).toMatchObject({
+    from: 'group',
+    branchNums: 11,
+    money: 'ASC',
+  });
+});
+
+test('a column of a raw table keeps its value beside the mark, but not beside the order', () => {
+  const request = { money: 'HIDDEN', kinds: ['a'] };
+  expect(withColumns(request, ['shop', 'money', 'kinds'])).toEqual({
+    shop: 'VISIBLE',
+    money: ['HIDDEN', 'VISIBLE'],
+    kinds: ['a', 'VISIBLE'],
+  });
+  expect(withColumns(request, ['money'], ['money', 'DESC'])).toMatchObject({
+    money: 'DESC',
+    sortField: 'money',
+    sortType: 'DESC',
+  });
+});
+
+test.each<[string, unknown, unknown]>([
+  ['a tick', true, 'TRUE'],
+  ['no tick', false, undefined],
+  ['nothing', '', undefined],
+  ['0', 0, 0],
+  ['an option', { label: '店长', value: 7 }, 7],
+  ['options', [{ value: 1 }, { value: 2 }], [1, 2]],
+  ['no options', [], undefined],
+  ['a text', '08:00~12:30', '08:00~12:30'],
+])('%s is sent', (_, value, sent) => {
+  const filter: ReportFilter = { key: 'seller', label: '' };
+  expect(sentFilters([filter], { seller: value, other: 1 })).toEqual(sent === undefined ? {} : { seller: sent });
+});
+test('some filters send what an option is called', () => {
+  const filter: ReportFilter = { key: 'seller', label: '', labelValue: true };
+  expect(sentFilters([filter], { seller: { label: '店长', value: 7 } })).toEqual({ seller: '店长' });
+});
+
+const columns: ReportColumn[] = [
+  { key: 'money', name: '金额' },
+  { key: 'cost', name: '成本', authority: '进价' },
+  { key: 'profit', name: '毛利', authority: ['毛利查询'] },
+  { key: 'rate', name: '占比', defaultHidden: true },
+];
+
+test('a column without the right takes no part, and the order by it neither', () => {
+  const permitted = permittedColumns(columns);
+  expect(permitted.map(({ key }) => key)).toEqual(['money', 'cost', 'rate']);
+  expect(allowedSort(['profit', 'DESC'], permitted)).toBeUndefined();
+  expect(allowedSort(['cost', 'ASC'], permitted)).toEqual(['cost', 'ASC']);
+});
+
+test.each<[string, unknown, string]>([
+  ['nothing', undefined, 'money,cost,profit'],
+  ['a list of an older version', ['money'], 'money,cost,profit'],
+  ['some columns, one of them unknown', { cost: false, rate: true, gone: true }, 'money,profit,rate'],
+  ['values that are no ticks', { cost: 'no' }, 'money,cost,profit'],
+  ['ticks that leave nothing', { money: false, cost: false, profit: false }, 'money,cost,profit'],
+])('stored ticks: %s', (_, stored, ticked) => {
+  const flags = flagsOf(columns, stored);
+  expect(
+    Object.keys(flags)
+      .filter((key) => flags[key])
+      .join(),
+  ).toBe(ticked);
+});
+
+test('remembered branches only narrow a choice', () => {
+  expect(narrowed(branches, [12, 99])).toEqual([branches[1]]);
+  for (const stored of [[99], [], 'broken', undefined]) expect(narrowed(branches, stored)).toBe(branches);
+});
+
+test('a column is ordered down, up, and then not at all where that is possible', () => {
+  const press = (sort: ColumnSort | undefined, mayBeUnsorted: boolean) => nextSort(sort, 'money', mayBeUnsorted);
+  expect(press(['cost', 'ASC'], true)).toEqual(['money', 'DESC']);
+  expect(press(['money', 'DESC'], true)).toEqual(['money', 'ASC']);
+  expect([press(['money', 'ASC'], true), press(['money', 'ASC'], false)]).toEqual([undefined, ['money', 'DESC']]);
+});
+
+const chart = { dateField: 'bizday', enableTime: true };
+test.each<[string, string, boolean, string, string | number, string]>([
+  ['sale', '日', false, 'hour', 8, '08:00'],
+  ['sale', '日', true, 'hour', 1, '22:00'],
+  ['newApi/saleMemberReport', '日', false, 'hourSpace', '01:30-02:30', '22:30-23:30'],
+  ['newApi/itemPurchaseDeliveryAnalysis', '日', true, 'bizday', '20240315', '03-15'],
+  ['sale', '周', true, 'bizday', 20240315, '03-15'],
+  ['sale', '今年', true, 'bizday', '202403', '24-03'],
+])('%s is charted for %s (time zone: %s) by %s, and %s reads %s', (name, type, timeZone, field, value, label) => {
+  const points = pointsOf({ name, timeZone }, type, chart);
+  expect([points.field, points.label(value)]).toEqual([field, label]);
+});
+
+test('a group by time has hours for a single day, without goals, and days otherwise', () => {
+  const days = {
+    key: 'date',
+    title: '',
+    primaryKey: 'bizday',
+    labelKey: 'bizday',
+    transform: 'time' as const,
+    goal: true,
+  };
+  const report = { name: 'sale', timeZone: true };
+  expect(timedGroup(report, days, '日')).toMatchObject({ primaryKey: 'hour', goal: false, isShifted: true });
+  expect(timedGroup(report, { ...days, transform: 'date' }, '日')).toMatchObject({ primaryKey: 'bizday', goal: true });
+  expect(timedGroup(report, days, '周').format?.('20240315', {})).toBe('03-15');
+  expect(byHour(['22:00', '23:00', '00:00', '01:00'], (label) => label)).toEqual(['00:00', '01:00', '22:00', '23:00']);
+});
+
+test('figures read as their columns say, and only a rise is good', () => {
+  const money = { key: 'money', name: '', precision: 2 };
+  const count = { key: 'count', name: '', precision: 0 };
+  expect([figureText(money, 1234.5), figureText(count, 1234), figureText(money, null)]).toEqual([
+    '1,234.50',
+    '1234',
+    '0.00',
+  ]);
+  expect(figureText({ ...money, format: percent }, 12.3456)).toBe('12.35%');
+  expect([goalText(money, { moneyGoalsRate: 80 }), goalText(money, { moneyGoalsRate: null })]).toEqual([' (80%)', '']);
+  expect(changeText(count, 30, 20)).toEqual({ amount: '10', rate: '50.00%', isRise: true });
+  expect(changeText(money, 5, 0)).toEqual({ amount: '5.00', rate: '--', isRise: true });
+  expect(changeText(money, 5, 5).isRise).toBe(false);
+});
+
+test('branches and goods have the names that the user prefers', () => {
+  const shop = { branchName: '人民路店', outBranchName: 'A1' };
+  const apple = { itemName: '苹果', itemEnName: 'Apple' };
+  expect([branchLabel('人民路店', shop), goodsLabel('苹果', apple)]).toEqual(['人民路店', '苹果']);
+  bindPlainSession({
+    preferences: { showOutBranchName: true, filter: { allAnalysis: { showItemName: 'itemEnName' } } as never },
+  });
+  expect([branchLabel('人民路店', shop), branchLabel('湖滨店', {})]).toEqual(['人民路店 (A1)', '湖滨店']);
+  expect([goodsLabel('苹果', apple), goodsLabel('梨', { itemName: '梨', itemEnName: '' })]).toEqual(['Apple', '梨']);
+});
