@@ -123,7 +123,11 @@ function Contents({
     sort,
     otherParams: { ...query.otherParams, ...filters },
   };
-  const open = (link: RouteName, key: string, title: string) => navigation.push(link, { ...shown, key, title });
+  const open = (link: RouteName, key: string, title: string) => {
+    // The same screen once more, about a part of what this one shows.
+    const go = link === route.name ? navigation.push : navigation.navigate;
+    go(link, { ...shown, key, title });
+  };
   const actionOf = (row: GroupRow) => {
     const { onPress, link } = group;
     if (onPress) return () => onPress(row, shown);

@@ -1,0 +1,257 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { NavigationContext } from '@react-navigation/native';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { type ReactNode, useState } from 'react';
+import { Provider } from 'react-redux';
+import { OverlayHost } from '#/components/overlay/overlayHost';
+import { Text } from '#/components/text/Text';
+import type { ReportQuery, ReportRecord } from '#/services/report/reportService';
+import { Analysis } from '#/trade/report/Analysis';
+import { DataScreen } from '#/trade/report/DataScreen';
+import { DataTable, type TableQuestion } from '#/trade/report/DataTable';
+import { DetailScreen } from '#/trade/report/DetailScreen';
+import { byBranch, byDate, byGoods } from '#/trade/report/groups';
+import type { RankedColumn } from '#/trade/report/loadTable';
+import { RankedList } from '#/trade/report/RankedList';
+import type { Report } from '#/trade/report/report';
+import { answerWith, bindPlainSession } from '#test/wire';
+
+const branches = [{ branchNum: 11, branchName: '人民路店' }];
+const query: ReportQuery = { start: '2024-03-14', end: '2024-03-14', type: '日', branches };
+const opened: unknown[][] = [];
+const navigation = {
+  addListener: () => () => {},
+  isFocused: () => true,
+  setOptions: () => {},
+  navigate: (...opening: unknown[]) => opened.push(opening),
+} as never;
+
+async function show(block: ReactNode) {
+  const store = bindPlainSession({ user: { branchs: branches as never, privileges: [] } }) as never;
+  render(
+    <Provider store={store}>
+      <NavigationContext value={navigation}>{block}</NavigationContext>
+      <OverlayHost />
+    </Provider>,
+  );
+  await act(async () => {});
+}
+
+type Form = Record<string, string | string[]>;
+const formOf = (body: unknown): Form => {
+  const form: Form = {};
+  for (const [name, value] of new URLSearchParams(String(body)))
+    form[name] = name in form ? [form[name]!, value].flat() : value;
+  return form;
+};
+
+/** Answers reports with the columns that were asked for. Returns what was asked, but not the notes in the log. */
+function answerReports(rows: ReportRecord[]): (Form & { report: string })[] {
+  const asked: (Form & { report: string })[] = [];
+  answerWith(({ url, body }) => {
+    const report = url.split('/report/')[1];
+    if (!report) return {};
+    const form = formOf(body);
+    asked.push({ ...form, report });
+    const isColumn = (name: string) => [form[name]].flat().some((mark) => /VISIBLE|DESC|ASC/.test(String(mark)));
+    const header = Object.keys(rows[0] ?? {}).filter(
+      (name) => isColumn(name) || name.startsWith('*') || name.includes('&'),
+    );
+    const content = { header, rows: rows.map((row) => header.map((name) => row[name])), summary: [] };
+    return { body: { code: 0, content } };
+  });
+  return asked;
+}
+
+const press = (name: string | RegExp, role = 'button') =>
+  act(async () => fireEvent.click(screen.getByRole(role, { name })));
+/** The rows without their icons. */
+const texts = () =>
+  screen.queryAllByRole('listitem').map(({ textContent }) => textContent?.replace(/[\ue000-\uf8ff]/g, ''));
+
+const columns: RankedColumn[] = [
+  { key: 'itemNum' },
+  { key: 'itemName' },
+  { key: 'money', name: '销售额' },
+  { key: 'rate', name: '占比', formatter: (rate) => `${rate}%` },
+  { key: 'cost', name: '成本', authority: '进价' },
+];
+function Ranked(props: Partial<Parameters<typeof RankedList>[0]>) {
+  const [asked, setAsked] = useState(query);
+  return <RankedList report="itemReport" query={asked} onQuery={setAsked} columns={columns} {...props} />;
+}
+const apples = [
+  { itemNum: 7, itemName: '苹果', money: 1200, rate: 80, cost: 900 },
+  { itemNum: 8, itemName: '香梨', money: 300, rate: 20, cost: 200 },
+];
+
+test('a ranked list is ordered by the pressed column, and asks for nothing that the user may not see', async () => {
+  const asked = answerReports(apples);
+  opened.length = 0;
+  await show(<Ranked onPress={({ key, label }) => opened.push([key, label])} params={{ itemName: 'HIDDEN' }} />);
+  expect(texts()).toEqual(['苹果1,200.00销售额占比80%', '香梨300.00销售额占比20%']);
+  expect(asked[0]).toMatchObject({ report: 'api/itemReport', money: 'DESC', sortField: 'money', LIMIT: '200' });
+  expect(asked[0]).toMatchObject({ itemName: ['HIDDEN', 'VISIBLE'] });
+  expect(asked[0]).not.toHaveProperty('cost');
+  expect(screen.queryByText('成本')).toBeNull();
+
+  await press(/^销售额/);
+  await press(/^销售额/);
+  await press('占比');
+  expect(asked.map(({ sortField, sortType }) => `${sortField} ${sortType}`)).toEqual([
+    'money DESC',
+    'money ASC',
+    'money DESC',
+    'rate DESC',
+  ]);
+  expect(texts()[0]).toBe('苹果80%占比销售额1,200.00');
+  await press(/苹果/);
+  expect(opened).toEqual([['7', '苹果']]);
+});
+
+test('a ranked list by hours compares both periods, and may be left in the order of the hours', async () => {
+  const asked = answerReports([{ hour: 9, money: 30, '*money': 20 }]);
+  await show(<Ranked columns={columns.slice(2, 3)} groups={[byDate('date')]} compares />);
+  expect(texts()).toEqual(['109:00环比销售额30']);
+  expect(asked[0]).toMatchObject({ hour: 'VISIBLE', '*start': '20240313' });
+  await press(/^销售额/);
+  await press(/^销售额/);
+  expect(asked[2]).toMatchObject({ money: 'VISIBLE' });
+  expect(asked[2]).not.toHaveProperty('sortField');
+});
+
+const paid = [
+  {
+    date: '20240313',
+    'money&payType=现金': 20,
+    '*money&payType=现金': 10,
+    'money&payType=微信': 5,
+    '*money&payType=微信': 0,
+  },
+  {
+    date: '20240314',
+    'money&payType=现金': 10,
+    '*money&payType=现金': 10,
+    'money&payType=微信': 50,
+    '*money&payType=微信': 40,
+  },
+];
+
+test('an analysis has a card for each value of a filter, and its lists follow the active one', async () => {
+  const asked = answerReports(paid);
+  await show(
+    <Analysis
+      report="paymentNewReport"
+      query={query}
+      along="date"
+      types={[{ key: 'money', name: '' }]}
+      dynamicFilter="payType"
+      order="desc"
+      topColumns={[{ key: 'money', name: '收款金额' }]}
+      topLists={({ name }) => [
+        { title: `${name}明细`, report: 'days', query: ['date', 'date', 'money'], params: { filterPayType: name } },
+      ]}
+      renderChart={({ title, source }) => <Text>{`${title} ${JSON.stringify(source?.slice(1))}`}</Text>}
+    />,
+  );
+  const cards = () => screen.getAllByRole('button', { name: /环比额/ }).map(({ textContent }) => textContent);
+  expect(cards()).toEqual(['微信55.00环比37.50%环比额15.00', '现金30.00环比50.00%环比额10.00']);
+  await press(/^现金/);
+  expect(screen.getByText('现金 [["03-13",10,20],["03-14",10,10]]')).toBeTruthy();
+  expect(screen.getByText('现金明细')).toBeTruthy();
+  expect(asked.at(-1)).toMatchObject({ report: 'api/days', filterPayType: '现金', LIMIT: '5', money: 'VISIBLE' });
+});
+
+const sales: Report = {
+  name: 'sales',
+  columns: [
+    { key: 'money', name: '金额', precision: 2 },
+    { key: 'cost', name: '成本', authority: ['成本查询'], appType: 'REPORT' },
+    { key: 'stock', name: '库存', visibleInGroups: 'item' },
+  ],
+  groups: [byBranch({ link: 'report/abc-report/detail' }), byGoods()],
+  filters: [{ key: 'seller', label: '销售员' }],
+  filterValues: { seller: { label: '小林', value: 7 } },
+};
+const shops = [{ branchNum: 11, branchName: '人民路店', money: 12, '*money': 10, cost: 5, stock: 3 }];
+
+test('a cost that is hidden from the user can be read nowhere, whatever the device or a link asks for', async () => {
+  const asked = answerReports(shops);
+  await AsyncStorage.setItem('sales', JSON.stringify({ active: 'cost', fields: { cost: true } }));
+  await show(
+    <DataScreen
+      navigation={navigation}
+      report={sales}
+      query={query}
+      dateField="date"
+      more="report/abc-report/detail"
+    />,
+  );
+  const params = { ...query, sort: 'cost', fields: { cost: true } };
+  await show(<DetailScreen navigation={navigation} report={sales} route={{ key: '', name: '', params }} />);
+  expect(await screen.findAllByText('人民路店')).toHaveLength(4);
+  expect(asked).toHaveLength(3);
+  expect(asked.flatMap((form) => Object.keys(form)).filter((name) => /cost/.test(name))).toEqual([]);
+  expect(screen.queryByText('成本')).toBeNull();
+});
+
+test('a pressed row opens what it is made of, with its key, the view and the filters as they are sent', async () => {
+  const asked = answerReports(shops);
+  const params = { ...query, key: '99', title: '总部', otherParams: { seller: 1, kind: 'A' } };
+  await show(<DetailScreen navigation={navigation} report={sales} route={{ key: '', name: '', params }} />);
+  expect(asked[0]).toMatchObject({
+    report: 'api/sales',
+    kind: 'A',
+    seller: '7',
+    money: 'VISIBLE',
+    '*start': '20240313',
+  });
+  expect(asked[0]).not.toHaveProperty('stock');
+  opened.length = 0;
+  await press(/1人民路店/);
+  expect(opened).toEqual([
+    [
+      'report/abc-report/detail',
+      expect.objectContaining({
+        ...query,
+        key: '11',
+        title: '人民路店',
+        group: 'branch',
+        otherParams: { seller: 7, kind: 'A' },
+      }),
+    ],
+  ]);
+});
+
+const rowTexts = () => screen.getAllByRole('row').map(({ textContent }) => textContent);
+const cols = [
+  { key: 'money', name: '金额' },
+  { key: 'rate', name: '占比', rate: true, precision: 1 },
+];
+const titleCol = { key: 'shop', name: '门店' };
+
+test('a table is ordered by its heads, upwards first, and tells a failed page from an empty one', async () => {
+  const asked: TableQuestion[] = [];
+  let reply = async (): Promise<ReportRecord[]> => [{ shop: '人民路店', money: 1234.5, rate: 12.34 }];
+  const fetch = (question: TableQuestion) => {
+    asked.push(question);
+    return reply();
+  };
+  await show(<DataTable titleCol={titleCol} cols={cols} fetch={fetch} />);
+  expect(rowTexts()).toEqual(['门店金额占比', '1人民路店1,234.5012.3%']);
+  await press('金额');
+  await press(/^金额/);
+  reply = async () => Promise.reject(new Error('报表正在汇总'));
+  await press('门店');
+  expect(asked.map(({ sort }) => sort?.join())).toEqual([undefined, 'money,ASC', 'money,DESC', 'shop,ASC']);
+  expect(screen.getByRole('alert').textContent).toBe('报表正在汇总');
+  reply = async () => [];
+  await press('重试');
+  expect(screen.getByText('暂无数据~')).toBeTruthy();
+});
+
+test('a table of fixed rows numbers them without the sums', async () => {
+  const data = ['人民路店', '合计', '湖滨店', null].map((shop, i) => ({ shop, money: i ? null : 5 }));
+  await show(<DataTable titleCol={titleCol} cols={cols.slice(0, 1)} data={data} />);
+  expect(rowTexts()).toEqual(['门店金额', '1人民路店5.00', '合计-', '2湖滨店-', '3--']);
+});
