@@ -38,8 +38,13 @@ test('new goods go from a template to every price list, are changed, copied, and
     await press(page, /^上传照片/);
     await addPicture(page);
     const barcode = await page.getByRole('textbox', { name: '条码' }).inputValue();
+    backOffice.faults.push({ path: 'item.create', reply: { code: 1, msg: '服务繁忙' }, times: 1 });
+    await save(page);
+    await answer(page, '服务繁忙');
     await save(page);
     await press(page, '继续操作');
+    // The picture was stored by the first attempt.
+    expect(backOffice.requests.filter(({ path }) => path.endsWith('material.upload'))).toHaveLength(1);
     const made = backOffice.world.goods.at(-1)!;
     expect(readProduct(backOffice.world, made.itemNum)).toMatchObject({
       item_name: '冰糖心苹果',

@@ -159,10 +159,11 @@ export function openedValues(record: ProductRecord, hasSupplier = false): Produc
   };
 }
 
-const trimmed = <Record_ extends object>(record: Record_): Record_ =>
+/** Texts lose the blanks around them. */
+export const trimmed = <Fields extends object>(record: Fields): Fields =>
   Object.fromEntries(
     Object.entries(record).map(([field, value]) => [field, typeof value === 'string' ? value.trim() : value]),
-  ) as Record_;
+  ) as Fields;
 
 interface Saving {
   properties?: readonly ExtendedProperty[];

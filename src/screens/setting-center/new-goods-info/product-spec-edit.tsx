@@ -12,6 +12,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
+import { trimmed } from '#/trade/companyGoods/editorValues';
 import { generateCodeOrBar } from '#/trade/companyGoods/mainSpec';
 import { cn2py, getProductPropertyByBarCode } from '#/trade/companyGoods/newGoodsInfoService';
 import { lineOf } from '#/trade/companyGoods/productKinds';
@@ -73,16 +74,16 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   });
 
   const submit = async () => {
-    const trimmed = { ...spec, spec_name: spec.spec_name?.trim(), spec_code: spec.spec_code?.trim() };
-    const problem = specProblem(trimmed, others, { itemApplication });
+    const finished = trimmed(spec);
+    const problem = specProblem(finished, others, { itemApplication });
     if (problem) return Modal.error(problem);
-    const { bar_code: code } = trimmed;
+    const { bar_code: code } = finished;
     const question = $t({ defaultMessage: '与规格明细中条码{code}重复，是否继续' }, { code: code ?? '' });
     if (code && others.some(({ bar_code }) => bar_code === code) && !(await confirm(question))) return;
     const title = $t({ defaultMessage: '保存明细' });
     if (!(await confirm($t({ defaultMessage: '请确认是否保存明细?' }), { title }))) return;
     closeScreen(navigation, route);
-    onChange?.(trimmed);
+    onChange?.(finished);
   };
 
   return (

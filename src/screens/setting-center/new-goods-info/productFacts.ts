@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import type { ProductRecord, ProductSettingParams } from '#/trade/companyGoods/companyGoods';
 import { convertPosCommissionData } from '#/trade/companyGoods/editorValues';
 import { ARCHIVE, mayInBase, mayPrice, type PriceKind } from '#/trade/companyGoods/productContext';
-import { NO_COMMISSION, productTypes, sceneNames } from '#/trade/companyGoods/productKinds';
+import { inWords, NO_COMMISSION, productTypes, sceneNames } from '#/trade/companyGoods/productKinds';
 
 export interface FactGroup {
   title: string;
@@ -78,7 +78,7 @@ function commissionFacts({ sale_commission_dto }: ProductRecord): Row[] {
   const commission = convertPosCommissionData(sale_commission_dto ?? {}, false);
   const { commission_type = NO_COMMISSION, commission_money } = commission;
   return [
-    [$t({ defaultMessage: '销售提成' }), commission_type],
+    [$t({ defaultMessage: '销售提成' }), inWords(commission_type)],
     [
       $t({ defaultMessage: '提成金额(比例%)' }),
       commission_type === NO_COMMISSION ? undefined : (commission_money ?? 0),
@@ -109,8 +109,9 @@ export function productFacts(
         [$t({ defaultMessage: '品牌' }), item.item_brand?.[0]?.brand_name],
         [$t({ defaultMessage: '部门' }), item.item_department?.[0]?.item_department_name],
         [$t({ defaultMessage: '商品类型' }), item.item_type && productTypes()[item.item_type]],
-        [$t({ defaultMessage: '经营方式' }), item.item_method],
-        [$t({ defaultMessage: '成本核算方式' }), item.item_cost_mode],
+        [$t({ defaultMessage: '经营方式' }), inWords(item.item_method)],
+        [$t({ defaultMessage: '成本核算方式' }), inWords(item.item_cost_mode)],
+        [$t({ defaultMessage: '采购方式' }), inWords(item.item_purchase_scope)],
         [$t({ defaultMessage: '税收编码' }), item.tax_code],
         [$t({ defaultMessage: '进项税率' }), percent(item.item_in_tax)],
         [$t({ defaultMessage: '销项税率' }), percent(item.item_out_tax)],

@@ -3,8 +3,13 @@ import { $t } from '#/services/text/intl';
 import type { CommissionType, ItemSpec, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
 import { mainSpecOf, withMainSpec } from '#/trade/companyGoods/mainSpec';
 import type { ProductContext } from '#/trade/companyGoods/productContext';
-import { COMMISSIONS, NO_COMMISSION, PROFIT_COMMISSION, WITHOUT_STOCK } from '#/trade/companyGoods/productKinds';
-import { named } from '#/trade/goods/goodsRules';
+import {
+  COMMISSIONS,
+  NO_COMMISSION,
+  PROFIT_COMMISSION,
+  WITHOUT_STOCK,
+  wordOptions,
+} from '#/trade/companyGoods/productKinds';
 
 type Values = ProductEditorValues;
 type Row = FormRow<Values>;
@@ -85,7 +90,7 @@ export function commissionRows({ sale_commission_dto: commission = {} }: Values)
       {
         type: 'options',
         title: $t({ defaultMessage: '销售提成' }),
-        options: named(COMMISSIONS),
+        options: wordOptions(COMMISSIONS),
         value: type,
         follow: (held, chosen) => change({ commission_type: chosen as CommissionType })(held),
       },

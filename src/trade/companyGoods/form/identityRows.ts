@@ -15,7 +15,7 @@ import {
   pickTaxCode,
 } from '#/trade/companyGoods/companyPickers';
 import type { ProductContext } from '#/trade/companyGoods/productContext';
-import { ITEM_METHODS, JOINT_OPERATION, typeOptions } from '#/trade/companyGoods/productKinds';
+import { ITEM_METHODS, inWords, JOINT_OPERATION, typeOptions, wordOptions } from '#/trade/companyGoods/productKinds';
 import { named } from '#/trade/goods/goodsRules';
 
 type Values = ProductEditorValues;
@@ -32,7 +32,7 @@ export interface Lookups {
 
 /** Goods of a partner have no stock here, so they change their type as well. */
 async function pickMethod(): Promise<Change<Values> | undefined> {
-  const item_method = await choose($t({ defaultMessage: '经营方式' }), named(ITEM_METHODS));
+  const item_method = await choose($t({ defaultMessage: '经营方式' }), wordOptions(ITEM_METHODS));
   if (!item_method) return undefined;
   if (item_method !== JOINT_OPERATION) return () => ({ item_method });
   const agrees = await confirm($t({ defaultMessage: '联营商品的商品类型只能选择非库存商品！' }));
@@ -106,7 +106,7 @@ export function identityRows(item: Values, { settings, session }: ProductContext
       {
         type: 'choice',
         title: $t({ defaultMessage: '经营方式' }),
-        text: item.item_method,
+        text: inWords(item.item_method),
         open: pickMethod,
       },
     ],

@@ -13,6 +13,7 @@ import { withBaseUnit, withWholesaleSpecIn } from '#/trade/companyGoods/mainSpec
 import { cn2py } from '#/trade/companyGoods/newGoodsInfoService';
 import type { ProductContext } from '#/trade/companyGoods/productContext';
 import { COMBINED } from '#/trade/companyGoods/productKinds';
+import { withCostPrice } from '#/trade/companyGoods/productPrices';
 
 type Values = ProductEditorValues;
 
@@ -72,10 +73,13 @@ export function partRows(item: Values, context: ProductContext): FormGroup<Value
         visible: COMBINED.includes(item.item_type),
         readable: true,
         open: (editable) =>
-          picked(editCombination({ ...part, value: item.combine_item_list ?? [], editable }), (_, { list, cost }) => ({
-            combine_item_list: list,
-            ...(cost && { item_cost_price: cost }),
-          })),
+          picked(
+            editCombination({ ...part, value: item.combine_item_list ?? [], editable }),
+            (held, { list, cost }) => ({
+              ...(cost && withCostPrice(held, cost)),
+              combine_item_list: list,
+            }),
+          ),
       },
     ],
   };

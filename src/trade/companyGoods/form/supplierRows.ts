@@ -3,8 +3,13 @@ import { Modal } from '#/components/overlay/Modal';
 import { $t } from '#/services/text/intl';
 import type { ProductEditorValues, SupplierRelation } from '#/trade/companyGoods/companyGoods';
 import { pickCentreAgreement, pickCentreSupplier } from '#/trade/companyGoods/companyPickers';
-import { CONSIGNMENT, JOINT_OPERATION, PURCHASE_AND_SALE } from '#/trade/companyGoods/productKinds';
-import { named } from '#/trade/goods/goodsRules';
+import {
+  CONSIGNMENT,
+  inWords,
+  JOINT_OPERATION,
+  PURCHASE_AND_SALE,
+  wordOptions,
+} from '#/trade/companyGoods/productKinds';
 
 type Values = ProductEditorValues;
 type Row = FormRow<Values>;
@@ -27,9 +32,10 @@ function styleRow({ store_item_supplier_dto: terms = {}, supplier_agreement, ite
   const value = terms.management_style_type ?? '';
   const follow = (held: Values, management_style_type: string | number) =>
     change(held, { management_style_type: String(management_style_type) });
-  if (supplier_agreement?.supplier_agreement_no && value) return { type: 'text', title, value, follow, locked: true };
+  if (supplier_agreement?.supplier_agreement_no && value)
+    return { type: 'text', title, value: inWords(value), follow, locked: true };
   const styles = [PURCHASE_AND_SALE, ...(item_type === 'NONE_INVENTORY' ? [] : [JOINT_OPERATION]), CONSIGNMENT];
-  return { type: 'options', title, required: true, options: named(styles), value, follow };
+  return { type: 'options', title, required: true, options: wordOptions(styles), value, follow };
 }
 
 /** How the shops deal with the supplier of the goods. */

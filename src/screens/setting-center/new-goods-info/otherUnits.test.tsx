@@ -1,0 +1,54 @@
+import { screen, waitFor } from '@testing-library/react';
+import { openedValues } from '#/trade/companyGoods/editorValues';
+import { readProduct } from '#backoffice/areas/companyGoods';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, press, pressButton } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const mockPick = jest.fn();
+jest.mock('#/trade/companyGoods/companyPickers', () => ({
+  ...jest.requireActual('#/trade/companyGoods/companyPickers'),
+  pickProductUnit: () => Promise.resolve(mockPick()),
+}));
+
+const UNITS = 'setting-center/new-goods-info/other-units';
+const state = { setting: { enableAssistUnit: true, enableAssistQty: true } };
+
+async function open(changes: object = {}) {
+  const backOffice = createBackOffice();
+  const rice = backOffice.world.goods.find(({ itemName }) => itemName.startsWith('东北大米'))!;
+  const item = { ...openedValues(readProduct(backOffice.world, rice.itemNum)), ...changes };
+  const onChange = jest.fn();
+  await renderApp(UNITS, { backOffice, state, params: { item, onChange }, below: ['vio/goods-info/search'] });
+  await screen.findByText('辅助单位');
+  return { item, onChange };
+}
+
+test.each(['取消', '确认'])('a first assist unit clears the wholesale specs: %s', async (choice) => {
+  const { item, onChange } = await open();
+  mockPick.mockReturnValueOnce({ name: '托', rate: 40 });
+  await press('库存单位');
+  await screen.findByText('托');
+  mockPick.mockReturnValueOnce({ name: '斤', rate: 2 });
+  await press('辅助单位');
+  await screen.findByText('斤');
+  await pressButton('完成');
+  await answer('变更辅助单位将会自动清空所有批发规格，确认修改？', choice);
+  await waitFor(() => expect(onChange).toHaveBeenCalled());
+  const [changed] = onChange.mock.calls[0];
+  if (choice === '取消') expect(changed).toEqual({ ...item, item_inventory_unit: '托', item_inventory_rate: 40 });
+  else {
+    expect(changed).toMatchObject({ item_assist_unit: '斤', item_inventory_unit: '袋', item_purchase_rate: 1 });
+    expect(changed.item_spec_list).toMatchObject([
+      { main_spec_flag: true },
+      { spec_unit_name: '斤', convert_rate: 2, scene_list: ['WHOLESALE'] },
+    ]);
+  }
+});
+
+test('units of one name count alike', async () => {
+  const { onChange } = await open({ item_purchase_unit: '袋', item_purchase_rate: 12 });
+  await pressButton('完成');
+  await answer('采购单位和基本单位换算率不一致');
+  expect(onChange).not.toHaveBeenCalled();
+});
