@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
+import { PressArea } from '#/components/button/PressArea';
 import { Check } from '#/components/input/Check';
 import { ListItem } from '#/components/list/ListItem';
 import { RankIcon } from '#/components/text/RankIcon';
@@ -68,12 +69,12 @@ export function ComparisonRow({
             {name}
           </Text>
           {extra}
-          <Pressable role="checkbox" aria-checked={isOpen} onPress={() => setOpen(!isOpen)} style={styles.toggle}>
+          <PressArea role="checkbox" aria-checked={isOpen} onPress={() => setOpen(!isOpen)} style={styles.toggle}>
             <Check checked={isOpen} size="sm" />
             <Text size="h4" color={isOpen ? 'primary' : 'grey'} fontWeight="bold">
               {isYoY ? $t({ defaultMessage: '同比' }) : $t({ defaultMessage: '环比' })}
             </Text>
-          </Pressable>
+          </PressArea>
         </View>
         {columns.map((column) => (
           <View key={column.key}>
