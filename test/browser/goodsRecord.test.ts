@@ -22,7 +22,7 @@ test('a price, a barcode and a picture outlast a save that fails, and the new ba
     await press(page, '搜索');
     await scan(page, oil.itemBarcode!);
     await press(page, '功能');
-    await page.getByText('编辑', { exact: true }).last().click();
+    await page.getByRole('menuitem', { name: '编辑' }).click();
     const rate = page.getByRole('textbox', { name: '毛利率%' });
     await page.getByRole('textbox', { name: '标准售价' }).fill('80');
     expect(await rate.inputValue()).toBe('50');
