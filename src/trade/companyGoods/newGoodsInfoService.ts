@@ -268,7 +268,8 @@ export interface WarehouseLocation {
   branch_dto: { id: number; system_id: number; name: string; code?: string };
   store_location: string;
 }
-export type WarehouseLocationForm = WarehouseLocation & { old_location?: WarehouseLocation };
+/** `old_location` is the location as it was before; a new one has an empty record there. */
+export type WarehouseLocationForm = WarehouseLocation & { old_location?: Partial<WarehouseLocation> };
 export const getWarehouseLocationInfoList = base.post<
   Page<WarehouseLocation>,
   NumberedPage & Keyword & { store_location?: string }

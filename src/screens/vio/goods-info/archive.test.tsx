@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { archiveMenu } from '#/screens/vio/goods-info/archiveMenu';
 import { deviceEvents } from '#/services/platform/deviceEvents';
+import { readProduct } from '#backoffice/areas/companyGoods';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -58,6 +59,28 @@ test('the filter of the archive goes along into its search', async () => {
   await arriveAt(SEARCH);
   await waitFor(() => expect(requests.at(-1)!.path).toMatch(/queryField$/));
   expect(requests.at(-1)!.body).toMatchObject({ itemStates: ['停售'], limit: 10 });
+});
+
+test('newer companies find their goods by what the specs are called and where they are sold', async () => {
+  const state = { unionUser: { company: { id: 1, name: '', new_interface_flag: true } } };
+  const { unmount, backOffice } = await renderApp(LIST, { state });
+  await screen.findByText('红富士苹果70#');
+  await pressButton('筛选');
+  await press('批发');
+  await pressButton('确定');
+  // Nothing is sold there, which isn't the same as everything.
+  await waitFor(() => expect(screen.queryByText('红富士苹果70#')).toBeNull());
+  unmount();
+
+  await renderApp(SEARCH, { state, backOffice });
+  const [apple] = backOffice.world.goods;
+  const record = readProduct(backOffice.world, apple!.itemNum);
+  const specs = [...record.item_specs!, { spec_num: 5, spec_name: '整箱装' }];
+  backOffice.world.kept.set(`company goods/${apple!.itemNum}`, { ...record, item_specs: specs });
+  await screen.findByText('红富士苹果80#');
+  await user.type(screen.getByPlaceholderText('搜索'), '整箱装');
+  await waitFor(() => expect(screen.queryByText('红富士苹果80#')).toBeNull(), { timeout: 3000 });
+  await screen.findByText('红富士苹果70#');
 });
 
 test('new goods begin in the category that is shown, with a code of it', async () => {
