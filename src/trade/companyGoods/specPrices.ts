@@ -49,16 +49,14 @@ interface OutOfBounds {
 
 /** Holds the sale prices against their bounds. Prices 2 to 4 are not set at 0, and a highest price of 0 is none. */
 export function validateSalePrice(prices: SpecPrices, lowest?: number | null, highest?: number | null): OutOfBounds {
-  const named: [name: string, price: number, counts: boolean][] = [
-    [$t({ defaultMessage: '标准售价' }), prices.item_grade_regular_price ?? 0, true],
-    ...[
-      [$t({ defaultMessage: '售价2' }), prices.item_grade_level2_price ?? 0] as const,
-      [$t({ defaultMessage: '售价3' }), prices.item_grade_level3_price ?? 0] as const,
-      [$t({ defaultMessage: '售价4' }), prices.item_grade_level4_price ?? 0] as const,
-    ].map(([name, price]): [string, number, boolean] => [name, price, price > 0]),
+  const named: [name: string, price: number | undefined][] = [
+    [$t({ defaultMessage: '标准售价' }), prices.item_grade_regular_price],
+    [$t({ defaultMessage: '售价2' }), prices.item_grade_level2_price],
+    [$t({ defaultMessage: '售价3' }), prices.item_grade_level3_price],
+    [$t({ defaultMessage: '售价4' }), prices.item_grade_level4_price],
   ];
   const names = (isWrong: (price: number) => boolean) =>
-    named.filter(([, price, counts]) => counts && isWrong(price)).map(([name]) => name);
+    named.filter(([, price = 0], at) => (at === 0 || price > 0) && isWrong(price)).map(([name]) => name);
   return {
     invalidMinPriceNames: (lowest ?? -1) >= 0 ? names((price) => price < lowest!) : [],
     invalidMaxPriceNames: (highest ?? 0) > 0 ? names((price) => price > highest!) : [],
