@@ -4,6 +4,7 @@ import { settingsOfDevice } from '#/services/session/preferences';
 import { type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
 import { assembleSplitSlice } from '#/trade/assembleSplit/assembleSplit';
+import { basketReturnSlice } from '#/trade/basketReturn/basketReturn';
 import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
 import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/goodsDrafts';
 import { internalApplySlice } from '#/trade/internalApply/internalApply';
@@ -65,6 +66,7 @@ const draftSlices = [
   myFavoriteSlice,
   assembleSplitSlice,
   branchProcessSlice,
+  basketReturnSlice,
   materialBillSlice,
   deliveryPriceSlice,
   wholesaleSlice,

@@ -16,6 +16,8 @@ interface Source<Item, Params> {
   renderItem: (item: Item) => ReactNode;
   placeholder?: () => string;
   limit?: number;
+  /** Milliseconds between the last keystroke and the search. */
+  delay?: number;
   initialNumToRender?: number;
 }
 

@@ -117,14 +117,18 @@ export function createBasketReturn(baskets: readonly ReturnedBaskets[], client: 
 }
 
 const VOID = '制单|审核|作废';
+type State = Pick<StoredBasketReturn, 'stateCode' | 'stateName'>;
+
+/** Taken back by the store itself. */
+export const isVoided = ({ stateCode, stateName }: State): boolean => stateCode === 11 && stateName === VOID;
 
 /** The state as the store sees it; empty for one that it doesn't know. */
-export function basketReturnState({ stateCode, stateName }: Pick<StoredBasketReturn, 'stateCode' | 'stateName'>) {
+export function basketReturnState(state: State): string {
   const names: Record<number, string> = {
     3: $t({ defaultMessage: '待批复' }),
     7: $t({ defaultMessage: '已同意' }),
-    11: stateName === VOID ? $t({ defaultMessage: '已作废' }) : $t({ defaultMessage: '已拒绝' }),
+    11: isVoided(state) ? $t({ defaultMessage: '已作废' }) : $t({ defaultMessage: '已拒绝' }),
     19: $t({ defaultMessage: '已失效' }),
   };
-  return names[stateCode] ?? '';
+  return names[state.stateCode] ?? '';
 }

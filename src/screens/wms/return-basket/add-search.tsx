@@ -1,0 +1,33 @@
+import { createSearchPicker } from '#/components/picker/searchPickers';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { BasketInventoryLine } from '#/services/wms/basketReturn';
+import { getListContainer } from '#/services/wms/wmsBasketReturnService';
+
+interface Query {
+  clientNum?: number;
+  /** The number of the centre. */
+  branchNum: number;
+  /** Those that are lines already. */
+  exceptContainerNums: number[];
+}
+
+export const StackScreen = defineScreen({
+  name: 'wms/return-basket/add-search',
+  component: createSearchPicker<BasketInventoryLine, Query>({
+    placeholder: () => $t({ defaultMessage: '输入容器名称查询' }),
+    delay: 300,
+    fetch: ({ page, limit, keywords }, { branchNum, clientNum, exceptContainerNums }) =>
+      getListContainer(page, limit, {
+        keyword: keywords,
+        systemBookCode: getSession().user.bookCode,
+        dcBranchNum: branchNum,
+        clientNum,
+        exceptContainerNums,
+      }),
+    keyOf: ({ containerCode }) => containerCode,
+    renderItem: ({ containerName }) => containerName,
+  }),
+  options: { title: $t({ defaultMessage: '搜索' }) },
+});

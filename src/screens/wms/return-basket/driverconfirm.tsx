@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { ListItem } from '#/components/list/ListItem';
+import { VirtualList } from '#/components/list/VirtualList';
+import { isCovered } from '#/components/overlay/Layer';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { basketReturnSlice } from '#/trade/basketReturn/basketReturn';
+import { basketReturnKind } from '#/trade/basketReturn/basketReturnKind';
+
+/** A driver takes the baskets, and shows a code for them. */
+function HandOver() {
+  const basketReturn = draftOf(basketReturnSlice);
+  const isSaved = useDocumentState(basketReturn, ({ basketReturnOrderFid }) => !!basketReturnOrderFid);
+  const [returned] = useState(() => basketReturn.get().baskets.filter(({ returnQty = 0 }) => returnQty > 0));
+  const submit = useDocumentSubmit(basketReturnKind, basketReturn, ({ clear }) => {
+    clear();
+    replace('wms/return-basket/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
+  });
+  return (
+    <Page>
+      <Scanner onSuccess={(driverCode) => (isCovered() ? Scanner.error() : submit({ audit: true, driverCode }))} />
+      <VirtualList
+        data={returned}
+        keyExtractor={({ _id }) => _id}
+        ListEmptyComponent={<NoData />}
+        renderItem={({ item }) => (
+          <ListItem
+            title={item.containerName}
+            extra={$t({ defaultMessage: '{quantity}个' }, { quantity: item.returnQty ?? 0 })}
+          />
+        )}
+      />
+      {isSaved ? (
+        <ConfirmFooter onPress={() => void submit({ audit: true })}>{$t({ defaultMessage: '上传图片' })}</ConfirmFooter>
+      ) : (
+        <ConfirmFooter onPress={() => navigate('common/scan')}>
+          {$t({ defaultMessage: '扫描司机二维码' })}
+        </ConfirmFooter>
+      )}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'wms/return-basket/driverconfirm',
+  component: HandOver,
+  options: { title: $t({ defaultMessage: '还筐交接' }) },
+});

@@ -1,0 +1,132 @@
+import { useRef } from 'react';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import type { FilterField } from '#/components/filter/filterField';
+import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { ownBranchOption } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import type { Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { basketReturnState, type StoredBasketReturn } from '#/services/wms/basketReturn';
+import { getOrders } from '#/services/wms/wmsBasketReturnService';
+import { type CentreClient, findCentreClient } from '#/services/wms/wmsLogisticsService';
+
+export interface Params {
+  refresh?: boolean;
+}
+
+interface Filter {
+  date: Duration;
+  /** 0 for all. */
+  orderState: number;
+  branch: Option<number>;
+}
+
+const ownBranch = (): Option<number> => {
+  const { branchName, branchNum } = getSession().user;
+  return { label: branchName, value: branchNum };
+};
+
+const fields = (): FilterField<Filter>[] => [
+  { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '调整日期' }) },
+  {
+    key: 'orderState',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      { value: 0, label: $t({ defaultMessage: '全部' }) },
+      { value: 3, label: $t({ defaultMessage: '待批复' }) },
+      { value: 7, label: $t({ defaultMessage: '已同意' }) },
+      { value: 11, label: $t({ defaultMessage: '已拒绝' }) },
+      { value: 19, label: $t({ defaultMessage: '已失效' }) },
+    ],
+  },
+  {
+    key: 'branch',
+    type: 'select',
+    label: $t({ defaultMessage: '申请门店' }),
+    group: ({ branch }) => ownBranchOption(branch),
+    // The list is always about one store.
+    after: ({ branch }) => (branch ? {} : { branch: ownBranch() }),
+  },
+];
+
+/** Red where the baskets stay with the store. */
+const stateOf = (order: StoredBasketReturn): StateTag | undefined => {
+  const text = basketReturnState(order);
+  const types: Record<number, StateTag['type']> = { 3: 'warning', 7: 'success', 11: 'error', 19: 'error' };
+  return text ? { text, type: types[order.stateCode]! } : undefined;
+};
+
+interface Found {
+  client: CentreClient;
+  orders: StoredBasketReturn[];
+}
+
+async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise<Found> {
+  const [start, end] = getDuration(filter.date);
+  const client = await findCentreClient(filter.branch.value);
+  if (!client.wmsClientNum) throw new Error($t({ defaultMessage: 'WMS配送客户未添加配送中心门店' }));
+  const { bookCode, userName } = getSession().user;
+  const orders = await getOrders({
+    systemBookCode: bookCode,
+    dcBranchNum: client.branchNum,
+    clientNums: [client.wmsClientNum],
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    appUserName: userName,
+    stateCodes: filter.orderState ? [filter.orderState] : [],
+    keyword: keywords,
+  });
+  return { client, orders };
+}
+
+/** The baskets that a store has returned to its centre. */
+function BasketReturns({ navigation }: ScreenProps<Params>) {
+  const client = useRef<CentreClient>(undefined);
+  const fetch = async (query: DocumentQuery<Filter>) => {
+    const found = await findReturns(query);
+    client.current = found.client;
+    return found.orders;
+  };
+  return (
+    <DocumentList<StoredBasketReturn, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入单号查询' }), delay: 800 }}
+      filter={{ defaultValue: { date: 1, orderState: 0, branch: ownBranch() }, data: fields(), scrollable: true }}
+      fetch={fetch}
+      limit={Number.MAX_SAFE_INTEGER}
+      keyExtractor={({ basketReturnOrderFid }) => basketReturnOrderFid}
+      renderItem={(order) => (
+        <DocumentRow
+          number={order.basketReturnOrderFid}
+          state={stateOf(order)}
+          onPress={() => navigate('wms/return-basket/detail', { item: order, wmsCLient: client.current! })}
+          facts={[
+            [$t({ defaultMessage: '申请门店:' }), order.clientName || '-'],
+            !!(order.driverName || order.driverPhone) && [
+              $t({ defaultMessage: '驾驶员:' }),
+              `${order.driverName || '-'} ${order.driverPhone || '-'}`,
+            ],
+            [$t({ defaultMessage: '制单时间：' }), order.createTime || '-'],
+          ]}
+          memo={[$t({ defaultMessage: '拒绝原因：' }), order.reason]}
+        />
+      )}
+      footer={
+        <ConfirmFooter onPress={() => navigate('wms/return-basket/add')}>
+          {$t({ defaultMessage: '新增' })}
+        </ConfirmFooter>
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'wms/return-basket/orders',
+  component: BasketReturns,
+  options: { title: $t({ defaultMessage: '还筐申请' }) },
+});

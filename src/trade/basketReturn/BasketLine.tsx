@@ -1,0 +1,51 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+
+interface Props {
+  name: string;
+  /** At the right of the name. */
+  aside: string;
+  /** Labels on the left, and what follows them on the right. */
+  rows: readonly (readonly [label: string, value: string])[];
+  /** Without it the line is all there is to see. */
+  onPress?: () => void;
+}
+
+/** The baskets of one kind. */
+export const BasketLine = ({ name, aside, rows, onPress }: Props) => (
+  <Pressable
+    role={onPress && 'button'}
+    disabled={!onPress}
+    onPress={onPress}
+    style={({ pressed }) => pressed && styles.pressed}
+  >
+    <Card>
+      <View style={styles.row}>
+        <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
+          {name}
+        </Text>
+        <Text size="h4" color="grey">
+          {aside}
+        </Text>
+      </View>
+      {rows.map(([label, value]) => (
+        <View key={label} style={styles.row}>
+          <Text size="h4" color="grey">
+            {label}
+          </Text>
+          <Text size="h4" color="dark">
+            {value}
+          </Text>
+        </View>
+      ))}
+    </Card>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.7 },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs },
+  name: { flexShrink: 1 },
+});
