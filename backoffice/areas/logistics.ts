@@ -30,7 +30,44 @@ const listOf = (world: World, name: string, seed: () => Fields[] = () => []): Fi
 
 // Baskets that stores give back
 
-const returnsOf = (world: World) => listOf(world, 'basketReturns');
+/** What two shops returned yesterday: the centre has agreed to one return and refused the other. */
+const returnsBefore = (world: World): Fields[] =>
+  [11, 12].flatMap((branchNum) =>
+    [true, false].map((isAgreed, i) => {
+      const { branchName } = world.branches.find((branch) => branch.branchNum === branchNum)!;
+      const basketReturnOrderFid = `HK${String(world.issue()).padStart(6, '0')}`;
+      const time = dayjs(world.clock())
+        .subtract(1, 'day')
+        .format(`YYYY-MM-DD 0${8 + i}:12:30`);
+      const driver = world.drivers[i]!;
+      return {
+        basketReturnOrderFid,
+        dcBranchNum: 2,
+        clientNum: 7000 + branchNum,
+        clientName: branchName,
+        createTime: time,
+        auditTime: time,
+        handleTime: time,
+        stateCode: isAgreed ? 7 : 11,
+        stateName: isAgreed ? '制单|审核|同意' : '制单|审核|拒绝',
+        reason: isAgreed ? undefined : '筐数与实物不符',
+        driverName: driver.personnelName,
+        driverPhone: driver.personnelPhone,
+        wmsAttachementDTOS: [],
+        basketReturnOrderDetails: CONTAINERS.slice(3).map(({ containerPrice, ...container }, line) => ({
+          ...container,
+          basketReturnOrderFid,
+          basketReturnOrderDetailNum: line + 1,
+          price: containerPrice,
+          returnQty: 3,
+          lossQty: 1,
+          returnConfirmQty: isAgreed ? 3 : 0,
+          lossConfirmQty: isAgreed ? 1 : 0,
+        })),
+      };
+    }),
+  );
+const returnsOf = (world: World) => listOf(world, 'basketReturns', () => returnsBefore(world));
 const readReturn = (world: World, id: string): Fields => {
   const found = returnsOf(world).find(({ basketReturnOrderFid }) => basketReturnOrderFid === id);
   if (!found) throw new Refusal(`单据${id}不存在`);
@@ -162,7 +199,10 @@ const baskets = area({
     'POST std/basketReturnOrder/checkDriverQrCode': takes([...CENTRE, 'qrCodeContent'], ({ body }, { drivers }) => {
       if (!drivers.some(({ userNum }) => body.qrCodeContent.includes(userNum))) throw new Refusal('司机二维码无效');
     }),
-    'GET param/readBasketApplyEnableDriverConfirmDTO': takes(CENTRE, () => ({ enable: false })),
+    // Tests put the rule that drivers take the baskets under its own name.
+    'GET param/readBasketApplyEnableDriverConfirmDTO': takes(CENTRE, (_, { kept }) => ({
+      enable: kept.get('driversTakeBaskets') === true,
+    })),
     'GET param/basketReturnApplyNegativeInventory/get': takes(CENTRE, () => ({ notAllowNegativeInventory: true })),
   },
 });
@@ -189,8 +229,9 @@ const tasksOf = (world: World): Fields[] =>
       return {
         receiveTaskFid,
         receiveTaskStateCode: 1,
-        receiveTaskStateName: '待收货',
-        receiveTaskModel: '直配商品',
+        receiveTaskStateName: '制单|未收货',
+        // The last one comes from the centre's own stock.
+        receiveTaskModel: i < 11 ? '直配商品' : '库存商品',
         receiveTaskItemBarcode: item.itemBarcode,
         receiveTaskItemCode: item.itemCode,
         receiveTaskItemName: item.itemName,
@@ -227,12 +268,31 @@ const DELIVERED = [
   'attachementDtoList',
   'userName',
 ] as const;
-const deliver = takes(DELIVERED, ({ body }, world) => {
-  const { task, line } = lineOf(world, body);
-  Object.assign(line, body);
-  const received = task.wmsReceiveTaskDetailList.map((each: Fields) => each.receiveTaskDetailUseQty ?? 0);
-  task.receiveTaskItemRealUseQty = received.reduce((sum: number, each: number) => sum + each, 0);
-});
+/** What has arrived so far: each delivery of a line on its own. */
+const deliveriesOf = (world: World) => listOf(world, 'deliveries');
+const deliver = (isCorrection: boolean) =>
+  takes(DELIVERED, ({ body }, world) => {
+    const { task, line } = lineOf(world, body);
+    const deliveries = deliveriesOf(world);
+    const isOfLine = (each: Fields) =>
+      each.receiveTaskFid === line.receiveTaskFid && each.receiveTaskDetailNum === line.receiveTaskDetailNum;
+    if (isCorrection)
+      world.kept.set(
+        'deliveries',
+        deliveries.filter((each) => !isOfLine(each)),
+      );
+    deliveriesOf(world).push({ ...line, ...body });
+    const arrived = deliveriesOf(world).filter(isOfLine);
+    const total = (lines: Fields[], field: string): number =>
+      lines.reduce((sum: number, each) => sum + (each[field] ?? 0), 0);
+    Object.assign(line, body, {
+      receiveTaskDetailUseQty: total(arrived, 'receiveTaskDetailUseQty'),
+      receiveTaskDetailBaseQty: total(arrived, 'receiveTaskDetailBaseQty'),
+    });
+    task.receiveTaskItemRealUseQty = total(task.wmsReceiveTaskDetailList, 'receiveTaskDetailUseQty');
+    const isWhole = task.receiveTaskItemRealUseQty >= task.receiveTaskItemPlanUseQty;
+    Object.assign(task, { receiveTaskStateCode: 2, receiveTaskStateName: isWhole ? '制单|全部收货' : '制单|部分收货' });
+  });
 
 const TASKS = [...CENTRE, 'wmsBizday', 'itemKeyword', 'departmentNames'] as const;
 
@@ -252,12 +312,14 @@ const tasks = area({
             `${task.receiveTaskItemName} ${task.receiveTaskItemCode}`.includes(body.itemKeyword ?? ''),
         ),
     ),
-    'GET receiveTask/read': takes(
-      ['receiveTaskFid'],
-      ({ query }, world) =>
-        tasksOf(world).find(({ receiveTaskFid }) => receiveTaskFid === query.receiveTaskFid)?.wmsReceiveTaskDetailList,
+    'GET receiveTask/read': takes(['receiveTaskFid'], ({ query }, world) =>
+      deliveriesOf(world).filter(({ receiveTaskFid }) => receiveTaskFid === query.receiveTaskFid),
     ),
-    'POST receiveTask/confirm': takes([...TASKS, 'userNum', 'userName', 'supplierNum'], () => null),
+    'POST receiveTask/confirm': takes([...TASKS, 'userNum', 'userName', 'supplierNum'], (_, world) => {
+      for (const task of tasksOf(world))
+        if (task.receiveTaskItemRealUseQty > 0)
+          Object.assign(task, { receiveTaskStateCode: 4, receiveTaskStateName: '制单|已生成收货单' });
+    }),
     'POST receiveTask/single/confirm': takes(
       [
         'systemBookCode',
@@ -272,11 +334,11 @@ const tasks = area({
         const { task, line } = lineOf(world, body);
         line.receiveTaskDetailCompleteTime = world.time();
         const isDone = task.wmsReceiveTaskDetailList.every((each: Fields) => each.receiveTaskDetailCompleteTime);
-        if (isDone) Object.assign(task, { receiveTaskStateCode: 3, receiveTaskStateName: '收货完成' });
+        if (isDone) Object.assign(task, { receiveTaskStateCode: 3, receiveTaskStateName: '制单|全部收货' });
       },
     ),
-    'POST receiveTask/detail/append': deliver,
-    'POST receiveTask/detail/update': deliver,
+    'POST receiveTask/detail/append': deliver(false),
+    'POST receiveTask/detail/update': deliver(true),
     'POST file/upload/receiveTask/image': takes(['systemBookCode', 'file'], ({ body }, world) =>
       storePictures(world, body.file),
     ),

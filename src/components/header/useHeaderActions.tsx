@@ -4,10 +4,14 @@ import { useLatest } from '#/components/hooks/useLatest';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 /**
- * Shows buttons side by side in the title bar, for actions that depend on the state of the screen. The list keeps its
- * length. Without a list the title bar doesn't change.
+ * Shows buttons side by side in the title bar, or in a menu, for actions that depend on the state of the screen. The list
+ * keeps its length. Without a list the title bar doesn't change.
  */
-export function useHeaderActions(navigation: ScreenNavigation, actions: HeaderAction[] | undefined): void {
+export function useHeaderActions(
+  navigation: ScreenNavigation,
+  actions: HeaderAction[] | undefined,
+  { collapsed = false } = {},
+): void {
   const latest = useLatest(actions);
   const isWanted = !!actions;
   useLayoutEffect(() => {
@@ -16,6 +20,6 @@ export function useHeaderActions(navigation: ScreenNavigation, actions: HeaderAc
       ...action,
       onPress: () => latest.current?.[index]?.onPress?.(),
     }));
-    navigation.setOptions({ headerRight: () => <HeaderOperators collapsed={false} actions={buttons} /> });
-  }, [navigation, isWanted, latest]);
+    navigation.setOptions({ headerRight: () => <HeaderOperators collapsed={collapsed} actions={buttons} /> });
+  }, [navigation, isWanted, collapsed, latest]);
 }

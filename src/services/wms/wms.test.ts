@@ -52,7 +52,7 @@ test('a store that its centre keeps no client for says so', async () => {
 
 test('goods from a supplier are received line by line', async () => {
   const day = { ...warehouse, wmsBizday: await tasks.getBizday(warehouse) };
-  const [task] = await tasks.getOrders({ ...day, queryStateName: '待收货' });
+  const [task] = await tasks.getOrders({ ...day, queryStateName: '未收货' });
   const [line] = task!.wmsReceiveTaskDetailList;
   const { receiveTaskFid, receiveTaskDetailNum, purchaseTaskFid, purchaseTaskDetailNum } = line!;
   const goods = { receiveTaskFid, receiveTaskDetailNum, receiveTaskDetailUseQty: 8, attachementDtoList: [] };
@@ -60,6 +60,6 @@ test('goods from a supplier are received line by line', async () => {
   expect(await tasks.receiveTaskRead({ receiveTaskFid })).toMatchObject([{ receiveTaskDetailUseQty: 8 }]);
   const confirmed = { receiveTaskFid, receiveTaskDetailNum, purchaseTaskFid, purchaseTaskDetailNum };
   await tasks.receiveTaskSingleConfirm({ systemBookCode: '10001', userNum: 1, userName: '陈晨', ...confirmed });
-  expect(await tasks.getOrders({ ...day, queryStateName: '收货完成' })).toHaveLength(1);
+  expect(await tasks.getOrders({ ...day, queryStateName: '全部收货' })).toHaveLength(1);
   expect(await logisticsBulletinBoard({ ...warehouse, outOrderFid: 'MO1' })).toHaveLength(4);
 });

@@ -85,7 +85,7 @@ export const receiveTaskSingleConfirm = wms.post<
     >
 >('/receiveTask/single/confirm');
 
-interface ReceivedGoods
+export interface ReceivedGoods
   extends Pick<
     ReceiveTaskDetail,
     | 'receiveTaskFid'

@@ -111,7 +111,7 @@ export function BasketEntry({ navigation, basketReturn, find, children, action, 
             ]}
           />
         }
-        center={null}
+        center={false}
         right={action}
         disabled={isLoading}
         onSubmit={onSubmit}
@@ -146,9 +146,11 @@ function CountedLine({ baskets, onPress }: { baskets: EnteredBaskets; onPress?: 
   return (
     <BasketLine
       name={baskets.containerName}
-      aside={$t({ defaultMessage: '￥{price}/个' }, { price: containerPrice })}
       rows={[
-        [$t({ defaultMessage: '在库数量：' }), counted(qty ?? '-', depositOf(containerPrice, qty))],
+        [
+          $t({ defaultMessage: '￥{price}/个' }, { price: containerPrice }),
+          `${$t({ defaultMessage: '在库数量：' })}${counted(qty ?? '-', depositOf(containerPrice, qty))}`,
+        ],
         [$t({ defaultMessage: '还筐数量' }), counted(returnQty || 0, depositOf(containerPrice, returnQty))],
         [$t({ defaultMessage: '报损数量' }), counted(lossQty || 0, depositOf(containerPrice, lossQty))],
       ]}

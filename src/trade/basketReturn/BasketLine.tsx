@@ -6,7 +6,7 @@ import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 interface Props {
   name: string;
   /** At the right of the name. */
-  aside: string;
+  aside?: string;
   /** Labels on the left, and what follows them on the right. */
   rows: readonly (readonly [label: string, value: string])[];
   /** Without it the line is all there is to see. */
@@ -26,9 +26,11 @@ export const BasketLine = ({ name, aside, rows, onPress }: Props) => (
         <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
           {name}
         </Text>
-        <Text size="h4" color="grey">
-          {aside}
-        </Text>
+        {!!aside && (
+          <Text size="h4" color="grey">
+            {aside}
+          </Text>
+        )}
       </View>
       {rows.map(([label, value]) => (
         <View key={label} style={styles.row}>

@@ -1,0 +1,61 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { Card } from '#/components/page/Card';
+import { Label } from '#/components/text/Label';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import type { ReceiveTask } from '#/services/wms/wmsReceiveTaskService';
+import { taskState } from '#/trade/directReceipt/receiveTask';
+
+interface Props {
+  task: ReceiveTask;
+  onPress: () => void;
+}
+
+/** One goods that suppliers have to deliver. */
+export function TaskCard({ task, onPress }: Props) {
+  const state = taskState(task.receiveTaskStateName);
+  const facts = [
+    [$t({ defaultMessage: '采购量：' }), task.receiveTaskItemPlanUseQty],
+    [$t({ defaultMessage: '收货量：' }), task.receiveTaskItemRealUseQty],
+    [$t({ defaultMessage: '供应商：' }), task.supplierName],
+  ];
+  return (
+    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+      <Card>
+        <View style={styles.head}>
+          <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
+            [{task.receiveTaskItemCode || '-'}] {task.receiveTaskItemName || '-'}({task.receiveTaskItemUseUnit || '-'})
+          </Text>
+          {state.type ? (
+            <Label type={state.type}>{state.text}</Label>
+          ) : (
+            <Text size="h4" color="grey">
+              {state.text}
+            </Text>
+          )}
+        </View>
+        {!!task.receiveTaskItemBarcode && (
+          <Text size="h4" color="grey">
+            {task.receiveTaskItemBarcode}
+          </Text>
+        )}
+        <View style={styles.facts}>
+          {facts.map(([label, value]) => (
+            <Text key={label} size="h4" color="grey">
+              {label}
+              {value}
+            </Text>
+          ))}
+        </View>
+      </Card>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.7 },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  name: { flexShrink: 1 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace, marginTop: whitespace_xs },
+});

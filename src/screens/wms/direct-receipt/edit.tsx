@@ -1,0 +1,227 @@
+import { useRef, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { type FormGroup, picked } from '#/components/form/formRows';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { TabBar } from '#/components/page/TabBar';
+import { editImages } from '#/components/picker/pickers';
+import { useWaitToast } from '#/components/picker/useOffer';
+import { useLostReply } from '#/documents/useLostReply';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { ReceiveTask, WarehouseStorehouse } from '#/services/wms/wmsReceiveTaskService';
+import { confirmLine, findStorehouses, receive } from '#/trade/directReceipt/directReceipts';
+import {
+  beginReceiving,
+  missingInReceiving,
+  type Receiving,
+  type ReceivingMode,
+  usualStorehouse,
+  withWeight,
+} from '#/trade/directReceipt/receiveTask';
+
+export interface Params {
+  /** A task with the one line that is received. */
+  order: ReceiveTask;
+}
+
+const rows = (
+  draft: Receiving,
+  storehouses: readonly WarehouseStorehouse[],
+  usual?: number,
+): FormGroup<Receiving>[] => [
+  {
+    rows: [
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '实收量' }),
+        required: true,
+        optional: true,
+        precision: 4,
+        field: 'receiveTaskDetailUseQty',
+        follow: (before, receiveTaskDetailUseQty) => withWeight(before, { receiveTaskDetailUseQty }),
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '实收重量' }),
+        required: true,
+        optional: true,
+        precision: 4,
+        field: 'receiveTaskDetailBaseQty',
+        follow: (_, receiveTaskDetailBaseQty) => ({ receiveTaskDetailBaseQty, isWeighed: true }),
+      },
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '收货仓库' }),
+        required: true,
+        options: storehouses.map(({ storehouseNum, storehouseName }) => ({
+          value: storehouseNum,
+          label: storehouseName,
+        })),
+        value: draft.receiveTaskDetailToStorehouseNum ?? usual,
+        follow: (_, chosen) => ({ receiveTaskDetailToStorehouseNum: Number(chosen) }),
+      },
+    ],
+  },
+  {
+    rows: [
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '换算率' }),
+        optional: true,
+        precision: 4,
+        field: 'receiveTaskDetailUseRate',
+        follow: (before, receiveTaskDetailUseRate) => withWeight(before, { receiveTaskDetailUseRate }),
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '单件皮重' }),
+        optional: true,
+        precision: 4,
+        field: 'receiveTaskDetailPerTare',
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '赠品量' }),
+        optional: true,
+        precision: 4,
+        field: 'receiveTaskDetailPresentQty',
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '筐价' }),
+        optional: true,
+        precision: 4,
+        field: 'receiveTaskDetailBasketPrice',
+      },
+      {
+        type: 'text',
+        title: $t({ defaultMessage: '备注' }),
+        placeholder: $t({ defaultMessage: '填写备注' }),
+        field: 'receiveTaskDetailMemo',
+      },
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '图片' }),
+        text: String(draft.images.filter(({ deleted }) => !deleted).length),
+        open: () => picked(editImages({ images: draft.images }), (_, images) => ({ images })),
+      },
+    ],
+  },
+];
+
+/** What a supplier has delivered of one goods. */
+function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
+  const { order } = route.params;
+  const line = order.wmsReceiveTaskDetailList[0]!;
+  const [begun] = useState(() => ({ append: beginReceiving(line, 'append'), update: beginReceiving(line, 'update') }));
+  const [drafts, setDrafts] = useState(begun);
+  const [mode, setMode] = useState<ReceivingMode>('append');
+  const draft = drafts[mode];
+  const isDone = useRef(false);
+  const isChanged = drafts !== begun;
+  useKeepChanges(isChanged, () => !isDone.current);
+
+  const {
+    data: storehouses = [],
+    isLoading,
+    reload,
+  } = useLoad(findStorehouses, [], { onError: (error) => Modal.error(messageOf(error)) });
+  useWaitToast(isLoading);
+  const usual = usualStorehouse(line, storehouses);
+  const chosen = draft.receiveTaskDetailToStorehouseNum ?? usual;
+  const storehouse = storehouses.find(({ storehouseNum }) => storehouseNum === chosen);
+
+  const showTasks = () => {
+    isDone.current = true;
+    navigate('wms/direct-receipt/orders', { refresh: true });
+  };
+  const lostReply = useLostReply();
+  const { run: save } = useRequest(
+    async (into: WarehouseStorehouse) => {
+      // A correction may be sent twice; a delivery would count twice.
+      if (mode === 'update') await receive(mode, line, draft, into);
+      else if (await lostReply.maySaveAgain()) await lostReply.watch(receive(mode, line, draft, into));
+      else return false;
+      return true;
+    },
+    { onSuccess: (isSaved) => isSaved && showTasks() },
+  );
+  const check = () => {
+    const missing = missingInReceiving(draft, storehouse);
+    if (!missing) return void save(storehouse!);
+    Toast.info(missing, 2);
+    if (!storehouses.length) void reload();
+  };
+
+  const { run: complete } = useRequest(() => confirmLine(line), { onSuccess: showTasks });
+  const askAndComplete = async () => {
+    const title = $t({ defaultMessage: '收货完成' });
+    const question = isChanged
+      ? $t({ defaultMessage: '录入的内容尚未保存，您确定收货已完成吗?' })
+      : $t({ defaultMessage: '您确定收货已完成吗?' });
+    if (await confirm(question, { title })) void complete();
+  };
+  useHeaderActions(
+    navigation,
+    [
+      {
+        title: $t({ defaultMessage: '查看收货明细' }),
+        onPress: () =>
+          navigate('wms/direct-receipt/detail', { receiveTaskFid: line.receiveTaskFid, showOneWeight: true }),
+      },
+      { title: $t({ defaultMessage: '收货完成' }), onPress: () => void askAndComplete() },
+    ],
+    { collapsed: true },
+  );
+
+  return (
+    <Form>
+      {!!line.receiveTaskDetailUseQty && (
+        <TabBar
+          tabs={[
+            { key: 'append', title: $t({ defaultMessage: '继续收货' }) },
+            { key: 'update', title: $t({ defaultMessage: '更正已收' }) },
+          ]}
+          activeTab={mode === 'append' ? 0 : 1}
+          onChange={({ key }) => setMode(key as ReceivingMode)}
+        />
+      )}
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <List>
+          <ListItem title={order.receiveTaskItemName} extra={line.receiveTaskDetailSupplierName} />
+          <ListItem
+            title={$t({ defaultMessage: '采购量' })}
+            extra={`${line.purchaseUseQty ?? 0}${order.receiveTaskItemUseUnit ?? ''}`}
+          />
+          <ListItem title={$t({ defaultMessage: '已收量' })} extra={line.receiveTaskDetailUseQty ?? 0} />
+        </List>
+        <FormFields
+          key={mode}
+          draft={draft}
+          onChange={(update) => setDrafts((now) => ({ ...now, [mode]: update(now[mode]) }))}
+          groups={rows(draft, storehouses, usual)}
+        />
+      </ScrollView>
+      <ConfirmFooter onPress={check}>{$t({ defaultMessage: '保存' })}</ConfirmFooter>
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'wms/direct-receipt/edit',
+  component: ReceiveLine,
+  options: { title: $t({ defaultMessage: '直配收货录入' }) },
+});
