@@ -44,9 +44,13 @@ import { transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
 import { transferKind } from '#/trade/transferOut/transferKind';
 import { transferOutSlice } from '#/trade/transferOut/transferOut';
 import { createTransferLine } from '#/trade/transferOut/transferPrices';
-import { wholesaleOutSlice, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import { bookingKind, saleKind } from '#/trade/wholesale/wholesaleKinds';
+import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { bookingKind } from '#/trade/wholesale/wholesaleKinds';
 import { createSaleLine, createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { wholesaleReturnKind } from '#/trade/wholesaleBack/returnKind';
+import { createOrderItem as createReturnedLine, wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
+import { saleKind } from '#/trade/wholesaleOut/saleKind';
 import type { BackOffice } from '#backoffice/backOffice';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 
@@ -274,7 +278,7 @@ const kinds: Record<string, Case<never>> = {
   }),
   批发销售单: one({
     slice: wholesaleOutSlice,
-    kind: saleKind,
+    kind: { ...saleKind, checks: [] },
     path: 'wholesaleorder.saveoraudit',
     documents: 'sale',
     begin: (office) => {
@@ -282,6 +286,18 @@ const kinds: Record<string, Case<never>> = {
       const details = [{ ...createSaleLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 1 }];
       const { initialState } = wholesaleOutSlice;
       return { ...initialState, order: { ...initialState.order, branchNum: 2, clientFid: 'C001', details } };
+    },
+    change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
+  }),
+  批发退货单: one({
+    slice: wholesaleBackSlice,
+    kind: { ...wholesaleReturnKind, checks: [] },
+    path: 'wholesalereturn.saveoraudit',
+    documents: 'saleReturn',
+    begin: (office) => {
+      const { setting, user } = getSession();
+      const details = [{ ...createReturnedLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 12 }];
+      return { order: { ...wholesaleBackSlice.initialState.order, branchNum: 2, clientFid: 'C001', details } };
     },
     change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
   }),

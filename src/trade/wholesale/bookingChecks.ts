@@ -10,6 +10,7 @@ import { $t } from '#/services/text/intl';
 import { askAutoMax } from '#/trade/wholesale/AutoMax';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking';
 import { deliveryDay } from '#/trade/wholesale/newBooking';
+import { askOverpaid, isOverpaid } from '#/trade/wholesale/overpaid';
 import type { BookingState } from '#/trade/wholesale/wholesaleDrafts';
 import { type WholesaleLine, withUseQty } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -41,14 +42,6 @@ export const arrivesInTimeWhenAudited: Check<BookingState> = ({ order }, { audit
 
 const moneyOf = ({ details }: WholesaleOrder): number => orderStatistic(details).money;
 
-/** Whoever audits an order that is paid with more than it costs is asked about that. */
-const isOverpaid = (order: WholesaleOrder, audit: boolean): boolean => {
-  const [money, paid] = [moneyOf(order), order.wholesaleBookPayMoney ?? 0];
-  return audit && money !== 0 && paid !== 0 && paid > money;
-};
-const askOverpaid = () =>
-  confirm($t({ defaultMessage: '付款金额超过单据金额，超出部分金额将转为客户预收，是否继续审核' }));
-
 const noun = () => $t({ defaultMessage: '批发订单' });
 
 /** "订单金额：¥80(运费:¥5)", for the question before a save and the page after it. */
@@ -60,7 +53,7 @@ export function amountText({ order, fixedFreight }: BookingState): string {
 
 /** The question before a new order is stored, with its money. */
 export const asksWithMoney: Check<BookingState> = (state, { audit }) => {
-  if (isOverpaid(state.order, audit)) return askOverpaid();
+  if (isOverpaid(moneyOf(state.order), state.order.wholesaleBookPayMoney, audit)) return askOverpaid();
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
   return confirm(`${amountText(state)}\n${question}`, { title: actionName(noun(), audit) });
@@ -68,7 +61,7 @@ export const asksWithMoney: Check<BookingState> = (state, { audit }) => {
 
 /** The question before a saved order is stored again. */
 export const asksPlainly: Check<BookingState> = ({ order }, { audit }) => {
-  if (isOverpaid(order, audit)) return askOverpaid();
+  if (isOverpaid(moneyOf(order), order.wholesaleBookPayMoney, audit)) return askOverpaid();
   const action = actionName(noun(), audit);
   return confirm($t({ defaultMessage: '请确认是否{action}?' }, { action }), { title: action });
 };

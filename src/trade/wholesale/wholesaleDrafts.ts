@@ -4,7 +4,7 @@ import type { GalleryImage } from '#/services/commonService/images';
 import type { Attempt } from '#/services/goods/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
 import { getPolicyStatus, type WholesaleLine, withMoney } from '#/trade/wholesale/wholesaleLines';
-import type { InnerOrderLine, WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import type { InnerOrderLine, WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const making = { stateCode: 1, stateName: '制单' };
 const noPeople = { orderCreator: '', orderCreateTime: '', orderAuditor: '', orderAuditTime: '', orderSeller: '' };
@@ -86,62 +86,6 @@ export const wholesaleSlice = defineSlice({
       state.scanedItem = undefined;
     },
     clear: () => noOrder,
-  },
-  stored: true,
-  stamped: true,
-});
-
-// Goods sold to a client
-
-export interface SaleState {
-  /** By goods, what the wholesale order still leaves to sell, in base units. */
-  wholesaleQty: Record<string, number>;
-  order: WholesaleSaleOrder;
-  scanedItem?: WholesaleLine;
-}
-const noSale: SaleState = {
-  wholesaleQty: {},
-  order: {
-    wholesaleBookFid: '',
-    orderFid: '',
-    ...noPeople,
-    ...noClient,
-    details: [],
-    orderMemo: '',
-    state: making,
-  },
-};
-
-const saleRules = {
-  lines: detailsOf,
-  same: by<WholesaleLine>('orderDetailNum'),
-  isEmpty: (line: WholesaleLine) => !hasQuantity(line),
-};
-const sold = draftLines<SaleState, WholesaleLine>({ ...saleRules, merge: true });
-const soldWhole = draftLines<SaleState, WholesaleLine>(saleRules);
-
-export const wholesaleOutSlice = defineSlice({
-  key: 'wholesaleOut',
-  initialState: noSale,
-  reducers: {
-    setState: merge<SaleState>,
-    setItem(state: SaleState, { payload }: PayloadAction<WholesaleLine>) {
-      followScan(state, payload);
-      sold.put(state, payload);
-    },
-    setGoods(state: SaleState, { payload }: PayloadAction<WholesaleLine | WholesaleLine[]>) {
-      for (const line of [payload].flat()) soldWhole.put(state, line);
-    },
-    removeItem: (state: SaleState, { payload }: PayloadAction<number>) =>
-      forgetScan(
-        state,
-        sold.take(state, (line) => byNumber(line, payload)),
-      ),
-    clearItems(state: SaleState) {
-      sold.clearItems(state);
-      state.scanedItem = undefined;
-    },
-    clear: () => noSale,
   },
   stored: true,
   stamped: true,

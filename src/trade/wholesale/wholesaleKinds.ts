@@ -3,18 +3,12 @@ import { centerLock, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { getImages, storedPicture, updateImages } from '#/services/commonService/images';
 import { getSession } from '#/services/session/session';
-import {
-  type BookingState,
-  type ComplaintState,
-  type SaleState,
-  wholesaleSlice,
-} from '#/trade/wholesale/wholesaleDrafts';
+import { type BookingState, type ComplaintState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import {
   createInnerOrder,
   getWholesaleOrder,
   type SavedWholesaleOrder,
   saveOrder,
-  saveSaleOrder,
 } from '#/trade/wholesale/wholesaleService';
 
 const BOOKING_PICTURES = 'wholesale_book_image';
@@ -52,16 +46,6 @@ export const bookingOpening = (orderFid: string): Opening<BookingState> => ({
   lock: centerLock('批发订单', orderFid),
   isEditable: ({ order }) => order.state.stateCode === 1,
 });
-
-/** How a sale to a client is saved. */
-export const saleKind: SavedKind<SaleState, { orderFid: string }> = {
-  number: inOrder('orderFid'),
-  requestId: inOrder('uuid'),
-  attempt: inOrder('attempt'),
-  checks: [],
-  send: ({ order }, { audit }) => saveSaleOrder(order, audit),
-  numberIn: ({ orderFid }) => orderFid,
-};
 
 /** How an after-sales application is saved. */
 export const complaintKind: SavedKind<ComplaintState, { innerOrderFid: string }> = {

@@ -74,8 +74,10 @@ export interface WholesaleLine
   detailOrdinal?: number;
   /** The line exceeds what its promotion covers, and the user has agreed to it. */
   hasTips?: boolean;
-  /** Somebody has typed the price, which no policy changes any more. */
+  /** Somebody has typed the price, or agreed on it: no policy and no lot changes it any more. */
   hasOwnPrice?: boolean;
+  /** Ordered, and not scanned yet: the line is no part of the sale. */
+  isUnscanned?: boolean;
 }
 
 /** The goods as one of its grades, with the price, the unit and the rate of the grade. */
@@ -269,8 +271,8 @@ export const scannedLine = <Line extends WholesaleLine>(
 
 /** The line of a sale at its special price, which may hold for one lot only. */
 export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
-  const { itemWholesaleSpecialPrice: specialPrice, itemPolicyPromotionLotNum: lot } = line;
-  if (specialPrice === undefined || specialPrice === null) return line;
+  const { itemWholesaleSpecialPrice: specialPrice, itemPolicyPromotionLotNum: lot, hasOwnPrice } = line;
+  if (specialPrice === undefined || specialPrice === null || hasOwnPrice) return line;
   const standardPrice = line.itemStdPrice || line.itemPrice;
   if (lot && lot !== line.itemLotNumber) return priced(line, standardPrice);
   return priced(line, policyPriceFor(line, specialPrice) ?? standardPrice, {

@@ -158,6 +158,8 @@ export interface WholesaleSaleOrder {
   orderCreator: string;
   orderCreateTime: string;
   orderSeller: string;
+  /** The salesman's, where he was chosen here. */
+  employeeNum?: number;
   orderAuditor: string;
   orderAuditTime: string;
   orderMemo: string;

@@ -99,7 +99,7 @@ export const getLotWholesalePrice = (
 
 // Saving
 
-const savedLine = (line: WholesaleLine) => ({
+const savedLine = ({ hasOwnPrice, isUnscanned, ...line }: WholesaleLine) => ({
   ...line,
   itemMoney: round(line.itemMoney ?? 0, 2, 'halfUp'),
   ...(line.itemAssistUnit && line.itemAssistUnit === line.itemUseUnit && { itemAssistQty: line.itemUseQty }),

@@ -2,7 +2,6 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
@@ -11,7 +10,6 @@ import { lineFields } from '#/documents/lineFields';
 import { unitsOf } from '#/services/goods/units';
 import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -26,6 +24,7 @@ import {
 import { goodsOf } from '#/trade/wholesale/bookingGoods';
 import { bookingProblem } from '#/trade/wholesale/bookingQuantityRules';
 import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import { isPriceAllowed } from '#/trade/wholesale/lowestPrice';
 import {
   createWholesaleLine,
   refreshed,
@@ -34,7 +33,6 @@ import {
   type WholesaleLine,
   withMoney,
 } from '#/trade/wholesale/wholesaleLines';
-import { getMinPrice } from '#/trade/wholesale/wholesaleService';
 
 /** Goods that were pressed or scanned, or a line of the order. */
 export type Params = { goods: WholesaleGoods; item?: WholesaleLine } | { item: WholesaleLine; goods?: undefined };
@@ -56,20 +54,8 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
   const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit });
   const unitNames = units.map(({ label }) => ({ label, value: label }));
 
-  /** Refuses a typed price below the lowest one of the goods, and offers that one. */
-  const isPriceAllowed = async (): Promise<boolean> => {
-    if (!hasNewPrice) return true;
-    const { clientFid, branchNum, storehouseNum } = booking.get().order;
-    const [floor] = await getMinPrice({ itemNum: line.itemNum, clientFid, branchNum, storehouseNum });
-    if (!floor?.minPrice || line.itemPrice >= floor.minPrice) return true;
-    const price = product(floor.minPrice, line.itemUseRate);
-    const question = $t({ defaultMessage: '此商品的的最近可修改价格为{price}，是否应用' }, { price });
-    if (await confirm(question)) change.price(floor.minPrice);
-    return false;
-  };
-
   const { run: confirmLine } = useRequest(async () => {
-    if (!(await isPriceAllowed())) return;
+    if (hasNewPrice && !(await isPriceAllowed(line, booking.get().order, change.price))) return;
     if (line.itemUseQty <= 0 && !line.itemPresentUseQty) removeBookingLine(booking, opened);
     else {
       const problem = bookingProblem(line, goods, setting);

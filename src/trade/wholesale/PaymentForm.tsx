@@ -1,0 +1,72 @@
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Form } from '#/components/input/Form';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { messageOf } from '#/services/http/reply';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { getPayInfo } from '#/trade/wholesale/wholesaleService';
+
+export interface Payment {
+  paid: number;
+  /** Left out for documents that grant none. */
+  discount?: number;
+  type: string;
+}
+
+interface Props {
+  navigation: ScreenNavigation;
+  payment: Payment;
+  /** Without it the payment is only shown. */
+  onChange?: (payment: Payment) => void;
+  /** A text stops the payment from being taken over, and is shown. */
+  check?: (payment: Payment) => string | undefined;
+}
+
+/** What a client pays with a document, and how. */
+export function PaymentForm({ navigation, payment, onChange, check }: Props) {
+  const isEditable = !!onChange;
+  const [copy, setCopy, handBack] = useWorkingCopy<Payment>(navigation, { value: payment, onChange, check });
+  const { data: types = [] } = useLoad(() => getPayInfo(), [], { onError: (error) => Modal.error(messageOf(error)) });
+  const typeTitle = $t({ defaultMessage: '支付方式' });
+  const money = { selectTextOnFocus: true, precision: 2, enableNegtive: false, editable: isEditable } as const;
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <List>
+          <NumberInputItem
+            {...money}
+            title={$t({ defaultMessage: '付款金额(¥)' })}
+            value={copy.paid}
+            onChangeText={(paid) => setCopy({ ...copy, paid })}
+          />
+          {copy.discount !== undefined && (
+            <NumberInputItem
+              {...money}
+              title={$t({ defaultMessage: '折扣金额(¥)' })}
+              value={copy.discount}
+              onChangeText={(discount) => setCopy({ ...copy, discount })}
+            />
+          )}
+          {isEditable ? (
+            <PickerItem<string>
+              title={typeTitle}
+              value={copy.type}
+              onChange={(type) => setCopy({ ...copy, type })}
+              data={types.map(({ paymentTypeName }) => ({ value: paymentTypeName, label: paymentTypeName }))}
+            />
+          ) : (
+            <ListItem title={typeTitle} extra={copy.type} />
+          )}
+        </List>
+      </ScrollView>
+      {isEditable && <ConfirmFooter onPress={handBack} />}
+    </Form>
+  );
+}

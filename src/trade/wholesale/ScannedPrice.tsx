@@ -1,0 +1,49 @@
+import { CompactModalInputItem } from '#/components/input/CompactInputItems';
+import { product, quotient, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+interface Props {
+  line: WholesaleLine | undefined;
+  mayEdit: boolean;
+  /** Takes the line with a price that the user has typed, or that follows from his money. */
+  onPrice: (line: WholesaleLine) => void;
+}
+
+/** What the goods at hand cost, while they are scanned one after the other. */
+export function ScannedPrice({ line, mayEdit, onPrice }: Props) {
+  const editable = !!line && mayEdit;
+  const changePrice = (itemUsePrice: number) => {
+    if (!line) return;
+    const itemPrice = quotient(itemUsePrice, line.itemUseRate);
+    onPrice({ ...line, hasOwnPrice: true, itemUsePrice, itemPrice, itemMoney: product(itemUsePrice, line.itemUseQty) });
+  };
+  const changeMoney = (itemMoney: number) => {
+    if (!line?.itemUseQty || !line.itemQty) return;
+    const itemUsePrice = quotient(itemMoney, line.itemUseQty);
+    const itemPrice = quotient(itemMoney, line.itemQty);
+    onPrice({ ...line, hasOwnPrice: true, itemUsePrice, itemPrice, itemMoney });
+  };
+  return (
+    <>
+      <CompactModalInputItem
+        editable={editable}
+        title={$t({ defaultMessage: '批发价' })}
+        modalTitle={$t({ defaultMessage: '输入批发价' })}
+        precision={4}
+        value={round(line?.itemUsePrice || 0, 4, 'halfUp')}
+        onChangeText={changePrice}
+        extra={line && $t({ defaultMessage: '元/{unit}' }, { unit: line.itemUseUnit })}
+      />
+      <CompactModalInputItem
+        editable={editable}
+        title={$t({ defaultMessage: '金额' })}
+        modalTitle={$t({ defaultMessage: '输入金额' })}
+        precision={2}
+        value={round(line?.itemMoney || 0, 2, 'halfUp')}
+        onChangeText={changeMoney}
+        extra={$t({ defaultMessage: '元' })}
+      />
+    </>
+  );
+}

@@ -1,0 +1,85 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickEmployee } from '#/components/picker/pickers';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { InfoCard } from '#/documents/InfoCard';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { round, sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
+import { changeSale, isPending, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesaleOut/sale';
+import { moneyOf } from '#/trade/wholesaleOut/saleKind';
+import { soldLines } from '#/trade/wholesaleOut/saleLines';
+
+/** Who buys, with what the client still may owe, and what is paid at once. */
+export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean }) {
+  const order = useSaleOrder(sale);
+  const { branchNum, clientFid, orderSeller, employeeNum = 0, details } = order;
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, SALE_PRICE));
+  const { data: account } = useLoad(
+    async () => (clientFid ? getWholesaleClientMoney({ branchNum, clientFid }) : undefined),
+    [branchNum, clientFid],
+    { onError: (error) => Modal.error(messageOf(error)) },
+  );
+  const { clientCreditLimit: credit = 0, clientMoney: balance = 0 } = account ?? {};
+  const paid = `${order.paymentType || $t({ defaultMessage: '现金' })} ¥${order.payMoney || 0}`;
+  const choosePayment = () =>
+    navigate('whs/wholesale-out/pay', {
+      order,
+      money: moneyOf(soldLines(details)),
+      onChange: (payment) => changeSale(sale, payment),
+    });
+  return (
+    <>
+      <InfoCard
+        facts={[
+          !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
+          [$t({ defaultMessage: '客户' }), order.clientName],
+          [$t({ defaultMessage: '仓库' }), order.storehouseName],
+          [$t({ defaultMessage: '信用额度' }), `¥${credit}`],
+          [$t({ defaultMessage: '客户余额' }), `¥${balance}`],
+          [$t({ defaultMessage: '授信余额' }), `¥${round(sum([credit, balance]), 2)}`],
+          !isPending(order) &&
+            !!order.orderAuditTime && [
+              $t({ defaultMessage: '审核人' }),
+              `${order.orderAuditor} ${order.orderAuditTime}`,
+            ],
+        ]}
+      />
+      <List>
+        {isEditable ? (
+          <PickItem
+            title={$t({ defaultMessage: '销售员' })}
+            extra={orderSeller}
+            pick={() => pickEmployee({ value: orderSeller ? { employeeNum, employeeName: orderSeller } : undefined })}
+            onChange={(chosen) =>
+              changeSale(sale, { orderSeller: chosen.employeeName, employeeNum: chosen.employeeNum })
+            }
+          />
+        ) : (
+          <ListItem title={$t({ defaultMessage: '销售员' })} extra={orderSeller} />
+        )}
+        <ListItem
+          title={$t({ defaultMessage: '付款信息' })}
+          extra={mayPrice ? paid : '***'}
+          arrow
+          onPress={choosePayment}
+        />
+      </List>
+      <DocumentNotes
+        editable={isEditable}
+        images={order.images ?? []}
+        onChangeImages={(images) => changeSale(sale, { images })}
+        imagesTitle={$t({ defaultMessage: '附件' })}
+        memo={order.orderMemo}
+        onChangeMemo={(orderMemo) => changeSale(sale, { orderMemo })}
+      />
+    </>
+  );
+}

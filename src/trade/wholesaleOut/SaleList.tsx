@@ -1,0 +1,111 @@
+import { OrderItem } from '#/components/goods/OrderItem';
+import { Modal } from '#/components/overlay/Modal';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import type { Saved, SavedKind } from '#/documents/saveDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { SaleFooter } from '#/trade/wholesaleOut/SaleFooter';
+import { SaleHead } from '#/trade/wholesaleOut/SaleHead';
+import {
+  isPending,
+  mayEditSale,
+  removeSaleLine,
+  SALE_PRICE,
+  type Sale,
+  saleState,
+  saveSaleLine,
+  useSaleOrder,
+} from '#/trade/wholesaleOut/sale';
+import type { SaleState } from '#/trade/wholesaleOut/saleDraft';
+import { promotionProblem, soldLines, withSoldQty } from '#/trade/wholesaleOut/saleLines';
+
+interface LineProps {
+  sale: Sale;
+  line: WholesaleLine;
+  isEditable: boolean;
+}
+
+function SaleLineCard({ sale, line, isEditable }: LineProps) {
+  const change = (quantity: number, itemMemo?: string) => {
+    const counted = quantity === line.itemUseQty ? line : withSoldQty(line, quantity);
+    const problem = promotionProblem(counted);
+    if (problem) return Modal.error(problem);
+    saveSaleLine(sale, { ...counted, itemMemo });
+  };
+  return (
+    <OrderItem
+      showAvatar={false}
+      itemName={line.itemName}
+      itemMemo={line.itemMemo}
+      itemLotNumber={line.itemLotNumber}
+      itemUsePrice={line.itemUsePrice}
+      itemUseQty={line.itemUseQty}
+      itemUseUnit={line.itemUseUnit}
+      itemPresentUseQty={line.itemPresentUseQty}
+      itemPresentUseUnit={line.itemPresentUnit}
+      priceAuthority={SALE_PRICE}
+      editable={isEditable}
+      disabled={!isEditable}
+      extra={[
+        $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
+        !!line.itemStorePlace && $t({ defaultMessage: '仓库位置：{place}' }, { place: line.itemStorePlace }),
+      ]}
+      onChange={change}
+      onPress={() => navigate('whs/wholesale-out/detail', { item: line, doc: sale.key })}
+      onRemove={() => removeSaleLine(sale, line)}
+    />
+  );
+}
+
+interface Props {
+  sale: Sale;
+  kind: SavedKind<SaleState, { orderFid: string }>;
+  onSaved: (saved: Saved<SaleState, { orderFid: string }>) => void;
+}
+
+/** A sale as a whole: the unfinished one or a saved one. */
+export function SaleList({ sale, kind, onSaved }: Props) {
+  const order = useSaleOrder(sale);
+  const user = useSession((state) => state.user);
+  const lines = soldLines(order.details);
+  const isEditable = mayEditSale(order, user);
+  const submit = useDocumentSubmit(kind, sale, onSaved);
+  const may = (right: string) => authUser(user.privileges, right);
+  const disabled = lines.length === 0;
+  return (
+    <DocumentScreen
+      lines={lines}
+      extraData={isEditable}
+      keyExtractor={({ orderDetailNum, itemGradeNum }) => `${orderDetailNum},${itemGradeNum ?? ''}`}
+      renderLine={(line) => <SaleLineCard sale={sale} line={line} isEditable={isEditable} />}
+      head={<SaleHead sale={sale} isEditable={isEditable} />}
+      footer={
+        <SaleFooter
+          sale={sale}
+          actions={
+            isPending(order)
+              ? [
+                  may('批发销售单制单') && {
+                    text: $t({ defaultMessage: '保存' }),
+                    type: 'warning',
+                    disabled,
+                    onPress: () => void submit({ audit: false }),
+                  },
+                  may('批发销售单审核') && {
+                    text: $t({ defaultMessage: '审核' }),
+                    type: 'primary',
+                    disabled,
+                    onPress: () => void submit({ audit: true }),
+                  },
+                ]
+              : [{ text: saleState(order).text, type: 'primary', disabled: true, onPress: () => {} }]
+          }
+        />
+      }
+    />
+  );
+}

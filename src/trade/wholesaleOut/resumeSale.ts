@@ -1,0 +1,9 @@
+import { navigate } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
+import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+/** Goes on with the unfinished sale: by scans, in the list of what was ordered, or among the goods. */
+export function resumeSale({ wholesaleBookFid }: Pick<WholesaleSaleOrder, 'wholesaleBookFid'>): void {
+  if (getSession().preferences.enableScanMode) navigate('whs/wholesale-out/scan-result');
+  else navigate(wholesaleBookFid ? 'whs/wholesale-out/order' : 'whs/wholesale-out/goods');
+}

@@ -1,0 +1,50 @@
+import type { StateTag } from '#/documents/DocumentRow';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { authUser } from '#/services/rules/authority';
+import type { Setting } from '#/services/session/setting';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { type SaleState, wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
+
+const { setState, setItem, removeItem, clearItems } = wholesaleOutSlice.actions;
+
+/** A sale to a wholesale client that is being worked on: the unfinished one or a saved one. */
+export type Sale = DocumentStore<SaleState>;
+
+/** The sale that the screen is about. */
+export const useSale = (): Sale => useDocument(wholesaleOutSlice);
+export const useSaleOrder = (sale: Sale): WholesaleSaleOrder => useDocumentState(sale, ({ order }) => order);
+
+export const changeSale = (sale: Sale, changes: Partial<WholesaleSaleOrder>): void =>
+  sale.dispatch(setState({ order: { ...sale.get().order, ...changes } }));
+/** Stores a line as it is. One that waited for its scan is part of the sale from now on. */
+export const saveSaleLine = (sale: Sale, { isUnscanned, ...line }: WholesaleLine): void => sale.dispatch(setItem(line));
+export const removeSaleLine = (sale: Sale, { orderDetailNum }: WholesaleLine): void =>
+  sale.dispatch(removeItem(orderDetailNum!));
+export const clearSale = (sale: Sale): void => sale.dispatch(clearItems());
+
+/** Who may see what goods are sold for, and who may change it. */
+export const SALE_PRICE = '销售价查询';
+export const EDIT_SALE_PRICE = '销售价编辑';
+
+type Stated = Pick<WholesaleSaleOrder, 'state'>;
+
+export const isPending = ({ state }: Stated): boolean => state.stateCode <= 1;
+/** Everybody may work on a new sale. A saved one is changed by those who could have made it. */
+export const mayEditSale = (order: WholesaleSaleOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
+  isPending(order) && (!order.orderFid || authUser(privileges, '批发销售单制单'));
+export const mayPrintSale = (order: Stated, { wholesaleOrderPrintNeedAudit }: Setting): boolean =>
+  !wholesaleOrderPrintNeedAudit || !isPending(order);
+
+const VOID = 5;
+
+/** How far a sale is, as lists show it. */
+export function saleState(order: Stated): StateTag {
+  if (isPending(order)) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  return order.state.stateCode === VOID
+    ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+}

@@ -1,0 +1,72 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { by, draftLines } from '#/documents/draftLines';
+import { defineSlice, merge } from '#/services/session/slice';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+export interface SaleState {
+  /** By goods, what the wholesale order still leaves to sell, in base units. Empty for a sale without one. */
+  wholesaleQty: Record<string, number>;
+  order: WholesaleSaleOrder;
+  /** The line that was scanned last. */
+  scanedItem?: WholesaleLine;
+  /** A mark of the order as it was made from a wholesale order: as long as it fits, nobody has worked on it. */
+  made?: string;
+}
+
+const noSale: SaleState = {
+  wholesaleQty: {},
+  order: {
+    wholesaleBookFid: '',
+    orderFid: '',
+    orderCreator: '',
+    orderCreateTime: '',
+    orderAuditor: '',
+    orderAuditTime: '',
+    orderSeller: '',
+    branchNum: 0,
+    storehouseNum: 0,
+    storehouseName: '',
+    clientFid: '',
+    clientName: '',
+    orderMemo: '',
+    state: { stateCode: 1, stateName: '制单' },
+    details: [],
+  },
+};
+
+const sold = draftLines<SaleState, WholesaleLine>({
+  lines: ({ order }) => order.details,
+  same: by('orderDetailNum'),
+  isEmpty: ({ itemUseQty, itemPresentUseQty }) => !itemUseQty && !itemPresentUseQty,
+});
+
+const forget = (state: SaleState, orderDetailNum?: number): void => {
+  if (state.scanedItem?.orderDetailNum === orderDetailNum) state.scanedItem = undefined;
+};
+
+/** Goods sold to a client. */
+export const wholesaleOutSlice = defineSlice({
+  key: 'wholesaleOut',
+  initialState: noSale,
+  reducers: {
+    setState: merge<SaleState>,
+    /** Takes the place of the line with its number. Without a quantity it is taken out. */
+    setItem(state: SaleState, { payload }: PayloadAction<WholesaleLine>) {
+      sold.put(state, payload);
+      if (!state.order.details.some(({ orderDetailNum }) => orderDetailNum === payload.orderDetailNum))
+        forget(state, payload.orderDetailNum);
+    },
+    removeItem(state: SaleState, { payload }: PayloadAction<number>) {
+      sold.take(state, ({ orderDetailNum }) => orderDetailNum === payload);
+      forget(state, payload);
+    },
+    clearItems(state: SaleState) {
+      sold.clearItems(state);
+      state.scanedItem = undefined;
+    },
+    clear: () => noSale,
+  },
+  stored: true,
+  stamped: true,
+});
