@@ -74,6 +74,12 @@ export const wholesaleFilterFields = <Filter extends WholesaleFilter>(
   },
 ];
 
+/** The regions whose clients the user looks after. */
+export const ownRegions = (): string =>
+  getSession()
+    .user.regions.map(({ regionNum }) => regionNum)
+    .join(',');
+
 /** One page of a list, as the service is asked for it. */
 export function wholesaleQuery({ page, limit, keywords, filter }: DocumentQuery<WholesaleFilter>): WholesaleFilters {
   const { dateType, orderState, client, clientEmployee, itemNums } = filter;
@@ -86,9 +92,7 @@ export function wholesaleQuery({ page, limit, keywords, filter }: DocumentQuery<
     orderState,
     orderFid: keywords,
     clientFid: client.map(({ value }) => value).join(','),
-    regionNums: getSession()
-      .user.regions.map(({ regionNum }) => regionNum)
-      .join(','),
+    regionNums: ownRegions(),
     operator: clientEmployee?.label,
     itemNums: itemNums.map(({ value }) => value),
   };

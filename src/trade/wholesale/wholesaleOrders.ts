@@ -173,6 +173,8 @@ export interface WholesaleSaleOrder {
   /** 2 partly settled, 3 settled. */
   settlementType?: number;
   orderTotalMoney?: number;
+  /** In lists: the money of the whole query. */
+  allMoney?: number;
   uuid?: string;
   attempt?: Attempt;
   details: WholesaleLine[];

@@ -56,11 +56,6 @@ function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEdi
       />
       {isEditable && (
         <>
-          <DocumentNotes
-            memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => changeReturn(document, { orderMemo })}
-            placeholder={$t({ defaultMessage: '输入订单备注' })}
-          />
           <List>
             <PickItem
               title={$t({ defaultMessage: '销售员' })}
@@ -71,6 +66,11 @@ function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEdi
               }
             />
           </List>
+          <DocumentNotes
+            memo={order.orderMemo}
+            onChangeMemo={(orderMemo) => changeReturn(document, { orderMemo })}
+            placeholder={$t({ defaultMessage: '输入订单备注' })}
+          />
         </>
       )}
     </>

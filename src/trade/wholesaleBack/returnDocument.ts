@@ -2,6 +2,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
 import { selectLotItems } from '#/components/picker/selectLotItems';
+import { isAllowed } from '#/components/session/isAllowed';
 import type { StateTag } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
@@ -39,13 +40,15 @@ export const saveReturnLine = (document: WholesaleReturn, line: WholesaleLine): 
 export const removeReturnLine = (document: WholesaleReturn, { orderDetailNum }: WholesaleLine): void =>
   document.dispatch(removeItem(orderDetailNum!));
 
-/** Who may see what returned goods cost, and who may change it. */
+/** Who may make returns, … */
+export const RETURN_MAKE = '批发退货单制单';
+/** … who may see what the goods cost, and who may change it. */
 export const RETURN_PRICE = '销售价查询';
 export const RETURN_PRICE_EDIT = '销售价编辑';
 
 export const isPending = ({ state }: Pick<WholesaleReturnOrder, 'state'>): boolean => state.stateCode === 1;
 export const mayEditReturn = (order: WholesaleReturnOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
-  isPending(order) && authUser(privileges, '批发退货单制单');
+  isPending(order) && authUser(privileges, RETURN_MAKE);
 
 const STOPPED = 7;
 
@@ -78,6 +81,7 @@ export async function newReturnLine(
   document: WholesaleReturn,
   goods: WholesaleGoods,
 ): Promise<WholesaleLine | undefined> {
+  if (!isAllowed(RETURN_MAKE)) return undefined;
   const { setting, user } = getSession();
   const line = createOrderItem(goods, setting, user);
   if (!showLotNumber(line.itemCostMode)) return line;
@@ -87,7 +91,3 @@ export async function newReturnLine(
   const taken = takeLot(line, lot);
   return { ...taken, itemProductDate: lot.lotProducingDate, preItemUseRate: taken.itemUseRate };
 }
-
-/** Whose return was saved, and under which number. */
-export const returnText = (clientName: string, number: string): string =>
-  `${$t({ defaultMessage: '客户：' })}${clientName}\n${$t({ defaultMessage: '单据号：' })}${number}`;

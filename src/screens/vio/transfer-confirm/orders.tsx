@@ -3,12 +3,12 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
-import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { Modal } from '#/components/overlay/Modal';
 import { goodsOptions } from '#/components/picker/optionPickers';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { redOrderField } from '#/documents/list/redOrderField';
 import {
   findInOrders,
   findOutOrders,
@@ -50,17 +50,7 @@ const fields = (): FilterField<WaitingFilter>[] => [
     label: $t({ defaultMessage: '商品' }),
     group: ({ goods }) => goodsOptions(goods),
   },
-  {
-    key: 'filterRedOrder',
-    label: $t({ defaultMessage: '不显示冲红和被冲红的单据' }),
-    render: ({ filterRedOrder }, change) => (
-      <SwitchBtn
-        aria-label={$t({ defaultMessage: '不显示冲红和被冲红的单据' })}
-        value={filterRedOrder}
-        onValueChange={change}
-      />
-    ),
-  },
+  redOrderField(),
 ];
 
 const LOOKS = { 1: 'warning', 2: 'process', 3: 'disabled' } as const satisfies Record<number, StateTag['type']>;

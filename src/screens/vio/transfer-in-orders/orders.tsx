@@ -1,10 +1,10 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
-import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { Money } from '#/components/money/Money';
 import { branchOption, goodsOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { getAllBranches, getBranches } from '#/services/commonService/branches';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
@@ -96,17 +96,7 @@ function fields(): FilterField<Filter>[] {
       label: $t({ defaultMessage: '商品' }),
       group: ({ goods }) => goodsOptions(goods),
     },
-    {
-      key: 'filterRedOrder',
-      label: $t({ defaultMessage: '不显示冲红和被冲红的单据' }),
-      render: ({ filterRedOrder }, change) => (
-        <SwitchBtn
-          aria-label={$t({ defaultMessage: '不显示冲红和被冲红的单据' })}
-          value={filterRedOrder}
-          onValueChange={change}
-        />
-      ),
-    },
+    redOrderField(),
   ];
   return all.filter((field) => field !== false);
 }

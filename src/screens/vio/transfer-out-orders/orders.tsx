@@ -1,10 +1,10 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
-import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { Money } from '#/components/money/Money';
 import { branchOption, goodsOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -88,17 +88,7 @@ const fields = (): FilterField<Filter>[] => {
       label: $t({ defaultMessage: '商品' }),
       group: ({ goods }) => goodsOptions(goods),
     },
-    {
-      key: 'filterRedOrder',
-      label: $t({ defaultMessage: '不显示冲红和被冲红的单据' }),
-      render: ({ filterRedOrder }, change) => (
-        <SwitchBtn
-          aria-label={$t({ defaultMessage: '不显示冲红和被冲红的单据' })}
-          value={filterRedOrder}
-          onValueChange={change}
-        />
-      ),
-    },
+    redOrderField(),
   ];
 };
 

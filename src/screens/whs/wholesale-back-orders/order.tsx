@@ -3,8 +3,8 @@ import { ReturnActions } from '#/screens/whs/wholesale-back-orders/ReturnActions
 import { showReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { documentText } from '#/trade/wholesale/documentText';
 import { ReturnList } from '#/trade/wholesaleBack/ReturnList';
-import { returnText } from '#/trade/wholesaleBack/returnDocument';
 import { returnOpening } from '#/trade/wholesaleBack/returnKind';
 
 export interface Params {
@@ -18,7 +18,7 @@ const SavedReturn = ({ route }: ScreenProps<Params>) => (
       <ReturnList
         document={document}
         onSaved={({ doc, number }) =>
-          showReturnDone({ message: returnText(doc.order.clientName, number), order: number })
+          showReturnDone({ message: documentText(doc.order.clientName, number), order: number })
         }
       />
     )}

@@ -3,9 +3,10 @@ import { showResult } from '#/documents/resultPage';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { documentText } from '#/trade/wholesale/documentText';
 import { PrintReturn } from '#/trade/wholesaleBack/PrintReturn';
 import { ReturnList } from '#/trade/wholesaleBack/ReturnList';
-import { returnText, useReturnOrder, useWholesaleReturn } from '#/trade/wholesaleBack/returnDocument';
+import { useReturnOrder, useWholesaleReturn } from '#/trade/wholesaleBack/returnDocument';
 import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
 
 /** The unfinished return. */
@@ -18,7 +19,7 @@ function NewReturn() {
       onSaved={({ doc, number, clear }) =>
         showResult({
           title: $t({ defaultMessage: '操作成功' }),
-          message: returnText(doc.order.clientName, number),
+          message: documentText(doc.order.clientName, number),
           again: { text: $t({ defaultMessage: '继续退货' }), route: 'whs/wholesale-back/preselect' },
           aside: !printsAudited && <PrintReturn order={number} />,
           clear,

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
 import type { WholesaleClient } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -7,7 +8,7 @@ import { getSession, getStatePersistAt, useSession } from '#/services/session/se
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
-import { useReturnOrder } from '#/trade/wholesaleBack/returnDocument';
+import { RETURN_MAKE, useReturnOrder } from '#/trade/wholesaleBack/returnDocument';
 import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
 
 export interface Params {
@@ -19,6 +20,7 @@ const openGoods = () => navigate('whs/wholesale-back/goods');
 
 /** A new return takes the place of the unfinished one. */
 function begin(header: ClientHeader): void {
+  if (!isAllowed(RETURN_MAKE)) return;
   const { userName } = getSession().user;
   const { initialState } = wholesaleBackSlice;
   const order = { ...initialState.order, ...header, orderCreator: userName, orderAuditor: userName };

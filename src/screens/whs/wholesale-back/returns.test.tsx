@@ -9,11 +9,16 @@ const staff = {
   privileges: ['销售价查询', '销售价编辑', '库存查询', '批发退货单制单', '批发退货单审核', '批发退货单删除'],
 };
 
-const savesOf = ({ requests }: BackOffice) => requests.filter(({ path }) => path.endsWith('wholesalereturn.saveoraudit'));
+const savesOf = ({ requests }: BackOffice) =>
+  requests.filter(({ path }) => path.endsWith('wholesalereturn.saveoraudit'));
 
 test('goods come back from a client through a broken connection, and there is one return', async () => {
   const backOffice = createBackOffice();
-  const { store } = await renderApp('whs/wholesale-back/preselect', { below: ['dealer/home'], backOffice, user: staff });
+  const { store } = await renderApp('whs/wholesale-back/preselect', {
+    below: ['dealer/home'],
+    backOffice,
+    user: staff,
+  });
   await press('客户');
   await arriveAt('common/select-client');
   await user.click((await screen.findAllByText(new RegExp(`^${backOffice.world.clients[0]!.clientName} `))).at(-1)!);

@@ -1,12 +1,10 @@
 import { HeaderOrder } from '#/components/header/HeaderOrder';
-import { CompactModalInputItem } from '#/components/input/CompactInputItems';
 import { Toast } from '#/components/overlay/Toast';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { useDocumentState } from '#/documents/documentStore';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { product, quotient, round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -21,6 +19,7 @@ import {
 } from '#/trade/wholesale/booking';
 import { findScanned } from '#/trade/wholesale/bookingGoods';
 import { isCapped, scannedQuantity } from '#/trade/wholesale/bookingQuantityRules';
+import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import {
   createWholesaleLine,
@@ -57,7 +56,6 @@ function BookingScan() {
       scanedItem && (order.details.find((each) => each.orderDetailNum === scanedItem.orderDetailNum) ?? scanedItem),
   );
   const isShort = !!line && isCapped(line, setting) && !line.itemInventoryQty;
-  const typing = { editable: !!line && authUser(privileges, EDIT_BOOKING_PRICE) };
 
   const changeQuantity = (wanted: number) => {
     if (!line) return;
@@ -68,19 +66,8 @@ function BookingScan() {
   };
   /** A line without a quantity isn't in the order yet: only this screen keeps its price. */
   const price = (priced: WholesaleLine) => {
-    if (priced.itemUseQty > 0) saveBookingLine(booking, { ...priced, hasOwnPrice: true });
-    else booking.dispatch(wholesaleSlice.actions.setState({ scanedItem: { ...priced, hasOwnPrice: true } }));
-  };
-  const changePrice = (itemUsePrice: number) => {
-    if (!line) return;
-    const itemPrice = quotient(itemUsePrice, line.itemUseRate);
-    price({ ...line, itemUsePrice, itemPrice, itemMoney: product(itemUsePrice, line.itemUseQty) });
-  };
-  const changeMoney = (itemMoney: number) => {
-    if (!line?.itemUseQty || !line.itemQty) return;
-    const itemUsePrice = quotient(itemMoney, line.itemUseQty);
-    const itemPrice = quotient(itemMoney, line.itemQty);
-    price({ ...line, itemUsePrice, itemPrice, itemMoney });
+    if (priced.itemUseQty > 0) saveBookingLine(booking, priced);
+    else booking.dispatch(wholesaleSlice.actions.setState({ scanedItem: priced }));
   };
 
   return (
@@ -98,26 +85,7 @@ function BookingScan() {
       onChangeQuantity={changeQuantity}
       lot={
         authUser(privileges, BOOKING_PRICE) && (
-          <>
-            <CompactModalInputItem
-              {...typing}
-              title={$t({ defaultMessage: '批发价' })}
-              modalTitle={$t({ defaultMessage: '输入批发价' })}
-              precision={4}
-              value={round(line?.itemUsePrice || 0, 4, 'halfUp')}
-              onChangeText={changePrice}
-              extra={line && $t({ defaultMessage: '元/{unit}' }, { unit: line.itemUseUnit })}
-            />
-            <CompactModalInputItem
-              {...typing}
-              title={$t({ defaultMessage: '金额' })}
-              modalTitle={$t({ defaultMessage: '输入金额' })}
-              precision={2}
-              value={round(line?.itemMoney || 0, 2, 'halfUp')}
-              onChangeText={changeMoney}
-              extra={$t({ defaultMessage: '元' })}
-            />
-          </>
+          <ScannedPrice line={line} mayEdit={authUser(privileges, EDIT_BOOKING_PRICE)} onPrice={price} />
         )
       }
       onScan={(code) =>

@@ -1,0 +1,42 @@
+import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { useDocumentIfOpen } from '#/documents/openDocument';
+import { useSharePdf } from '#/documents/useSharePdf';
+import { getReportId } from '#/services/commonService/partners';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { shareWholesaleOutOrder } from '#/trade/wholesale/wholesaleService';
+import { usePrintSale } from '#/trade/wholesaleOut/PrintSale';
+import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesaleOut/sale';
+import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
+
+/** What can be done with the sale as a whole, once it is open. */
+export function SaleActions() {
+  const sale = useDocumentIfOpen(wholesaleOutSlice);
+  return sale && <Actions sale={sale} />;
+}
+
+/** The address of the sale as a PDF, in the form that the branch has chosen. */
+async function printed({ branchNum, orderFid }: WholesaleSaleOrder): Promise<string | undefined> {
+  const reportId = await getReportId(branchNum, '批发销售单报表');
+  return shareWholesaleOutOrder({ orderFids: [orderFid], reportId, withPosImage: true });
+}
+
+/** By the state of the sale and the user's rights. */
+function Actions({ sale }: { sale: Sale }) {
+  const order = useSaleOrder(sale);
+  const { setting, user } = useSession((state) => state);
+  const print = usePrintSale();
+  const share = useSharePdf(() => printed(order));
+  const found: (HeaderAction | false)[] = [
+    mayEditSale(order, user) && {
+      title: $t({ defaultMessage: '继续添加' }),
+      onPress: () => navigate('whs/wholesale-out/goods', { doc: sale.key }),
+    },
+    mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(order.orderFid) },
+    authUser(user.privileges, SALE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+  ];
+  return <HeaderOperators collapsed actions={found.filter((action) => action !== false)} />;
+}

@@ -1,0 +1,48 @@
+import { showResult } from '#/documents/resultPage';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { SaleActions } from '#/screens/whs/wholesale-out-orders/SaleActions';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { documentText } from '#/trade/wholesale/documentText';
+import { PrintSale } from '#/trade/wholesaleOut/PrintSale';
+import { SaleList } from '#/trade/wholesaleOut/SaleList';
+import { saleOpening, savedSaleKind } from '#/trade/wholesaleOut/saleKind';
+
+export interface Params {
+  id: string;
+}
+
+/** A saved sale. */
+function SavedSale({ route }: ScreenProps<Params>) {
+  const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);
+  return (
+    <SavedDocument opening={() => saleOpening({ orderFid: route.params.id })}>
+      {(sale) => (
+        <SaleList
+          sale={sale}
+          kind={savedSaleKind}
+          onSaved={({ doc, number, how }) =>
+            showResult({
+              title: $t({ defaultMessage: '操作成功' }),
+              message: documentText(doc.order.clientName, number),
+              replaces: true,
+              again: {
+                text: $t({ defaultMessage: '继续操作' }),
+                route: 'whs/wholesale-out-orders/orders',
+                params: { refresh: true },
+              },
+              aside: (how.audit || !printsAudited) && <PrintSale orderFid={number} />,
+            })
+          }
+        />
+      )}
+    </SavedDocument>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-out-orders/order',
+  component: SavedSale,
+  options: { title: $t({ defaultMessage: '销售明细' }), headerRight: () => <SaleActions /> },
+});

@@ -1,0 +1,153 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { Money } from '#/components/money/Money';
+import { pickOption, pickOptions } from '#/components/picker/pickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { redOrderField } from '#/documents/list/redOrderField';
+import { signatures } from '#/documents/signatures';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { getUsers } from '#/services/commonService/partners';
+import type { Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getDealerStorehouses } from '#/trade/dealer/dealerService';
+import {
+  type WholesaleFilter,
+  type WholesaleListParams,
+  wholesaleFilter,
+  wholesaleFilterFields,
+  wholesaleQuery,
+} from '#/trade/wholesale/documentFilter';
+import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { getSaleOrders } from '#/trade/wholesale/wholesaleService';
+import { SALE_PRICE, saleState } from '#/trade/wholesaleOut/sale';
+import { saleOpening } from '#/trade/wholesaleOut/saleKind';
+
+interface Filter extends WholesaleFilter {
+  creater?: Option<number>;
+  auditor?: Option<number>;
+  filterRedOrder: boolean;
+  storehouses: readonly Option<number>[];
+}
+
+export type Params = WholesaleListParams;
+
+const filterOf = (params?: WholesaleListParams): Filter => ({
+  ...wholesaleFilter(params),
+  creater: undefined,
+  auditor: undefined,
+  filterRedOrder: false,
+  storehouses: [],
+});
+
+const pickSigner = (title: string, value?: Option<number>) =>
+  pickOption({
+    title,
+    value,
+    fetch: async () =>
+      (await getUsers({ branchNums: String(getSession().user.branchNum) })).map(({ appUserName, appUserNum }) => ({
+        label: appUserName,
+        value: appUserNum,
+      })),
+  });
+
+const pickStorehouses = (value: readonly Option<number>[]) =>
+  pickOptions({
+    title: $t({ defaultMessage: '选择仓库' }),
+    value: [...value],
+    fetch: async () =>
+      (await getDealerStorehouses(undefined, { orderUserCheck: true })).map(({ storehouseName, storehouseNum }) => ({
+        label: storehouseName,
+        value: storehouseNum,
+      })),
+  });
+
+const fields = (): FilterField<Filter>[] => [
+  ...wholesaleFilterFields<Filter>([
+    { value: '制单', label: $t({ defaultMessage: '待审核' }) },
+    { value: '审核', label: $t({ defaultMessage: '已审核' }) },
+    { value: '作废', label: $t({ defaultMessage: '已作废' }) },
+  ]),
+  {
+    key: 'creater',
+    type: 'select',
+    label: $t({ defaultMessage: '制单人' }),
+    group: ({ creater }) => pickSigner($t({ defaultMessage: '选择制单人' }), creater),
+  },
+  {
+    key: 'auditor',
+    type: 'select',
+    label: $t({ defaultMessage: '审核人' }),
+    group: ({ auditor }) => pickSigner($t({ defaultMessage: '选择审核人' }), auditor),
+  },
+  {
+    key: 'storehouses',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '出货仓库' }),
+    group: ({ storehouses }) => pickStorehouses(storehouses),
+  },
+  redOrderField(),
+];
+
+const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleSaleOrder[]> => {
+  const { creater, auditor, filterRedOrder, storehouses } = query.filter;
+  return getSaleOrders({
+    ...wholesaleQuery(query),
+    filterRedOrder,
+    creater: creater?.label,
+    auditor: auditor?.label,
+    storehouseNums: storehouses.map(({ value }) => value).join(','),
+  });
+};
+
+const moneyOf = (money?: number): number => round(money || 0, 2, 'halfUp');
+
+function SaleOrders({ navigation, route }: ScreenProps<Params>) {
+  const open = useOpenDocument({
+    opening: saleOpening,
+    show: ({ key }) => navigate('whs/wholesale-out-orders/order', { id: key! }),
+  });
+  return (
+    <DocumentList<WholesaleSaleOrder, Filter>
+      navigation={navigation}
+      limit={50}
+      search={{ placeholder: $t({ defaultMessage: '输入批发销售单号查询' }) }}
+      filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields(), scrollable: true }}
+      fetch={findOrders}
+      totals={[
+        {
+          title: $t({ defaultMessage: '订单金额：' }),
+          // Every row carries the money of the whole query.
+          of: ([first]) => moneyOf(first?.allMoney),
+          authority: SALE_PRICE,
+        },
+      ]}
+      keyExtractor={({ orderFid }) => orderFid}
+      renderItem={(order) => (
+        <DocumentRow
+          number={order.orderFid}
+          state={saleState(order)}
+          onPress={() => open(order)}
+          facts={[
+            [$t({ defaultMessage: '客户：' }), order.clientName],
+            ...signatures({ ...order, orderState: order.state.stateCode }),
+            [
+              $t({ defaultMessage: '单据金额：' }),
+              <Money key="money" size="sm" price={moneyOf(order.orderTotalMoney)} authority={SALE_PRICE} />,
+            ],
+          ]}
+          memo={order.orderMemo ? [$t({ defaultMessage: '备注：' }), order.orderMemo] : undefined}
+        />
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-out-orders/orders',
+  component: SaleOrders,
+  options: { title: $t({ defaultMessage: '批发销售单' }) },
+});

@@ -1,0 +1,47 @@
+import { HeaderClear } from '#/components/header/HeaderClear';
+import { showResult } from '#/documents/resultPage';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { documentText } from '#/trade/wholesale/documentText';
+import { PrintSale } from '#/trade/wholesaleOut/PrintSale';
+import { SaleList } from '#/trade/wholesaleOut/SaleList';
+import { clearSale, isPending, useSale, useSaleOrder } from '#/trade/wholesaleOut/sale';
+import { saleKind } from '#/trade/wholesaleOut/saleKind';
+
+/** The unfinished sale. */
+function NewSale() {
+  const sale = useSale();
+  const printsAudited = useSession(({ setting }) => setting.wholesaleOrderPrintNeedAudit);
+  return (
+    <SaleList
+      sale={sale}
+      kind={saleKind}
+      onSaved={({ doc, number, how, clear }) =>
+        showResult({
+          title: $t({ defaultMessage: '提交成功' }),
+          message: documentText(doc.order.clientName, number),
+          again: {
+            text: $t({ defaultMessage: '继续销售' }),
+            route: 'whs/wholesale-out/orders',
+            params: { refresh: true },
+          },
+          aside: (how.audit || !printsAudited) && <PrintSale orderFid={number} />,
+          clear,
+        })
+      }
+    />
+  );
+}
+
+function ClearLines() {
+  const sale = useSale();
+  const order = useSaleOrder(sale);
+  return <HeaderClear amount={isPending(order) ? order.details.length : 0} clear={() => clearSale(sale)} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale-out/order',
+  component: NewSale,
+  options: { title: $t({ defaultMessage: '销售清单' }), headerRight: () => <ClearLines /> },
+});

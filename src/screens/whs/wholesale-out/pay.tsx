@@ -1,0 +1,38 @@
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { PaymentForm } from '#/trade/wholesale/PaymentForm';
+import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+type SalePayment = Pick<WholesaleSaleOrder, 'payMoney' | 'payDiscount' | 'paymentType'>;
+
+export interface Params {
+  order: SalePayment & Pick<WholesaleSaleOrder, 'state'>;
+  /** What the lines cost together. */
+  money: number;
+  onChange: (payment: SalePayment) => void;
+}
+
+/** What a client pays with a sale, and what he is let off. */
+function SalePay({ navigation, route }: ScreenProps<Params>) {
+  const { order, money, onChange } = route.params;
+  return (
+    <PaymentForm
+      navigation={navigation}
+      payment={{ paid: order.payMoney || 0, discount: order.payDiscount || 0, type: order.paymentType || '现金' }}
+      check={({ discount = 0 }) =>
+        money && discount > money ? $t({ defaultMessage: '折扣金额不能超过单据金额' }) : undefined
+      }
+      onChange={
+        order.state.stateCode === 1
+          ? ({ paid, discount, type }) => onChange({ payMoney: paid, payDiscount: discount, paymentType: type })
+          : undefined
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-out/pay',
+  component: SalePay,
+  options: { title: $t({ defaultMessage: '付款信息' }) },
+});

@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import { draftOf } from '#/documents/documentStore';
+import type { WholesaleClient } from '#/services/commonService/partners';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSession, getStatePersistAt, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
+import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
+import { resumeSale } from '#/trade/wholesaleOut/resumeSale';
+import { useSaleOrder } from '#/trade/wholesaleOut/sale';
+import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
+
+/** A new sale takes the place of the unfinished one. */
+function begin(header: ClientHeader): void {
+  const { userName } = getSession().user;
+  const { initialState } = wholesaleOutSlice;
+  const order = { ...initialState.order, ...header, orderCreator: userName, orderAuditor: userName };
+  draftOf(wholesaleOutSlice).set({ ...initialState, order });
+  resumeSale(order);
+}
+
+function SalePreselect() {
+  const branchNum = useSession(({ user }) => user.branchNum);
+  const unfinished = useSaleOrder(draftOf(wholesaleOutSlice));
+  const [client, setClient] = useState<WholesaleClient>();
+  const storehouses = useWholesaleStorehouses(branchNum);
+  return (
+    <ClientPreselect
+      client={client}
+      onClient={setClient}
+      storehouses={storehouses}
+      onStart={begin}
+      unfinished={{
+        clientName: unfinished.clientName,
+        lines: unfinished.orderFid ? 0 : unfinished.details.length,
+        changedAt: getStatePersistAt(wholesaleOutSlice),
+        onResume: () => resumeSale(unfinished),
+      }}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale-out/preselect',
+  component: SalePreselect,
+  options: { title: $t({ defaultMessage: '批发销售' }) },
+});

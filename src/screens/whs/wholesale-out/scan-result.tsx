@@ -1,0 +1,97 @@
+import { HeaderOrder } from '#/components/header/HeaderOrder';
+import { Toast } from '#/components/overlay/Toast';
+import { scanItem } from '#/devices/scanner/scanItem';
+import { useDocumentState } from '#/documents/documentStore';
+import { ScanEntry } from '#/documents/ScanEntry';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { quotient, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
+import { scannedLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import {
+  EDIT_SALE_PRICE,
+  removeSaleLine,
+  SALE_PRICE,
+  type Sale,
+  saveSaleLine,
+  useSale,
+  useSaleOrder,
+} from '#/trade/wholesaleOut/sale';
+import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
+import { findSaleGoods, newSaleLine, withChosenLot } from '#/trade/wholesaleOut/saleGoods';
+import { leftFor, soldLines, typedQuantity, withSoldQty } from '#/trade/wholesaleOut/saleLines';
+
+/** One use unit more of the goods, also beyond what was ordered. A saved sale gets no goods that it hasn't. */
+async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string): Promise<void> {
+  const { orderFid, details } = sale.get().order;
+  const known = scannedLine(details, goods);
+  if (orderFid && !known) {
+    throw new Error($t({ defaultMessage: '商品{name}不在批发清单中' }, { name: goods.itemName }));
+  }
+  const line = await withChosenLot(sale, known ? { ...known, itemBarcode } : newSaleLine(goods));
+  if (!line) return;
+  const { isUnscanned, ...scanedItem } = withSoldQty(line, line.itemUseQty + 1);
+  sale.dispatch(wholesaleOutSlice.actions.setState({ scanedItem }));
+  saveSaleLine(sale, scanedItem);
+}
+
+/** Goods are sold by scanning them one after the other. */
+function SaleScan() {
+  const sale = useSale();
+  const { details } = useSaleOrder(sale);
+  const wholesaleQty = useDocumentState(sale, (state) => state.wholesaleQty);
+  const scanned = useDocumentState(sale, ({ scanedItem }) => scanedItem?.orderDetailNum);
+  const { setting, user } = useSession((state) => state);
+  const line = details.find(({ orderDetailNum }) => orderDetailNum === scanned);
+  const ordered = line && wholesaleQty[line.itemNum];
+
+  const changeQuantity = (wanted: number) => {
+    if (!line) return;
+    const { quantity, message } = typedQuantity(wanted, line, leftFor(line, details, wholesaleQty), setting);
+    if (message) Toast.fail(message);
+    if (quantity === line.itemUseQty) return;
+    if (quantity > 0) saveSaleLine(sale, withSoldQty(line, quantity));
+    else removeSaleLine(sale, line);
+  };
+
+  return (
+    <ScanEntry
+      line={line}
+      facts={[
+        [$t({ defaultMessage: '商品名称' }), line?.itemName],
+        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
+        [$t({ defaultMessage: '规格' }), line?.itemSpec],
+        [
+          $t({ defaultMessage: '订货数量' }),
+          !!ordered && `${round(quotient(ordered, line.itemUseRate), 3, 'halfUp')}${line.itemUseUnit}`,
+        ],
+      ]}
+      quantityTitle={$t({ defaultMessage: '销售数量' })}
+      onChangeQuantity={changeQuantity}
+      lot={
+        authUser(user.privileges, SALE_PRICE) && (
+          <ScannedPrice
+            line={line}
+            mayEdit={authUser(user.privileges, EDIT_SALE_PRICE)}
+            onPrice={(priced) => saveSaleLine(sale, priced)}
+          />
+        )
+      }
+      onScan={(code) => scanItem(findSaleGoods(sale.get().order, code), (goods) => addScanned(sale, goods, code), code)}
+    />
+  );
+}
+
+function OpenSale() {
+  const { details } = useSaleOrder(useSale());
+  return <HeaderOrder amount={soldLines(details).length} onPress={() => navigate('whs/wholesale-out/order')} />;
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale-out/scan-result',
+  component: SaleScan,
+  options: { title: $t({ defaultMessage: '批发销售' }), headerRight: () => <OpenSale /> },
+});
