@@ -1,6 +1,8 @@
 import type { Area } from './area';
 import { applyGoods } from './areas/applyGoods';
+import { appointments } from './areas/appointments';
 import { assembleSplit } from './areas/assembleSplit';
+import { basketStatistics } from './areas/basketStatistics';
 import { center } from './areas/center';
 import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
@@ -80,6 +82,8 @@ export const areas: Area[] = [
   ...printing,
   ...warehouse,
   ...logistics,
+  appointments,
+  basketStatistics,
   ...locks,
   wholesale,
   wholesaleReturns,

@@ -1,0 +1,73 @@
+import dayjs from 'dayjs';
+import { area, PAGE, takes } from '../area';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+
+const BASKETS = [
+  { containerName: '蓝色大筐', containerCode: 'K501', unitPrice: 20 },
+  { containerName: '绿色蔬菜筐', containerCode: 'K503', unitPrice: 15 },
+  { containerName: '鸡蛋托', containerCode: 'K505', unitPrice: 2.6 },
+];
+/** What a store got with today's delivery, and what it gave back. */
+const MOVES = [
+  { inputStock: 0, outputStock: 12, memo: '随车配送' },
+  { inputStock: 5, outputStock: 0 },
+];
+
+const money = (price: number, quantity: number): number => Math.round(price * quantity * 100) / 100;
+
+const movesOf = (world: World): Fields[] =>
+  BASKETS.flatMap((basket, i) =>
+    MOVES.map((move, j) => ({
+      ...basket,
+      ...move,
+      basketBorrowOrderFid: `KJ${String(i * 2 + j + 1).padStart(6, '0')}`,
+      createTime: dayjs(world.clock()).format(`YYYY-MM-DD 0${6 + j}:1${i}:00`),
+      inputMoney: money(basket.unitPrice, move.inputStock),
+      outputMoney: money(basket.unitPrice, move.outputStock),
+    })),
+  );
+
+const total = (rows: Fields[], field: string): number => rows.reduce((sum: number, row) => sum + row[field], 0);
+const totals = (rows: Fields[]) => ({
+  totalInputStock: total(rows, 'inputStock'),
+  totalOutputStock: total(rows, 'outputStock'),
+  totalInputMoney: total(rows, 'inputMoney'),
+  totalOutputMoney: total(rows, 'outputMoney'),
+});
+
+const QUERY = [...PAGE, 'keyWord', 'systemBookCode', 'dateFrom', 'dateTo', 'dcBranchNum', 'inputOrOutput'] as const;
+
+/** The moves of a day that were asked for. */
+const asked = ({ keyWord = '', dateFrom, dateTo, inputOrOutput }: Partial<Record<string, string>>, world: World) =>
+  movesOf(world).filter(
+    ({ containerName, containerCode, createTime, inputStock }) =>
+      `${containerName}${containerCode}`.includes(keyWord) &&
+      createTime >= dateFrom! &&
+      createTime <= dateTo! &&
+      (!inputOrOutput || (inputOrOutput === '进项') === inputStock > 0),
+  );
+
+/** The centre's view: baskets that come back go in, those that are lent go out. */
+export const basketStatistics = area({
+  prefix: '/vireon-center/v2/report/',
+  payload: 'content',
+  calls: {
+    'GET getStatisticsSummary': takes(QUERY, ({ query }, world) => {
+      const moves = asked(query, world);
+      const items = BASKETS.flatMap((basket) => {
+        const own = moves.filter(({ containerCode }) => containerCode === basket.containerCode);
+        const sums = ['inputStock', 'outputStock', 'inputMoney', 'outputMoney'].map((field) => [
+          field,
+          total(own, field),
+        ]);
+        return own.length ? [{ ...basket, ...Object.fromEntries(sums) }] : [];
+      });
+      return { items, ...totals(items) };
+    }),
+    'GET getStatisticsDetail': takes([...QUERY, 'filterAntiCopyOrder'], ({ query }, world) => {
+      const items = asked(query, world);
+      return { items, ...totals(items) };
+    }),
+  },
+});

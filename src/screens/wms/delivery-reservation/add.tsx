@@ -1,0 +1,186 @@
+import dayjs from 'dayjs';
+import { useRef, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { InputItem } from '#/components/input/InputItem';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { List } from '#/components/list/List';
+import { Modal } from '#/components/overlay/Modal';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { showResult } from '#/documents/resultPage';
+import { useLostReply } from '#/documents/useLostReply';
+import { messageOf } from '#/services/http/reply';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import {
+  type AppointmentWave,
+  deliveryAppointmentOrderSaveAndAudit,
+  generateCode,
+  type OutWarehouseBookOrder,
+  type TransportCompany,
+} from '#/services/wms/wmsDeliveryAppointmentService';
+import {
+  type AppointmentDraft,
+  appointmentOf,
+  centreOfUser,
+  missingInAppointment,
+  needsCode,
+  newAppointment,
+  withDay,
+} from '#/trade/deliveryAppointment/appointment';
+
+export interface Params {
+  orders?: OutWarehouseBookOrder[];
+}
+
+/** How many days ahead can be booked. */
+const AHEAD = 4;
+
+/** Each answers a list of one or none; whoever leaves without "确定" changes nothing. */
+const pickWave = (day: string) =>
+  pickFrom<[AppointmentWave[]]>('wms/delivery-reservation/appointment-wave', {
+    dateFrom: `${day} 00:00:00`,
+    dateTo: `${day} 23:59:59`,
+  });
+const pickCompany = (company: TransportCompany | undefined) =>
+  pickFrom<[TransportCompany[]]>('wms/delivery-reservation/freight-company', { value: company ? [company] : [] });
+
+interface RowsProps {
+  draft: AppointmentDraft;
+  change: (changes: Partial<AppointmentDraft>) => void;
+}
+
+/** Whether others load the same truck, and which. */
+function CarpoolRows({ draft, change }: RowsProps) {
+  return (
+    <>
+      <SwitchItem
+        title={$t({ defaultMessage: '是否拼车' })}
+        value={draft.sharesTruck}
+        onValueChange={(sharesTruck) => change({ sharesTruck })}
+      />
+      {draft.sharesTruck && (
+        <PickerItem
+          title={$t({ defaultMessage: '拼车方式' })}
+          value={draft.carpoolingType}
+          data={[
+            { value: '随机拼车', label: $t({ defaultMessage: '随机拼车' }) },
+            { value: '指定拼车', label: $t({ defaultMessage: '指定拼车' }) },
+          ]}
+          onChange={(carpoolingType: AppointmentDraft['carpoolingType']) => change({ carpoolingType })}
+        />
+      )}
+      {needsCode(draft) && (
+        <InputItem
+          title={$t({ defaultMessage: '拼车码' })}
+          required
+          keyboardType="number-pad"
+          maxLength={4}
+          selectTextOnFocus
+          placeholder={$t({ defaultMessage: '输入4位拼车码' })}
+          value={draft.carpoolingCode ?? ''}
+          onChangeText={(carpoolingCode) => change({ carpoolingCode })}
+        />
+      )}
+    </>
+  );
+}
+
+/** Books a truck for orders that are to leave the centre. */
+function NewAppointment({ navigation, route }: ScreenProps<Params>) {
+  const { orders = [] } = route.params ?? {};
+  const [begun] = useState(newAppointment);
+  const [entered, setEntered] = useState(begun);
+  const change = (changes: Partial<AppointmentDraft>) => setEntered((before) => ({ ...before, ...changes }));
+  // The code of the warehouse stands until somebody types, however late it comes.
+  const { data: generated } = useLoad(() => generateCode(centreOfUser()), [], {
+    onError: (error) => navigation.isFocused() && Modal.error(messageOf(error)),
+  });
+  const draft = { ...entered, carpoolingCode: entered.carpoolingCode ?? generated?.toString() };
+
+  const isSaved = useRef(false);
+  useKeepChanges(entered !== begun, () => !isSaved.current);
+  const lostReply = useLostReply();
+  const { run: save } = useRequest(
+    async () => {
+      if (!(await lostReply.maySaveAgain())) return false;
+      await lostReply.watch(deliveryAppointmentOrderSaveAndAudit(appointmentOf(draft, orders)));
+      return true;
+    },
+    {
+      onSuccess(hasSaved) {
+        if (!hasSaved) return;
+        isSaved.current = true;
+        showResult({
+          title: $t({ defaultMessage: '操作成功' }),
+          replaces: true,
+          again: {
+            text: $t({ defaultMessage: '继续操作' }),
+            route: 'wms/delivery-reservation/orders',
+            params: { refresh: true },
+          },
+        });
+      },
+    },
+  );
+  const press = () => {
+    const missing = missingInAppointment(draft);
+    if (missing) Modal.error(missing);
+    else void save();
+  };
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <List>
+          <DatePickerItem
+            title={$t({ defaultMessage: '预约日期' })}
+            required
+            mode="date"
+            minDate={dayjs().startOf('day')}
+            maxDate={dayjs().add(AHEAD, 'day').endOf('day')}
+            value={draft.day}
+            onChange={(day) => setEntered((before) => withDay(before, day))}
+          />
+          <PickItem
+            title={$t({ defaultMessage: '预约波次' })}
+            required
+            extra={draft.wave?.limitName || $t({ defaultMessage: '点击选择预约波次' })}
+            pick={() => pickWave(draft.day)}
+            onChange={([[wave]]) => change({ wave })}
+          />
+          <PickItem
+            title={$t({ defaultMessage: '货运公司' })}
+            required
+            extra={draft.company?.transportCompanyName || $t({ defaultMessage: '点击选择货运公司' })}
+            pick={() => pickCompany(draft.company)}
+            onChange={([[company]]) => change({ company })}
+          />
+          <CarpoolRows draft={draft} change={change} />
+          <InputItem
+            title={$t({ defaultMessage: '备注' })}
+            placeholder={$t({ defaultMessage: '填写备注' })}
+            maxLength={125}
+            selectTextOnFocus
+            value={draft.memo}
+            onChangeText={(memo) => change({ memo })}
+          />
+        </List>
+      </ScrollView>
+      <ConfirmFooter onPress={press}>{$t({ defaultMessage: '保存' })}</ConfirmFooter>
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'wms/delivery-reservation/add',
+  component: NewAppointment,
+  options: { title: $t({ defaultMessage: '预约详情' }) },
+});

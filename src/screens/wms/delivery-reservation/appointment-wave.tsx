@@ -1,0 +1,23 @@
+import { createSearchChooser } from '#/components/picker/searchPickers';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { type AppointmentWave, fetchCanAppointmentLimit } from '#/services/wms/wmsDeliveryAppointmentService';
+import { centreOfUser } from '#/trade/deliveryAppointment/appointment';
+
+interface Period {
+  /** "YYYY-MM-DD HH:mm:ss" */
+  dateFrom: string;
+  dateTo: string;
+}
+
+export const StackScreen = defineScreen({
+  name: 'wms/delivery-reservation/appointment-wave',
+  component: createSearchChooser<AppointmentWave, Period>({
+    fetch: ({ keywords }, { dateFrom, dateTo }) =>
+      fetchCanAppointmentLimit({ ...centreOfUser(), keyword: keywords, dateFrom, dateTo }),
+    limit: Number.MAX_SAFE_INTEGER,
+    keyOf: ({ limitName }) => limitName,
+    renderItem: ({ limitName }) => limitName,
+  }),
+  options: { title: $t({ defaultMessage: '预约波次' }) },
+});

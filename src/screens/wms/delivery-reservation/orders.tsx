@@ -1,0 +1,194 @@
+import { type ComponentProps, useState } from 'react';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { ownBranchOption } from '#/components/picker/optionPickers';
+import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { DeliveryCard } from '#/screens/wms/delivery-reservation/DeliveryCard';
+import type { Option } from '#/services/constants/sharedEnums';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type DeliveryAppointment,
+  deliveryAppointmentOrderList,
+  getOrders,
+  type OutWarehouseBookOrder,
+} from '#/services/wms/wmsDeliveryAppointmentService';
+import { centreOfUser, cubicMetres } from '#/trade/deliveryAppointment/appointment';
+
+export interface Params {
+  refresh?: boolean;
+}
+
+type TabKey = 'waiting' | 'appointed' | 'loaded';
+
+/** Each tab has dates of its own: the place of the chosen one stands under the tab's key. */
+interface Filter extends Record<TabKey, number> {
+  date: number;
+  branch: Option<number>;
+}
+
+/** The texts are sent. */
+const DATE_TYPES: Record<TabKey, readonly string[]> = {
+  waiting: ['审核日期', '配送日期'],
+  appointed: ['创建日期'],
+  loaded: ['预约日期'],
+};
+
+const dateTypeNames = (): Record<string, string> => ({
+  审核日期: $t({ defaultMessage: '审核日期' }),
+  配送日期: $t({ defaultMessage: '配送日期' }),
+  创建日期: $t({ defaultMessage: '创建日期' }),
+  预约日期: $t({ defaultMessage: '预约日期' }),
+});
+
+const ownBranch = (): Option<number> => {
+  const { branchName, branchNum } = getSession().user;
+  return { label: branchName, value: branchNum };
+};
+
+const fields = (tab: TabKey): FilterField<Filter>[] => [
+  {
+    key: tab,
+    type: 'radio',
+    label: $t({ defaultMessage: '日期类型' }),
+    group: DATE_TYPES[tab].map((name, value) => ({ value, label: dateTypeNames()[name]! })),
+  },
+  {
+    key: 'date',
+    type: 'radio',
+    label: $t({ defaultMessage: '调整日期' }),
+    group: [
+      { value: 4, label: $t({ defaultMessage: '今日' }) },
+      { value: 10, label: $t({ defaultMessage: '明天' }) },
+      { value: 12, label: $t({ defaultMessage: '昨日' }) },
+      { value: 1, label: $t({ defaultMessage: '最近三天' }) },
+      { value: 2, label: $t({ defaultMessage: '最近一周' }) },
+      { value: 13, label: $t({ defaultMessage: '最近十五天' }) },
+    ],
+  },
+  {
+    key: 'branch',
+    type: 'select',
+    label: $t({ defaultMessage: '门店' }),
+    group: ({ branch }) => ownBranchOption(branch),
+    // The lists are always about one store.
+    after: ({ branch }) => (branch ? {} : { branch: ownBranch() }),
+  },
+];
+
+type Card = ComponentProps<typeof DeliveryCard>;
+interface Row extends Card {
+  /** What can be given an appointment. */
+  order?: OutWarehouseBookOrder;
+}
+
+const waitingRow = (order: OutWarehouseBookOrder): Row => ({
+  order,
+  number: order.outWarehouseBookOrderFid,
+  load: { ...order, itemQty: order.useQty },
+  facts: [
+    [[$t({ defaultMessage: '门店：' }), order.clientName]],
+    [[$t({ defaultMessage: '出库单：' }), order.outOrderFid]],
+  ],
+});
+
+const sharing = (): Partial<Record<string, Card['label']>> => ({
+  随机拼车: { type: 'warning', text: $t({ defaultMessage: '随机拼车' }) },
+  指定拼车: { type: 'process', text: $t({ defaultMessage: '指定拼车' }) },
+});
+const appointedRow = (appointment: DeliveryAppointment): Row => ({
+  number: appointment.deliveryAppointmentOrderFid,
+  label: sharing()[appointment.carpoolingType ?? ''],
+  load: appointment,
+  facts: [
+    [[$t({ defaultMessage: '货运公司:' }), appointment.transportCompanyName]],
+    [[$t({ defaultMessage: '预约日期:' }), appointment.appointTime?.slice(0, 10)]],
+  ],
+});
+
+const loadedRow = (appointment: DeliveryAppointment): Row => ({
+  number: appointment.deliveryAppointmentOrderFid,
+  facts: [
+    [[$t({ defaultMessage: '货运公司:' }), appointment.transportCompanyName]],
+    [[$t({ defaultMessage: '车牌号:' }), appointment.carNo]],
+    [
+      [$t({ defaultMessage: '驾驶员:' }), appointment.driverName],
+      [$t({ defaultMessage: '联系方式:' }), appointment.driverPhone],
+    ],
+    [
+      [$t({ defaultMessage: '配送数量(件):' }), appointment.itemQty],
+      [$t({ defaultMessage: '总体积(m³):' }), cubicMetres(appointment.itemVolume) || '-'],
+    ],
+    [[$t({ defaultMessage: '发车时间：' }), appointment.deliverTime]],
+  ],
+});
+
+async function findRows({ keywords, filter, tab }: DocumentQuery<Filter>): Promise<Row[]> {
+  const key = tab as TabKey;
+  const [dateFrom, dateTo] = getDuration(filter.date, 'YYYY-MM-DD HH:mm:ss');
+  const query = {
+    ...centreOfUser(),
+    outClientNums: [filter.branch.value],
+    dateFrom,
+    dateTo,
+    dateType: DATE_TYPES[key][filter[key]]!,
+  };
+  if (key === 'waiting') return (await getOrders({ ...query, outOrderFid: keywords })).map(waitingRow);
+  const hasCar = key === 'loaded';
+  const appointments = await deliveryAppointmentOrderList({
+    ...query,
+    deliveryAppointmentOrderFid: keywords,
+    existCar: hasCar,
+    fetchCarTaskInfo: hasCar,
+    stateCode: hasCar ? [] : [1, 3],
+  });
+  return appointments.map(hasCar ? loadedRow : appointedRow);
+}
+
+/** What leaves the centre for a store: still without an appointment, with one, and with a car. */
+function Deliveries({ navigation }: ScreenProps<Params>) {
+  const [tab, setTab] = useState<TabKey>('waiting');
+  return (
+    <DocumentList<Row, Filter>
+      navigation={navigation}
+      search={{ placeholder: $t({ defaultMessage: '输入单号查询' }) }}
+      tabs={[
+        { key: 'waiting', title: $t({ defaultMessage: '待预约' }) },
+        { key: 'appointed', title: $t({ defaultMessage: '已预约' }) },
+        { key: 'loaded', title: $t({ defaultMessage: '已派车' }) },
+      ]}
+      onTab={(key) => setTab(key as TabKey)}
+      filter={{
+        defaultValue: { waiting: 0, appointed: 0, loaded: 0, date: 1, branch: ownBranch() },
+        data: fields(tab),
+      }}
+      fetch={findRows}
+      limit={Number.MAX_SAFE_INTEGER}
+      keyExtractor={({ number }) => number}
+      renderItem={({ order: _, ...card }) => <DeliveryCard {...card} />}
+      selection={
+        tab === 'waiting'
+          ? {
+              actions: (ticked) => [
+                {
+                  text: $t({ defaultMessage: '预约' }),
+                  type: 'primary',
+                  disabled: !ticked.length,
+                  onPress: () =>
+                    navigate('wms/delivery-reservation/add', { orders: ticked.flatMap(({ order }) => order ?? []) }),
+                },
+              ],
+            }
+          : undefined
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'wms/delivery-reservation/orders',
+  component: Deliveries,
+  options: { title: $t({ defaultMessage: '送货预约' }) },
+});
