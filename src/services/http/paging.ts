@@ -6,3 +6,6 @@ export interface Paging {
 
 /** Lists count pages from 1, the back office counts records from 0. */
 export const paging = (page: number, limit: number): Paging => ({ offset: (page - 1) * limit, limit });
+
+/** The size of a page for lists that come in one answer. */
+export const WHOLE_LIST = 1_000_000_000;

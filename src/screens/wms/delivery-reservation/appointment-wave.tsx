@@ -1,4 +1,5 @@
 import { createSearchChooser } from '#/components/picker/searchPickers';
+import { WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type AppointmentWave, fetchCanAppointmentLimit } from '#/services/wms/wmsDeliveryAppointmentService';
@@ -15,7 +16,7 @@ export const StackScreen = defineScreen({
   component: createSearchChooser<AppointmentWave, Period>({
     fetch: ({ keywords }, { dateFrom, dateTo }) =>
       fetchCanAppointmentLimit({ ...centreOfUser(), keyword: keywords, dateFrom, dateTo }),
-    limit: Number.MAX_SAFE_INTEGER,
+    limit: WHOLE_LIST,
     keyOf: ({ limitName }) => limitName,
     renderItem: ({ limitName }) => limitName,
   }),

@@ -1,4 +1,5 @@
 import { createSearchChooser } from '#/components/picker/searchPickers';
+import { WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type TransportCompany, transportCompanyList } from '#/services/wms/wmsDeliveryAppointmentService';
@@ -8,7 +9,7 @@ export const StackScreen = defineScreen({
   name: 'wms/delivery-reservation/freight-company',
   component: createSearchChooser<TransportCompany>({
     fetch: ({ keywords }) => transportCompanyList({ ...centreOfUser(), keyword: keywords }),
-    limit: Number.MAX_SAFE_INTEGER,
+    limit: WHOLE_LIST,
     keyOf: ({ transportCompanyNum }) => transportCompanyNum,
     renderItem: ({ transportCompanyName }) => transportCompanyName,
   }),

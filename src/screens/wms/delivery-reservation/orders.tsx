@@ -5,6 +5,7 @@ import { ownBranchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DeliveryCard } from '#/screens/wms/delivery-reservation/DeliveryCard';
 import type { Option } from '#/services/constants/sharedEnums';
+import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -165,7 +166,7 @@ function Deliveries({ navigation }: ScreenProps<Params>) {
         data: fields(tab),
       }}
       fetch={findRows}
-      limit={Number.MAX_SAFE_INTEGER}
+      limit={WHOLE_LIST}
       keyExtractor={({ number }) => number}
       renderItem={({ order: _, ...card }) => <DeliveryCard {...card} />}
       selection={

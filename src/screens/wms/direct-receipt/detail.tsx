@@ -4,6 +4,7 @@ import { Card } from '#/components/page/Card';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type ReceiveTaskDetail, receiveTaskRead } from '#/services/wms/wmsReceiveTaskService';
@@ -22,7 +23,7 @@ const ReceivedDeliveries = ({ route }: ScreenProps<Params>) => {
       <ListView
         preFetch
         transparent
-        limit={Number.MAX_SAFE_INTEGER}
+        limit={WHOLE_LIST}
         fetch={() => receiveTaskRead({ receiveTaskFid })}
         contentContainerStyle={{ gap: whitespace }}
         renderItem={({ item }) => <Delivery delivery={item} showsTare={!!showOneWeight} />}

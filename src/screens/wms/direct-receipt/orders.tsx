@@ -13,6 +13,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DayChip } from '#/screens/wms/direct-receipt/DayChip';
 import { TaskCard } from '#/screens/wms/direct-receipt/TaskCard';
 import type { Option } from '#/services/constants/sharedEnums';
+import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -136,7 +137,7 @@ function ReceiveTasks({ navigation }: ScreenProps<Params>) {
       }}
       inputs={[businessDay]}
       fetch={fetch}
-      limit={Number.MAX_SAFE_INTEGER}
+      limit={WHOLE_LIST}
       keyExtractor={({ _id }) => _id}
       renderItem={(task) => <TaskCard task={task} onPress={() => openTask(task)} />}
       footer={<ConfirmFooter onPress={() => void askAndComplete()}>{$t({ defaultMessage: '收货完成' })}</ConfirmFooter>}

@@ -6,6 +6,7 @@ import { ownBranchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import type { Option } from '#/services/constants/sharedEnums';
+import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -98,7 +99,7 @@ function BasketReturns({ navigation }: ScreenProps<Params>) {
       search={{ placeholder: $t({ defaultMessage: '输入单号查询' }), delay: 800 }}
       filter={{ defaultValue: { date: 1, orderState: 0, branch: ownBranch() }, data: fields(), scrollable: true }}
       fetch={fetch}
-      limit={Number.MAX_SAFE_INTEGER}
+      limit={WHOLE_LIST}
       keyExtractor={({ basketReturnOrderFid }) => basketReturnOrderFid}
       renderItem={(order) => (
         <DocumentRow
