@@ -19,8 +19,6 @@ interface Props {
   requisition: Requisition;
   line: RequestOrderLine;
   posItemKits?: RequestGoods['posItemKits'];
-  /** The goods may be ordered above the stock of the centre. */
-  ignoresStock?: boolean;
   /** Gets the changed lines in place of the requisition. */
   onChange?: (lines: RequestOrderLine[]) => void;
 }
@@ -29,7 +27,7 @@ interface Props {
  * Changes the quantity of a line within its limits. The new quantity is there at once; goods that turn out to belong to a
  * kit go back to the old one, and the kit is asked for.
  */
-export function useRequestCount({ requisition, line, posItemKits, ignoresStock, onChange }: Props) {
+export function useRequestCount({ requisition, line, posItemKits, onChange }: Props) {
   /** The quantity before the first change that a kit might take back. */
   const before = useRef<number>(undefined);
   const put = onChange ?? ((lines: RequestOrderLine[]) => putLines(requisition, lines));
@@ -41,7 +39,7 @@ export function useRequestCount({ requisition, line, posItemKits, ignoresStock, 
   };
 
   return async (wanted: number, kind: AmountChange): Promise<void> => {
-    const rules = { setting: getSession().setting, orderType: requisition.get().requestOrderType, ignoresStock };
+    const rules = { setting: getSession().setting, orderType: requisition.get().requestOrderType };
     const allowed = allowedCount(line, wanted, kind, rules);
     if (typeof allowed === 'string') return Modal.error(allowed);
     const kit = knownKit(line.itemNum, requisition.get());

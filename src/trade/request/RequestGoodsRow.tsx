@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useRequestGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { Text } from '#/components/text/Text';
-import { whitespace_xs } from '#/components/theme/themeTokens';
+import { error_color, info_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { product } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
@@ -25,6 +25,8 @@ interface Props {
 }
 
 const SHOWN_PROMOTIONS = 5;
+/** Of either kind. */
+const SHOWN_LABELS = 3;
 
 /** What a promotion offers, in a few words. */
 function promotionText(promotion: TransferPromotion, seesPrices: boolean): string | undefined {
@@ -53,6 +55,17 @@ function promotionText(promotion: TransferPromotion, seesPrices: boolean): strin
   );
 }
 
+/** How well a goods sells, by the centre and by the shop, and what it is labelled with. */
+function marksOf({ outMoneyABC, moneyABC, itemLabelList, appItemLabels }: RequestGoods) {
+  const labels = [itemLabelList, appItemLabels].flatMap((list) => list?.slice(0, SHOWN_LABELS) ?? []);
+  const marks: [text: string | undefined, color: string][] = [
+    [outMoneyABC, error_color],
+    [moneyABC, info_color],
+    ...labels.map(({ itemLabelName, colour }): [string, string] => [itemLabelName, colour || primary_color]),
+  ];
+  return marks.filter(([text]) => text);
+}
+
 /** A goods that a shop can order, with the quantity that it has ordered already. */
 export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, goods, mayExceedStock, onPress }: Props) {
   const setting = useSession((state) => state.setting);
@@ -64,20 +77,20 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
   const isDirect = cart.requestOrderType === DIRECT_SALE;
   const [facts, figures] = useRequestGoodsLayout(goods, isDirect);
   const line = ordered ?? getPolicyStatus(createRequestLine(goods), policy, setting);
+  const requestOverCenterInventoryQty = mayExceedStock || line.requestOverCenterInventoryQty;
   const promotions = (goods.transferPromotions ?? []).slice(0, SHOWN_PROMOTIONS).reverse();
-  const classes = [goods.outMoneyABC, goods.moneyABC].filter(Boolean);
-  const labels = [...(goods.itemLabelList ?? []).slice(0, 3), ...(goods.appItemLabels ?? []).slice(0, 3)];
+  const marks = marksOf(goods);
 
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(goods)}>
       <GoodsView
-        itemName={
-          goods.transferPromotions?.length ? `[${$t({ defaultMessage: '促' })}]${goods.itemName}` : goods.itemName
-        }
+        itemName={goods.itemName}
+        marks={goods.transferPromotions?.length ? $t({ defaultMessage: '[促]' }) : undefined}
         posImageDTOS={goods.posImageDTOS}
         numberOfLines={2}
         mandatory={goods.boundGood}
-        recommendNewIcon={goods.itemTag === 2}
+        recommend={goods.itemTag === 2}
+        recommendNewIcon
         newFlag={goods.newItem}
         extra={[
           ...promotions.map((promotion, index) => {
@@ -91,17 +104,14 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
             );
           }),
           ...facts,
-          (classes.length > 0 || labels.length > 0) && (
-            <View key="labels" style={styles.labels}>
-              {classes.map((name, index) => (
-                <Text key={index} size="sm" color={index ? 'info' : 'error'}>
-                  {name}
-                </Text>
-              ))}
-              {labels.map(({ itemLabelNum, itemLabelName, colour }) => (
-                <Text key={itemLabelNum} size="sm" color={colour || 'primary'}>
-                  {itemLabelName}
-                </Text>
+          marks.length > 0 && (
+            <View key="marks" style={styles.marks}>
+              {marks.map(([text, color], index) => (
+                <View key={index} style={[styles.mark, { borderColor: color }]}>
+                  <Text size="sm" color={color}>
+                    {text}
+                  </Text>
+                </View>
               ))}
             </View>
           ),
@@ -111,11 +121,8 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
           <RequestLinePrice line={line} authority={authority} />
           <RequestAmount
             requisition={requisition}
-            line={line}
+            line={{ ...line, requestOverCenterInventoryQty }}
             posItemKits={goods.posItemKits}
-            ignoresStock={
-              !setting.inItemNoCheckCenterInventory && (!!mayExceedStock || !!goods.requestOverCenterInventoryQty)
-            }
           />
         </View>
       </GoodsView>
@@ -134,7 +141,8 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
 
 const styles = StyleSheet.create({
   foot: { width: '100%', flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between' },
-  labels: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs },
+  marks: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs },
+  mark: { paddingHorizontal: whitespace_xs, borderWidth: StyleSheet.hairlineWidth, borderRadius: 2 },
   figures: { flexDirection: 'row', flexWrap: 'wrap' },
   figure: { width: '50%' },
 });

@@ -1,7 +1,7 @@
 import { averagePrice } from '#/services/goods/averagePrice';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import { rateOf } from '#/services/goods/units';
-import { difference, product, quotient } from '#/services/numbers/round';
+import { difference, product, quotient, round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
 
@@ -38,6 +38,17 @@ function priceOf(quantity: number, standardPrice: number, tiers: TransferPolicyT
     itemPrice: isPartly ? averagePrice(quantity, { limit: left, policyPrice, standardPrice }) : policyPrice,
   };
 }
+
+/** The line at its standard price, where a policy has given it another one. */
+export const withoutPolicy = (line: RequestOrderLine): RequestOrderLine =>
+  line.policyNo && line.itemStdPrice
+    ? {
+        ...line,
+        policyNo: undefined,
+        itemPrice: line.itemStdPrice,
+        itemUsePrice: round(product(line.itemStdPrice, line.itemUseRate), 4),
+      }
+    : line;
 
 /** The line at the price that the policies give it for its quantity. */
 export function getPolicyStatus(

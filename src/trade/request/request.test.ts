@@ -1,9 +1,11 @@
+import { createDocument } from '#/documents/documentStore';
 import { settingSlice } from '#/services/session/setting';
 import { cartSlice } from '#/trade/request/cart';
 import { getPolicyStatus, type TransferPolicyTier } from '#/trade/request/policyPrices';
 import { calculateItemQty, requestLimits } from '#/trade/request/requestLimits';
 import { createRequestLine, type RequestGoods, type RequestOrderLine, UNBOUNDED } from '#/trade/request/requestLine';
 import { createParamsByOrder, getItemByScan } from '#/trade/request/requestOrderService';
+import { readPolicies } from '#/trade/request/requisition';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const setting = settingSlice.initialState;
@@ -123,6 +125,21 @@ test('a cart comes back from the device with its lines and without its policies'
   const restored = read(JSON.parse(JSON.stringify(write(cart as never))));
   expect(restored.details).toEqual(cart.details);
   expect(restored).not.toHaveProperty('policy');
+});
+
+test('a cart from yesterday is priced by the policies of today', async () => {
+  const yesterday = { itemPrice: 8, itemUsePrice: 8, policyNo: 'P0' };
+  const lines = [line(5, yesterday), line(5, { itemNum: 2 })];
+  const cart = createDocument(cartSlice, 'cart', {
+    ...initialState,
+    branchNum: 11,
+    outBranchNum: 2,
+    details: new Map(lines.map((each) => [each.itemNum, each])),
+  });
+  answerWith(() => ({ body: { code: 0, content: [{ ...tier(0, 7), itemNum: 2 }] } }));
+  await readPolicies(cart);
+  expect([...cart.get().details.values()]).toMatchObject([{ itemUsePrice: 10 }, { itemUsePrice: 7, policyNo: 'P0' }]);
+  expect(cart.get().details.get(1)?.policyNo).toBeUndefined();
 });
 
 test('an add-on order takes filters away that its callers have', () => {

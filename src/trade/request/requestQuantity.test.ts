@@ -13,7 +13,7 @@ type Case = [
   Partial<typeof line>,
   wanted: number,
   kind: 'add' | 'subtract' | 'input',
-  more: Partial<QuantityRules['setting']> & Pick<QuantityRules, 'orderType' | 'ignoresStock'>,
+  more: Partial<QuantityRules['setting']> & Pick<QuantityRules, 'orderType'>,
   expected: number | string,
   notice?: string,
 ];
@@ -52,7 +52,14 @@ test.each<Case>([
     0,
   ],
   ['does not cap what must be ordered', { boundGood: true, centerInventoryQty: 1 }, 5, 'input', {}, 5],
-  ['nor what may exceed the stock', { centerInventoryQty: 1 }, 5, 'input', { ignoresStock: true }, 5],
+  [
+    'nor goods that may exceed the stock',
+    { centerInventoryQty: 1, requestOverCenterInventoryQty: true },
+    5,
+    'input',
+    {},
+    5,
+  ],
   [
     'checks no stock where the account set does not',
     { centerInventoryQty: 1, requestUpperLimit: 2 },
@@ -62,8 +69,8 @@ test.each<Case>([
     5,
   ],
 ])('a wanted quantity %s', (...each) => {
-  const [, own, wanted, kind, { orderType, ignoresStock, ...more }, expected, notice] = each;
-  const rules = { setting: { ...setting, ...more }, orderType, ignoresStock };
+  const [, own, wanted, kind, { orderType, ...more }, expected, notice] = each;
+  const rules = { setting: { ...setting, ...more }, orderType };
   const allowed = allowedCount({ ...line, ...own }, wanted, kind, rules);
   expect(allowed).toEqual(typeof expected === 'string' ? expected : { count: expected, notice });
 });

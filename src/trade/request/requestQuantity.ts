@@ -17,7 +17,7 @@ export interface QuantityRules {
     'requestOrderIntegerOnly' | 'inItemNoCheckCenterInventory' | 'requestNotOverCenterStock' | 'requestAssembleItem'
   >;
   orderType?: number;
-  /** The goods may be ordered above the stock of the centre. */
+  /** The stock of the centre is no limit. */
   ignoresStock?: boolean;
 }
 
@@ -29,6 +29,7 @@ type Limited = Pick<
   | 'itemType'
   | 'boundGood'
   | 'noStockNoRequest'
+  | 'requestOverCenterInventoryQty'
   | 'dcmRequestMultiple'
   | 'requestLowerLimit'
   | 'requestUpperLimit'
@@ -75,7 +76,7 @@ export function allowedCount(
   kind: 'add' | 'subtract' | 'input',
   rules: QuantityRules,
 ): AllowedCount | string {
-  const { setting, orderType, ignoresStock } = rules;
+  const { setting, orderType } = rules;
   const { requestUpperLimit: upper = UNBOUNDED, requestLowerLimit: lower = 0 } = line;
   const nearest = (count: number, mode?: RoundMode) => fitCount(line, count, rules, mode);
   let count = nearest(wanted);
@@ -84,6 +85,7 @@ export function allowedCount(
   const stock = centreStock(line);
   const isAssembled = setting.requestNotOverCenterStock && setting.requestAssembleItem && line.itemType === 6;
   const isChecked = !setting.inItemNoCheckCenterInventory;
+  const ignoresStock = rules.ignoresStock || line.requestOverCenterInventoryQty;
   let notice: string | undefined;
   if (isChecked && !line.boundGood && !ignoresStock && !isAssembled && count > stock) {
     notice = $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock: withUnit(stock, line) });
@@ -109,7 +111,7 @@ export function scannedCount(line: Limited, orderType?: number, typed?: number):
   if (orderType === FORCED) return { count };
   const { requestUpperLimit: upper = UNBOUNDED, requestLowerLimit: lower = 0 } = line;
   const stock = centreStock(line);
-  if (count > stock)
+  if (count > stock && !line.requestOverCenterInventoryQty)
     return {
       count: line.count,
       notice: $t({ defaultMessage: '不可以超过中心库存{stock}' }, { stock: withUnit(stock, line) }),

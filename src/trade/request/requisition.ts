@@ -3,11 +3,12 @@ import { useDocument } from '#/documents/openDocument';
 import { NO_PRICE_AUTH } from '#/services/constants/appConstants';
 import { getSession } from '#/services/session/session';
 import { type Cart, cartSlice } from '#/trade/request/cart';
+import { getPolicyStatus, withoutPolicy } from '#/trade/request/policyPrices';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
 import { getTransferPolicy } from '#/trade/request/requestOrderService';
 import { DIRECT_SALE } from '#/trade/request/requestQuantity';
 
-const { setGoods, setPolicy } = cartSlice.actions;
+const { setGoods, setState } = cartSlice.actions;
 
 /** A requisition that is being worked on: the one in the cart, or a saved one. */
 export type Requisition = DocumentStore<Cart>;
@@ -25,9 +26,14 @@ export const putLines = (requisition: Requisition, items: RequestOrderLine | Req
 export const requestPrice = ({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string =>
   requestOrderType === DIRECT_SALE ? NO_PRICE_AUTH : '配送价查看';
 
-/** Policies change while a cart lies on the device, so they are read again when it is opened. */
+/** Policies change while a cart lies on the device. They are read again when it is opened, and price its lines. */
 export async function readPolicies(requisition: Requisition): Promise<void> {
-  const { policy, branchNum, outBranchNum } = requisition.get();
-  if (policy || !branchNum) return;
-  requisition.dispatch(setPolicy(await getTransferPolicy({ branchNum, outBranchNum })));
+  const before = requisition.get();
+  if (before.policy || !before.branchNum) return;
+  const policy = await getTransferPolicy(before);
+  const cart = requisition.get();
+  if (cart.policy || cart.branchNum !== before.branchNum || cart.outBranchNum !== before.outBranchNum) return;
+  const { setting } = getSession();
+  const details = linesOf(cart).map((line) => getPolicyStatus(withoutPolicy(line), policy, setting));
+  requisition.dispatch(setState({ ...cart, policy, details }));
 }

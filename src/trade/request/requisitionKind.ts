@@ -20,6 +20,13 @@ export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
   numberIn: ({ requestOrderFid }) => requestOrderFid,
   follow: (orderFid, { images, branchNum }) =>
     updateImages('request_order_image', orderFid, images, { branchNum, appUserName: getSession().user.userName }),
-  // Lines that must be ordered would stay with `clear`, and be ordered again.
-  cleared: (cart) => cartSlice.reducer(cart, cartSlice.actions.filterItems([])),
+  // Shop and centre stay for the next order. Lines that must be ordered would stay with `clear`, and be ordered again.
+  cleared: (cart) => ({
+    ...cartSlice.reducer(cart, cartSlice.actions.filterItems([])),
+    orderFid: '',
+    orderMemo: '',
+    images: [],
+    attempt: undefined,
+    isUnAuto: undefined,
+  }),
 };
