@@ -1,6 +1,3 @@
-import { Modal } from '#/components/overlay/Modal';
-import { removeOverlay } from '#/components/overlay/overlayHost';
-import { Toast } from '#/components/overlay/Toast';
 import { selectLotItems } from '#/components/picker/selectLotItems';
 import { isAllowed } from '#/components/session/isAllowed';
 import type { StateTag } from '#/documents/DocumentRow';
@@ -8,14 +5,12 @@ import { type DocumentStore, useDocumentState } from '#/documents/documentStore'
 import { useDocument } from '#/documents/openDocument';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { useLotItem as takeLot } from '#/services/goods/lineRules';
-import type { LotRecord } from '#/services/goods/records';
-import { messageOf } from '#/services/http/reply';
 import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { getLotWholesalePrice } from '#/trade/wholesaleBack/wholesaleBackService';
 import {
   createOrderItem,
   type WholesaleReturnOrder,
@@ -63,18 +58,6 @@ export function returnState({ state: { stateCode } }: Pick<WholesaleReturnOrder,
 /** The line that a card of the goods counts: that of its grade, else any. */
 export const countedLine = (lines: readonly WholesaleLine[], goods: WholesaleGoods): WholesaleLine | undefined =>
   lines.find((line) => isSameGoods(line, goods)) ?? lines.find(({ itemNum }) => itemNum === goods.itemNum);
-
-/** The lot at what the client pays for it. Nothing where that can't be read, which the user is told. */
-export async function pricedForClient({ get }: WholesaleReturn, lot: LotRecord): Promise<LotRecord | undefined> {
-  const toast = Toast.loading($t({ defaultMessage: '获取批次价格' }), 0, undefined, true);
-  try {
-    return await getLotWholesalePrice(lot, get().order);
-  } catch (error) {
-    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
-  } finally {
-    removeOverlay(toast);
-  }
-}
 
 /** A new line, which isn't in the return yet. Goods that are kept by lot ask for one first; without a lot there is none. */
 export async function newReturnLine(

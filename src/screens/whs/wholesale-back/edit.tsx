@@ -23,10 +23,10 @@ import { authUser } from '#/services/rules/authority';
 import { isSupermarket } from '#/services/rules/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
   mayEditReturn,
-  pricedForClient,
   RETURN_PRICE,
   RETURN_PRICE_EDIT,
   saveReturnLine,

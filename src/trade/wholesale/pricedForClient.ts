@@ -1,0 +1,24 @@
+import { Modal } from '#/components/overlay/Modal';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import type { LotRecord } from '#/services/goods/records';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
+import { getLotWholesalePrice } from '#/trade/wholesale/wholesaleService';
+
+type Buyer = Parameters<typeof getLotWholesalePrice>[1];
+
+/** The lot at what the client of a document pays for it. Nothing where that can't be read, which the user is told. */
+export async function pricedForClient(
+  { get }: { get: () => { order: Buyer } },
+  lot: LotRecord,
+): Promise<LotRecord | undefined> {
+  const toast = Toast.loading($t({ defaultMessage: '获取批次价格' }), 0, undefined, true);
+  try {
+    return await getLotWholesalePrice(lot, get().order);
+  } catch (error) {
+    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+  } finally {
+    removeOverlay(toast);
+  }
+}
