@@ -1,4 +1,5 @@
 import type { Area } from './area';
+import { afterSales } from './areas/afterSales';
 import { applyGoods } from './areas/applyGoods';
 import { appointments } from './areas/appointments';
 import { assembleSplit } from './areas/assembleSplit';
@@ -87,6 +88,7 @@ export const areas: Area[] = [
   ...locks,
   wholesale,
   wholesaleReturns,
+  afterSales,
   fund,
   ...fundAccounts,
   ...payments,

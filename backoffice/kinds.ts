@@ -14,7 +14,7 @@ export type Random = ReturnType<typeof seeded>;
 
 /** The documents of other kinds, for those that belong to one. */
 interface Others {
-  documents(name: string): Pick<StoredDocuments, 'find'>;
+  documents(name: string): Pick<StoredDocuments, 'find' | 'read'>;
 }
 
 /** Where a document stands in the month. */

@@ -25,11 +25,11 @@ const keepPicture = (world: World, picture: { kind?: string; refBill?: string },
 };
 
 const upload = takes(
-  ['kind', 'refBill', 'posFile', 'branchNum', 'supplierNum', 'appUserName', 'widths', 'heights'],
+  ['kind', 'refBill', 'posFile', 'branchNum', 'supplierNum', 'appUserName', 'widths', 'heights', 'itemNum', 'itemMemo'],
   async ({ body }, world) => {
     const { kind, refBill, posFile } = body;
     const addresses = await Promise.all(filesOf(posFile).map(addressOf));
-    return addresses.map((address) => keepPicture(world, { kind, refBill }, address));
+    return addresses.map((address) => keepPicture(world, { kind, refBill }, address).systemImageId);
   },
 );
 

@@ -86,41 +86,8 @@ const sales = documentKind('sale', {
   reads: ['queryNoAllowReturn'],
 });
 
-const afterSales = documentKind('afterSales', {
-  series: 'SH',
-  states: {
-    making: [1, '制单'],
-    audited: [3, '待批复'],
-    approved: [7, '批复通过'],
-    rejected: [19, '批复不通过'],
-  },
-  ends: ['approved', 'rejected'],
-  branches: ['branchNum'],
-  trade: 'Wholesale',
-  header: ({ pick }) => ({ ...toClient(pick), orderType: '退货申请', orderReason: pick(['货品损坏', '少发']) }),
-  wire: { head: 'innerOrder', line: 'innerOrderDetail', lines: 'whsInnerOrderDetails' },
-  fields: ['clientFid', 'clientName', 'orderType', 'orderReason', 'wholesaleOrderFid', 'images'],
-  filters: OF_SALES,
-});
-
 /** Sales are answered under both names of their number. */
 const numbered = (step: Handler<Fields>, key: string) => answers(step, (saved) => ({ ...saved, orderFid: saved[key] }));
-
-/** What an answer to an application says. */
-const APPROVAL = ['memo', 'details', 'whsInnerOrderDetails', 'innerOrderFid', 'reason'];
-
-/** Approved quantities of each line, for good. */
-const approved = ({ details }: Fields, sent: Fields): Fields => ({
-  orderApproveMemo: sent.memo,
-  details: details.map((line: Fields) => ({
-    ...line,
-    ...sent.details?.find(({ orderDetailNum }: Fields) => orderDetailNum === line.orderDetailNum),
-  })),
-});
-
-const readApplication = takes(['whsInnerOrderFid'], ({ query, ...incoming }, world) =>
-  afterSales.read({ ...incoming, query: {}, params: { id: query.whsInnerOrderFid! } }, world),
-);
 
 /** What is ordered in the early hours holds no services and no flour. */
 const outsideTemplate = (lines: Fields[], { goods }: World) =>
@@ -223,16 +190,6 @@ export const wholesale = area({
       ['orderFids', 'reportId', 'withPosImage'],
       (_, { url }) => `${url}/prints/sale.pdf`,
     ),
-    'POST whsinnerorder.find': afterSales.find,
-    'GET whsinnerorder.findone': readApplication,
-    'POST whsinnerorder.saveorupdate': afterSales.save,
-    'POST whsinnerorder.saveandaudit': takes(afterSales.save.fields, ({ body, ...incoming }, world) =>
-      afterSales.save({ ...incoming, body: { ...body, isAudit: true } }, world),
-    ),
-    'POST whsinnerorder.update': afterSales.move('audited', 'audited', approved, APPROVAL),
-    'POST whsinnerorder.execute': afterSales.move('audited', 'approved', approved, APPROVAL),
-    'POST whsinnerorder.reject': afterSales.move('audited', 'rejected', approved, APPROVAL),
-    'POST whsinnerorder.delete': afterSales.remove,
     'GET item.findfather': takes(['itemNum'], ({ query }, world) => kitOf(world, Number(query.itemNum))),
     'POST user.update': takes(['userName', 'userId', 'userPhone'], ({ body, account }) => {
       account.name = body.userName;

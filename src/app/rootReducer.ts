@@ -38,8 +38,9 @@ import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery
 import { supplierPrepaySlice } from '#/trade/supplierPrepay/supplierPrepay';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
 import { storehouseReviewSlice, transferOutSlice } from '#/trade/transferOut/transferOut';
-import { wholesaleInnerSlice, wholesalePriceSlice, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { wholesalePriceSlice, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 
 /** The unfinished documents. A new kind of document is one more slice in this list, and nothing else. */

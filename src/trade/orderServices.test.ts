@@ -12,10 +12,11 @@ import * as requests from '#/trade/request/requestOrderService';
 import { emptyTransferOut } from '#/trade/transferOut/transferOut';
 import * as out from '#/trade/transferOut/transferOutService';
 import { createTransferLine } from '#/trade/transferOut/transferPrices';
-import type { WhsInnerOrder } from '#/trade/wholesale/wholesaleDrafts';
 import { createSaleLine, createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import * as whs from '#/trade/wholesale/wholesaleService';
+import type { WhsInnerOrder } from '#/trade/wholesaleInner/whsInnerOrder';
+import * as claims from '#/trade/wholesaleInner/whsInnerOrderService';
 import type { BackOffice } from '#backoffice/backOffice';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 
@@ -175,13 +176,13 @@ const walks: Record<string, Walk> = {
     },
   },
   'after-sales applications': {
-    save: async (isAudit) => (await (isAudit ? whs.saveInnerOrder : whs.createInnerOrder)(complaint())).innerOrderFid,
-    list: () => whs.getInnerOrders({ limit: 5 }) as never,
+    save: async (isAudit) => (await claims.createInnerOrder(complaint(), isAudit)).innerOrderFid,
+    list: () => claims.getInnerOrders({ limit: 5 }) as never,
     read: async (id) => {
-      const [line] = (await whs.getInnerOrder(id)).whsInnerOrderDetails;
+      const [line] = (await claims.getInnerOrder(id)).whsInnerOrderDetails;
       return [line?.itemNum, line?.itemUseQty];
     },
-    remove: (innerOrderFid) => whs.deleteInnerOrder({ innerOrderFid }),
+    remove: (innerOrderFid) => claims.deleteInnerOrder({ innerOrderFid }),
   },
 };
 

@@ -34,6 +34,7 @@ type GoodsExtra =
   | 'queryLatestInPrice'
   | 'queryPolicyPrice'
   | 'queryPurchasePrice'
+  | 'queryRegularPrice'
   | 'queryRequestLimit'
   | 'queryRequestOnlineQty'
   | 'queryRequestTemplate'
@@ -59,6 +60,7 @@ type GoodsFilter =
   | 'filterDepartmentRequesTime'
   | 'filterInverytoryAmountZero'
   | 'filterItemNoKit'
+  | 'filterNoAllowReturn'
   | 'filterNoStock'
   | 'filterRequestNoStock'
   | 'filterSaleFlag'
@@ -116,6 +118,8 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   categoryCode?: string;
   ignoreItemTypes?: string;
   filterItemTypeQuery?: string;
+  /** The same as a list, where clients ask. */
+  filterItemTypes?: string[];
   /** 0 all goods, 1 without those of direct sale, 2 these alone. */
   filterDirectItemType?: number;
   /** The trade, such as "连锁", and the document that the goods are for. */

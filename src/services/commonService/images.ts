@@ -45,7 +45,8 @@ interface UploadedFiles {
 }
 
 const ACCEPT = { Accept: 'application/json' };
-const sendImages = basic.post<unknown, FormData>('/systemImageUploads', { headers: ACCEPT });
+/** Answers the number of each picture, in their order. */
+const sendImages = basic.postList<number | string, FormData>('/systemImageUploads', { headers: ACCEPT });
 const sendBase64 = basic.post<unknown, FormData>('/uploadsByBase64', { headers: ACCEPT });
 
 const whole = (lengths: (number | undefined)[]): string => lengths.map((length) => Math.round(length ?? 0)).join(',');

@@ -1,7 +1,7 @@
 import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
-import { wholesaleInnerSlice, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import {
   createSaleLine,
   createWholesaleLine,
@@ -13,6 +13,7 @@ import {
 } from '#/trade/wholesale/wholesaleLines';
 import { toSaleOrder, toWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { findCategoriesWithMaxLevel, saveOrder } from '#/trade/wholesale/wholesaleService';
+import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 import { answerWith, bindPlainSession } from '#test/wire';
 

@@ -1,10 +1,8 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
-import type { GalleryImage } from '#/services/commonService/images';
-import type { Attempt } from '#/services/goods/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
 import { getPolicyStatus, type WholesaleLine, withMoney } from '#/trade/wholesale/wholesaleLines';
-import type { InnerOrderLine, WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const making = { stateCode: 1, stateName: '制单' };
 const noPeople = { orderCreator: '', orderCreateTime: '', orderAuditor: '', orderAuditTime: '', orderSeller: '' };
@@ -89,64 +87,6 @@ export const wholesaleSlice = defineSlice({
   },
   stored: true,
   stamped: true,
-});
-
-// What a client complains of
-
-export interface WhsInnerOrder {
-  branchNum: number;
-  clientFid: string;
-  clientName?: string;
-  innerOrderCreateTime: string;
-  innerOrderCreator: string;
-  innerOrderFid: string;
-  innerOrderMemo: string;
-  innerOrderReason: string;
-  innerOrderType: string;
-  wholesaleOrderFid?: string;
-  state: typeof making;
-  images?: GalleryImage[];
-  whsInnerOrderDetails: InnerOrderLine[];
-  systemBookCode?: string;
-  uuid?: string;
-  attempt?: Attempt;
-  auditFlag?: boolean;
-  user?: object;
-}
-const noComplaint: { order: WhsInnerOrder } = {
-  order: {
-    branchNum: 0,
-    clientFid: '',
-    innerOrderCreateTime: '',
-    innerOrderCreator: '',
-    innerOrderFid: '',
-    innerOrderMemo: '',
-    innerOrderReason: '',
-    innerOrderType: '',
-    state: making,
-    whsInnerOrderDetails: [],
-  },
-};
-export type ComplaintState = typeof noComplaint;
-
-const complained = draftLines<ComplaintState, InnerOrderLine>({
-  lines: ({ order }) => order.whsInnerOrderDetails,
-  same: by('orderDetailNum'),
-  merge: true,
-  isEmpty: ({ itemUseQty, itemPresentQty = 0 }) => !(itemUseQty > 0 || itemPresentQty > 0),
-  addsEmpty: true,
-});
-
-export const wholesaleInnerSlice = defineSlice({
-  key: 'wholesaleInner',
-  initialState: noComplaint,
-  reducers: {
-    setState: merge<ComplaintState>,
-    setItem: complained.setItem,
-    removeItem: complained.removeBy<number>((line, number) => line.orderDetailNum === number),
-    clearItems: complained.clearItems,
-    clear: () => noComplaint,
-  },
 });
 
 // New wholesale prices

@@ -3,13 +3,8 @@ import { centerLock, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { getImages, storedPicture, updateImages } from '#/services/commonService/images';
 import { getSession } from '#/services/session/session';
-import { type BookingState, type ComplaintState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import {
-  createInnerOrder,
-  getWholesaleOrder,
-  type SavedWholesaleOrder,
-  saveOrder,
-} from '#/trade/wholesale/wholesaleService';
+import { type BookingState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { getWholesaleOrder, type SavedWholesaleOrder, saveOrder } from '#/trade/wholesale/wholesaleService';
 
 const BOOKING_PICTURES = 'wholesale_book_image';
 
@@ -46,14 +41,3 @@ export const bookingOpening = (orderFid: string): Opening<BookingState> => ({
   lock: centerLock('批发订单', orderFid),
   isEditable: ({ order }) => order.state.stateCode === 1,
 });
-
-/** How an after-sales application is saved. */
-export const complaintKind: SavedKind<ComplaintState, { innerOrderFid: string }> = {
-  number: inOrder('innerOrderFid'),
-  requestId: inOrder('uuid'),
-  attempt: inOrder('attempt'),
-  apart: inOrder('images'),
-  checks: [],
-  send: ({ order }, { audit }) => createInnerOrder({ ...order, auditFlag: audit }),
-  numberIn: ({ innerOrderFid }) => innerOrderFid,
-};

@@ -1,6 +1,7 @@
 import type { GalleryImage } from '#/services/commonService/images';
 import type { Attempt } from '#/services/goods/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
+import { renamed, same } from '#/services/http/renamed';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface OrderState {
@@ -58,13 +59,6 @@ export interface WholesaleOrder {
   details: WholesaleLine[];
 }
 
-type Reply = Record<string, never>;
-
-/** A record under new names: ours to the reply's. */
-const renamed = (reply: Reply, names: Record<string, string>): object =>
-  Object.fromEntries(Object.entries(names).map(([own, theirs]) => [own, reply[theirs]]));
-const same = (...fields: string[]): Record<string, string> => Object.fromEntries(fields.map((field) => [field, field]));
-
 const HEAD = {
   ...same('branchNum', 'clientFid', 'clientName', 'storehouseNum', 'storehouseName', 'state'),
   orderFid: 'wholesaleBookFid',
@@ -119,10 +113,10 @@ const LINE = {
   detailOrdinal: 'bookDetailOrdinal',
 };
 
-interface WithGoods {
+export interface WithGoods {
   posItem?: Pick<GoodsRecord, 'itemCategoryCode'> & { itemStorePlace?: string };
 }
-const categoryOf = ({ posItem }: WithGoods) => (posItem ? { itemCategoryCode: posItem.itemCategoryCode } : {});
+export const categoryOf = ({ posItem }: WithGoods) => (posItem ? { itemCategoryCode: posItem.itemCategoryCode } : {});
 
 interface BookReply extends Record<string, unknown> {
   wholesaleBookDetails?: (WithGoods & Record<string, unknown>)[];
@@ -132,9 +126,9 @@ interface BookReply extends Record<string, unknown> {
 
 export const toWholesaleOrder = (reply: BookReply): WholesaleOrder =>
   ({
-    ...renamed(reply as Reply, WHOLE),
+    ...renamed(reply, WHOLE),
     details: (reply.wholesaleBookDetails ?? []).map((line) => ({
-      ...renamed(line as Reply, LINE),
+      ...renamed(line, LINE),
       ...categoryOf(line),
     })),
     wholesaleBookPostFee: reply.posClientReturnDto?.fixedFreight || reply.wholesaleBookPostFee,
@@ -142,7 +136,7 @@ export const toWholesaleOrder = (reply: BookReply): WholesaleOrder =>
   }) as unknown as WholesaleOrder;
 
 export const toListedWholesaleOrder = (reply: object): WholesaleOrder =>
-  ({ ...renamed(reply as Reply, LISTED), details: [] }) as unknown as WholesaleOrder;
+  ({ ...renamed(reply, LISTED), details: [] }) as unknown as WholesaleOrder;
 
 /** What was sold to a client. */
 export interface WholesaleSaleOrder {
@@ -211,83 +205,3 @@ export const toListedSaleOrder = (reply: SaleReply): WholesaleSaleOrder =>
     orderTotalMoney: reply.wholesaleOrderTotalMoney,
     orderFid: reply.wholesaleOrderFid,
   }) as unknown as WholesaleSaleOrder;
-
-/** A line of an after-sales application. */
-export interface InnerOrderLine extends WholesaleLine {
-  itemWholesaleLimitQty?: number;
-  /** On the sale that it comes from. */
-  wholesaleOrderQty?: number;
-  /** Approved, in use units. */
-  innerOrderDetailAuditUseQty?: number;
-  innerOrderDetailProductingDate?: string;
-  innerOrderDetailLotNumber?: string;
-  itemApproveMemo?: string;
-  itemPresentAuditQty?: number;
-  itemPresentAuditUseQty?: number;
-  images?: (GalleryImage & { itemNum?: number })[];
-}
-
-const INNER_LINE = {
-  ...same('itemPinyin', 'itemBarcode', 'itemBarcodes', 'itemNum', 'wholesaleOrderQty'),
-  ...same('innerOrderDetailAuditUseQty', 'innerOrderDetailProductingDate'),
-  itemMoney: 'innerOrderDetailMoney',
-  orderDetailNum: 'innerOrderDetailNum',
-  itemCode: 'innerOrderDetailCode',
-  itemName: 'innerOrderDetailName',
-  itemSpec: 'innerOrderDetailSpec',
-  itemUseQty: 'innerOrderDetailUseQty',
-  itemUsePrice: 'innerOrderDetailUsePrice',
-  itemUseUnit: 'innerOrderDetailUseUnit',
-  itemUseRate: 'innerOrderDetailUseRate',
-  itemUnit: 'innerOrderDetailUnit',
-  itemQty: 'innerOrderDetailQty',
-  itemPrice: 'innerOrderDetailPrice',
-  itemAssistUnit: 'innerOrderDetailAssistUnit',
-  itemPresentQty: 'innerOrderDetailPresentQty',
-  itemPresentUseQty: 'innerOrderDetailPresentUseQty',
-  itemPresentUnit: 'innerOrderDetailPresentUnit',
-  itemPresentAuditQty: 'innerOrderDetailPresentAuditQty',
-  itemPresentAuditUseQty: 'innerOrderDetailPresentAuditUseQty',
-};
-
-interface InnerLineReply extends WithGoods, Record<string, unknown> {
-  innerOrderDetailMemo?: string;
-  innerOrderDetailApproveMemo?: string;
-  innerOrderRefundImages?: { ossObjectFid: string; itemNum?: number; ossObjectUrl: string }[];
-}
-interface InnerReply extends Record<string, unknown> {
-  innerOrderFid: string;
-  whsInnerOrderDetails?: InnerLineReply[];
-}
-
-export const toInnerOrder = <Order>(reply: InnerReply): Order =>
-  ({
-    ...reply,
-    orderFid: reply.innerOrderFid,
-    whsInnerOrderDetails: (reply.whsInnerOrderDetails ?? []).map((line) => ({
-      ...renamed(line as Reply, INNER_LINE),
-      itemWholesaleLimitQty: 0,
-      itemWholesalePrice: 0,
-      innerOrderDetailLotNumber: '',
-      itemCostMode: '',
-      itemMemo: line.innerOrderDetailMemo ?? '',
-      itemApproveMemo: line.innerOrderDetailApproveMemo ?? '',
-      ...categoryOf(line),
-      ...(line.innerOrderRefundImages && {
-        images: line.innerOrderRefundImages.map(({ ossObjectFid, itemNum, ossObjectUrl }) => ({
-          id: ossObjectFid,
-          itemNum,
-          url: ossObjectUrl,
-          deleted: false,
-        })),
-      }),
-    })),
-  }) as Order;
-
-export const toListedInnerOrder = <Order>(reply: Record<string, unknown>): Order =>
-  ({
-    ...reply,
-    orderFid: reply.innerOrderFid,
-    orderTotalMoney: reply.innerOrderTotalMoney,
-    orderCreateTime: reply.innerOrderCreateTime,
-  }) as Order;

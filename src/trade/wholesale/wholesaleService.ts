@@ -13,11 +13,8 @@ import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
 import { wholesaleLookups } from '#/trade/dealer/dealerService';
-import type { WhsInnerOrder } from '#/trade/wholesale/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
-  toInnerOrder,
-  toListedInnerOrder,
   toListedSaleOrder,
   toListedWholesaleOrder,
   toSaleOrder,
@@ -225,44 +222,6 @@ export function saveSaleOrder(order: WholesaleSaleOrder, isAudit = false): Promi
   });
 }
 
-/** The application as the service takes it. Applications by clients have no presents. */
-const savedInnerOrder = (order: WhsInnerOrder, withPresents: boolean) => ({
-  ...order,
-  whsInnerOrderDetails: order.whsInnerOrderDetails.map((line) => ({
-    systemBookCode: order.systemBookCode,
-    branchNum: order.branchNum,
-    itemNum: line.itemNum,
-    innerOrderDetailCode: line.itemCode,
-    innerOrderDetailName: line.itemName,
-    innerOrderDetailSpec: line.itemSpec,
-    innerOrderDetailUseQty: line.itemUseQty,
-    innerOrderDetailUsePrice: line.itemUsePrice,
-    innerOrderDetailUseUnit: line.itemUseUnit,
-    innerOrderDetailUseRate: line.itemUseRate,
-    innerOrderDetailUnit: line.itemUnit,
-    innerOrderDetailQty: line.itemQty,
-    innerOrderDetailPrice: line.itemPrice,
-    innerOrderDetailAssistUnit: line.itemAssistUnit,
-    innerOrderDetailMemo: line.itemMemo,
-    innerOrderDetailLotNumber: '',
-    innerOrderDetailProductingDate: line.innerOrderDetailProductingDate,
-    ...(withPresents && {
-      innerOrderDetailPresentQty: line.itemPresentQty,
-      innerOrderDetailPresentUnit: line.itemPresentUnit,
-      innerOrderDetailPresentUseQty: line.itemPresentUseQty,
-    }),
-    innerOrderRefundImages: line.images?.map(({ id, itemNum }) => ({ itemNum, ossObjectFid: id })),
-  })),
-});
-export const createInnerOrder = whs.post<{ innerOrderFid: string }, WhsInnerOrder>('whsinnerorder.saveorupdate', {
-  write: (order) => savedInnerOrder(order, true),
-});
-/** Saves and audits in one step. */
-export const saveInnerOrder = whs.post<{ innerOrderFid: string }, WhsInnerOrder>('whsinnerorder.saveandaudit', {
-  write: (order) => savedInnerOrder(order, false),
-});
-export const deleteInnerOrder = whs.post<void, { innerOrderFid: string }>('whsinnerorder.delete');
-
 // Reading
 
 /** What is read along with an order. */
@@ -335,29 +294,6 @@ export const getSaleOrders = whs.postList<WholesaleSaleOrder, SaleQuery>('wholes
   write: (asked) => ({ ...asked, branchNum: staffBranch(), sortType: 'desc', sortField: 'wholesaleOrderCreateTime' }),
   read: listOf(toListedSaleOrder),
   headers: ownBranch,
-});
-
-const readInner = whs.get<WhsInnerOrder, { whsInnerOrderFid: string }>('whsinnerorder.findone', {
-  read: toInnerOrder<WhsInnerOrder>,
-  headers: JSON_TYPE,
-});
-export const getInnerOrder = (whsInnerOrderFid: string) => readInner({ whsInnerOrderFid });
-
-const wholesalerRegions = (): string | undefined => {
-  const { wholesaleParam, regions } = getSession().user;
-  return wholesaleParam?.isWholeSaller && regions.length > 0
-    ? regions.map(({ regionNum }) => regionNum).join(',')
-    : undefined;
-};
-export const getInnerOrders = whs.postList<WhsInnerOrder, WholesaleFilters>('whsinnerorder.find', {
-  write: (asked) => ({
-    ...asked,
-    regionNums: wholesalerRegions(),
-    sortType: 'desc',
-    sortField: 'innerOrderCreateTime',
-  }),
-  read: listOf(toListedInnerOrder<WhsInnerOrder>),
-  headers: () => ({ ...ownBranch(), ...JSON_TYPE }),
 });
 
 // Around the orders

@@ -91,12 +91,17 @@ const ANY_GOODS: GoodsQuery = {
   queryCenterInventory: undefined,
 };
 
-/** A saved sale with its pictures, and all by which its lines are found. */
-async function readSale(orderFid: string): Promise<SaleState> {
-  const [order, images] = await Promise.all([getSaleOrder(orderFid), getImages(PICTURES, orderFid)]);
+/** A saved sale with all by which its lines are found. */
+export async function readFindableSale(orderFid: string): Promise<WholesaleSaleOrder> {
+  const order = await getSaleOrder(orderFid);
   const goods = await goodsOfLines(order, ANY_GOODS);
+  return { ...order, details: order.details.map((line) => identified(line, goods)) };
+}
+
+async function readSale(orderFid: string): Promise<SaleState> {
+  const [order, images] = await Promise.all([readFindableSale(orderFid), getImages(PICTURES, orderFid)]);
   const details = order.details.map((line) => ({
-    ...identified(line, goods),
+    ...line,
     itemSaleQty: line.itemSaleQty ?? 0,
     // What was saved keeps its price, whatever is promoted now.
     itemWholesaleSpecialPrice: undefined,

@@ -1,0 +1,164 @@
+import { area, type Handler, takes } from '../area';
+import { changeStock } from '../changeStock';
+import { documentKind } from '../documentKind';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+
+const applications = documentKind('afterSales', {
+  series: 'SH',
+  states: {
+    making: [1, '制单'],
+    audited: [3, '待批复'],
+    approved: [7, '批复通过'],
+    rejected: [19, '批复不通过'],
+  },
+  ends: ['approved', 'rejected'],
+  branches: ['branchNum'],
+  trade: 'Wholesale',
+  // A client complains of some of what it has bought.
+  header({ pick, between }, _, others) {
+    const sales = others.documents('sale');
+    const { details, ...sale } = sales.read(pick(sales.find({ orderState: '审核', limit: 60 })).orderFid);
+    return {
+      branchNum: sale.branchNum,
+      clientFid: sale.clientFid,
+      orderSeller: sale.orderSeller,
+      wholesaleOrderFid: sale.orderFid,
+      orderType: '退货申请',
+      orderReason: pick(['货品损坏', '少发']),
+      details: details.slice(0, between(1, 3)).map((line: Fields) => ({
+        ...returned(line, 1),
+        itemLotNumber: '',
+        wholesaleOrderQty: line.itemQty,
+      })),
+    };
+  },
+  wire: {
+    head: 'innerOrder',
+    line: 'innerOrderDetail',
+    lines: 'whsInnerOrderDetails',
+    names: { totalMoney: 'allMoney' },
+  },
+  fields: ['clientFid', 'clientName', 'orderType', 'orderReason', 'orderReasonCode', 'wholesaleOrderFid', 'images'],
+  lines: [
+    'branchNum',
+    'itemNum',
+    'itemCode',
+    'itemName',
+    'itemSpec',
+    'itemUseUnit',
+    'itemUseRate',
+    'itemUseQty',
+    'itemUsePrice',
+    'itemUnit',
+    'itemQty',
+    'itemPrice',
+    'itemAssistUnit',
+    'itemMemo',
+    'itemLotNumber',
+    'itemProductingDate',
+    'itemPresentUnit',
+    'itemPresentQty',
+    'itemPresentUseQty',
+    'innerOrderRefundImages',
+  ],
+  filters: { clientFid: true, regionNums: true, innerOrderReason: ({ orderReason }, name) => orderReason === name },
+});
+
+const returned = (line: Fields, itemUseQty: number): Fields => ({
+  ...line,
+  itemUseQty,
+  itemQty: itemUseQty * line.itemUseRate,
+  itemMoney: itemUseQty * line.itemUsePrice,
+});
+
+/** Photos are sent by their numbers, and answered with their addresses. */
+const withPhotos = (line: Fields, { pictures }: World): Fields => ({
+  ...line,
+  innerOrderRefundImages: line.innerOrderRefundImages?.map(({ itemNum, ossObjectFid }: Fields) => ({
+    itemNum,
+    ossObjectFid,
+    ossObjectUrl: pictures.find(({ systemImageId }) => systemImageId === Number(ossObjectFid))?.systemImageUrl,
+  })),
+});
+
+/** The step with something more in its body. */
+const completed = (
+  step: Handler<Fields>,
+  complete: (body: Fields, world: World) => Fields,
+  follow: (saved: Fields, world: World, body: Fields) => void = () => {},
+): Handler<Fields> =>
+  takes(step.fields ?? [], (incoming, world) => {
+    const sent: Fields = incoming.body;
+    const whsInnerOrderDetails = sent.whsInnerOrderDetails?.map((line: Fields) => withPhotos(line, world));
+    const body = complete({ ...sent, whsInnerOrderDetails }, world);
+    const saved = step({ ...incoming, body }, world);
+    follow(saved, world, body);
+    return saved;
+  });
+
+/** How much was sold of each goods. */
+function withSold({ whsInnerOrderDetails = [], ...body }: Fields, world: World): Fields {
+  const sold: Fields[] = body.wholesaleOrderFid ? world.documents('sale').read(body.wholesaleOrderFid).details : [];
+  const soldOf = (itemNum: number) =>
+    sold.filter((line) => line.itemNum === itemNum).reduce((total, { itemQty }) => total + itemQty, 0);
+  return {
+    ...body,
+    whsInnerOrderDetails: whsInnerOrderDetails.map((line: Fields) => ({
+      ...line,
+      wholesaleOrderQty: soldOf(line.itemNum),
+    })),
+  };
+}
+
+const save = completed(applications.save, withSold, (_, world, { wholesaleOrderFid }) => {
+  if (wholesaleOrderFid)
+    world.documents('sale').move(wholesaleOrderFid, 'audited', 'audited', { generatedInnerOrder: true });
+});
+
+/** The lines come back whole, by their numbers. */
+const answered = ({ details }: Fields, sent: Fields): Fields => ({
+  orderApproveMemo: sent.memo ?? sent.orderApproveMemo,
+  orderApproveTime: sent.orderApproveTime,
+  details: details.map((line: Fields) => ({
+    ...line,
+    ...sent.details?.find(({ orderDetailNum }: Fields) => orderDetailNum === line.orderDetailNum),
+  })),
+});
+const ANSWER = ['memo', 'storehouseNum', 'whsInnerOrderDetails'];
+const answer = (to: string, follow?: Parameters<typeof completed>[2]) =>
+  completed(
+    applications.move('audited', to, answered, ANSWER),
+    (body, world) => ({ ...body, innerOrderApproveTime: world.time() }),
+    follow,
+  );
+
+/** What was approved comes into the stock. */
+const takeIn = ({ whsInnerOrderDetails }: Fields, world: World, { storehouseNum }: Fields): void => {
+  const details = whsInnerOrderDetails.map(({ itemNum, innerOrderDetailAuditQty: itemQty }: Fields) => ({
+    itemNum,
+    itemQty,
+  }));
+  changeStock(world, { storehouseNum, details }, (there, qty) => there + qty);
+};
+
+/** The whole record, as it was read. */
+const WHOLE = ['lines', 'allMoney'];
+
+/** What clients complain of, and what they are answered. */
+export const afterSales = area({
+  prefix: '/vireon-whs/quorix.whs.app.whsinnerorder.',
+  payload: 'result',
+  snake: true,
+  calls: {
+    'POST find': applications.find,
+    'GET findone': takes(['whsInnerOrderFid'], ({ query, ...incoming }, world) =>
+      applications.read({ ...incoming, query: {}, params: { id: query.whsInnerOrderFid! } }, world),
+    ),
+    'POST saveorupdate': save,
+    'POST delete': applications.remove,
+    'POST update': completed(applications.move('audited', 'audited', answered, WHOLE), (body) => body),
+    'POST execute': answer('approved', takeIn),
+    'POST reject': answer('rejected'),
+  },
+});
