@@ -74,7 +74,7 @@ test('a wholesale client signs in by a way of their own', async () => {
   await user.click(await screen.findByRole('tab', { name: '批发客户' }));
   await retype('用户名或手机号', '13900000000');
   await retype('密码', 'demo1234{Enter}');
-  expect(await screen.findByText('供货门店')).toBeTruthy();
+  expect(await screen.findByRole('tab', { name: '购物车' })).toBeTruthy();
 });
 
 test('an account with a second factor signs in with the code sent to its phone', async () => {

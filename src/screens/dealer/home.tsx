@@ -1,37 +1,103 @@
-import { StyleSheet, View } from 'react-native';
-import { Button } from '#/components/button/Button';
-import { List } from '#/components/list/List';
-import { ListItem } from '#/components/list/ListItem';
+import { Activity, type ComponentType, useEffect, useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { useBackHandler } from '#/components/hooks/useBackHandler';
+import { BottomTabs } from '#/components/page/BottomTabs';
 import { Page } from '#/components/page/Page';
-import { signOut } from '#/components/session/signOut';
-import { whitespace_lg } from '#/components/theme/themeTokens';
-import { defineScreen } from '#/services/navigation/screenDefinition';
-import { LogoutReason } from '#/services/session/appActions';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { draftOf } from '#/documents/documentStore';
+import { CartTab } from '#/screens/dealer/CartTab';
+import { GoodsTab } from '#/screens/dealer/GoodsTab';
+import { WHOLESALE_USER } from '#/services/constants/appConstants';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { storageCart } from '#/trade/dealer/dealerCart';
+import type { DealerTab } from '#/trade/dealer/dealerTabs';
+import { useBookingOrder } from '#/trade/wholesale/booking';
+import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import cart from '#assets/img/cart.png';
+import cartActive from '#assets/img/cart-active.png';
+import goods from '#assets/img/goods.png';
+import goodsActive from '#assets/img/goods-active.png';
+import userCenter from '#assets/img/user-center.png';
+import userCenterActive from '#assets/img/user-center-active.png';
+import order from '#assets/img/wholesale-order.png';
+import orderActive from '#assets/img/wholesale-order-active.png';
 
-function DealerHome() {
-  const { userName, clientName, branchName } = useSession(({ user }) => user);
+export interface Params {
+  tab?: DealerTab;
+}
+
+const pictures = {
+  'dealer/goods': [goods, goodsActive],
+  'dealer/cart': [cart, cartActive],
+  'dealer/orders': [order, orderActive],
+  'dealer/user': [userCenter, userCenterActive],
+} as const;
+
+interface Tab {
+  name: DealerTab;
+  label: string;
+  /** Draws its own title bar. */
+  content: ComponentType<{ navigation: ScreenNavigation }>;
+}
+
+const tabs = (): Tab[] => [
+  { name: 'dealer/goods', label: $t({ defaultMessage: '商品' }), content: GoodsTab },
+  { name: 'dealer/cart', label: $t({ defaultMessage: '购物车' }), content: CartTab },
+];
+
+/** Where a wholesale client orders: the shelf, the cart, the orders, and the client's own page. */
+function Homepage({ navigation, route }: ScreenProps<Params>) {
+  const { tab: active = 'dealer/goods' } = route.params;
+  const [visited, setVisited] = useState<readonly DealerTab[]>([active]);
+  if (!visited.includes(active)) setVisited([...visited, active]);
+  const open = (tab: DealerTab) => navigation.setParams({ tab });
+
+  // From any other tab the back key leads to the shelf first.
+  const isBackTaken = useBackHandler(() => {
+    isBackTaken.current = active !== 'dealer/goods';
+    open('dealer/goods');
+  });
+
+  const contents = useBookingOrder(draftOf(wholesaleSlice));
+  useEffect(() => void storageCart(contents), [contents]);
+
   return (
     <Page>
-      <List>
-        <ListItem title={$t({ defaultMessage: '用户' })} extra={userName} />
-        <ListItem title={$t({ defaultMessage: '客户' })} extra={clientName} />
-        <ListItem title={$t({ defaultMessage: '供货门店' })} extra={branchName} />
-      </List>
-      <View style={styles.foot}>
-        <Button type="ghost" size="lg" onPress={() => signOut(LogoutReason.dealer)}>
-          {$t({ defaultMessage: '退出登录' })}
-        </Button>
-      </View>
+      {tabs().map(({ name, content: Content }) =>
+        visited.includes(name) ? (
+          // Keeps what the user did there, and does no work while it is hidden.
+          <Activity key={name} mode={name === active ? 'visible' : 'hidden'}>
+            <View role="tabpanel" style={styles.content}>
+              <Content navigation={navigation} />
+            </View>
+          </Activity>
+        ) : null,
+      )}
+      <BottomTabs
+        tabs={tabs().map((tab) => ({ ...tab, hasDot: tab.name === 'dealer/cart' && contents.details.length > 0 }))}
+        active={active}
+        renderIcon={(name, focused) => <Image source={pictures[name][focused ? 1 : 0]} style={styles.icon} />}
+        onPress={open}
+      />
     </Page>
   );
 }
 
-const styles = StyleSheet.create({ foot: { padding: whitespace_lg, paddingTop: whitespace_lg * 2 } });
+/** After a sign-out there is nobody to show anything for. */
+const DealerHome = (props: ScreenProps<Params>) => {
+  const isClient = useSession(({ user }) => user.userType === WHOLESALE_USER);
+  return isClient ? <Homepage {...props} /> : <Page />;
+};
 
-export const StackScreen = defineScreen({
+const styles = StyleSheet.create({
+  content: { flex: 1 },
+  icon: { width: scaleSize(44), height: scaleSize(44) },
+});
+
+export const StackScreen = defineScreen<Params>({
   name: 'dealer/home',
   component: DealerHome,
-  options: { title: $t({ defaultMessage: '首页' }), headerBackVisible: false, gestureEnabled: false },
+  options: { title: $t({ defaultMessage: '首页' }), headerShown: false, gestureEnabled: false },
 });

@@ -1,11 +1,8 @@
-import { Activity, type ComponentType, use, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { Activity, type ComponentType, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
+import { BottomTabs } from '#/components/page/BottomTabs';
 import { Page } from '#/components/page/Page';
-import { Text } from '#/components/text/Text';
-import { toolkitStyles } from '#/components/theme/commonStyles';
-import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { Apps, Reports } from '#/screens/homepage/AppsTab';
 import { Home } from '#/screens/homepage/home/HomeTab';
 import { RenderTabIcon, type TabName } from '#/screens/homepage/RenderTabIcon';
@@ -59,42 +56,17 @@ function Homepage({ navigation }: ScreenProps) {
           </Activity>
         ) : null,
       )}
-      <TabBar tabs={tabs} active={active} onPress={open} />
+      <BottomTabs
+        tabs={tabs}
+        active={active}
+        renderIcon={(name, focused) => <RenderTabIcon name={name} focused={focused} />}
+        onPress={open}
+      />
     </Page>
   );
 }
 
-function TabBar({ tabs, active, onPress }: { tabs: Tab[]; active: TabName; onPress: (name: TabName) => void }) {
-  const paddingBottom = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  return (
-    <View role="tablist" style={[toolkitStyles.tabBar.tabs, styles.bar, { paddingBottom }]}>
-      {tabs.map(({ name, label }) => {
-        const focused = name === active;
-        return (
-          <Pressable
-            key={name}
-            role="tab"
-            aria-selected={focused}
-            onPress={() => onPress(name)}
-            style={({ pressed }) => [styles.tab, pressed && !focused && styles.pressed]}
-          >
-            <RenderTabIcon focused={focused} name={name} />
-            <Text size={scaleFont(24)} color={focused ? 'primary' : 'grey'} numberOfLines={1}>
-              {label}
-            </Text>
-          </Pressable>
-        );
-      })}
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  content: { flex: 1 },
-  bar: { flexDirection: 'row', backgroundColor: '#fff' },
-  tab: { flex: 1, height: scaleSize(98), alignItems: 'center', justifyContent: 'center', gap: scaleSize(4) },
-  pressed: { opacity: 0.6 },
-});
+const styles = StyleSheet.create({ content: { flex: 1 } });
 
 export const StackScreen = defineScreen({
   name: 'homepage/index',

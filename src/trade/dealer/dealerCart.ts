@@ -1,26 +1,151 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
+import { confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
+import { draftOf } from '#/documents/documentStore';
 import { wholesaleTemplateStorehouseBookCodes } from '#/services/constants/bookLists';
-import { GRADED } from '#/services/goods/gradeOver';
 import { pick } from '#/services/http/pick';
 import { delay } from '#/services/platform/runtime';
-import { dispatch, getSession } from '#/services/session/session';
+import { followState, getSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
 import { getDealerStorehouses } from '#/trade/dealer/dealerService';
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import {
-  createWholesaleLine,
-  inGrade,
-  ordersByGrade,
-  repriced,
-  type WholesaleGoods,
-  type WholesaleLine,
-} from '#/trade/wholesale/wholesaleLines';
+import { clientLock } from '#/trade/dealer/orderLock';
+import { renewed, todaysLine } from '#/trade/dealer/todaysLines';
+import { type BookingState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getWholesaleClientMoney, searchItems } from '#/trade/wholesale/wholesaleService';
+import { getWholesaleClientMoney, type OrderingTemplate } from '#/trade/wholesale/wholesaleService';
 
 const CART = 'wholesaleUserCart';
 const TEMPLATE = 'wholesaleTemplate';
-const { setState, setOrder } = wholesaleSlice.actions;
+const { setOrder, clearItems } = wholesaleSlice.actions;
+
+/** A client's cart: their unfinished order. */
+export const cart = draftOf(wholesaleSlice);
+
+// A new order
+
+export const endOfToday = (): string => dayjs().endOf('day').format('YYYY-MM-DD HH:mm:ss');
+
+/** For the client who is signed in now. */
+function newOrder(): WholesaleOrder {
+  const { user } = getSession();
+  return {
+    orderFid: '',
+    branchNum: user.branchNum,
+    orderCreator: user.userName,
+    orderAuditor: user.userName,
+    orderCreateTime: '',
+    orderAuditTime: '',
+    orderSeller: user.employeeName,
+    storehouseNum: 0,
+    storehouseName: '',
+    clientFid: user.clientFid,
+    clientName: user.clientName,
+    orderMemo: '',
+    deadline: endOfToday(),
+    orderSaleState: '未收货',
+    state: { stateCode: 1, stateName: '制单' },
+    regionNum: user.branchRegionNum,
+    details: [],
+  };
+}
+
+export async function readFreight() {
+  const { setting, user } = getSession();
+  if (setting.mallOrderEnableLogisticsFreight) return { fixedFreight: 0, feeType: '' };
+  const money = await getWholesaleClientMoney({ branchNum: user.branchNum, clientFid: user.clientFid });
+  return { fixedFreight: money?.fixedFreight ?? 0, feeType: money?.type ?? '' };
+}
+
+async function readStorehouse() {
+  const [{ storehouseNum = 0, storehouseName = '' } = {}] = await getDealerStorehouses();
+  return { storehouseNum, storehouseName };
+}
+
+/** Reads what a new order doesn't know yet: where the goods leave from, and what their delivery costs. */
+export async function completeCart(): Promise<void> {
+  const { clientFid, branchNum } = getSession().user;
+  const [storehouse, freight] = await Promise.all([readStorehouse(), readFreight()]);
+  const state = cart.get();
+  // The client may have changed meanwhile.
+  if (state.order.clientFid !== clientFid || state.order.branchNum !== branchNum) return;
+  cart.set({
+    ...state,
+    ...freight,
+    order: state.order.storehouseNum ? state.order : { ...state.order, ...storehouse },
+  });
+}
+
+/**
+ * Begins a new order for the client who is signed in now. Nothing of the last one stays, so that no goods are written
+ * over a saved order that the cart held.
+ */
+export async function initUser(): Promise<void> {
+  cart.set({ ...wholesaleSlice.initialState, order: newOrder() });
+  // What is missing is asked for again before the order is sent.
+  await completeCart().catch(console.warn);
+}
+
+/** Takes everything out of the cart. A saved order that was being continued in it stays as it was saved. */
+export const clearCart = async (): Promise<void> =>
+  cart.get().order.orderFid ? initUser() : cart.dispatch(clearItems());
+
+/** What a cart becomes once it is sent: the next order is for the same client and leaves from the same place. */
+export const sentCart = (state: BookingState): BookingState => {
+  const { storehouseNum, storehouseName, clientRequestTimeFoodId } = state.order;
+  return {
+    ...state,
+    scanedItem: undefined,
+    order: { ...newOrder(), storehouseNum, storehouseName, clientRequestTimeFoodId },
+  };
+};
+
+// A saved order that the cart continues
+
+let held: { orderFid: string; release: () => void } | undefined;
+
+/** Holds the lock of the order that the cart continues, until it is sent or cleared, or another order takes its place. */
+export async function holdCart(): Promise<void> {
+  const { orderFid } = cart.get().order;
+  if (!orderFid || orderFid === held?.orderFid) return;
+  const unlock = await clientLock(orderFid)();
+  const stop = followState(() => {
+    if (cart.get().order.orderFid !== orderFid) lock.release();
+  });
+  const lock = {
+    orderFid,
+    release() {
+      stop();
+      if (held === lock) held = undefined;
+      unlock();
+    },
+  };
+  held = lock;
+}
+
+// Ordering templates
+
+const namesStorehouse = ({ bookCode }: Pick<User, 'bookCode'>): boolean =>
+  wholesaleTemplateStorehouseBookCodes.includes(bookCode);
+
+/** Another ordering template empties the cart: its goods may not be part of the template. */
+export async function chooseTemplate(template: OrderingTemplate): Promise<void> {
+  const { order } = cart.get();
+  const { clientRequestTimeFoodId, storehouseNum, storehouseName } = template;
+  if (Number(order.clientRequestTimeFoodId) === clientRequestTimeFoodId) return;
+  const question = $t({ defaultMessage: '更换订货模板会清空购物车，是否继续?' });
+  if (order.details.length > 0 && !(await confirm(question))) return;
+  await clearCart();
+  const storehouse = storehouseNum && namesStorehouse(getSession().user) ? { storehouseNum, storehouseName } : {};
+  cart.dispatch(setOrder({ clientRequestTimeFoodId, ...storehouse }));
+  if (order.clientRequestTimeFoodId) {
+    Toast.success($t({ defaultMessage: '订货模板变更，清空购物车，请继续订货' }), 1);
+  }
+}
+
+// On the device
 
 const STORED_FIELDS = [
   'itemNum',
@@ -51,85 +176,62 @@ async function stored<Value>(key: string): Promise<Value | undefined> {
   }
 }
 
-async function readFreight() {
-  const { setting, user } = getSession();
-  if (setting.mallOrderEnableLogisticsFreight) return { fixedFreight: 0, feeType: '' };
-  const money = await getWholesaleClientMoney({ branchNum: user.branchNum, clientFid: user.clientFid });
-  return { fixedFreight: money?.fixedFreight ?? 0, feeType: money?.type ?? '' };
-}
-
 async function readTemplate(): Promise<StoredTemplate> {
   const { setting, user } = getSession();
   const template = setting.enableWholesaleBookTemplate ? await stored<StoredTemplate>(TEMPLATE) : undefined;
   if (!template) return {};
-  return wholesaleTemplateStorehouseBookCodes.includes(user.bookCode)
-    ? template
-    : { clientRequestTimeFoodId: template.clientRequestTimeFoodId };
+  return namesStorehouse(user) ? template : { clientRequestTimeFoodId: template.clientRequestTimeFoodId };
 }
+
+/** The order that the device has kept: a saved one that the cart continues, or one whose save had no reply. */
+function begunOrder(): WholesaleOrder | undefined {
+  const { order } = cart.get();
+  const { clientFid, branchNum, mainClientFid } = getSession().user;
+  const isOurs =
+    (order.clientFid === clientFid && order.branchNum === branchNum) || (!!mainClientFid && order.orderFid);
+  const isBegun = order.orderFid || order.attempt?.state === 'sent';
+  return isOurs && isBegun ? order : undefined;
+}
+
+/** What a line of a saved order keeps. Everything else comes from its goods. */
+const SAVED_FIELDS = [
+  'orderDetailNum',
+  'detailOrdinal',
+  'itemMemo',
+  'itemPresentQty',
+  'itemPresentUseQty',
+  'itemPresentUnit',
+  'itemSaleQty',
+  'bookDetailSaleUseQty',
+] as const;
+
+/** The lines of a saved order at today's prices. Those whose goods aren't sold any more stay as they are. */
+export const savedLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine[]> =>
+  renewed(details, clientFid, (line, goods) =>
+    goods ? { ...todaysLine(line, goods), ...pick(line, SAVED_FIELDS) } : line,
+  );
 
 /** Prepares the cart of a wholesale client who signs in, and brings back what they had put into it. */
 export async function initDealer(): Promise<void> {
-  const { user } = getSession();
-  const [[storehouse], freight, template] = await Promise.all([getDealerStorehouses(), readFreight(), readTemplate()]);
-  dispatch(
-    setState({
-      ...freight,
-      order: {
-        orderFid: '',
-        branchNum: user.branchNum,
-        orderCreator: user.userName,
-        orderAuditor: user.userName,
-        orderCreateTime: '',
-        orderAuditTime: '',
-        orderSeller: user.employeeName,
-        storehouseNum: template.storehouseNum ?? storehouse?.storehouseNum ?? 0,
-        storehouseName: template.storehouseName ?? storehouse?.storehouseName ?? '',
-        clientFid: user.clientFid,
-        clientName: user.clientName,
-        orderMemo: '',
-        deadline: dayjs().endOf('day').format('YYYY-MM-DD HH:mm:ss'),
-        orderSaleState: '未收货',
-        clientRequestTimeFoodId: template.clientRequestTimeFoodId,
-        state: { stateCode: 1, stateName: '制单' },
-        regionNum: user.branchRegionNum,
-        details: [],
-      },
-    }),
-  );
+  const [storehouse, freight, template] = await Promise.all([readStorehouse(), readFreight(), readTemplate()]);
+  const begun = begunOrder();
+  // The order has arrived, and the app was closed before it could say so.
+  const isSent = begun?.attempt?.state === 'saved';
+  const order = begun && !isSent ? begun : { ...newOrder(), ...storehouse, ...template };
+  cart.set({ ...wholesaleSlice.initialState, ...freight, order });
+  const details = begun ? await savedLines(order) : await keptLines();
+  if (details.length > 0) cart.dispatch(setOrder({ details }));
+  void holdCart().catch(console.warn);
+}
+
+/** What the client had put into a new order, at today's prices. Goods that are no longer sold are left out. */
+async function keptLines(): Promise<WholesaleLine[]> {
   const lines = await stored<StoredLine[]>(CART);
-  if (Array.isArray(lines) && lines.length > 0) dispatch(setOrder({ details: await refreshed(lines) }));
-}
-
-/** The goods as the grade that the client had ordered. */
-function asOrdered(goods: WholesaleGoods, { itemGradeNum }: StoredLine): WholesaleGoods {
-  const grade =
-    ordersByGrade(getSession().user) && goods.itemType === GRADED
-      ? goods.posItemGrades?.find((each) => each.itemGradeNum === itemGradeNum)
-      : undefined;
-  return grade ? inGrade(goods, grade) : goods;
-}
-
-/** Stored lines at today's prices and limits. Goods that are no longer sold are left out. */
-async function refreshed(lines: StoredLine[]): Promise<WholesaleLine[]> {
-  const { setting, user } = getSession();
-  const goods = await searchItems('', 1, 1_000_000_000, {
-    itemNumString: [...new Set(lines.map(({ itemNum }) => itemNum))].join(','),
-    clientFid: user.clientFid,
-    centerBranchNum: user.branchNum,
-    branchNum: user.branchNum,
-    querySource: '批发商城',
-    queryWholesaleParameter: true,
-    itemWholesaleFlag: true,
-    findItemGrade: ordersByGrade(getSession().user),
-  });
-  const [lower, upper] = [setting.wholesaleOrderAmountLower, setting.wholesaleOrderAmountUpper || 1_000_000_000];
-  return goods.flatMap((each) =>
-    lines
-      .filter(({ itemNum }) => itemNum === each.itemNum)
-      .map((stored) => {
-        const line = { ...createWholesaleLine(asOrdered(each, stored), setting, user), ...stored };
-        return repriced(line, Math.max(Math.min(line.itemUseQty, upper), lower));
-      }),
+  if (!Array.isArray(lines)) return [];
+  return renewed(
+    lines,
+    getSession().user.clientFid,
+    (line, goods) => goods && { ...todaysLine(line, goods), ...pick(line, ['itemMemo', 'itemImage']) },
   );
 }
 
@@ -143,8 +245,10 @@ export async function storageCart(order: WholesaleOrder): Promise<void> {
   // Nothing is left for the next user after a sign-out.
   if (latest !== order || getSession().user.clientFid !== user.clientFid) return;
   try {
-    const { details, clientRequestTimeFoodId, storehouseNum, storehouseName } = order;
-    await AsyncStorage.setItem(CART, JSON.stringify(details.map((line: WholesaleLine) => pick(line, STORED_FIELDS))));
+    const { details, orderFid, clientRequestTimeFoodId, storehouseNum, storehouseName } = order;
+    // A saved order is kept with its number elsewhere. As a new one it would be ordered twice.
+    const lines = orderFid ? [] : details.map((line: WholesaleLine) => pick(line, STORED_FIELDS));
+    await AsyncStorage.setItem(CART, JSON.stringify(lines));
     if (!setting.enableWholesaleBookTemplate) return;
     const template = { clientRequestTimeFoodId: String(clientRequestTimeFoodId), storehouseNum, storehouseName };
     await AsyncStorage.setItem(TEMPLATE, clientRequestTimeFoodId ? JSON.stringify(template) : '');

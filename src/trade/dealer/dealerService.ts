@@ -134,7 +134,8 @@ export const getDealerStorehouses = async (branchNum = getSession().user.branchN
 export interface GoodsLabel {
   paramName: string;
   itemLabelNum: number;
-  appWholesaleBookType?: string;
+  /** The label is an entry of the client's menu. */
+  appWholesaleBookType?: boolean;
 }
 const findLabels = whs.getList<GoodsLabel, { paramType: number; branchNum: number }>('singleparams.find', { headers });
 export const getDealerLabels = (paramType = 1) => findLabels({ paramType, branchNum: getSession().user.branchNum });

@@ -8,6 +8,8 @@ import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
+type GoodsLabel = Pick<SingleParam, 'itemLabelNum' | 'paramName'>;
+
 type Switch = 'enableOnlineWholesale' | 'filterRequestNoStock' | 'replenishOnlyNew';
 const SWITCHES: readonly Switch[] = ['enableOnlineWholesale', 'filterRequestNoStock', 'replenishOnlyNew'];
 
@@ -44,11 +46,34 @@ export function keepSwitches(chosen: CatalogueFilter): void {
   }
 }
 
-export const catalogueFields = (labels: readonly SingleParam[]): FilterField<CatalogueFilter>[] => [
+const staffSorts = (): Option[] => [
+  { value: 'itemAppSequence', label: $t({ defaultMessage: '总部排序' }) },
+  { value: 'itemCode', label: $t({ defaultMessage: '商品代码' }) },
+  { value: 'itemName', label: $t({ defaultMessage: '商品名称' }) },
+];
+
+/** What a client can order the goods by. */
+export const clientSorts = (): Option[] => [
+  { value: 'itemAppSequence', label: $t({ defaultMessage: '总部排序' }) },
+  { value: 'itemPriceAsc', label: $t({ defaultMessage: '价格从低到高' }) },
+  { value: 'itemPriceDesc', label: $t({ defaultMessage: '价格从高到低' }) },
+  { value: 'itemCreateTime', label: $t({ defaultMessage: '最新上架' }) },
+];
+
+export const catalogueFields = (
+  labels: readonly GoodsLabel[],
+  { hidden, sorts = staffSorts() }: { hidden?: Switch; sorts?: Option[] } = {},
+): FilterField<CatalogueFilter>[] => [
   {
     key: 'switches',
     label: $t({ defaultMessage: '商品查询' }),
-    render: (filter, change) => <CheckRows options={switches()} value={filter.switches} onChange={change} />,
+    render: (filter, change) => (
+      <CheckRows
+        options={switches().filter(({ value }) => value !== hidden)}
+        value={filter.switches}
+        onChange={change}
+      />
+    ),
   },
   {
     key: 'price',
@@ -65,13 +90,16 @@ export const catalogueFields = (labels: readonly SingleParam[]): FilterField<Cat
     key: 'goodsSort',
     type: 'radio',
     label: $t({ defaultMessage: '商品排序' }),
-    group: [
-      { value: 'itemAppSequence', label: $t({ defaultMessage: '总部排序' }) },
-      { value: 'itemCode', label: $t({ defaultMessage: '商品代码' }) },
-      { value: 'itemName', label: $t({ defaultMessage: '商品名称' }) },
-    ],
+    group: sorts,
   },
 ];
+
+/** Choices that name more than a field in rising order. */
+const SORTS: Record<string, Pick<GoodsQuery, 'sortField' | 'sortType'>> = {
+  itemPriceAsc: { sortField: 'itemWholesalePrice', sortType: 'asc' },
+  itemPriceDesc: { sortField: 'itemWholesalePrice', sortType: 'desc' },
+  itemCreateTime: { sortField: 'itemCreateTime', sortType: 'desc' },
+};
 
 export const catalogueQuery = (filter: CatalogueFilter): GoodsQuery => ({
   itemWholesaleFlag: isOn(filter, 'enableOnlineWholesale') || undefined,
@@ -80,8 +108,7 @@ export const catalogueQuery = (filter: CatalogueFilter): GoodsQuery => ({
   minPrice: filter.price[0] || undefined,
   maxPrice: filter.price[1] || undefined,
   itemLabelNums: filter.tags.map(({ value }) => value).join(',') || undefined,
-  sortField: filter.goodsSort,
-  sortType: 'asc',
+  ...(SORTS[filter.goodsSort] ?? { sortField: filter.goodsSort, sortType: 'asc' }),
 });
 
 const BY_LABEL = 'itemLabelNums=';
@@ -89,6 +116,7 @@ const BY_LABEL = 'itemLabelNums=';
 /** Entries of the menu that are no categories, with what their goods are asked for by. */
 const specials: Record<string, GoodsQuery> = {
   __new__: { queryOnlyNew: true },
+  _new_: { queryOnlyNew: true },
   __recent__: { queryRecentOrder: true },
   __promote__: { queryRecommend: false, queryRecommendPage: true },
 };
@@ -97,17 +125,26 @@ const specials: Record<string, GoodsQuery> = {
 export const specialQuery = (key: string): GoodsQuery | undefined =>
   key.startsWith(BY_LABEL) ? { itemLabelNums: key.slice(BY_LABEL.length) } : specials[key];
 
+const entry = (key: string, label: string): CategoryTreeNode => ({ key, label, children: [] });
+const byLabel = ({ itemLabelNum, paramName }: GoodsLabel) => entry(`${BY_LABEL}${itemLabelNum}`, paramName);
+const usual = () => [
+  entry('__recent__', $t({ defaultMessage: '最近订购' })),
+  entry('__promote__', $t({ defaultMessage: '推荐' })),
+];
+
 /** The menu: labels, then new, recent and recommended goods, then the categories. It is empty without categories. */
 export function catalogueMenu(labels: readonly SingleParam[], tree: readonly CategoryTreeNode[]): CategoryTreeNode[] {
-  const entry = (key: string, label: string): CategoryTreeNode => ({ key, label, children: [] });
   if (!tree.length) return [];
-  return [
-    ...labels
-      .filter(({ appType }) => appType === true)
-      .map(({ itemLabelNum, paramName }) => entry(`${BY_LABEL}${itemLabelNum}`, paramName)),
-    entry('__new__', $t({ defaultMessage: '新品' })),
-    entry('__recent__', $t({ defaultMessage: '最近订购' })),
-    entry('__promote__', $t({ defaultMessage: '推荐' })),
-    ...tree,
-  ];
+  const shown = labels.filter(({ appType }) => appType === true);
+  return [...shown.map(byLabel), entry('__new__', $t({ defaultMessage: '新品' })), ...usual(), ...tree];
 }
+
+/** A client's menu. The new goods are one of the categories there. */
+export const clientMenu = (
+  labels: readonly (GoodsLabel & { appWholesaleBookType?: boolean })[],
+  tree: readonly CategoryTreeNode[],
+): CategoryTreeNode[] => [
+  ...labels.filter(({ appWholesaleBookType }) => appWholesaleBookType === true).map(byLabel),
+  ...usual(),
+  ...tree,
+];

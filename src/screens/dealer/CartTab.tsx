@@ -1,0 +1,3 @@
+import { Page } from '#/components/page/Page';
+
+export const CartTab = () => <Page />;

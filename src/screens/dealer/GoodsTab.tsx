@@ -1,0 +1,138 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { GoodsList } from '#/components/goods/GoodsList';
+import { Header } from '#/components/header/Header';
+import { HeaderButton } from '#/components/header/HeaderButton';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { font_size_h1, grey_color, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { OrderingTemplates, TemplateStrip } from '#/screens/dealer/OrderingTemplates';
+import type { GoodsQuery } from '#/services/commonService/goods';
+import type { CategoryTreeNode } from '#/services/goods/categoryTree';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { hasTemplates, lacksTemplate, shelfGoods } from '#/trade/dealer/dealerGoods';
+import { getDealerItems, getDealerLabels, getLevelCategories } from '#/trade/dealer/dealerService';
+import {
+  catalogueFields,
+  clientMenu,
+  clientSorts,
+  initialCatalogueFilter,
+  keepSwitches,
+  specialQuery,
+  wholeCatalogue,
+} from '#/trade/wholesale/catalogueFilter';
+import { WholesaleGoodsCard } from '#/trade/wholesale/WholesaleGoodsCard';
+import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+
+const cart = draftOf(wholesaleSlice);
+
+/** What a client may order, by category. */
+export function GoodsTab() {
+  const clientFid = useDocumentState(cart, ({ order }) => order.clientFid);
+  const clientRequestTimeFoodId = useDocumentState(cart, ({ order }) => order.clientRequestTimeFoodId);
+  const asker = { clientFid, clientRequestTimeFoodId };
+  const isClosed = lacksTemplate(asker);
+  // The goods follow the switches of the client's own page as well.
+  useSession(({ preferences }) => preferences);
+
+  // A shelf without its labels is still a shelf.
+  const { data: labels } = useLoad(() => getDealerLabels(2).catch(() => []));
+  const filter = useFilter({
+    defaultValue: wholeCatalogue,
+    initialValue: initialCatalogueFilter(),
+    data: catalogueFields(labels ?? [], { hidden: 'enableOnlineWholesale', sorts: clientSorts() }),
+    onChange: keepSwitches,
+    scrollable: true,
+  });
+  const query = shelfGoods(asker, filter.state);
+  const { branchNum, filterInverytoryAmountZero, queryOnlyNew, clientRequestTimeFoodId: template } = query;
+  const categories = useLoad(async () => {
+    if (isClosed) return [];
+    const asked = { clientFid, branchNum, clientRequestTimeFoodId: template, filterInverytoryAmountZero, queryOnlyNew };
+    return getLevelCategories({ ...asked, showCategoryNew: true });
+  }, [isClosed, clientFid, branchNum, template, filterInverytoryAmountZero, queryOnlyNew]);
+
+  return (
+    <Page>
+      <Header
+        left={<SearchField />}
+        right={
+          <HeaderButton aria-label={$t({ defaultMessage: '筛选' })} onPress={filter.toggleModal}>
+            <Icon name="filter" size={scaleFont(40)} color="#fff" />
+          </HeaderButton>
+        }
+      />
+      {isClosed ? (
+        <OrderingTemplates />
+      ) : (
+        <>
+          {hasTemplates() && <TemplateStrip />}
+          <Loaded from={{ ...categories, data: labels && categories.data }}>
+            {(tree) => <Shelf menu={clientMenu(labels ?? [], tree)} query={query} />}
+          </Loaded>
+        </>
+      )}
+      {filter.modal}
+    </Page>
+  );
+}
+
+function Shelf({ menu, query }: { menu: CategoryTreeNode[]; query: GoodsQuery }) {
+  const lines = useDocumentState(cart, ({ order }) => order.details);
+  return (
+    <GoodsList
+      categories={menu}
+      noItemWrapper
+      extraDeps={query}
+      goods={lines.map(({ itemCategoryCode: code }) => ({ code }))}
+      fetch={({ activeCategory, page, limit }) => {
+        const special = specialQuery(activeCategory);
+        // A blank stands for all categories.
+        return getDealerItems(special ? ' ' : activeCategory, page, limit, { ...query, ...special });
+      }}
+      renderItem={({ item }) => (
+        <WholesaleGoodsCard
+          booking={cart}
+          goods={item}
+          onPress={(goods, line) => navigate('dealer/detail', { goods, item: line })}
+        />
+      )}
+    />
+  );
+}
+
+/** Looks like the field of the search, which it opens. */
+const SearchField = () => (
+  <Pressable
+    role="button"
+    onPress={() => navigate('dealer/search')}
+    style={({ pressed }) => [styles.search, pressed && styles.pressed]}
+  >
+    <Icon name="search" size={font_size_h1} color={grey_color} />
+    <Text size="h4" color="light">
+      {$t({ defaultMessage: '搜索商品' })}
+    </Text>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  search: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace_xs,
+    width: scaleSize(600),
+    height: scaleSize(60),
+    marginLeft: whitespace_lg,
+    paddingHorizontal: scaleSize(20),
+    borderRadius: scaleSize(30),
+    backgroundColor: '#fff',
+  },
+  pressed: { opacity: 0.8 },
+});

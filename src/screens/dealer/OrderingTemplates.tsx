@@ -1,0 +1,51 @@
+import { ScrollView } from 'react-native';
+import { useLoad } from '#/components/hooks/useLoad';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { choose } from '#/components/overlay/ask';
+import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { $t } from '#/services/text/intl';
+import { chooseTemplate } from '#/trade/dealer/dealerCart';
+import { templateOf } from '#/trade/dealer/dealerGoods';
+import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { getClientRequest } from '#/trade/wholesale/wholesaleService';
+
+function useTemplates() {
+  const clientId = useDocumentState(draftOf(wholesaleSlice), ({ order }) => order.clientFid);
+  return useLoad(() => getClientRequest({ clientId }), [clientId]);
+}
+
+/** Stands in place of the shelf until the client has said which template to order by. */
+export const OrderingTemplates = () => (
+  <Loaded from={useTemplates()} empty={<NoData text={$t({ defaultMessage: '没有可用的订货模板，请联系商家' })} />}>
+    {(templates) => (
+      <ScrollView>
+        <List renderHeader={$t({ defaultMessage: '请先选择订货模板' })}>
+          {templates.map((template) => (
+            <ListItem
+              key={template.clientRequestTimeFoodId}
+              arrow
+              title={template.requestTimeName}
+              onPress={() => void chooseTemplate(template)}
+            />
+          ))}
+        </List>
+      </ScrollView>
+    )}
+  </Loaded>
+);
+
+/** The template that the client orders by, and the way to another one. */
+export function TemplateStrip() {
+  const { data: templates = [] } = useTemplates();
+  const chosen = useDocumentState(draftOf(wholesaleSlice), ({ order }) => templateOf(order));
+  const change = async () => {
+    const options = templates.map((template) => ({ label: template.requestTimeName ?? '', value: template }));
+    const template = await choose($t({ defaultMessage: '选择订货模板' }), options);
+    if (template) await chooseTemplate(template);
+  };
+  const name = templates.find(({ clientRequestTimeFoodId }) => clientRequestTimeFoodId === chosen)?.requestTimeName;
+  return <ListItem title={$t({ defaultMessage: '订货模板' })} extra={name} arrow onPress={() => void change()} />;
+}

@@ -1,0 +1,66 @@
+import { GRADED } from '#/services/goods/gradeOver';
+import { unitsOf } from '#/services/goods/units';
+import { product } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import {
+  createWholesaleLine,
+  inGrade,
+  ordersByGrade,
+  refreshed,
+  repriced,
+  type WholesaleGoods,
+  type WholesaleLine,
+} from '#/trade/wholesale/wholesaleLines';
+import { NO_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
+import { searchItems } from '#/trade/wholesale/wholesaleService';
+
+/** What was ordered, as far as it can be ordered again. */
+export type OrderedGoods = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &
+  Partial<WholesaleLine>;
+
+/** The goods as the grade that the client had ordered. */
+function asOrdered(goods: WholesaleGoods, { itemGradeNum }: OrderedGoods): WholesaleGoods {
+  const grade =
+    ordersByGrade(getSession().user) && goods.itemType === GRADED
+      ? goods.posItemGrades?.find((each) => each.itemGradeNum === itemGradeNum)
+      : undefined;
+  return grade ? inGrade(goods, grade) : goods;
+}
+
+/** A new line of the same goods in the same unit, at the price of today and within the bounds of today. */
+export function todaysLine(ordered: OrderedGoods, found: WholesaleGoods): WholesaleLine {
+  const { setting, user } = getSession();
+  const goods = asOrdered(found, ordered);
+  const line = createWholesaleLine(goods, setting, user);
+  const { itemUseUnit } = ordered;
+  const unit = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit }).find(
+    ({ label }) => label === itemUseUnit,
+  );
+  const itemUseRate = line.itemUseUnit === itemUseUnit ? line.itemUseRate : (unit?.value ?? ordered.itemUseRate);
+  const itemUsePrice = product(line.itemPrice, itemUseRate);
+  const upper = setting.wholesaleOrderAmountUpper || NO_LIMIT;
+  const itemUseQty = Math.max(Math.min(ordered.itemUseQty, upper), setting.wholesaleOrderAmountLower);
+  return repriced(refreshed({ ...line, itemUseUnit, itemUseRate, itemUsePrice }, goods), itemUseQty);
+}
+
+/** Looks up what the lines are about. `lineOf` gets no goods where they aren't sold any more, and may leave a line out. */
+export async function renewed<Ordered extends OrderedGoods>(
+  lines: readonly Ordered[],
+  clientFid: string,
+  lineOf: (line: Ordered, goods: WholesaleGoods | undefined) => WholesaleLine | undefined,
+): Promise<WholesaleLine[]> {
+  if (!lines.length) return [];
+  const { user } = getSession();
+  const found = await searchItems('', 1, NO_LIMIT, {
+    itemNumString: [...new Set(lines.map(({ itemNum }) => itemNum))].join(','),
+    clientFid,
+    branchNum: user.branchNum,
+    centerBranchNum: user.branchNum,
+    querySource: '批发商城',
+    queryWholesaleParameter: true,
+    itemWholesaleFlag: true,
+    findItemGrade: ordersByGrade(user) || undefined,
+  });
+  const goodsOf = new Map(found.map((goods) => [goods.itemNum, goods]));
+  return lines.map((line) => lineOf(line, goodsOf.get(line.itemNum))).filter((line) => line !== undefined);
+}
