@@ -15,6 +15,8 @@ interface Context {
   line: Pick<WholesaleLine, 'itemUseRate' | 'itemUseUnit'>;
   setting: Setting;
   user: User;
+  /** The goods were read with the stock of a storehouse, not of the centre. */
+  inStorehouse?: boolean;
 }
 
 /** The stock in the unit of the line. Some clients are only told whether there is any. */
@@ -35,7 +37,7 @@ const facts = (): Record<string, (context: Context) => string | false> => ({
     const { user, setting } = context;
     if (ignoresStock(setting, user) || !authUser(user.privileges, '库存查询')) return false;
     const stock = stockText(context);
-    return user.userType === WHOLESALE_USER
+    return user.userType === WHOLESALE_USER || context.inStorehouse
       ? $t({ defaultMessage: '库存：{stock}' }, { stock })
       : $t({ defaultMessage: '中心库存：{stock}' }, { stock });
   },
@@ -69,5 +71,7 @@ const extension =
 export function goodsFacts(context: Context, layout: FieldLayout | undefined): string[] {
   const shown = new Set([...readLayout(layout)].map(([field]) => field as string));
   if (context.user.userType !== WHOLESALE_USER) shown.add('itemInventoryQty');
+  // Staff choose the retail price under the name that it has in every list.
+  if (shown.has('itemRegularPrice')) shown.add('posItemRegularPrice');
   return Object.entries(facts()).flatMap(([field, write]) => (shown.has(field) ? write(context) || [] : []));
 }

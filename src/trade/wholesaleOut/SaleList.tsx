@@ -16,6 +16,7 @@ import {
   removeSaleLine,
   SALE_PRICE,
   type Sale,
+  saleEditor,
   saleState,
   saveSaleLine,
   useSaleOrder,
@@ -29,6 +30,7 @@ interface LineProps {
   isEditable: boolean;
 }
 
+/** A line of a sale. That of a saved one is changed in its editor, where the goods and their lots are read again. */
 function SaleLineCard({ sale, line, isEditable }: LineProps) {
   const change = (quantity: number, itemMemo?: string) => {
     const counted = quantity === line.itemUseQty ? line : withSoldQty(line, quantity);
@@ -48,14 +50,16 @@ function SaleLineCard({ sale, line, isEditable }: LineProps) {
       itemPresentUseQty={line.itemPresentUseQty}
       itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={SALE_PRICE}
-      editable={isEditable}
+      editable={isEditable && !sale.key}
       disabled={!isEditable}
+      nameColor={line.isUnscanned ? 'light' : undefined}
       extra={[
+        !!line.isUnscanned && $t({ defaultMessage: '待扫描' }),
         $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
         !!line.itemStorePlace && $t({ defaultMessage: '仓库位置：{place}' }, { place: line.itemStorePlace }),
       ]}
       onChange={change}
-      onPress={() => navigate('whs/wholesale-out/detail', { item: line, doc: sale.key })}
+      onPress={() => navigate(saleEditor(sale), { item: line, doc: sale.key })}
       onRemove={() => removeSaleLine(sale, line)}
     />
   );
@@ -71,14 +75,13 @@ interface Props {
 export function SaleList({ sale, kind, onSaved }: Props) {
   const order = useSaleOrder(sale);
   const user = useSession((state) => state.user);
-  const lines = soldLines(order.details);
   const isEditable = mayEditSale(order, user);
   const submit = useDocumentSubmit(kind, sale, onSaved);
   const may = (right: string) => authUser(user.privileges, right);
-  const disabled = lines.length === 0;
+  const disabled = soldLines(order.details).length === 0;
   return (
     <DocumentScreen
-      lines={lines}
+      lines={order.details}
       extraData={isEditable}
       keyExtractor={({ orderDetailNum, itemGradeNum }) => `${orderDetailNum},${itemGradeNum ?? ''}`}
       renderLine={(line) => <SaleLineCard sale={sale} line={line} isEditable={isEditable} />}

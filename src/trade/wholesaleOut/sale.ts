@@ -20,8 +20,9 @@ export const useSaleOrder = (sale: Sale): WholesaleSaleOrder => useDocumentState
 
 export const changeSale = (sale: Sale, changes: Partial<WholesaleSaleOrder>): void =>
   sale.dispatch(setState({ order: { ...sale.get().order, ...changes } }));
-/** Stores a line as it is. One that waited for its scan is part of the sale from now on. */
-export const saveSaleLine = (sale: Sale, { isUnscanned, ...line }: WholesaleLine): void => sale.dispatch(setItem(line));
+/** Stores a line as it is. One that waits to be scanned is part of the sale once it has a quantity. */
+export const saveSaleLine = (sale: Sale, { isUnscanned, ...line }: WholesaleLine): void =>
+  sale.dispatch(setItem(isUnscanned && !line.itemUseQty ? { ...line, isUnscanned } : line));
 export const removeSaleLine = (sale: Sale, { orderDetailNum }: WholesaleLine): void =>
   sale.dispatch(removeItem(orderDetailNum!));
 export const clearSale = (sale: Sale): void => sale.dispatch(clearItems());
@@ -38,6 +39,11 @@ export const mayEditSale = (order: WholesaleSaleOrder, { privileges }: Pick<User
   isPending(order) && (!order.orderFid || authUser(privileges, '批发销售单制单'));
 export const mayPrintSale = (order: Stated, { wholesaleOrderPrintNeedAudit }: Setting): boolean =>
   !wholesaleOrderPrintNeedAudit || !isPending(order);
+
+/** Saved sales have an editor and a catalogue of their own, which are about the sale that they name. */
+export const saleEditor = ({ key }: Sale) =>
+  key === undefined ? 'whs/wholesale-out/detail' : 'whs/wholesale-out-orders/order-detail';
+export const SALE_EDITORS = ['whs/wholesale-out/detail', 'whs/wholesale-out-orders/order-detail'];
 
 const VOID = 5;
 

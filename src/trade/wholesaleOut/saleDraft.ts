@@ -38,7 +38,7 @@ const noSale: SaleState = {
 const sold = draftLines<SaleState, WholesaleLine>({
   lines: ({ order }) => order.details,
   same: by('orderDetailNum'),
-  isEmpty: ({ itemUseQty, itemPresentUseQty }) => !itemUseQty && !itemPresentUseQty,
+  isEmpty: ({ itemUseQty, itemPresentUseQty, isUnscanned }) => !itemUseQty && !itemPresentUseQty && !isUnscanned,
 });
 
 const forget = (state: SaleState, orderDetailNum?: number): void => {

@@ -24,10 +24,11 @@ export const lotPrice = ({ lotAmount, lotCostPrice }: LotRecord): Partial<Wholes
   lotAmount > 0 ? { itemStdPrice: lotCostPrice } : {};
 
 /** The line in a lot: its unit, rate and price are those of the lot. */
-export function inLot(line: WholesaleLine, given: LotRecord): WholesaleLine {
-  const lot = lotFor(line, given);
-  return { ...takeLot(line, lot, false), ...lotPrice(lot), itemTare: lot.lotTare };
-}
+export const inLot = (line: WholesaleLine, lot: LotRecord): WholesaleLine => ({
+  ...takeLot(line, lotFor(line, lot), false),
+  ...lotPrice(lot),
+  itemTare: lot.lotTare,
+});
 
 /** Why the promotion doesn't cover so much. Its limit is in base units; 0 is none. */
 export function promotionProblem(line: WholesaleLine): string | undefined {

@@ -33,7 +33,7 @@ function Actions({ sale }: { sale: Sale }) {
   const found: (HeaderAction | false)[] = [
     mayEditSale(order, user) && {
       title: $t({ defaultMessage: '继续添加' }),
-      onPress: () => navigate('whs/wholesale-out/goods', { doc: sale.key }),
+      onPress: () => navigate('whs/wholesale-out-orders/goods', { doc: sale.key }),
     },
     mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(order.orderFid) },
     authUser(user.privileges, SALE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },

@@ -32,7 +32,7 @@ function SalePreselect() {
       onStart={begin}
       unfinished={{
         clientName: unfinished.clientName,
-        lines: unfinished.orderFid ? 0 : unfinished.details.length,
+        lines: unfinished.details.length,
         changedAt: getStatePersistAt(wholesaleOutSlice),
         onResume: () => resumeSale(unfinished),
       }}

@@ -1,18 +1,19 @@
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { GoodsSearch } from '#/documents/GoodsSearch';
-import { SaleGoodsCard } from '#/screens/whs/wholesale-out/SaleGoodsCard';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { searchItems } from '#/trade/wholesale/wholesaleService';
+import { SaleGoodsCard } from '#/trade/wholesaleOut/SaleGoodsCard';
 import { useSale } from '#/trade/wholesaleOut/sale';
-import { saleScope } from '#/trade/wholesaleOut/saleGoods';
+import { saleFilter, saleScope } from '#/trade/wholesaleOut/saleGoods';
 
 function SaleGoodsSearch() {
   const sale = useSale();
   return (
     <GoodsSearch
       searchItems={searchItems}
-      query={saleScope(sale.get().order)}
+      query={saleScope(sale.get().order, saleFilter(getSession()))}
       renderItem={(goods) => <SaleGoodsCard sale={sale} goods={goods} />}
     />
   );

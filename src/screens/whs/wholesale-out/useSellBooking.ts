@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { draftOf } from '#/documents/documentStore';
+import { replaceDraft } from '#/documents/replaceDraft';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { readStorehouses, type StorehouseRecord } from '#/services/commonService/branches';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
+import { resumeSale } from '#/trade/wholesaleOut/resumeSale';
+import { isPending } from '#/trade/wholesaleOut/sale';
+import { type SaleState, wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
+import { goodsOfLines } from '#/trade/wholesaleOut/saleKind';
+import { isDelivered, isWorkedOn, saleOfBooking } from '#/trade/wholesaleOut/saleOfBooking';
+
+/** Where the user wants goods of wholesale to leave from. It is looked up once, with the first order that is sold. */
+function findPreferredStorehouse(): () => Promise<StorehouseRecord | undefined> {
+  let found: Promise<StorehouseRecord | undefined> | undefined;
+  return () => {
+    const { preferences, user } = getSession();
+    const preferred = preferences.storehouse.wholesale;
+    if (!preferred) return Promise.resolve(undefined);
+    found ??= readStorehouses(user.branchNum).then(
+      (storehouses) => storehouses.find(({ storehouseNum }) => storehouseNum === preferred),
+      (error) => {
+        found = undefined;
+        throw error;
+      },
+    );
+    return found;
+  };
+}
+
+/** What a wholesale order still leaves, as a sale. */
+async function makeSale(orderFid: string, findStorehouse: ReturnType<typeof findPreferredStorehouse>) {
+  const [booking, storehouse] = await Promise.all([
+    getWholesaleOrder(orderFid, { queryFilter: true }),
+    findStorehouse(),
+  ]);
+  const goods = await goodsOfLines(booking, { filterType: '批发销售' });
+  const { preferences, user } = getSession();
+  return saleOfBooking(booking, { goods, storehouse, userName: user.userName, scans: preferences.enableScanMode });
+}
+
+/** Puts the sale in the place of the unfinished one, which is missed only where somebody has worked on it. */
+function begin(made: SaleState): void {
+  const draft = draftOf(wholesaleOutSlice);
+  // Somebody may have sold the rest since the list was read.
+  if (!isPending(made.order) || made.order.details.length === 0) {
+    Modal.error($t({ defaultMessage: '当前商品明细已经全部生成批发销售单，请前往批发销售单查看' }));
+  } else {
+    replaceDraft(isWorkedOn(draft.get()), () => {
+      draft.set(made);
+      resumeSale(made.order);
+    });
+  }
+}
+
+/** Pressing an order sells what is left of it. One that is delivered is only shown, beside the unfinished sale. */
+export function useSellBooking(): (booking: WholesaleOrder) => void {
+  const [findStorehouse] = useState(findPreferredStorehouse);
+  const { run: sell } = useRequest((orderFid: string) => makeSale(orderFid, findStorehouse), { onSuccess: begin });
+  const show = useOpenDocument({
+    opening: ({ orderFid }: WholesaleOrder) => ({
+      slice: wholesaleOutSlice,
+      key: orderFid,
+      read: () => makeSale(orderFid, findStorehouse),
+    }),
+    show: ({ key }) => navigate('whs/wholesale-out/order', { doc: key }),
+  });
+  return (booking) => {
+    if (getSession().setting.wholesaleBookEnablePayConfirm && !booking.wholesaleBookEnablePayConfirm) {
+      return Modal.error($t({ defaultMessage: '批发订单还未付款不允许生成批发销售单' }));
+    }
+    if (isDelivered(booking)) show(booking);
+    else void sell(booking.orderFid);
+  };
+}
