@@ -9,6 +9,7 @@ import { chain, transferPrints } from './areas/chain';
 import { choices } from './areas/choices';
 import { companyGoods } from './areas/companyGoods';
 import { comprehensiveReports, dashboards } from './areas/dataBlocks';
+import { dealer } from './areas/dealer';
 import { fund } from './areas/fund';
 import { fundAccounts } from './areas/fundAccounts';
 import { goods } from './areas/goods';
@@ -43,6 +44,7 @@ import { tableReports } from './areas/tableReports';
 import { warehouse } from './areas/warehouse';
 import { wholesale } from './areas/wholesale';
 import { wholesaleReturns } from './areas/wholesaleReturns';
+import { wholesaleSales } from './areas/wholesaleSales';
 
 /** One module a service; a new call is a line in its table. */
 export const areas: Area[] = [
@@ -87,7 +89,9 @@ export const areas: Area[] = [
   basketStatistics,
   ...locks,
   wholesale,
+  dealer,
   wholesaleReturns,
+  wholesaleSales,
   afterSales,
   fund,
   ...fundAccounts,

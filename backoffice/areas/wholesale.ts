@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { answers, area, type Handler, Refusal, takes } from '../area';
+import { area, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
@@ -35,6 +35,10 @@ const books = documentKind('wholesale', {
     orderSaleState: waits ? '未收货' : pick(['未收货', '部分发货', '发货完成']),
     orderSettlementState: waits ? 0 : pick([0, 1, 2]),
   }),
+  // Of a part delivery the first line has left.
+  line: ({ itemQty }, { orderSaleState }, i) => ({
+    itemSaleQty: orderSaleState === '发货完成' || (orderSaleState === '部分发货' && i === 0) ? itemQty : 0,
+  }),
   wire: {
     head: 'wholesaleBook',
     line: 'bookDetail',
@@ -64,30 +68,6 @@ const books = documentKind('wholesale', {
   filters: { ...OF_SALES, bookOrderState: true, enablePayConfirm: true },
   reads: ['queryFilter'],
 });
-
-const sales = documentKind('sale', {
-  series: 'WO',
-  states: { making: [1, '制单'], audited: [3, '审核'], void: [5, '作废'] },
-  branches: ['branchNum'],
-  trade: 'Wholesale',
-  header: ({ pick }, waits) => ({ ...toClient(pick), settlementType: waits ? 1 : pick([1, 2, 3]) }),
-  wire: { names: { orderFid: 'wholesaleOrderFid', orderTotalMoney: 'wholesaleOrderTotalMoney' } },
-  fields: [
-    'clientFid',
-    'orderSeller',
-    'regionNum',
-    'innerNo',
-    'wholesaleBookFid',
-    'paymentType',
-    'payMoney',
-    'payDiscount',
-  ],
-  filters: { ...OF_SALES, settlementType: true, storehouseNums: true },
-  reads: ['queryNoAllowReturn'],
-});
-
-/** Sales are answered under both names of their number. */
-const numbered = (step: Handler<Fields>, key: string) => answers(step, (saved) => ({ ...saved, orderFid: saved[key] }));
 
 /** What is ordered in the early hours holds no services and no flour. */
 const outsideTemplate = (lines: Fields[], { goods }: World) =>
@@ -182,13 +162,6 @@ export const wholesale = area({
           ? { checkType: '订货模板校验失败', itemNums: outside }
           : checkStock(body.requestOrderCheckItems, body, world);
       },
-    ),
-    'POST wholesaleorder.find': sales.find,
-    'POST wholesaleorder.findone': sales.read,
-    'POST wholesaleorder.saveoraudit': numbered(sales.save, 'wholesaleOrderFid'),
-    'POST wholesaleorder.print': takes(
-      ['orderFids', 'reportId', 'withPosImage'],
-      (_, { url }) => `${url}/prints/sale.pdf`,
     ),
     'GET item.findfather': takes(['itemNum'], ({ query }, world) => kitOf(world, Number(query.itemNum))),
     'POST user.update': takes(['userName', 'userId', 'userPhone'], ({ body, account }) => {

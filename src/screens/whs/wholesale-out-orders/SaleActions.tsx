@@ -1,13 +1,16 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
+import { showSaleDone } from '#/screens/whs/wholesale-out-orders/saleDone';
 import { getReportId } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { shareWholesaleOutOrder } from '#/trade/wholesale/wholesaleService';
+import { deleteSaleOrder, shareWholesaleOutOrder } from '#/trade/wholesale/wholesaleService';
 import { usePrintSale } from '#/trade/wholesaleOut/PrintSale';
 import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesaleOut/sale';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
@@ -27,14 +30,26 @@ async function printed({ branchNum, orderFid }: WholesaleSaleOrder): Promise<str
 /** By the state of the sale and the user's rights. */
 function Actions({ sale }: { sale: Sale }) {
   const order = useSaleOrder(sale);
-  const { setting, user } = useSession((state) => state);
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
   const print = usePrintSale();
   const share = useSharePdf(() => printed(order));
+  const { run: remove } = useRequest(deleteSaleOrder, {
+    onSuccess() {
+      markStored(sale);
+      showSaleDone({ title: $t({ defaultMessage: '删除成功' }) });
+    },
+  });
+  const askAndRemove = async () => {
+    const question = $t({ defaultMessage: '请确认是否删除当前销售单?' });
+    if (await confirm(question)) void remove({ wholesaleOrderFid: order.orderFid });
+  };
   const found: (HeaderAction | false)[] = [
     mayEditSale(order, user) && {
       title: $t({ defaultMessage: '继续添加' }),
       onPress: () => navigate('whs/wholesale-out-orders/goods', { doc: sale.key }),
     },
+    mayEditSale(order, user) && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
     mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(order.orderFid) },
     authUser(user.privileges, SALE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
   ];

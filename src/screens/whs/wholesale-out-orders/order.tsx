@@ -1,6 +1,6 @@
-import { showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { SaleActions } from '#/screens/whs/wholesale-out-orders/SaleActions';
+import { showSaleDone } from '#/screens/whs/wholesale-out-orders/saleDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -23,15 +23,8 @@ function SavedSale({ route }: ScreenProps<Params>) {
           sale={sale}
           kind={savedSaleKind}
           onSaved={({ doc, number, how }) =>
-            showResult({
-              title: $t({ defaultMessage: '操作成功' }),
+            showSaleDone({
               message: documentText(doc.order.clientName, number),
-              replaces: true,
-              again: {
-                text: $t({ defaultMessage: '继续操作' }),
-                route: 'whs/wholesale-out-orders/orders',
-                params: { refresh: true },
-              },
               aside: (how.audit || !printsAudited) && <PrintSale orderFid={number} />,
             })
           }

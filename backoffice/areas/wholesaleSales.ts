@@ -1,0 +1,134 @@
+import { area, type Handler, takes } from '../area';
+import { changeStock } from '../changeStock';
+import { documentKind } from '../documentKind';
+import type { Fields } from '../documents';
+import { toClient } from '../seed/documents';
+import type { World } from '../world';
+
+const sales = documentKind('sale', {
+  series: 'WO',
+  states: { making: [1, '制单'], audited: [3, '审核'], void: [5, '作废'] },
+  branches: ['branchNum'],
+  trade: 'Wholesale',
+  header: ({ pick }, waits) => ({ ...toClient(pick), settlementType: waits ? 1 : pick([1, 2, 3]), hasLeft: !waits }),
+  wire: {
+    names: { orderFid: 'wholesaleOrderFid', orderTotalMoney: 'wholesaleOrderTotalMoney', totalMoney: 'allMoney' },
+  },
+  fields: [
+    'clientFid',
+    'orderSeller',
+    'regionNum',
+    'innerNo',
+    'wholesaleBookFid',
+    'paymentType',
+    'payMoney',
+    'payDiscount',
+  ],
+  lines: [
+    'orderDetailNum',
+    'itemNum',
+    'itemGradeNum',
+    'itemType',
+    'itemName',
+    'itemPinyin',
+    'itemCode',
+    'itemSpec',
+    'itemUnit',
+    'itemAssistUnit',
+    'itemAssistQty',
+    'itemBarcode',
+    'itemBarcodes',
+    'itemCostMode',
+    'itemCategoryCode',
+    'itemStorePlace',
+    'itemLotNumber',
+    'itemTare',
+    'itemInventoryQty',
+    'itemQty',
+    'itemUseQty',
+    'itemUseUnit',
+    'itemUseRate',
+    'preItemUseRate',
+    'itemPrice',
+    'itemUsePrice',
+    'itemStdPrice',
+    'itemWholesalePrice',
+    'itemStdUnDiscountPrice',
+    'itemWholesaleSpecialPrice',
+    'itemWholesaleBillLimit',
+    'itemWholesalePolicyLimit',
+    'itemPolicyPromotionLotNum',
+    'policyNo',
+    'policyFid',
+    'orderDetailPolicyPrice',
+    'itemMoney',
+    'itemPresentUnit',
+    'itemPresentUseRate',
+    'itemPresentUseQty',
+    'itemPresentQty',
+    'itemMemo',
+    'posImageDTOS',
+    // What a line of a wholesale order says besides.
+    'itemSaleQty',
+    'bookDetailSaleUseQty',
+    'bookDetailPolicyPrice',
+    'wholesaleBookDiscountAmount',
+    'detailOrdinal',
+  ],
+  filters: {
+    clientFid: true,
+    regionNums: true,
+    operator: ({ orderSeller }, name) => orderSeller === name,
+    creater: ({ orderCreator }, name) => orderCreator === name,
+    auditor: ({ orderAuditor }, name) => orderAuditor === name,
+    settlementType: true,
+    storehouseNums: true,
+  },
+  reads: ['queryNoAllowReturn'],
+});
+
+/** Notes on a wholesale order what was sold of it. Lines of one goods are filled one after the other. */
+function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
+  const books = world.documents('wholesale');
+  const book = books.read(wholesaleBookFid);
+  const sold = new Map<number, number>();
+  for (const { itemNum, itemQty } of details as Fields[]) sold.set(itemNum, (sold.get(itemNum) ?? 0) + itemQty);
+  const lines = (book.details as Fields[]).map((line, i, all): Fields => {
+    const { itemNum, itemQty, itemSaleQty = 0 } = line;
+    const rest = sold.get(itemNum) ?? 0;
+    // What exceeds the order stands on its last line.
+    const isLast = !all.slice(i + 1).some((other) => other.itemNum === itemNum);
+    const taken = isLast ? rest : Math.min(rest, itemQty - itemSaleQty);
+    sold.set(itemNum, rest - taken);
+    return { ...line, itemSaleQty: itemSaleQty + taken };
+  });
+  const isOver = lines.every(({ itemQty, itemSaleQty }) => itemSaleQty >= itemQty);
+  const orderSaleState = isOver ? '发货完成' : '部分发货';
+  books.move(wholesaleBookFid, 'audited', 'audited', { details: lines, orderSaleState });
+}
+
+/** Audited goods leave the stock, once. The number is answered under both of its names. */
+const save: Handler<Fields> = (incoming, world) => {
+  const saved = sales.save(incoming, world);
+  const { wholesaleOrderFid: orderFid, state, hasLeft } = saved;
+  if (state.stateCode === 3 && !hasLeft) {
+    changeStock(world, saved, (there, qty) => there - qty);
+    if (saved.wholesaleBookFid) noteSold(world, saved);
+    world.documents('sale').move(orderFid, 'audited', 'audited', { hasLeft: true });
+  }
+  return { ...saved, orderFid };
+};
+
+/** What clients have bought. */
+export const wholesaleSales = area({
+  prefix: '/vireon-whs/quorix.whs.app.wholesaleorder.',
+  payload: 'result',
+  snake: true,
+  calls: {
+    'POST find': sales.find,
+    'POST findone': sales.read,
+    'POST saveoraudit': takes(sales.save.fields, save),
+    'POST delete': sales.remove,
+    'POST print': takes(['orderFids', 'reportId', 'withPosImage'], (_, { url }) => `${url}/prints/sale.pdf`),
+  },
+});
