@@ -283,6 +283,7 @@ const readSale = whs.post<WholesaleSaleOrder, SaleOptions & { wholesaleOrderFid:
 });
 export const getSaleOrder = (wholesaleOrderFid: string, asked: SaleOptions = {}) =>
   readSale({ ...asked, wholesaleOrderFid });
+export const deleteSaleOrder = whs.post<void, { wholesaleOrderFid: string }>('wholesaleorder.delete');
 export interface SaleQuery extends WholesaleFilters {
   settlementType?: number;
   filterRedOrder?: boolean;
@@ -298,10 +299,16 @@ export const getSaleOrders = whs.postList<WholesaleSaleOrder, SaleQuery>('wholes
 
 // Around the orders
 
+export interface FailingGoods {
+  itemNum: number;
+  itemName: string;
+  /** What the centre has, in base units. */
+  itemCenterQty?: number;
+}
 interface WholesaleCheck {
   /** "校验成功", or what was found wanting. */
   checkType: string;
-  itemNums: { itemNum: number; itemName: string; itemCenterQty?: number }[];
+  itemNums: FailingGoods[];
 }
 interface CheckedOrder {
   fromClient?: true;
