@@ -12,6 +12,8 @@ interface Props {
   /** Left out where a document has no pictures of its own. */
   images?: GalleryImage[];
   onChangeImages?: (images: GalleryImage[]) => void;
+  /** The picture screen has a limit of its own. */
+  maxImages?: number;
   /** "上传照片" unless given. */
   imagesTitle?: string;
   memo: string;
@@ -25,6 +27,7 @@ interface Props {
 export function DocumentNotes({
   images,
   onChangeImages,
+  maxImages: maxFiles,
   imagesTitle = $t({ defaultMessage: '上传照片' }),
   memo,
   onChangeMemo,
@@ -44,7 +47,7 @@ export function DocumentNotes({
           title={imagesTitle}
           extra={String(images.filter(({ deleted }) => !deleted).length)}
           arrow
-          onPress={() => navigate('common/upload-images', { images, onChange: onChangeImages, editable })}
+          onPress={() => navigate('common/upload-images', { images, onChange: onChangeImages, editable, maxFiles })}
         />
       )}
       <InputItem

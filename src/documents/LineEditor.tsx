@@ -30,7 +30,7 @@ interface Props {
   children?: ReactNode;
   /** Left out where the line is only looked at. */
   onConfirm?: () => void;
-  /** Stands beside the button, such as the one that adds up weights. */
+  /** Stands beside the button, such as the one that adds up weights, and alone where the line is only looked at. */
   beside?: ReactNode;
 }
 
@@ -71,10 +71,10 @@ export const LineEditor = ({ head, fields, children, onConfirm, beside }: Props)
       </List>
     </ScrollView>
     {onConfirm && !beside && <ConfirmFooter onPress={onConfirm} />}
-    {onConfirm && beside && (
+    {beside && (
       <ActionFooter
         left={beside}
-        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: onConfirm }]}
+        actions={[onConfirm && { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: onConfirm }]}
       />
     )}
   </Form>

@@ -193,6 +193,10 @@ export const pickOutlet = one<Known<ClientFields, 'clientFid' | 'clientName'>, {
   'common/select-wholesale-client',
 );
 
+/** The number of an audited sale to a wholesale client. */
+export const pickSale = ({ clientFid, value }: { clientFid: string; value?: string }): Promise<string | undefined> =>
+  pick('whs/wholesale-inner/sale-order', { clientFid, orderFid: value });
+
 // People
 
 type KnownEmployee = Known<Employee, 'employeeNum' | 'employeeName'>;

@@ -43,6 +43,7 @@ const KINDS = {
     lotRate: ['allowChangeQty', 'enableInventoryLnDetailRate'],
     fixedPrice: 'itemFixAssistWholesalePrice',
   },
+  claim: { assistRate: [] },
   clientOrder: { integerOnly: 'wholesaleBookIntegerOnly' },
 } as const satisfies Record<string, LineKind>;
 

@@ -126,8 +126,9 @@ export const specialQuery = (key: string): GoodsQuery | undefined =>
   key.startsWith(BY_LABEL) ? { itemLabelNums: key.slice(BY_LABEL.length) } : specials[key];
 
 const entry = (key: string, label: string): CategoryTreeNode => ({ key, label, children: [] });
+export const newGoods = () => entry('__new__', $t({ defaultMessage: '新品' }));
 const byLabel = ({ itemLabelNum, paramName }: GoodsLabel) => entry(`${BY_LABEL}${itemLabelNum}`, paramName);
-const usual = () => [
+export const usualGoods = () => [
   entry('__recent__', $t({ defaultMessage: '最近订购' })),
   entry('__promote__', $t({ defaultMessage: '推荐' })),
 ];
@@ -136,7 +137,7 @@ const usual = () => [
 export function catalogueMenu(labels: readonly SingleParam[], tree: readonly CategoryTreeNode[]): CategoryTreeNode[] {
   if (!tree.length) return [];
   const shown = labels.filter(({ appType }) => appType === true);
-  return [...shown.map(byLabel), entry('__new__', $t({ defaultMessage: '新品' })), ...usual(), ...tree];
+  return [...shown.map(byLabel), newGoods(), ...usualGoods(), ...tree];
 }
 
 /** A client's menu. The new goods are one of the categories there. */
@@ -145,6 +146,6 @@ export const clientMenu = (
   tree: readonly CategoryTreeNode[],
 ): CategoryTreeNode[] => [
   ...labels.filter(({ appWholesaleBookType }) => appWholesaleBookType === true).map(byLabel),
-  ...usual(),
+  ...usualGoods(),
   ...tree,
 ];

@@ -1,5 +1,5 @@
 import { isWholesaleClient } from '#/services/commonService/byUser';
-import { goodsLookups } from '#/services/goods/goodsLookups';
+import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
 import { lineUseMoney } from '#/services/goods/lineMoney';
 import { formatOrderDetailNum } from '#/services/goods/lineNumber';
 import { backOffice } from '#/services/http/calls';
@@ -37,8 +37,8 @@ const extra = [
   'posItemGrades',
 ].join(',');
 
-/** The goods that clients can send back. */
-export const { getItems, searchItems, getItemByScan } = goodsLookups<WholesaleGoods>({
+/** How the goods of clients are looked up, whoever asks for them. */
+export const returnLookups = {
   defaults: {
     filterType: '批发销售',
     taskType: '批发',
@@ -47,11 +47,16 @@ export const { getItems, searchItems, getItemByScan } = goodsLookups<WholesaleGo
     queryInventory: true,
   },
   extra,
-  scope: () => ({ itemDepartment: getSession().user.appUserDepartment }),
   prepare(rows) {
     const { setting, user } = getSession();
     return rows.map((goods) => withRoundedPrice(goods as WholesaleGoods, setting, user));
   },
+} satisfies LookupRules<WholesaleGoods>;
+
+/** The goods that clients can send back. */
+export const { getItems, searchItems, getItemByScan } = goodsLookups<WholesaleGoods>({
+  ...returnLookups,
+  scope: () => ({ itemDepartment: getSession().user.appUserDepartment }),
   prepareScanned: (rows, code) => (isSupermarket() ? rows.map((goods) => byGrade(goods, code)) : rows),
 });
 

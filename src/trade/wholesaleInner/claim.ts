@@ -20,20 +20,21 @@ export const useClaimOrder = (claim: Claim): WhsInnerOrder => useDocumentState(c
 
 export const changeClaim = (claim: Claim, changes: Partial<WhsInnerOrder>): void =>
   claim.dispatch(setState({ order: { ...claim.get().order, ...changes } }));
+/** Stores a line with its quantities. One of which nothing goes back leaves the application. */
 export const saveClaimLine = (claim: Claim, line: ClaimLine): void => claim.dispatch(setItem(line));
 export const removeClaimLine = (claim: Claim, { orderDetailNum }: ClaimLine): void =>
   claim.dispatch(removeItem(orderDetailNum!));
+
+const eachLine = (claim: Claim, change: (line: ClaimLine) => ClaimLine): void =>
+  changeClaim(claim, { whsInnerOrderDetails: claim.get().order.whsInnerOrderDetails.map(change) });
+
+/** Changes what else a line says. It stays, whatever its quantities are. */
+export const noteOnLine = (claim: Claim, { orderDetailNum }: ClaimLine, note: Partial<ClaimLine>): void =>
+  eachLine(claim, (line) => (line.orderDetailNum === orderDetailNum ? { ...line, ...note } : line));
+
 /** The back office has removed the photo, so no line may name it any more. */
 export const forgetPhoto = (claim: Claim, { id }: ClaimPhoto): void =>
-  changeClaim(claim, {
-    whsInnerOrderDetails: claim
-      .get()
-      .order.whsInnerOrderDetails.map((line) =>
-        line.images?.some((photo) => photo.id === id)
-          ? { ...line, images: line.images.filter((photo) => photo.id !== id) }
-          : line,
-      ),
-  });
+  eachLine(claim, (line) => ({ ...line, images: line.images?.filter((photo) => photo.id !== id) }));
 
 /** Who may make an application, … */
 export const CLAIM_EDIT = '售后申请编辑';

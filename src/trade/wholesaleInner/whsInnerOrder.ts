@@ -70,6 +70,9 @@ interface RefundImage {
 export interface WhsInnerOrderDetail extends WithGoods {
   innerOrderDetailNum: number;
   itemNum: number;
+  itemPinyin?: string;
+  itemBarcode?: string;
+  itemBarcodes?: string;
   innerOrderDetailCode: string;
   innerOrderDetailName: string;
   innerOrderDetailSpec?: string;

@@ -1,0 +1,173 @@
+import { OrderItem } from '#/components/goods/OrderItem';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { draftOf } from '#/documents/documentStore';
+import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { showResult } from '#/documents/resultPage';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { ClaimHead } from '#/screens/whs/wholesale-inner/ClaimHead';
+import { isWholesaleClient } from '#/services/commonService/byUser';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { quotient, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { refresh } from '#/trade/dealer/refresh';
+import { ClaimFooter } from '#/trade/wholesaleInner/ClaimFooter';
+import {
+  CLAIM_AUDIT,
+  CLAIM_EDIT,
+  CLAIM_PRICE,
+  type Claim,
+  holds,
+  isMaking,
+  noteOnLine,
+  removeClaimLine,
+  saveClaimLine,
+  useClaimOrder,
+} from '#/trade/wholesaleInner/claim';
+import { claimKind, claimOpening } from '#/trade/wholesaleInner/claimKind';
+import { withClaimedQty } from '#/trade/wholesaleInner/claimRules';
+import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
+import { deleteInnerOrder } from '#/trade/wholesaleInner/whsInnerOrderService';
+
+export interface Params {
+  /** The number of a saved application, unless it is the unfinished one. */
+  id?: string;
+}
+
+const LIST = { route: 'whs/wholesale-inner/orders', params: { refresh: true } } as const;
+
+const inUnits = (quantity: number, rate = 1): number => round(quotient(quantity, rate || 1), 2, 'halfUp');
+
+/** What was sold of the line, as far as it is known. */
+const soldFacts = (line: ClaimLine): (string | false)[] => [
+  !!line.itemOriginalQty &&
+    $t(
+      { defaultMessage: '销售数量：{quantity}{unit}' },
+      { quantity: inUnits(line.itemOriginalQty, line.itemUseRate), unit: line.itemUseUnit },
+    ),
+  !!line.itemOriginalPresentQty &&
+    $t(
+      { defaultMessage: '销售赠品数量：{quantity}/{unit}' },
+      { quantity: inUnits(line.itemOriginalPresentQty, line.itemPresentUseRate), unit: line.itemPresentUnit ?? '' },
+    ),
+];
+
+interface LineProps {
+  claim: Claim;
+  line: ClaimLine;
+  editable: boolean;
+}
+
+const ClaimLineCard = ({ claim, line, editable }: LineProps) => (
+  <OrderItem
+    showAvatar={false}
+    itemName={line.itemName}
+    itemLotNumber={line.itemLotNumber}
+    itemMemo={line.itemMemo}
+    itemUsePrice={line.itemUsePrice}
+    itemUseQty={line.itemUseQty}
+    itemUseUnit={line.itemUseUnit}
+    itemPresentUseQty={line.itemPresentUseQty}
+    itemPresentUseUnit={line.itemPresentUnit}
+    max={line.itemOriginalQty ? quotient(line.itemOriginalQty, line.itemUseRate || 1) : undefined}
+    priceAuthority={CLAIM_PRICE}
+    editable={editable}
+    disabled={!editable}
+    extra={soldFacts(line)}
+    onChangeUseQty={(quantity) => saveClaimLine(claim, withClaimedQty(line, quantity))}
+    onChangeMemo={(itemMemo) => noteOnLine(claim, line, { itemMemo })}
+    onPress={() => navigate('whs/wholesale-inner/edit', { item: line, doc: claim.key })}
+    onRemove={() => removeClaimLine(claim, line)}
+  />
+);
+
+/** An application as a whole: the unfinished one, or a saved one that is still being made. */
+function ClaimList({ claim }: { claim: Claim }) {
+  const order = useClaimOrder(claim);
+  const editable = isMaking(order);
+  const lines = order.whsInnerOrderDetails;
+  const submit = useDocumentSubmit(claimKind, claim, ({ clear }) => {
+    refresh.next();
+    showResult({
+      title: $t({ defaultMessage: '操作成功' }),
+      again: isWholesaleClient() ? [] : { text: $t({ defaultMessage: '继续操作' }), ...LIST },
+      replaces: !!claim.key,
+      clear,
+    });
+  });
+  return (
+    <DocumentScreen
+      lines={lines}
+      extraData={editable}
+      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      renderLine={(line) => <ClaimLineCard claim={claim} line={line} editable={editable} />}
+      head={<ClaimHead claim={claim} />}
+      footer={
+        <ClaimFooter
+          claim={claim}
+          actions={[
+            editable &&
+              holds(CLAIM_EDIT) && {
+                text: $t({ defaultMessage: '保存' }),
+                type: 'warning',
+                disabled: !lines.length,
+                onPress: () => void submit({ audit: false }),
+              },
+            editable &&
+              holds(CLAIM_AUDIT) && {
+                text: $t({ defaultMessage: '审核' }),
+                type: 'primary',
+                disabled: !lines.length,
+                onPress: () => void submit({ audit: true }),
+              },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+const ClaimScreen = ({ route }: ScreenProps<Params>) => {
+  const { id: innerOrderFid } = route.params ?? {};
+  if (!innerOrderFid) return <ClaimList claim={draftOf(wholesaleInnerSlice)} />;
+  return (
+    <SavedDocument opening={() => claimOpening({ innerOrderFid })}>
+      {(claim) => <ClaimList claim={claim} />}
+    </SavedDocument>
+  );
+};
+
+/** A saved application can be deleted as long as nobody has handed it in. */
+function DeleteClaim() {
+  const claim = useDocumentIfOpen(wholesaleInnerSlice);
+  return claim && <DeleteAction claim={claim} />;
+}
+
+function DeleteAction({ claim }: { claim: Claim }) {
+  const order = useClaimOrder(claim);
+  const { run: remove } = useRequest(deleteInnerOrder, {
+    onSuccess() {
+      if (claim.key) markStored(claim);
+      else claim.set(wholesaleInnerSlice.initialState);
+      refresh.next();
+      if (isWholesaleClient()) navigationRef.goBack();
+      else navigate(LIST.route, LIST.params);
+    },
+  });
+  if (!order.innerOrderFid || !isMaking(order) || !holds(CLAIM_EDIT)) return null;
+  const ask = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否删除该售后申请单?' })))
+      void remove({ innerOrderFid: order.innerOrderFid });
+  };
+  return <HeaderOperators actions={[{ title: $t({ defaultMessage: '删除' }), onPress: ask }]} />;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-inner/create',
+  component: ClaimScreen,
+  options: { title: $t({ defaultMessage: '售后申请' }), headerRight: () => <DeleteClaim /> },
+});

@@ -1,0 +1,163 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickLot } from '#/components/picker/pickers';
+import { useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { LineEditor } from '#/documents/LineEditor';
+import { useDocument } from '#/documents/openDocument';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { lineUseMoney } from '#/services/goods/lineMoney';
+import type { LotRecord } from '#/services/goods/records';
+import { useLineEdit } from '#/services/goods/useItemState';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { answerSlice, forgetAnsweredPhoto, saveAnsweredLine } from '#/trade/wholesaleInner/answer';
+import { ClaimPhotos } from '#/trade/wholesaleInner/ClaimPhotos';
+import { CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesaleInner/claim';
+import { decided, decisionOn, decisionProblem } from '#/trade/wholesaleInner/lineDecision';
+import type { AnsweredLine } from '#/trade/wholesaleInner/whsInnerOrderService';
+
+export interface Params {
+  goods: AnsweredLine;
+  /** The application that it belongs to. */
+  doc?: string;
+}
+
+const MEMO = 125;
+const inUnit = (title: string, unit = ''): string => `${title}(${unit})`;
+
+/** What is decided about one line of an application. */
+function LineDecision({ navigation, route }: ScreenProps<Params>) {
+  const { goods } = route.params;
+  const answer = useDocument(answerSlice);
+  const order = useDocumentState(answer, (state) => state.order);
+  const editable = isWaiting(order);
+  const seesPrices = holds(CLAIM_PRICE);
+  const { itemNum, itemCostMode, branchNum = order.branchNum, innerOrderDetailUseUnit: useUnit } = goods;
+
+  const [opened] = useState(() => decisionOn(goods));
+  const { line, setLine, change } = useLineEdit(opened, { kind: 'claim' });
+  const [photos, setPhotos] = useState(goods.images ?? []);
+  const [memo, setMemo] = useState(goods.innerOrderDetailApproveMemo ?? '');
+
+  const confirmLine = () => {
+    const problem = decisionProblem(goods, line);
+    if (problem) return Modal.error(problem);
+    saveAnsweredLine(answer, { ...decided(goods, line), innerOrderDetailApproveMemo: memo, images: photos });
+    navigation.goBack();
+  };
+  const setLot = ({ lotNumber, lotProducingDate, storehouseNum }: Partial<LotRecord>) =>
+    setLine({ ...line, itemLotNumber: lotNumber, itemProductDate: lotProducingDate, storehouseNum });
+
+  const hasGift = !!goods.innerOrderDetailPresentUseQty;
+  return (
+    <LineEditor
+      head={
+        <InfoCard
+          title={goods.innerOrderDetailName}
+          facts={[
+            [$t({ defaultMessage: '申请数量' }), `${goods.innerOrderDetailUseQty}${useUnit}`],
+            hasGift && [
+              $t({ defaultMessage: '赠品申请数量' }),
+              `${goods.innerOrderDetailPresentUseQty}${goods.innerOrderDetailPresentUnit ?? ''}`,
+            ],
+            !!goods.innerOrderDetailMemo && [$t({ defaultMessage: '申请备注' }), goods.innerOrderDetailMemo],
+          ]}
+        />
+      }
+      fields={[
+        {
+          title: inUnit($t({ defaultMessage: '批复数量' }), useUnit),
+          value: line.itemUseQty,
+          onChange: change.useQty,
+          editable,
+          autoFocus: editable,
+        },
+        {
+          title: inUnit($t({ defaultMessage: '批复基本数量' }), line.itemUnit),
+          value: line.itemQty,
+          onChange: change.qty,
+          editable,
+        },
+        seesPrices && {
+          title: $t({ defaultMessage: '单价(元)' }),
+          value: line.itemUsePrice,
+          onChange: change.usePrice,
+          precision: 4,
+          editable,
+        },
+        seesPrices && {
+          title: $t({ defaultMessage: '金额(元)' }),
+          value: lineUseMoney(line),
+          onChange: change.money,
+          precision: 2,
+          editable,
+        },
+        hasGift && {
+          title: inUnit($t({ defaultMessage: '赠品批复数量' }), line.itemPresentUnit),
+          value: line.itemPresentUseQty ?? 0,
+          onChange: change.presentUseQty,
+          editable,
+        },
+      ]}
+      onConfirm={editable ? confirmLine : undefined}
+    >
+      {isLotItem({ itemCostMode, branchNum }) && (
+        <PickItem
+          title={$t({ defaultMessage: '选择批次' })}
+          extra={line.itemLotNumber}
+          disabled={!editable}
+          pick={() => pickLot({ itemNum, branchNum, noNewLot: true })}
+          onChange={setLot}
+        />
+      )}
+      {(editable || !!line.itemProductDate) && (
+        <DatePickerItem
+          title={$t({ defaultMessage: '生产日期' })}
+          mode="date"
+          format="YYYY-MM-DD HH:mm:ss"
+          defaultDate={dayjs().startOf('day')}
+          value={line.itemProductDate}
+          disabled={!editable}
+          onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
+        />
+      )}
+      <ClaimPhotos
+        photos={photos}
+        subject={{
+          itemNum,
+          itemName: goods.innerOrderDetailName,
+          branchNum: order.branchNum,
+          innerOrderFid: order.innerOrderFid,
+        }}
+        editable={editable}
+        onAdd={(added) => setPhotos((now) => [...now, ...added])}
+        onRemove={(gone) => {
+          setPhotos((now) => now.filter(({ id }) => id !== gone.id));
+          forgetAnsweredPhoto(answer, gone);
+        }}
+      />
+      {editable && (
+        <InputItem
+          title={$t({ defaultMessage: '批复备注' })}
+          placeholder={$t({ defaultMessage: '填写批复备注' })}
+          maxLength={MEMO}
+          value={memo}
+          onChangeText={setMemo}
+        />
+      )}
+      {!editable && !!memo && <ListItem title={$t({ defaultMessage: '批复备注' })} extra={memo} />}
+    </LineEditor>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-inner/goods-detail',
+  component: LineDecision,
+  options: { title: $t({ defaultMessage: '商品详情' }) },
+});

@@ -1,0 +1,59 @@
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { useDocument } from '#/documents/openDocument';
+import { ClaimGoodsCard } from '#/screens/whs/wholesale-inner/ClaimGoodsCard';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { ClaimFooter } from '#/trade/wholesaleInner/ClaimFooter';
+import { useClaimOrder } from '#/trade/wholesaleInner/claim';
+import {
+  claimMenu,
+  claimScope,
+  findClaimGoods,
+  openClaimGoods,
+  scanClaimGoods,
+} from '#/trade/wholesaleInner/claimGoods';
+import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
+
+/** The goods that a client may send back: by category, by search and by scan. */
+function ClaimGoods({ navigation }: ScreenProps) {
+  const claim = useDocument(wholesaleInnerSlice);
+  const order = useClaimOrder(claim);
+  const { data: menu = [] } = useLoad(claimMenu);
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '搜索' }), icon: 'search', onPress: () => navigate('whs/wholesale-inner/search') },
+  ]);
+  return (
+    <GoodsEntry
+      takesFirst
+      categories={menu}
+      query={claimScope(order)}
+      getItems={findClaimGoods}
+      getItemByScan={(code) => scanClaimGoods(code, order)}
+      lines={order.whsInnerOrderDetails}
+      renderItem={(goods) => <ClaimGoodsCard claim={claim} goods={goods} />}
+      onScan={(goods) => openClaimGoods(claim, goods)}
+      hearsFor={['whs/wholesale-inner/search', 'whs/wholesale-inner/edit', 'whs/wholesale-inner/create']}
+      footer={
+        <ClaimFooter
+          claim={claim}
+          actions={[
+            {
+              text: $t({ defaultMessage: '清单' }),
+              type: 'primary',
+              onPress: () => navigate('whs/wholesale-inner/create'),
+            },
+          ]}
+        />
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale-inner/goods',
+  component: ClaimGoods,
+  options: { title: $t({ defaultMessage: '售后申请' }) },
+});

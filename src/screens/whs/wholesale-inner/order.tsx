@@ -1,0 +1,164 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { InputItem } from '#/components/input/InputItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { whitespace } from '#/components/theme/themeTokens';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { showResult } from '#/documents/resultPage';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { filterItemsByKeywords } from '#/services/goods/filterItems';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { type Answer, answerOpening, approval, changeAnswer, keeping, rejection } from '#/trade/wholesaleInner/answer';
+import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesaleInner/claim';
+import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesaleInner/whsInnerOrderService';
+
+export interface Params {
+  /** The application's number. */
+  id: string;
+}
+
+const MEMO = 125;
+
+const showDone = (title: string) => () =>
+  showResult({
+    title,
+    replaces: true,
+    again: {
+      text: $t({ defaultMessage: '继续操作' }),
+      route: 'whs/wholesale-inner/orders',
+      params: { refresh: true },
+    },
+  });
+
+/** The answers that the user may give. */
+function AnswerFooter({ answer }: { answer: Answer }) {
+  const approve = useDocumentSubmit(approval, answer, showDone($t({ defaultMessage: '提交成功' })));
+  const reject = useDocumentSubmit(rejection, answer, showDone($t({ defaultMessage: '提交成功' })));
+  const keep = useDocumentSubmit(keeping, answer, showDone($t({ defaultMessage: '保存成功' })));
+  return (
+    <ActionFooter
+      left={null}
+      actions={[
+        holds(CLAIM_AUDIT) && {
+          text: $t({ defaultMessage: '拒绝' }),
+          type: 'warning',
+          onPress: () => void reject({ audit: true }),
+        },
+        holds(CLAIM_EDIT) && {
+          text: $t({ defaultMessage: '保存' }),
+          type: 'warning',
+          onPress: () => void keep({ audit: false }),
+        },
+        holds(CLAIM_AUDIT) && {
+          text: $t({ defaultMessage: '同意' }),
+          type: 'primary',
+          onPress: () => void approve({ audit: true }),
+        },
+      ]}
+    />
+  );
+}
+
+function AnswerHead({ answer, order }: { answer: Answer; order: AnsweredOrder }) {
+  const { images = [], innerOrderApproveMemo: memo = '' } = order;
+  const editable = isWaiting(order);
+  return (
+    <>
+      <InfoCard
+        title={order.innerOrderFid}
+        facts={[
+          [$t({ defaultMessage: '申请客户：' }), `${order.clientName} · ${order.innerOrderCreateTime}`],
+          [$t({ defaultMessage: '申请类型：' }), order.innerOrderType],
+          [$t({ defaultMessage: '申请原因：' }), order.innerOrderReason],
+          !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注：' }), order.innerOrderMemo],
+          !editable && !!memo && [$t({ defaultMessage: '单据备注：' }), memo],
+        ]}
+      />
+      <List style={{ marginBottom: whitespace }}>
+        <ListItem
+          arrow
+          title={$t({ defaultMessage: '附件' })}
+          extra={String(images.length)}
+          onPress={() => navigate('common/upload-images', { images, editable: false })}
+        />
+        {editable && (
+          <InputItem
+            title={$t({ defaultMessage: '批复备注' })}
+            placeholder={$t({ defaultMessage: '填写批复备注' })}
+            maxLength={MEMO}
+            value={memo}
+            onChangeText={(innerOrderApproveMemo) => changeAnswer(answer, { innerOrderApproveMemo })}
+          />
+        )}
+      </List>
+    </>
+  );
+}
+
+const AnsweredLineCard = ({ line, onPress }: { line: AnsweredLine; onPress: () => void }) => (
+  <OrderItem
+    showAvatar={false}
+    editable={false}
+    disabled
+    itemName={line.innerOrderDetailName}
+    itemLotNumber={line.innerOrderDetailLotNumber}
+    itemUsePrice={line.innerOrderDetailUsePrice}
+    itemUseQty={line.innerOrderDetailAuditUseQty}
+    itemUseUnit={line.innerOrderDetailUseUnit}
+    itemPresentUseQty={line.innerOrderDetailPresentAuditUseQty}
+    itemPresentUseUnit={line.innerOrderDetailPresentUnit}
+    priceAuthority={CLAIM_PRICE}
+    attached={!!line.images?.length}
+    footer={[
+      { title: $t({ defaultMessage: '申请备注' }), content: line.innerOrderDetailMemo },
+      { title: $t({ defaultMessage: '批复备注' }), content: line.innerOrderDetailApproveMemo },
+    ]}
+    onPress={onPress}
+  />
+);
+
+const findLines = (lines: AnsweredLine[], keywords: string) =>
+  filterItemsByKeywords(
+    lines,
+    keywords,
+    ({ innerOrderDetailName: name, innerOrderDetailCode: code }, isFound) =>
+      isFound || name.includes(keywords) || code.includes(keywords),
+  );
+
+/** An application, and what it is answered. */
+function ClaimAnswer({ answer }: { answer: Answer }) {
+  const order = useDocumentState(answer, (state) => state.order);
+  return (
+    <DocumentScreen
+      lines={order.whsInnerOrderDetails}
+      find={findLines}
+      keyExtractor={({ innerOrderDetailNum }) => String(innerOrderDetailNum)}
+      renderLine={(goods) => (
+        <AnsweredLineCard
+          line={goods}
+          onPress={() => navigate('whs/wholesale-inner/goods-detail', { goods, doc: answer.key })}
+        />
+      )}
+      head={<AnswerHead answer={answer} order={order} />}
+      footer={isWaiting(order) && holds('售后申请-批复') && <AnswerFooter answer={answer} />}
+    />
+  );
+}
+
+const AnswerScreen = ({ route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => answerOpening(route.params.id)}>
+    {(answer) => <ClaimAnswer answer={answer} />}
+  </SavedDocument>
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'whs/wholesale-inner/order',
+  component: AnswerScreen,
+  options: { title: $t({ defaultMessage: '售后明细' }) },
+});

@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { Modal } from '#/components/overlay/Modal';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickSale } from '#/components/picker/pickers';
+import { draftOf } from '#/documents/documentStore';
+import type { WholesaleClient } from '#/services/commonService/partners';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getStatePersistAt } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
+import { useClaimOrder } from '#/trade/wholesaleInner/claim';
+import { claimOfSale, newClaim } from '#/trade/wholesaleInner/newClaim';
+import { type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
+import { readFindableSale } from '#/trade/wholesaleOut/saleKind';
+
+const draft = draftOf(wholesaleInnerSlice);
+
+/** The lines of a sale are known already; without one they are looked for. */
+const goOn = ({ wholesaleOrderFid }: WhsInnerOrder): void =>
+  wholesaleOrderFid ? navigate('whs/wholesale-inner/create') : navigate('whs/wholesale-inner/goods');
+
+function ClaimPreselect() {
+  const unfinished = useClaimOrder(draft);
+  const [client, setClient] = useState<WholesaleClient>();
+  const [saleFid, setSale] = useState('');
+
+  const begin = async (header: ClientHeader) => {
+    draft.set(saleFid ? claimOfSale(header, await readFindableSale(saleFid)) : newClaim(header));
+    goOn(draft.get().order);
+  };
+  const chooseSale = async () => {
+    if (client) return pickSale({ clientFid: client.clientFid, value: saleFid });
+    Modal.error($t({ defaultMessage: '请选择客户' }));
+  };
+
+  return (
+    <ClientPreselect
+      client={client}
+      onClient={(chosen) => {
+        setClient(chosen);
+        setSale('');
+      }}
+      onStart={begin}
+      unfinished={{
+        clientName: unfinished.clientName,
+        lines: unfinished.whsInnerOrderDetails.length,
+        changedAt: getStatePersistAt(wholesaleInnerSlice),
+        onResume: () => goOn(unfinished),
+      }}
+    >
+      <PickItem title={$t({ defaultMessage: '批发销售单' })} extra={saleFid} pick={chooseSale} onChange={setSale} />
+    </ClientPreselect>
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale-inner/preselect',
+  component: ClaimPreselect,
+  options: { title: $t({ defaultMessage: '售后申请' }) },
+});

@@ -1,0 +1,25 @@
+import { CameraScanner } from '#/components/media/CameraScanner';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import { useDocument } from '#/documents/openDocument';
+import { ClaimGoodsCard } from '#/screens/whs/wholesale-inner/ClaimGoodsCard';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { claimScope, searchClaimGoods } from '#/trade/wholesaleInner/claimGoods';
+import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
+
+function ClaimGoodsSearch() {
+  const claim = useDocument(wholesaleInnerSlice);
+  return (
+    <GoodsSearch
+      searchItems={searchClaimGoods}
+      query={claimScope(claim.get().order)}
+      renderItem={(goods) => <ClaimGoodsCard claim={claim} goods={goods} />}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'whs/wholesale-inner/search',
+  component: ClaimGoodsSearch,
+  options: { title: $t({ defaultMessage: '售后申请' }), headerRight: () => <CameraScanner /> },
+});

@@ -1,0 +1,35 @@
+import { draftOf } from '#/documents/documentStore';
+import { replaceDraft } from '#/documents/replaceDraft';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { isWholesaleClient } from '#/services/commonService/byUser';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
+import { isMaking } from '#/trade/wholesaleInner/claim';
+import { claimOpening } from '#/trade/wholesaleInner/claimKind';
+import { newClaim } from '#/trade/wholesaleInner/newClaim';
+import { type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
+
+type Listed = Pick<WhsInnerOrder, 'innerOrderFid' | 'state'>;
+
+/** For lists: opens an application. One that is still being made can be changed, whoever makes it. */
+export function useOpenClaim(): (row: Listed) => void {
+  const edit = useOpenDocument({
+    opening: claimOpening,
+    show: ({ key }) => navigate('whs/wholesale-inner/create', { id: key! }),
+  });
+  return (row) => {
+    if (isMaking(row)) return edit(row);
+    const id = row.innerOrderFid;
+    if (isWholesaleClient()) navigate('dealer/inner-order-detail', { id });
+    else navigate('whs/wholesale-inner/order', { id });
+  };
+}
+
+/** A client begins an application of its own, with the goods that it may send back. */
+export function beginOwnClaim(): void {
+  const draft = draftOf(wholesaleInnerSlice);
+  replaceDraft(draft.get().order.whsInnerOrderDetails.length > 0, () => {
+    draft.set(newClaim(getSession().user));
+    navigate('whs/wholesale-inner/goods');
+  });
+}
