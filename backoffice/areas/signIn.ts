@@ -93,8 +93,10 @@ export const tokens = ['/user-center-v2/', '/id-server/'].map((prefix) =>
 const APP_TYPES = ['VIO', 'ZOR2', 'OMS', 'FUND', 'CRM2', 'REPORT', 'RETAIL', 'BASE', 'USER', 'TRELIX'];
 
 /** Who somebody is to the user centre. */
-function companyUser({ userId, userCode, name, bookCode, kind, branchNums }: Account, world: World) {
+function companyUser({ userId, userCode, name, bookCode, kind, branchNums, clientFid }: Account, world: World) {
   const wholesale = kind === 'WHOLESALE';
+  // What an outlet orders is paid by the client that it belongs to.
+  const isOutlet = world.clients.some((client) => client.clientFid === clientFid && 'clientParentFid' in client);
   return {
     id: userId,
     user_id: userId + 50_000,
@@ -103,7 +105,7 @@ function companyUser({ userId, userCode, name, bookCode, kind, branchNums }: Acc
     name,
     display_name: name,
     simple_user: { fullname: name, phone: userCode },
-    app_types: wholesale ? ['VIO'] : APP_TYPES,
+    app_types: isOutlet ? ['VIO'] : wholesale ? ['VIO', 'FUND'] : APP_TYPES,
     hidden_app_types: [],
     company: {
       id: Number(bookCode),

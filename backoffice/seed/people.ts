@@ -36,6 +36,15 @@ export const accounts: Account[] = [
     name: '李老板',
     clientFid: 'C001',
   },
+  {
+    password,
+    kind: 'WHOLESALE',
+    bookCode: '10001',
+    userCode: '13900000002',
+    userId: 9002,
+    name: '湖滨店长',
+    clientFid: 'C002',
+  },
 ];
 
 interface Book {

@@ -1,0 +1,121 @@
+import { type Account, area, type Handler, type Incoming, PAGE, page, takes } from '../area';
+import { stamp } from '../clock';
+import type { Fields } from '../documents';
+import type { World } from '../world';
+import { wholesale } from './wholesale';
+
+/** What the wholesale service does for clients alone: promotions, what they ordered last, and what they owe. */
+
+/** Of these goods so many base units a line are cheaper. */
+const QUOTA = 20;
+const isPromoted = ({ itemName = '' }: Fields): boolean => itemName.startsWith('鸭梨');
+
+function promoted(goods: Fields): Fields {
+  if (!isPromoted(goods)) return goods;
+  const policyPrice = Math.round(goods.itemWholesalePrice * 80) / 100;
+  return {
+    ...goods,
+    policyPrice,
+    itemWholesaleSpecialPrice: policyPrice,
+    itemWholesalePolicyLimit: QUOTA,
+    itemWholesaleBillLimit: 0,
+    itemPolicyPromotionPriceDto: {
+      policyPromotionType: '特价促销',
+      policyPromotionTime: '本月1日至月底',
+      policyPromotionWeek: '周一至周日',
+      policyPromotionMemo: '每单限购，超出部分按原价',
+      policyPromotionCardOnce: false,
+      itemPolicyPromotionBillLimit: 0,
+      itemPolicyPromotionSpecialPrice: policyPrice,
+      itemPolicyPromotionPolicyLimit: QUOTA,
+    },
+  };
+}
+
+/** The goods on the client's last orders. */
+function lastOrdered({ clientFid }: Account, world: World): string {
+  const orders = world.documents('wholesale');
+  const recent = orders.find({ clientFid, limit: 5 }).flatMap(({ orderFid }) => orders.read(orderFid).details);
+  return [...new Set(recent.map(({ itemNum }: Fields) => itemNum))].join(',') || '0';
+}
+
+/** The same lookup, as clients see its goods. */
+const forClients = (call: string): Handler => {
+  const usual = wholesale.calls[call]!;
+  const find = (incoming: Incoming, world: World) => {
+    const { account, body } = incoming;
+    if (!account.clientFid) return usual(incoming, world);
+    const asked = body.queryRecentOrder ? { ...body, itemNumString: lastOrdered(account, world) } : body;
+    return (usual({ ...incoming, body: asked }, world) as Fields[]).map(promoted);
+  };
+  return Object.assign(find, { fields: usual.fields });
+};
+
+const BALANCE = 1280.5;
+const save = wholesale.calls['POST wholesalebook.saveoraudit']!;
+
+/** An order that the client's balance doesn't cover waits for its payment. */
+const saveOrder = (incoming: Incoming, world: World) => {
+  const saved = save(incoming, world) as Fields;
+  if (!incoming.account.clientFid) return saved;
+  const ref_bill_no = saved.wholesaleBookFid;
+  const { orderTotalMoney } = world.documents('wholesale').read(ref_bill_no);
+  const known = world.payments.orders.find((order) => order.ref_bill_no === ref_bill_no);
+  if (!known && orderTotalMoney <= BALANCE) return saved;
+  const money = { total_amount: orderTotalMoney, confirmed_total_amount: orderTotalMoney };
+  const payment = known ?? world.payments.raise({ ref_bill_no, quick_order_type: '批发订单', ...money });
+  return { ...saved, fundPaymentId: Object.assign(payment, money).id };
+};
+
+/** What has moved the client's balance, the newest first. */
+function balanceFlow({ clientFid }: Account, world: World): Fields[] {
+  const sales = world.documents('sale').find({ clientFid, orderState: 3, limit: 1000 });
+  let accountBalance = BALANCE;
+  return sales.map(({ orderFid, orderAuditTime, orderTotalMoney, orderMemo }) => {
+    const entry = {
+      orderFid,
+      operationType: '批发销售',
+      operationTime: orderAuditTime,
+      symbol: '-',
+      operationMoney: orderTotalMoney,
+      orderMoney: orderTotalMoney,
+      memo: orderMemo,
+      accountBalance: Math.round(accountBalance * 100) / 100,
+    };
+    accountBalance += orderTotalMoney;
+    return entry;
+  });
+}
+
+export const dealer = area({
+  prefix: '/vireon-whs/quorix.whs.app.',
+  payload: 'result',
+  snake: true,
+  calls: {
+    'POST item.findshort.queryfield': forClients('POST item.findshort.queryfield'),
+    'POST item.findshort.barcodev2': forClients('POST item.findshort.barcodev2'),
+    'POST item.findshort.itemcategorycode': forClients('POST item.findshort.itemcategorycode'),
+    'GET singleparams.find': takes(['paramType', 'branchNum'], () => [
+      { itemLabelNum: 1, paramName: '当季', appWholesaleBookType: true },
+      { itemLabelNum: 2, paramName: '促销', appWholesaleBookType: false },
+    ]),
+    'POST wholesalebook.saveoraudit': Object.assign(saveOrder, { fields: save.fields }),
+    'GET client.balance.read': takes(['branchNum', 'clientFid'], () => ({
+      clientBranchBalance: BALANCE,
+      freezeMoney: 0,
+    })),
+    'POST client.findbalanceflow': takes(
+      ['branchNum', 'clientFid', 'dateFrom', 'dateTo', 'page', ...PAGE],
+      ({ account, body }, world) => {
+        const { dateFrom = '', dateTo = stamp(world.clock()) } = body;
+        const entries = balanceFlow(account, world);
+        const before = entries.find(({ operationTime }) => operationTime < dateFrom);
+        const within = entries.filter(({ operationTime }) => operationTime >= dateFrom && operationTime <= dateTo);
+        return {
+          clientBalanceFlow: { accountBalance: before?.accountBalance ?? 0 },
+          clientBalanceFlows: page(within, body),
+        };
+      },
+    ),
+  },
+});
