@@ -11,6 +11,8 @@ interface Props {
   itemCount?: string | number;
   totalCount?: string | number;
   totalPrice?: string | number;
+  /** Paid beside the money; 0 isn't shown. */
+  freight?: number;
   onSubmit: () => void;
   /** Replaces the counts. */
   left?: ReactNode;
@@ -27,6 +29,7 @@ export function SubmitFooter({
   itemCount,
   totalCount,
   totalPrice,
+  freight,
   onSubmit,
   left,
   center,
@@ -60,6 +63,11 @@ export function SubmitFooter({
               <Text size={String(totalPrice).length > 9 ? 'h3' : 'h1'} color="error" fontWeight="bold">
                 {totalPrice}
               </Text>
+              {!!freight && (
+                <Text size="md" color="grey">
+                  {`\n${$t({ defaultMessage: '(运费:¥{freight})' }, { freight })}`}
+                </Text>
+              )}
             </Text>
           )}
         </View>

@@ -1,3 +1,83 @@
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/components/button/Button';
+import { SubmitFooter } from '#/components/button/SubmitFooter';
+import { Header } from '#/components/header/Header';
+import { HeaderButton } from '#/components/header/HeaderButton';
+import { confirm } from '#/components/overlay/ask';
+import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
+import { CartLine } from '#/screens/dealer/CartLine';
+import { lineKey } from '#/services/goods/lineKey';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { orderTotals } from '#/trade/dealer/cartMoney';
+import { cart, clearCart } from '#/trade/dealer/dealerCart';
+import { openDealerTab } from '#/trade/dealer/dealerTabs';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking';
 
-export const CartTab = () => <Page />;
+const askAndClear = async () => {
+  if (await confirm($t({ defaultMessage: '是否清空购物车?' }))) await clearCart();
+};
+
+/** What the client is about to order. */
+export function CartTab() {
+  const state = useDocumentState(cart, (now) => now);
+  const { details, orderFid } = state.order;
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const { count, amount, money, freight } = orderTotals(state);
+  const isEmpty = details.length === 0;
+  return (
+    <Page>
+      <Header
+        title={$t({ defaultMessage: '购物车' })}
+        right={
+          (!isEmpty || !!orderFid) && (
+            <HeaderButton onPress={() => void askAndClear()}>{$t({ defaultMessage: '清空' })}</HeaderButton>
+          )
+        }
+      />
+      {!!orderFid && (
+        <Text size="h4" color="dark" style={styles.continued}>
+          {$t({ defaultMessage: '正在修改订单 {orderFid}，提交后生效' }, { orderFid })}
+        </Text>
+      )}
+      {isEmpty ? (
+        <View style={styles.empty}>
+          <NoData type="goods" text={$t({ defaultMessage: '购物车还是空的' })} />
+          <Button type="primary" size="sm" onPress={() => openDealerTab('dealer/goods')}>
+            {$t({ defaultMessage: '去选购' })}
+          </Button>
+        </View>
+      ) : (
+        <DocumentScreen
+          lines={details}
+          keyExtractor={lineKey}
+          renderLine={(line) => <CartLine line={line} />}
+          footer={
+            <SubmitFooter
+              hidable
+              itemCount={count}
+              totalCount={amount}
+              totalPrice={mayPrice ? money : '***'}
+              freight={freight}
+              right={$t({ defaultMessage: '确认' })}
+              disabled={amount <= 0}
+              onSubmit={() => navigate('dealer/confirm')}
+            />
+          }
+        />
+      )}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  continued: { paddingHorizontal: whitespace_lg, paddingVertical: whitespace, backgroundColor: '#FFF4E5' },
+  empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: whitespace_lg },
+});

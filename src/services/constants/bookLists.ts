@@ -25,6 +25,10 @@ export const sleepItemFilterBookCodes = list(process.env.EXPO_PUBLIC_SLEEP_ITEM_
 export const wholesaleGradeBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_GRADE_BOOK_CODES);
 /** A grade whose price differs from that of its line is reported for these account sets. */
 export const wholesaleGradePriceBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_GRADE_PRICE_BOOK_CODES);
+/** The freight of a client's order may be a share of its money. */
+export const wholesaleFreightRatioBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_FREIGHT_RATIO_BOOK_CODES);
+/** A client's remark about a goods is filled in again with each order. */
+export const wholesaleItemMemoBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_ITEM_MEMO_BOOK_CODES);
 /** Their ordering templates name a storehouse. */
 export const wholesaleTemplateStorehouseBookCodes = list(
   process.env.EXPO_PUBLIC_WHOLESALE_TEMPLATE_STOREHOUSE_BOOK_CODES,
@@ -113,3 +117,7 @@ export const unsettledCheckBookCodes = list(process.env.EXPO_PUBLIC_UNSETTLED_CH
 export const branchLabelBookCodes = list(process.env.EXPO_PUBLIC_BRANCH_LABEL_BOOK_CODES, '2095,6693,88666');
 /** The lower limit of a requisition's line follows a change of unit. */
 export const unitLowerLimitBookCodes = list(process.env.EXPO_PUBLIC_UNIT_LOWER_LIMIT_BOOK_CODES);
+/** Their requisitions say how they are to be sent. */
+export const sendTypeBookCodes = list(process.env.EXPO_PUBLIC_SEND_TYPE_BOOK_CODES);
+/** Beside the goods of a requisition they see how many packs it makes for their purchases. */
+export const purchaseAmountBookCodes = list(process.env.EXPO_PUBLIC_PURCHASE_AMOUNT_BOOK_CODES);

@@ -3,6 +3,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { draftOf } from '#/documents/documentStore';
+import type { Check } from '#/documents/saveDocument';
 import { wholesaleTemplateStorehouseBookCodes } from '#/services/constants/bookLists';
 import { pick } from '#/services/http/pick';
 import { delay } from '#/services/platform/runtime';
@@ -64,18 +65,10 @@ async function readStorehouse() {
   return { storehouseNum, storehouseName };
 }
 
-/** Reads what a new order doesn't know yet: where the goods leave from, and what their delivery costs. */
-export async function completeCart(): Promise<void> {
-  const { clientFid, branchNum } = getSession().user;
+/** Fills in what a new order doesn't know yet: where the goods leave from, and what their delivery costs. */
+async function completed(state: BookingState): Promise<BookingState> {
   const [storehouse, freight] = await Promise.all([readStorehouse(), readFreight()]);
-  const state = cart.get();
-  // The client may have changed meanwhile.
-  if (state.order.clientFid !== clientFid || state.order.branchNum !== branchNum) return;
-  cart.set({
-    ...state,
-    ...freight,
-    order: state.order.storehouseNum ? state.order : { ...state.order, ...storehouse },
-  });
+  return { ...state, ...freight, order: { ...state.order, ...storehouse } };
 }
 
 /**
@@ -83,10 +76,31 @@ export async function completeCart(): Promise<void> {
  * over a saved order that the cart held.
  */
 export async function initUser(): Promise<void> {
-  cart.set({ ...wholesaleSlice.initialState, order: newOrder() });
-  // What is missing is asked for again before the order is sent.
-  await completeCart().catch(console.warn);
+  const begun = { ...wholesaleSlice.initialState, order: newOrder() };
+  cart.set(begun);
+  try {
+    const state = await completed(begun);
+    // Goods may lie in it by now, and the client may have changed once more.
+    const { details, clientFid, branchNum } = cart.get().order;
+    if (clientFid === begun.order.clientFid && branchNum === begun.order.branchNum) {
+      cart.set({ ...state, order: { ...state.order, details } });
+    }
+  } catch (error) {
+    // It is asked for again before the order is sent.
+    console.warn(error);
+  }
 }
+
+/** A cart may have been begun before midnight: its goods come today at the earliest. */
+export const deliveryDay = ({ deadline }: Pick<WholesaleOrder, 'deadline'>): string =>
+  deadline && !dayjs(deadline).isBefore(dayjs(), 'day') ? deadline : endOfToday();
+
+/** Makes the order ready to be sent: it has its storehouse, its lock and a day that hasn't passed. */
+export const isReady: Check<BookingState> = async (state) => {
+  await holdCart();
+  const ready = state.order.storehouseNum ? state : await completed(state);
+  return { doc: { ...ready, order: { ...ready.order, deadline: deliveryDay(ready.order) } }, next: 'goOn' };
+};
 
 /** Takes everything out of the cart. A saved order that was being continued in it stays as it was saved. */
 export const clearCart = async (): Promise<void> =>

@@ -102,7 +102,7 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
 });
 
 /** What the line costs. A promotion stands beside the standard price, which is struck through. */
-function LinePrice({ line }: { line: WholesaleLine }) {
+export function LinePrice({ line }: { line: WholesaleLine }) {
   const { itemStdPrice, itemPrice, itemUsePrice, itemUseRate, itemUseUnit, itemGradeNum } = line;
   const price = round(itemUsePrice || 0, 4, 'halfUp');
   const isPromoted = !!itemStdPrice && itemPrice !== itemStdPrice && !itemGradeNum;

@@ -1,0 +1,69 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
+import { lineNotes } from '#/components/goods/lineNotes';
+import { EditNotes } from '#/components/input/EditNotes';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { getBarcode } from '#/services/goods/barcode';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
+import { cart } from '#/trade/dealer/dealerCart';
+import { Amount } from '#/trade/wholesale/Amount';
+import { orderGoods, removeBookingLine } from '#/trade/wholesale/booking';
+import { LinePrice } from '#/trade/wholesale/WholesaleGoodsCard';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+/** Goods in the cart. A press opens them, a pull to the left takes them out. */
+export function CartLine({ line }: { line: WholesaleLine }) {
+  const { itemName, itemImage, itemBarcodes, itemBarcode, itemMemo, itemPresentUseQty, itemUseUnit } = line;
+  const notes = lineNotes(itemMemo);
+  return (
+    <View style={styles.row}>
+      <SwipeRow actions={[{ text: $t({ defaultMessage: '删除' }), onPress: () => removeBookingLine(cart, line) }]}>
+        <Card footer={notes.length > 0 && notes}>
+          <Pressable
+            accessible={false}
+            tabIndex={-1}
+            onPress={() => navigate('dealer/detail', { item: line })}
+            style={styles.body}
+          >
+            <GoodsAvatar compress url={itemImage} />
+            <View style={styles.column}>
+              <View style={styles.line}>
+                <Text size="h3" fontWeight="bold" color="dark" numberOfLines={2} style={styles.name}>
+                  {itemName}
+                </Text>
+                <LinePrice line={line} />
+              </View>
+              {!!itemPresentUseQty && (
+                <Text size="md" color="grey">
+                  {$t({ defaultMessage: '赠品数量： {quantity}' }, { quantity: `${itemPresentUseQty}${itemUseUnit}` })}
+                </Text>
+              )}
+              <Text size="md" color="grey" numberOfLines={2}>
+                {$t(
+                  { defaultMessage: '条码：{barcode}' },
+                  { barcode: getBarcode(itemBarcodes) || (itemBarcode ?? '') },
+                )}
+              </Text>
+              <View style={styles.line}>
+                <EditNotes value={itemMemo} onChange={(memo) => orderGoods(cart, { ...line, itemMemo: memo })} />
+                <Amount booking={cart} line={line} onChange={(changed) => orderGoods(cart, changed)} />
+              </View>
+            </View>
+          </Pressable>
+        </Card>
+      </SwipeRow>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { marginBottom: whitespace },
+  body: { flexDirection: 'row', gap: whitespace },
+  column: { flex: 1, gap: whitespace_xs },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  name: { flexShrink: 1 },
+});

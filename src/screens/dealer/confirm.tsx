@@ -1,0 +1,91 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Page } from '#/components/page/Page';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { useDocumentState } from '#/documents/documentStore';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { lineKey } from '#/services/goods/lineKey';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { orderTotals } from '#/trade/dealer/cartMoney';
+import { auditsAtOnce, cartKind } from '#/trade/dealer/clientOrder';
+import { cart, deliveryDay } from '#/trade/dealer/dealerCart';
+import { showOrderResult } from '#/trade/dealer/orderResult';
+import { BOOKING_PRICE, changeBooking } from '#/trade/wholesale/booking';
+import { TIME } from '#/trade/wholesale/newBooking';
+
+/** The last look at the cart: who gets it, when and with which remark. */
+function Confirm() {
+  const state = useDocumentState(cart, (now) => now);
+  const { order } = state;
+  const address = useSession(({ user }) => user.clientShipAddr);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const { count, amount, money, freight } = orderTotals(state);
+  const submit = useDocumentSubmit(cartKind, cart, showOrderResult);
+  return (
+    <Page>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <List>
+          <ListItem title={$t({ defaultMessage: '客户' })} extra={order.clientName} />
+          {!!address && <ListItem title={$t({ defaultMessage: '收货地址' })} extra={address} />}
+          <DatePickerItem
+            title={$t({ defaultMessage: '交货日期' })}
+            mode="date"
+            format={TIME}
+            value={deliveryDay(order)}
+            minDate={new Date()}
+            onChange={(deadline) => changeBooking(cart, { deadline })}
+          />
+        </List>
+        <DocumentNotes memo={order.orderMemo} onChangeMemo={(orderMemo) => changeBooking(cart, { orderMemo })} />
+        <View style={styles.goods}>
+          {order.details.map((line) => (
+            <View key={lineKey(line)} style={styles.line}>
+              <Text size="h4" color="dark" numberOfLines={2} style={styles.name}>
+                {line.itemName}
+              </Text>
+              <Text size="h4" color="dark">
+                {line.itemUseQty}
+                {line.itemUseUnit}
+              </Text>
+            </View>
+          ))}
+        </View>
+      </ScrollView>
+      <ActionFooter
+        hidable
+        money={mayPrice ? money : '***'}
+        freight={freight}
+        count={count}
+        amount={amount}
+        actions={[
+          {
+            text: $t({ defaultMessage: '提交订单' }),
+            type: 'primary',
+            disabled: amount <= 0,
+            onPress: () => void submit({ audit: auditsAtOnce() }),
+          },
+        ]}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  goods: { padding: whitespace_lg, gap: whitespace, backgroundColor: '#fff' },
+  line: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs / 2 },
+  name: { flexShrink: 1 },
+});
+
+export const StackScreen = defineScreen({
+  name: 'dealer/confirm',
+  component: Confirm,
+  options: { title: $t({ defaultMessage: '确认订单' }) },
+});

@@ -1,0 +1,46 @@
+import { useFocusEffect } from '@react-navigation/native';
+import { useCallback, useEffectEvent } from 'react';
+import { Page } from '#/components/page/Page';
+import { Result } from '#/components/page/Result';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { openDealerTab } from '#/trade/dealer/dealerTabs';
+import type { OrderResult } from '#/trade/dealer/orderResult';
+import { refresh } from '#/trade/dealer/refresh';
+import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
+
+export type Params = OrderResult;
+
+/** The end of an order, and the way to pay it where the client's balance is too small. */
+function ResultPage({ route }: ScreenProps<Params>) {
+  const { type, title, message, fundPaymentId, isFromOrder, didFocus } = route.params;
+  const arrive = useEffectEvent(() => didFocus?.());
+  useFocusEffect(useCallback(() => arrive(), []));
+
+  const leave = () => {
+    if (isFromOrder) refresh.next();
+    openDealerTab(isFromOrder ? 'dealer/orders' : 'dealer/goods');
+  };
+  const pay = () => {
+    if (mayPay('newClientOrder')) void openNewPayment(fundPaymentId!);
+  };
+  return (
+    <Page>
+      <Result
+        type={type}
+        title={title}
+        message={message}
+        actions={[
+          { text: $t({ defaultMessage: '返回首页' }), onPress: leave },
+          ...(fundPaymentId ? [{ text: $t({ defaultMessage: '前往付款' }), onPress: pay }] : []),
+        ]}
+      />
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'dealer/result',
+  component: ResultPage,
+  options: { title: '', headerBackVisible: false, gestureEnabled: false },
+});

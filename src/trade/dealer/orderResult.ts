@@ -1,0 +1,42 @@
+import type { Saved } from '#/documents/saveDocument';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { moneyText, orderTotals } from '#/trade/dealer/cartMoney';
+import type { BookingState } from '#/trade/wholesale/wholesaleDrafts';
+import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
+
+/** How the sending of an order has ended. */
+export interface OrderResult {
+  type: 'success' | 'fail';
+  title: string;
+  message?: string;
+  /** The payment that the order waits for. */
+  fundPaymentId?: string;
+  /** The order was changed in its own screen, and not sent out of the cart. */
+  isFromOrder?: boolean;
+  /** Runs once the page is seen. */
+  didFocus?: () => void;
+}
+
+type SavedOrder = Pick<Saved<BookingState, SavedWholesaleOrder>, 'doc' | 'reply'>;
+
+/** What the client reads after an order was saved: without enough balance it has to be paid first. */
+export function resultOf({ doc, reply }: SavedOrder): OrderResult {
+  const { fundPaymentId } = reply ?? {};
+  if (!fundPaymentId) {
+    const title = $t({ defaultMessage: '提交成功' });
+    return { type: 'success', title, message: moneyText(orderTotals(doc)) };
+  }
+  const short = { type: 'fail', title: $t({ defaultMessage: '余额不足' }) } as const;
+  return doc.order.branchNum === getSession().user.branchNum
+    ? { ...short, fundPaymentId }
+    : { ...short, message: $t({ defaultMessage: '请联系门店进行付款' }) };
+}
+
+export const showOrderResult = ({ clear, ...saved }: SavedOrder & { clear: () => void }): void =>
+  navigate('dealer/result', { ...resultOf(saved), didFocus: clear });
+
+/** The result takes the place of the order's own screen, which would show what it was. */
+export const replaceByResult = (saved: SavedOrder): void =>
+  replace('dealer/result', { ...resultOf(saved), isFromOrder: true });
