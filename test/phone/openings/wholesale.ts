@@ -1,5 +1,6 @@
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 import type { Openings } from '#test/phone/openings/opening';
 
 const apples: WholesaleLine = {
@@ -21,11 +22,23 @@ const { initialState } = wholesaleSlice;
 const order = { ...initialState.order, branchNum: 2, clientFid: 'C001', clientName: '李记餐饮', details: [apples] };
 const state = { wholesale: { ...initialState, order, scanedItem: apples, fixedFreight: 5 } };
 
+const noSale = wholesaleOutSlice.initialState;
+const sale = { ...noSale.order, branchNum: 2, clientFid: 'C001', clientName: '李记餐饮', details: [apples] };
+const selling = { wholesaleOut: { ...noSale, order: sale, wholesaleQty: { 1001: 40 }, scanedItem: apples } };
+
 export const openings: Openings = {
   'whs/wholesale/detail': { params: { item: apples }, state },
   'whs/wholesale/order': { state },
   'whs/wholesale/pay': { params: { order } },
   'whs/wholesale/preselect': { state },
   'whs/wholesale/scan-result': { state },
+  'whs/wholesale-out/detail': { params: { item: apples }, state: selling },
+  'whs/wholesale-out/goods': { state: selling },
+  'whs/wholesale-out/order': { state: selling },
+  'whs/wholesale-out/pay': { params: { order: sale, money: 130, onChange: () => {} } },
+  'whs/wholesale-out/preselect': { state: selling },
+  'whs/wholesale-out/scan-result': { state: selling },
+  'whs/wholesale-out-orders/goods': { state: selling },
+  'whs/wholesale-out-orders/order-detail': { params: { item: apples }, state: selling },
   'whs/wholesale-orders/order-detail': { params: { item: apples }, state },
 };
