@@ -11,7 +11,7 @@ import { CounterItem, myself } from '#/screens/vio/check-mission/CounterItem';
 import type { AppUser } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getStatePersistAt } from '#/services/session/session';
+import { useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type CheckOrder, checkOrderSlice } from '#/trade/stockTaking/checkOrder';
 import { beginShelf, resumeShelf, shelfCount, useShelfOrder } from '#/trade/stockTaking/shelfCount';
@@ -34,7 +34,7 @@ function NewShelf({ route }: ScreenProps<Params>) {
   const [second, setSecond] = useState<AppUser>();
   const [mode, setMode] = useState<Mode>('普通模式');
 
-  const changedAt = getStatePersistAt(checkOrderSlice);
+  const changedAt = useStatePersistAt(checkOrderSlice);
   const isOld = !!changedAt && dayjs().diff(changedAt, 'hour') >= OLD;
   useEffect(() => {
     if (isOld) shelfCount.dispatch(checkOrderSlice.actions.clear());

@@ -4,7 +4,7 @@ import { draftOf } from '#/documents/documentStore';
 import type { WholesaleClient } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getSession, getStatePersistAt, useSession } from '#/services/session/session';
+import { getSession, useSession, useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
@@ -43,7 +43,7 @@ function ReturnPreselect({ route }: ScreenProps<Params>) {
       unfinished={{
         clientName,
         lines: wholesaleReturnFid ? 0 : details.length,
-        changedAt: getStatePersistAt(wholesaleBackSlice),
+        changedAt: useStatePersistAt(wholesaleBackSlice),
         onResume: openGoods,
       }}
     />

@@ -6,7 +6,7 @@ import { draftOf } from '#/documents/documentStore';
 import type { WholesaleClient } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { getStatePersistAt } from '#/services/session/session';
+import { useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
 import { useClaimOrder } from '#/trade/wholesaleInner/claim';
@@ -45,7 +45,7 @@ function ClaimPreselect() {
       unfinished={{
         clientName: unfinished.clientName,
         lines: unfinished.whsInnerOrderDetails.length,
-        changedAt: getStatePersistAt(wholesaleInnerSlice),
+        changedAt: useStatePersistAt(wholesaleInnerSlice),
         onResume: () => goOn(unfinished),
       }}
     >

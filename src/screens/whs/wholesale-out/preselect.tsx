@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { draftOf } from '#/documents/documentStore';
 import type { WholesaleClient } from '#/services/commonService/partners';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { getSession, getStatePersistAt, useSession } from '#/services/session/session';
+import { getSession, useSession, useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
@@ -33,7 +33,7 @@ function SalePreselect() {
       unfinished={{
         clientName: unfinished.clientName,
         lines: unfinished.details.length,
-        changedAt: getStatePersistAt(wholesaleOutSlice),
+        changedAt: useStatePersistAt(wholesaleOutSlice),
         onResume: () => resumeSale(unfinished),
       }}
     />

@@ -7,7 +7,7 @@ import type { WholesaleClient } from '#/services/commonService/partners';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { getSession, getStatePersistAt, useSession } from '#/services/session/session';
+import { getSession, useSession, useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { useBookingOrder } from '#/trade/wholesale/booking';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
@@ -56,7 +56,7 @@ function Preselect() {
       unfinished={{
         clientName,
         lines: details.length,
-        changedAt: getStatePersistAt(wholesaleSlice),
+        changedAt: useStatePersistAt(wholesaleSlice),
         onResume: openGoods,
       }}
     >
