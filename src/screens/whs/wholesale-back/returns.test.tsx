@@ -29,6 +29,12 @@ test('goods come back from a client through a broken connection, and there is on
   await arriveAt('whs/wholesale-back/goods');
   await pressButton('添加');
   await waitFor(() => expect(store.getState().wholesaleBack.order.details).toHaveLength(1));
+  // The way back leads past the unfinished return.
+  await pressButton('返回');
+  await arriveAt('whs/wholesale-back/preselect');
+  await screen.findByText(/^最近操作时间：\d{4}-/);
+  await press('未完成单据');
+  await arriveAt('whs/wholesale-back/goods');
   await press('清单');
   await arriveAt('whs/wholesale-back/order');
   await user.type(await screen.findByPlaceholderText('输入订单备注'), '压坏了');
