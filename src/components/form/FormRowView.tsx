@@ -72,6 +72,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           value={(value as string) ?? ''}
           placeholder={row.placeholder}
           maxLength={row.maxLength}
+          autoFocus={row.autoFocus}
           onChangeText={change}
           onBlur={() => finish(id)}
           extra={row.scan && !locked ? <ScanButton onScan={change} onDone={() => finish(id)} /> : undefined}

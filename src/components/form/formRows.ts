@@ -34,6 +34,8 @@ type TextRow<Draft> = Look &
     type: 'text';
     placeholder?: string;
     maxLength?: number;
+    /** Takes the focus when the form opens. */
+    autoFocus?: boolean;
     /** Offers the camera, whose code takes the place of the text. */
     scan?: boolean;
     /** Called with a changed text when the user has finished it. */

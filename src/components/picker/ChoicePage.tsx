@@ -32,6 +32,8 @@ interface Props<Item> extends ItemReader<Item> {
   /** Shown where they could not be loaded. */
   failure?: ReactNode;
   placeholder?: string;
+  /** Drawn at the right end of the search bar. */
+  right?: ReactNode;
   renderItem?: (item: Item, index: number) => ReactNode;
   isChosen: (item: Item) => boolean;
   multiple: boolean;
@@ -46,6 +48,7 @@ export function ChoicePage<Item>({
   data,
   failure,
   placeholder,
+  right,
   keyExtractor,
   labelExtractor,
   filter,
@@ -61,7 +64,7 @@ export function ChoicePage<Item>({
 
   return (
     <Page>
-      <SearchBar placeholder={placeholder} onChange={search} />
+      <SearchBar placeholder={placeholder} right={right} onChange={search} />
       <VirtualList
         data={visible}
         keyExtractor={(item) => String(keyExtractor(item))}

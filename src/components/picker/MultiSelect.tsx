@@ -16,6 +16,8 @@ interface Look<Item> {
 
 interface Props<Item> extends ItemReader<Item>, Look<Item> {
   placeholder?: string;
+  /** Drawn at the right end of the search bar. */
+  right?: ReactNode;
   /** Shown where the items could not be loaded. */
   failure?: ReactNode;
   data?: readonly Item[];

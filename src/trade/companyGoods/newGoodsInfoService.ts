@@ -174,7 +174,7 @@ export const unitMaxCodeFetch = base.get<number | string, string>('unit.code.max
 });
 export interface UnitForm extends Omit<UnitRecord, 'id'> {
   unit_group_name: string;
-  unit_group_id: number;
+  unit_group_id: string;
   default_flag: boolean;
 }
 export const unitAdd = base.post<unknown, UnitForm>('unit.create');

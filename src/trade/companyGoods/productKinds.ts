@@ -7,6 +7,7 @@ import {
 import type { Option } from '#/services/constants/sharedEnums';
 import { $t } from '#/services/text/intl';
 import type { CommissionType, ProductSettingParams, ProductType, SpecScene } from '#/trade/companyGoods/companyGoods';
+import type { ConvertType } from '#/trade/companyGoods/newGoodsInfoService';
 
 /** The types of goods, in the order in which they are offered. */
 export const productTypes = (): Record<ProductType, string> => ({
@@ -50,6 +51,12 @@ export const sceneNames = (): Record<SpecScene, string> => ({
   OFFLINE: $t({ defaultMessage: '线下' }),
   ONLINE: $t({ defaultMessage: '线上' }),
   WHOLESALE: $t({ defaultMessage: '批发' }),
+});
+
+/** How units are converted into base units: at the same rate for all goods, or at one of each goods. */
+export const convertTypes = (): Record<ConvertType, string> => ({
+  FIXED: $t({ defaultMessage: '固定换算' }),
+  FLOATING: $t({ defaultMessage: '浮动换算' }),
 });
 
 export const NO_COMMISSION: CommissionType = '没有提成';

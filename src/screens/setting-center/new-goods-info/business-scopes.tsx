@@ -1,0 +1,33 @@
+import { MultiSelect } from '#/components/picker/MultiSelect';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { BusinessScopeRecord } from '#/trade/companyGoods/companyGoods';
+import { getProductBusinessScopeList } from '#/trade/companyGoods/newGoodsInfoService';
+
+/** Whose scopes they are. */
+interface Range {
+  center_branch_flag?: boolean;
+  branch_id?: number;
+}
+
+export interface Params extends Range {
+  value?: BusinessScopeRecord[];
+  editable?: boolean;
+  onChange: (chosen: BusinessScopeRecord[]) => void;
+}
+
+const BusinessScopes = MultiSelect.create<BusinessScopeRecord, Range>(
+  (query) => getProductBusinessScopeList({ ...query, page: 1, size: 100_000 }),
+  {
+    placeholder: () => $t({ defaultMessage: '输入经营范围名称搜索' }),
+    keyExtractor: ({ id }) => id,
+    labelExtractor: ({ business_scope_name }) => business_scope_name,
+    filter: ({ business_scope_name }, text) => business_scope_name.includes(text),
+  },
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-goods-info/business-scopes',
+  component: BusinessScopes,
+  options: { title: $t({ defaultMessage: '选择经营范围' }) },
+});

@@ -1,0 +1,24 @@
+import { MultiSelect } from '#/components/picker/MultiSelect';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { GoodsTagRecord } from '#/trade/companyGoods/companyGoods';
+import { getGoodsTagList } from '#/trade/companyGoods/newGoodsInfoService';
+
+export interface Params {
+  value?: GoodsTagRecord[];
+  editable?: boolean;
+  onChange: (chosen: GoodsTagRecord[]) => void;
+}
+
+const ProductTags = MultiSelect.create<GoodsTagRecord>(() => getGoodsTagList({ page: 1, size: 100_000 }), {
+  placeholder: () => $t({ defaultMessage: '输入标签名称搜索' }),
+  keyExtractor: ({ id }) => id,
+  labelExtractor: ({ tag_name }) => tag_name,
+  filter: ({ tag_name }, text) => tag_name.includes(text),
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-goods-info/product-tags',
+  component: ProductTags,
+  options: { title: $t({ defaultMessage: '选择商品标签' }) },
+});

@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { Check } from '#/components/input/Check';
+import { ListItem } from '#/components/list/ListItem';
+import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
+import { VirtualList } from '#/components/list/VirtualList';
+import { NoData } from '#/components/page/NoData';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import {
+  font_color_grey,
+  font_size,
+  whitespace_lg,
+  whitespace_sm,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import { type CategoryNode, categoryTree } from '#/trade/companyGoods/categories';
+import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
+
+interface Row extends CategoryNode {
+  depth: number;
+  isOpen: boolean;
+}
+
+const rowsOf = (nodes: readonly CategoryNode[], isOpen: (id: number) => boolean, depth = 0): Row[] =>
+  nodes.flatMap((node) => {
+    const open = isOpen(node.category.id);
+    return [{ ...node, depth, isOpen: open }, ...(open ? rowsOf(node.children, isOpen, depth + 1) : [])];
+  });
+
+interface Props {
+  categories: readonly ProductCategory[];
+  /** Whether the categories below others are shown at first. */
+  startsOpen?: boolean;
+  /** The id of the present category. */
+  chosen?: number;
+  onPress?: (category: ProductCategory) => void;
+  actionsOf?: (category: ProductCategory) => SwipeAction[];
+}
+
+/** The tree of the company's categories. A press on the name of one that has others below shows or hides those. */
+export function CategoryTree({ categories, startsOpen = false, chosen, onPress, actionsOf }: Props) {
+  const [toggled, setToggled] = useState<readonly number[]>([]);
+  const toggle = (id: number) =>
+    setToggled((held) => (held.includes(id) ? held.filter((other) => other !== id) : [...held, id]));
+  const rows = rowsOf(categoryTree(categories), (id) => toggled.includes(id) !== startsOpen);
+
+  const draw = ({ category, children, depth, isOpen }: Row) => {
+    const { id, category_code, category_name } = category;
+    const name = (
+      <Text size="h3" color="dark" style={styles.text}>
+        {[category_code, category_name].join('|')}
+      </Text>
+    );
+    return (
+      <SwipeRow actions={actionsOf?.(category) ?? []}>
+        <ListItem
+          role="treeitem"
+          aria-expanded={children.length ? isOpen : undefined}
+          styles={{ container: { paddingLeft: whitespace_lg + depth * scaleSize(20) }, title: styles.title }}
+          onPress={onPress && (() => onPress(category))}
+          extra={id === chosen ? <Check checked /> : undefined}
+          title={
+            children.length ? (
+              <Pressable role="button" onPress={() => toggle(id)} style={styles.toggle}>
+                <Icon name={isOpen ? 'arrow-down' : 'arrow-right'} size={font_size} color={font_color_grey} />
+                {name}
+              </Pressable>
+            ) : (
+              name
+            )
+          }
+        />
+      </SwipeRow>
+    );
+  };
+
+  return (
+    <VirtualList
+      data={rows}
+      extraData={chosen}
+      keyExtractor={({ category }) => String(category.id)}
+      keyboardShouldPersistTaps="handled"
+      ListEmptyComponent={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}
+      renderItem={({ item }) => draw(item)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { flexShrink: 1, paddingVertical: 0 },
+  toggle: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace_xs,
+    flexShrink: 1,
+    minWidth: scaleSize(150),
+    paddingVertical: whitespace_sm,
+  },
+  text: { flexShrink: 1 },
+});
