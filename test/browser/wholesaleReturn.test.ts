@@ -23,6 +23,9 @@ test('goods come back from a client by scan and scale, and the paper says so', (
     await scan(page, weighed.itemBarcode!);
     await page.waitForFunction(() => [...document.querySelectorAll('input')].some(({ value }) => value === '1.234'));
     await press(page, '确定');
+    await page.waitForURL('**/whs/wholesale-back/goods');
+    await press(page, '返回');
+    await page.getByText(/^最近操作时间：\d{4}-/).click();
     // Goods that are kept by lot ask for theirs before their line opens.
     await scan(page, byLot.itemBarcode!);
     await page.getByRole('dialog', { name: '选择批次' }).getByRole('button', { name: /\d{6}/ }).first().click();
