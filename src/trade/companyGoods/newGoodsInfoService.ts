@@ -229,7 +229,7 @@ export const getVioRequestTemplateList = base.postList<RequestTemplateRecord>('r
 export interface SpecQuery {
   /** As text, empty without a goods. */
   item_num: string;
-  main_flag: boolean;
+  main_flag?: boolean;
 }
 export const getSpecByItemNum = base.postList<ItemSpec, SpecQuery>('item.spec.find', { read: said<ItemSpec[]> });
 /** The specs that combined goods may hold. */

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useReturn } from '#/components/hooks/useReturn';
@@ -23,7 +23,7 @@ interface Props<Item> extends Pick<ScreenProps, 'navigation' | 'route'> {
   keyOf: (item: Item) => string | number;
   titleOf: (item: Item) => string;
   /** A second line. */
-  noteOf?: (item: Item) => string;
+  noteOf?: (item: Item) => ReactNode;
   isChosen: (item: Item) => boolean;
   /** Receives another record than the present one. */
   onPick?: (item: Item) => void;

@@ -1,7 +1,10 @@
 import { screen, waitFor } from '@testing-library/react';
 import { withoutBelow, withUppers } from '#/trade/companyGoods/categories';
+import { componentProblem, costOf } from '#/trade/companyGoods/combination';
 import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
 import {
+  editCombination,
+  editItemBars,
   pickBusinessScopes,
   pickCentreAgreement,
   pickCentreSupplier,
@@ -14,9 +17,11 @@ import {
   pickTaxCode,
   pickUnitGroup,
 } from '#/trade/companyGoods/companyPickers';
-import { SCOPES, TAGS, TAX_CODES, TEMPLATES, UNIT_GROUPS } from '#backoffice/areas/companyGoods';
+import { openedValues } from '#/trade/companyGoods/editorValues';
+import { barProblem } from '#/trade/companyGoods/itemBars';
+import { readProduct, SCOPES, TAGS, TAX_CODES, TEMPLATES, UNIT_GROUPS } from '#backoffice/areas/companyGoods';
 import { createBackOffice } from '#backoffice/backOffice';
-import { press, pressButton, user } from '#test/hands';
+import { answer, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const start = (backOffice = createBackOffice()) => renderApp('vio/goods-info/search', { backOffice });
@@ -188,4 +193,90 @@ test('what a search finds keeps its place in the tree, and no category comes bel
   expect(ids(withUppers([all[4]!], all))).toEqual([5, 6]);
   expect(ids(withoutBelow(2, all))).toEqual([1, 2, 4, 5, 6]);
   expect(ids(withoutBelow(5, all))).toEqual([1, 2, 3, 4, 5]);
+});
+
+test('a brand that was missing is made, found and chosen', async () => {
+  const { backOffice } = await start();
+  const picked = pickProductBrand({});
+  await press('新增');
+  await user.type(await screen.findByRole('textbox', { name: '品牌名称' }), '云岭');
+  await waitFor(() => expect(screen.getByRole<HTMLInputElement>('textbox', { name: '品牌速记码' }).value).toBe('YL'), {
+    timeout: 3000,
+  });
+  await pressButton('确定');
+  await press('5 | 云岭');
+  expect(await picked).toMatchObject({ brand_name: '云岭' });
+  expect(backOffice.requests.find(({ path }) => path.endsWith('brand.create'))?.body).toEqual({
+    brand_code: '5',
+    brand_name: '云岭',
+    brand_pinyin: 'YL',
+  });
+});
+
+test('further barcodes are checked before they are returned', async () => {
+  const { backOffice } = await start();
+  const [apple, other] = backOffice.world.goods;
+  const item = openedValues(readProduct(backOffice.world, apple!.itemNum));
+  const edited = editItemBars({ item, editable: true });
+  await press('添加');
+  await pressButton('确定');
+  await answer('请输入条码');
+  await user.type(screen.getByRole('textbox', { name: '条码' }), other!.itemBarcode!);
+  await pressButton('确定');
+  await answer(`一品多码条码重复，重复条码：${other!.itemBarcode}；确定继续操作吗？`);
+  const bar = { item_bar_code: other!.itemBarcode, item_bar_unit: item.unit_name, item_bar_rate: 1 };
+  expect(await edited).toEqual({ ...item, item_bars: [bar] });
+});
+
+test('a kit is made of goods that cost something', async () => {
+  const { backOffice } = await start();
+  const milk = readProduct(
+    backOffice.world,
+    backOffice.world.goods.find(({ itemName }) => /奶/.test(itemName))!.itemNum,
+  );
+  const item = { ...openedValues(milk), item_num: 99, item_type: 'COMBINE_ITEM' as const };
+  const edited = editCombination({ item, value: [], editable: true });
+  await press('添加商品');
+  await press('商品名称');
+  await screen.findByRole('heading', { name: '商品搜索' });
+  await user.type(screen.getAllByPlaceholderText('搜索').at(-1)!, milk.item_name!);
+  await press(milk.item_name!);
+  await press('确定');
+  await answer('请确认是否保存明细?');
+  await screen.findByText(/规格名称：/);
+  await press('确定');
+  expect(await edited).toMatchObject({
+    list: [{ combined_item_num: milk.item_num, quantity: 1, item_spec: [{ main_spec_flag: true }] }],
+    cost: milk.item_cost_price,
+  });
+});
+
+test.each([
+  ['STANDARD', 'COMBINE_ITEM', 2, undefined],
+  ['STANDARD', 'COMBINE_ITEM', 1, '商品已经添加，请勿重复添加'],
+  ['COMPONENT', 'DOC_MAKE', 2, undefined],
+  ['COMBINE_ITEM', 'DOC_MAKE', 2, '制单组合商品组合明细仅可以选择标准商品、成分商品、制单组合商品'],
+  ['DOC_MAKE', 'DOC_MAKE', 9, '制单组合商品[A|茶]不能与当前商品互相组合'],
+  ['DOC_MAKE', 'CUSTOM_COMBINE', 2, '自定义组合商品组合明细仅可以选择标准商品'],
+] as const)('%s in %s', (item_type, combined, item_num, problem) => {
+  const chosen = { item_type, item_num, item_code: 'A', item_name: '茶' };
+  expect(componentProblem(chosen, { item_type: combined, item_num: 9 }, [1])).toBe(problem);
+});
+
+test('what the components cost is rounded once', () => {
+  const list = [
+    { combined_item_num: 1, item_cost_price: 2.5, quantity: 3 },
+    { combined_item_num: 2, item_cost_price: 1.333, quantity: 1 },
+  ];
+  expect([costOf(list, 'COMBINE_ITEM'), costOf(list, 'DOC_MAKE')]).toEqual([8.83, undefined]);
+});
+
+test.each([
+  [['a_1'], '条码只能输入数字、字母和-'],
+  [['69', '69'], '输入条码与商品条码69重复'],
+  [['A', 'A'], '输入条码重复'],
+  [['A', 'a-1'], undefined],
+])('barcodes %j', (codes, problem) => {
+  const bars = codes.map((item_bar_code) => ({ item_bar_code, item_bar_rate: 1 }));
+  expect(barProblem(bars, '69')).toBe(problem);
 });

@@ -1,0 +1,39 @@
+import type { Dispatch, SetStateAction } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormRow } from '#/components/form/formRows';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+
+interface Props<Draft extends object> extends Pick<ScreenProps, 'navigation' | 'route'> {
+  draft: Draft;
+  setDraft: Dispatch<SetStateAction<Draft>>;
+  rows: FormRow<Draft>[];
+  isComplete: boolean;
+  save: () => Promise<unknown>;
+}
+
+/** The form of a record that was missing in a picker. It returns there, where the user then chooses it. */
+export function NewRecord<Draft extends object>(props: Props<Draft>) {
+  const { navigation, route, draft, setDraft, rows, isComplete, save } = props;
+  const { run } = useRequest(save, {
+    toast: $t({ defaultMessage: '提交中' }),
+    onSuccess: () => closeScreen(navigation, route),
+  });
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields draft={draft} onChange={setDraft} groups={[{ rows }]} />
+      </ScrollView>
+      <ConfirmFooter disabled={!isComplete} onPress={() => void run()} />
+    </Form>
+  );
+}
+
+/** The code after the largest one; empty while that isn't known. */
+export const codeAfter = (largest: number | string | null | undefined): string =>
+  largest === undefined ? '' : String(Number(largest) + 1);

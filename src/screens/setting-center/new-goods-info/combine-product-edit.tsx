@@ -1,0 +1,123 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { type FormRow, picked } from '#/components/form/formRows';
+import { Form } from '#/components/input/Form';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { amountOf, componentProblem, withComponent, withComponentSpec } from '#/trade/companyGoods/combination';
+import type { CombineItem, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
+import { pickProductSpec, searchProduct } from '#/trade/companyGoods/companyPickers';
+
+export interface Params {
+  /** Absent for a new component. */
+  value?: CombineItem;
+  /** The numbers of all components. */
+  itemNums: number[];
+  /** The combined goods. */
+  item: ProductEditorValues;
+  editable?: boolean;
+  onChange?: (component: CombineItem) => void;
+}
+
+type Draft = Partial<CombineItem>;
+
+const shown = (title: string, value: string | number | undefined): FormRow<Draft> => ({
+  type: 'text',
+  title,
+  value: String(value ?? ''),
+  follow: () => ({}),
+  locked: true,
+});
+
+/** One component of combined goods. */
+function Component({ navigation, route }: ScreenProps<Params>) {
+  const { value, itemNums, item, editable = false, onChange } = route.params;
+  const [draft, setDraft] = useState<Draft>(value ?? {});
+  const seesCost = useSession(({ user }) => authUser(user.privileges, '商品档案进货价格查看'));
+  const spec = draft.item_spec?.[0];
+  const goods = draft.item?.[0];
+
+  const pickGoods = async () => {
+    const chosen = await searchProduct();
+    if (!chosen) return undefined;
+    const problem = componentProblem(chosen, item, itemNums);
+    if (!problem) return () => withComponent(chosen);
+    Modal.error(problem);
+    return undefined;
+  };
+  const pickSpec = async () => {
+    if (draft.combined_item_num)
+      return picked(
+        pickProductSpec({ itemNum: String(draft.combined_item_num), mainFlag: true, value: spec }),
+        (_: Draft, chosen) => withComponentSpec(chosen),
+      );
+    Modal.error($t({ defaultMessage: '请先选择商品' }));
+    return undefined;
+  };
+  const submit = async () => {
+    if (!spec) return Modal.error($t({ defaultMessage: '请选择商品规格' }));
+    if (!(draft.quantity! > 0)) return Modal.error($t({ defaultMessage: '商品数量不能小于0' }));
+    const question = $t({ defaultMessage: '请确认是否保存明细?' });
+    if (!(await confirm(question, { title: $t({ defaultMessage: '保存明细' }) }))) return;
+    closeScreen(navigation, route);
+    onChange?.(draft as CombineItem);
+  };
+
+  const rows: FormRow<Draft>[] = [
+    shown($t({ defaultMessage: '商品编码' }), draft.combined_item_num),
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '商品名称' }),
+      required: editable,
+      text: goods?.item_name,
+      open: pickGoods,
+    },
+    shown($t({ defaultMessage: '规格编码' }), spec?.spec_num),
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '规格名称' }),
+      required: editable,
+      text: spec?.spec_name,
+      open: pickSpec,
+    },
+    shown($t({ defaultMessage: '换算率' }), spec?.convert_rate),
+    shown($t({ defaultMessage: '基本单位' }), goods?.unit_name),
+    { type: 'number', title: $t({ defaultMessage: '数量' }), field: 'quantity', precision: 3 },
+    {
+      type: 'options',
+      title: $t({ defaultMessage: '是否固定重量' }),
+      required: editable,
+      locked: !spec?.weight_flag,
+      options: [
+        { value: 1, label: $t({ defaultMessage: '不固定' }) },
+        { value: 0, label: $t({ defaultMessage: '固定' }) },
+      ],
+      value: Number(!!draft.unfixed_weight_flag),
+      follow: (_, chosen) => ({ unfixed_weight_flag: chosen === 1 }),
+    },
+    shown($t({ defaultMessage: '进货价' }), seesCost ? (draft.item_cost_price ?? 0) : '***'),
+    shown($t({ defaultMessage: '总进货金额' }), seesCost ? amountOf(draft) : '***'),
+  ];
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields draft={draft} onChange={setDraft} groups={[{ rows }]} readOnly={!editable} />
+      </ScrollView>
+      {editable && <ConfirmFooter disabled={!draft.combined_item_num} onPress={() => void submit()} />}
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-goods-info/combine-product-edit',
+  component: Component,
+  options: { title: $t({ defaultMessage: '组合商品明细' }) },
+});

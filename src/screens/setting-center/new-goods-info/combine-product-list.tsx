@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { VirtualList } from '#/components/list/VirtualList';
+import { confirm } from '#/components/overlay/ask';
+import { Footer } from '#/components/page/Footer';
+import { NoData } from '#/components/page/NoData';
+import { Page } from '#/components/page/Page';
+import { whitespace } from '#/components/theme/themeTokens';
+import { ComponentCard } from '#/screens/setting-center/new-goods-info/ComponentCard';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { costOf } from '#/trade/companyGoods/combination';
+import type { CombineItem, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
+
+export interface Params {
+  value?: CombineItem[];
+  /** The combined goods. */
+  item: ProductEditorValues;
+  editable?: boolean;
+  onChange?: (list: CombineItem[], cost?: number) => void;
+}
+
+/** What combined goods are made of. */
+function Combination({ navigation, route }: ScreenProps<Params>) {
+  const { value = [], item, editable = false, onChange } = route.params;
+  const [list, setList] = useState(value);
+
+  const edit = (component?: CombineItem) =>
+    navigation.navigate('setting-center/new-goods-info/combine-product-edit', {
+      value: component,
+      itemNums: list.map(({ combined_item_num }) => combined_item_num),
+      item,
+      editable,
+      onChange: (edited: CombineItem) =>
+        setList((held) =>
+          component
+            ? held.map((other) =>
+                other.combined_item_num === component.combined_item_num ? { ...other, ...edited } : other,
+              )
+            : [...held, edited],
+        ),
+    });
+  const remove = async ({ combined_item_num: num }: CombineItem) => {
+    if (await confirm($t({ defaultMessage: '确认删除组合商品？' })))
+      setList((held) => held.filter(({ combined_item_num }) => combined_item_num !== num));
+  };
+  const clear = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否清空商品列表?' }))) setList([]);
+  };
+  useHeaderActions(
+    navigation,
+    editable ? [{ title: $t({ defaultMessage: '清空' }), onPress: () => void clear() }] : undefined,
+  );
+  const handBack = () => {
+    closeScreen(navigation, route);
+    onChange?.(list, costOf(list, item.item_type));
+  };
+
+  return (
+    <Page>
+      <VirtualList
+        data={list.filter((component) => component.item?.length)}
+        keyExtractor={({ combined_item_num }) => String(combined_item_num)}
+        contentContainerStyle={{ gap: whitespace }}
+        ListEmptyComponent={<NoData />}
+        renderItem={({ item: component }) => (
+          <SwipeRow
+            actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void remove(component) }] : []}
+          >
+            <ComponentCard component={component} onPress={() => edit(component)} />
+          </SwipeRow>
+        )}
+      />
+      {editable && (
+        <Footer>
+          <ButtonGroup
+            actions={[
+              { text: $t({ defaultMessage: '添加商品' }), type: 'primary', onPress: () => edit() },
+              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: handBack },
+            ]}
+          />
+        </Footer>
+      )}
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-goods-info/combine-product-list',
+  component: Combination,
+  options: { title: $t({ defaultMessage: '组合明细' }) },
+});

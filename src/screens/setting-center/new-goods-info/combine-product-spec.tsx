@@ -1,0 +1,61 @@
+import { Text } from '#/components/text/Text';
+import { RecordPicker, WHOLE } from '#/screens/setting-center/new-goods-info/RecordPicker';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { ItemSpec, SpecScene } from '#/trade/companyGoods/companyGoods';
+import { getCombineProductSpecList, getSpecByItemNum } from '#/trade/companyGoods/newGoodsInfoService';
+import { sceneNames } from '#/trade/companyGoods/productKinds';
+
+export interface Params {
+  itemNum?: string;
+  mainFlag?: boolean;
+  /** False offers all specs, not only those that combined goods may hold. */
+  combineProduct?: boolean;
+  value?: ItemSpec;
+  onSelect?: (spec: ItemSpec) => void;
+}
+
+const SCENES: SpecScene[] = ['ONLINE', 'OFFLINE', 'WHOLESALE'];
+
+function SpecFacts({ spec_code = '', convert_rate, scene_list = [], weight_flag }: ItemSpec) {
+  const names = sceneNames();
+  const scenes = SCENES.filter((scene) => scene_list.includes(scene)).map((scene) => names[scene]);
+  const facts = [
+    $t({ defaultMessage: '规格代码：{code}' }, { code: spec_code }),
+    $t({ defaultMessage: '换算率：{rate}' }, { rate: convert_rate ?? '' }),
+    $t({ defaultMessage: '应用场景：{scenes}' }, { scenes: scenes.join(',') }),
+    $t({ defaultMessage: '是否称重：' }),
+  ];
+  return (
+    <>
+      {facts.join('\n')}
+      <Text size="h4" color={weight_flag ? 'primary' : 'error'}>
+        {weight_flag ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' })}
+      </Text>
+    </>
+  );
+}
+
+/** Chooses a spec of a goods. */
+function Specs(screen: ScreenProps<Params>) {
+  const { itemNum: item_num = '', mainFlag: main_flag, combineProduct = true, value, onSelect } = screen.route.params;
+  const find = combineProduct ? getCombineProductSpecList : getSpecByItemNum;
+  return (
+    <RecordPicker<ItemSpec>
+      {...screen}
+      limit={WHOLE}
+      fetch={() => find({ item_num, main_flag })}
+      keyOf={({ spec_num = '' }) => spec_num}
+      titleOf={({ spec_name = '' }) => spec_name}
+      noteOf={(spec) => <SpecFacts {...spec} />}
+      isChosen={({ spec_num }) => spec_num === value?.spec_num}
+      onPick={onSelect}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-goods-info/combine-product-spec',
+  component: Specs,
+  options: { title: $t({ defaultMessage: '商品规格' }) },
+});

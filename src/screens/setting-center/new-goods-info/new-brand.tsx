@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { useOffer, useWaitToast } from '#/components/picker/useOffer';
+import { codeAfter, NewRecord } from '#/screens/setting-center/new-goods-info/NewRecord';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { brandAdd, getBrandMaxCode } from '#/trade/companyGoods/newGoodsInfoService';
+import { useShortCode } from '#/trade/companyGoods/useShortCode';
+
+function NewBrand(screen: ScreenProps) {
+  const { data: largest, isLoading } = useOffer(getBrandMaxCode);
+  useWaitToast(isLoading);
+  const brand_code = codeAfter(largest);
+  const [draft, setDraft] = useState({ brand_name: '', brand_pinyin: '' });
+  useShortCode(draft.brand_name, (brand_pinyin) => setDraft((held) => ({ ...held, brand_pinyin })));
+  return (
+    <NewRecord
+      {...screen}
+      draft={draft}
+      setDraft={setDraft}
+      isComplete={!!draft.brand_name}
+      save={() => brandAdd({ brand_code, ...draft })}
+      rows={[
+        {
+          type: 'text',
+          title: $t({ defaultMessage: '商品品牌代码' }),
+          value: brand_code,
+          follow: () => ({}),
+          locked: true,
+        },
+        {
+          type: 'text',
+          title: $t({ defaultMessage: '品牌名称' }),
+          field: 'brand_name',
+          required: true,
+          autoFocus: true,
+          placeholder: $t({ defaultMessage: '输入品牌名称' }),
+        },
+        {
+          type: 'text',
+          title: $t({ defaultMessage: '品牌速记码' }),
+          field: 'brand_pinyin',
+          placeholder: $t({ defaultMessage: '输入品牌速记码' }),
+        },
+      ]}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'setting-center/new-goods-info/new-brand',
+  component: NewBrand,
+  options: { title: $t({ defaultMessage: '新增商品品牌' }) },
+});

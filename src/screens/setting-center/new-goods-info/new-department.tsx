@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { useOffer, useWaitToast } from '#/components/picker/useOffer';
+import { codeAfter, NewRecord } from '#/screens/setting-center/new-goods-info/NewRecord';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { createProductDepartment, getProductDepartmentMaxCode } from '#/trade/companyGoods/newGoodsInfoService';
+
+function NewDepartment(screen: ScreenProps) {
+  const { data: largest, isLoading } = useOffer(getProductDepartmentMaxCode);
+  useWaitToast(isLoading);
+  const item_department_code = codeAfter(largest);
+  const [draft, setDraft] = useState({ item_department_name: '', enabled_flag: true });
+  return (
+    <NewRecord
+      {...screen}
+      draft={draft}
+      setDraft={setDraft}
+      isComplete={!!draft.item_department_name}
+      save={() => createProductDepartment({ item_department_code, ...draft })}
+      rows={[
+        {
+          type: 'text',
+          title: $t({ defaultMessage: '部门代码' }),
+          value: item_department_code,
+          follow: () => ({}),
+          locked: true,
+        },
+        {
+          type: 'text',
+          title: $t({ defaultMessage: '部门名称' }),
+          field: 'item_department_name',
+          required: true,
+          autoFocus: true,
+          placeholder: $t({ defaultMessage: '输入部门名称' }),
+        },
+        { type: 'switch', title: $t({ defaultMessage: '部门状态' }), field: 'enabled_flag' },
+      ]}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'setting-center/new-goods-info/new-department',
+  component: NewDepartment,
+  options: { title: $t({ defaultMessage: '新建商品部门' }) },
+});

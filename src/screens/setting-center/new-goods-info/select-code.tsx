@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { FormFields } from '#/components/form/FormFields';
+import type { FormRow } from '#/components/form/formRows';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Footer } from '#/components/page/Footer';
+import { NoData } from '#/components/page/NoData';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { ItemBar, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
+import { barProblem, barUnits } from '#/trade/companyGoods/itemBars';
+import { checkBarCodesIsRepeated } from '#/trade/companyGoods/newGoodsInfoService';
+
+export interface Params {
+  item: ProductEditorValues;
+  editable?: boolean;
+  onChange?: (item: ProductEditorValues) => void;
+}
+
+/** The key stays with its line while others are removed. */
+type Line = ItemBar & { key: number };
+
+/** The further barcodes of a goods. */
+function Barcodes({ navigation, route }: ScreenProps<Params>) {
+  const { item, editable = false, onChange } = route.params;
+  const [lines, setLines] = useState<Line[]>(() => (item.item_bars ?? []).map((bar, key) => ({ ...bar, key })));
+  const units = barUnits(item);
+
+  const add = () =>
+    setLines((held) => [
+      ...held,
+      {
+        key: Math.max(-1, ...held.map(({ key }) => key)) + 1,
+        item_bar_code: '',
+        item_bar_unit: item.unit_name,
+        item_bar_rate: 1,
+      },
+    ]);
+  const change = (key: number, update: (line: Line) => Line) =>
+    setLines((held) => held.map((line) => (line.key === key ? update(line) : line)));
+  const remove = async ({ key }: Line) => {
+    if (await confirm('', { title: $t({ defaultMessage: '删除条码' }) }))
+      setLines((held) => held.filter((line) => line.key !== key));
+  };
+
+  const bars = lines.map(({ key: _, ...bar }): ItemBar => bar);
+  const handBack = () => {
+    closeScreen(navigation, route);
+    onChange?.({ ...item, item_bars: bars });
+  };
+  const { run: check } = useRequest(checkBarCodesIsRepeated, {
+    onSuccess: async (repeated) => {
+      const question = $t(
+        { defaultMessage: '一品多码条码重复，重复条码：{codes}；确定继续操作吗？' },
+        { codes: repeated.join('，') },
+      );
+      if (!repeated.length || (await confirm(question))) handBack();
+    },
+  });
+  const submit = () => {
+    const problem = barProblem(bars, item.bar_code);
+    if (problem) return Modal.error(problem);
+    void check({ item_num: item.item_num || undefined, bar_codes: bars.map(({ item_bar_code }) => item_bar_code) });
+  };
+
+  const rows: FormRow<Line>[] = [
+    {
+      type: 'text',
+      title: $t({ defaultMessage: '条码' }),
+      field: 'item_bar_code',
+      placeholder: $t({ defaultMessage: '输入条码' }),
+      maxLength: 50,
+      scan: true,
+    },
+    {
+      type: 'options',
+      title: $t({ defaultMessage: '单位' }),
+      field: 'item_bar_unit',
+      options: units.map(({ unit }) => ({ value: unit, label: unit })),
+      follow: (line, chosen) => ({
+        item_bar_unit: String(chosen),
+        item_bar_rate: units.find(({ unit }) => unit === chosen)?.rate ?? line.item_bar_rate,
+      }),
+    },
+    { type: 'number', title: $t({ defaultMessage: '换算率' }), field: 'item_bar_rate', precision: 2 },
+  ];
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        {lines.length === 0 && <NoData />}
+        {lines.map((line) => (
+          <SwipeRow
+            key={line.key}
+            actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void remove(line) }] : []}
+          >
+            <FormFields
+              draft={line}
+              onChange={(update) => change(line.key, update)}
+              groups={[{ rows }]}
+              readOnly={!editable}
+            />
+            <WhiteSpace />
+          </SwipeRow>
+        ))}
+      </ScrollView>
+      {editable && (
+        <Footer>
+          <ButtonGroup
+            actions={[
+              { text: $t({ defaultMessage: '添加' }), type: 'primary', onPress: add },
+              { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: submit },
+            ]}
+          />
+        </Footer>
+      )}
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-goods-info/select-code',
+  component: Barcodes,
+  options: { title: $t({ defaultMessage: '一品多码' }) },
+});
