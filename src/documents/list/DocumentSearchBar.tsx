@@ -16,6 +16,8 @@ export interface ListSearch {
   onScan?: (code: string, search: (text: string) => void) => unknown;
   /** Stands at the right end. */
   right?: ReactNode;
+  /** Typing begins here. */
+  autoFocus?: boolean;
 }
 
 interface Props extends ListSearch {
@@ -24,7 +26,7 @@ interface Props extends ListSearch {
 }
 
 /** The field above a list of documents, with the ways to scan and to filter. */
-export function DocumentSearchBar({ placeholder, delay = 300, onScan, right, onSearch, onFilter }: Props) {
+export function DocumentSearchBar({ placeholder, delay = 300, onScan, right, autoFocus, onSearch, onFilter }: Props) {
   const [text, setText] = useState('');
   const searchLater = useDebounce(onSearch, delay);
   const type = (typed: string) => {
@@ -44,6 +46,7 @@ export function DocumentSearchBar({ placeholder, delay = 300, onScan, right, onS
       <SearchBar
         value={text}
         placeholder={placeholder}
+        autoFocus={autoFocus}
         onChange={type}
         right={
           <>

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { Header } from '#/components/header/Header';
 import { HeaderButton } from '#/components/header/HeaderButton';
@@ -69,17 +69,19 @@ export function GoodsTab() {
           </HeaderButton>
         }
       />
-      {isClosed ? (
-        <OrderingTemplates />
-      ) : (
-        <>
-          {hasTemplates() && <TemplateStrip />}
-          <Loaded from={{ ...categories, data: labels && categories.data }}>
-            {(tree) => <Shelf menu={clientMenu(labels ?? [], tree)} query={query} />}
-          </Loaded>
-        </>
-      )}
-      {filter.modal}
+      <View style={styles.body}>
+        {isClosed ? (
+          <OrderingTemplates />
+        ) : (
+          <>
+            {hasTemplates() && <TemplateStrip />}
+            <Loaded from={{ ...categories, data: labels && categories.data }}>
+              {(tree) => <Shelf menu={clientMenu(labels ?? [], tree)} query={query} />}
+            </Loaded>
+          </>
+        )}
+        {filter.modal}
+      </View>
     </Page>
   );
 }
@@ -123,6 +125,7 @@ const SearchField = () => (
 );
 
 const styles = StyleSheet.create({
+  body: { flex: 1 },
   search: {
     flexDirection: 'row',
     alignItems: 'center',

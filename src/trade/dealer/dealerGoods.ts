@@ -1,10 +1,13 @@
 import type { GoodsQuery } from '#/services/commonService/goods';
 import { readLayout } from '#/services/goods/goodsLayouts';
 import { showsExtension } from '#/services/goods/layoutQuery';
+import type { UnitOption } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { searchItems } from '#/trade/dealer/dealerService';
 import type { CatalogueFilter } from '#/trade/wholesale/catalogueFilter';
 import { catalogueQuery } from '#/trade/wholesale/catalogueFilter';
-import { ordersByGrade } from '#/trade/wholesale/wholesaleLines';
+import { ordersByGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
 
@@ -49,4 +52,26 @@ export function shelfGoods(order: Asker, filter: CatalogueFilter): GoodsQuery {
     ...dealerGoods(order),
     filterInverytoryAmountZero: getSession().preferences.filterWholesaleNoStock || narrowed.filterInverytoryAmountZero,
   };
+}
+
+/** The goods of a line, with its prices, limits and stock of today. */
+export async function goodsOfLine(order: Asker, itemNum: number): Promise<WholesaleGoods> {
+  const asked = { ...dealerGoods(order), itemNumString: String(itemNum), filterItemTypes: undefined };
+  const [goods] = await searchItems(' ', 1, 1, asked);
+  if (!goods) throw new Error($t({ defaultMessage: '商品已下架' }));
+  return goods;
+}
+
+/** The units that a client may order the goods in. */
+export function orderUnits(line: WholesaleLine, goods: WholesaleGoods): UnitOption[] {
+  const { setting, user } = getSession();
+  const { itemAssistUnit, itemAssistRate, itemWholesaleUnit, itemWholesaleRate, itemInventoryUnit } = goods;
+  if (setting.enableAssistUnit && itemAssistUnit) return [{ label: itemAssistUnit, value: itemAssistRate || 1 }];
+  if (line.itemGradeNum && ordersByGrade(user)) return [{ label: line.itemUseUnit, value: line.itemUseRate }];
+  const units = [
+    { label: itemWholesaleUnit ?? '', value: itemWholesaleRate || 1 },
+    ...(goods.posItemBaseUnitEnable ? [{ label: goods.itemUnit, value: 1 }] : []),
+    ...(goods.inventoryUnitEnable ? [{ label: itemInventoryUnit ?? '', value: goods.itemInventoryRate || 1 }] : []),
+  ];
+  return units.filter(({ label }, index) => label && units.findIndex((unit) => unit.label === label) === index);
 }

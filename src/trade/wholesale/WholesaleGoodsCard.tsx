@@ -13,7 +13,7 @@ import { product, round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { Amount, type AmountHandle } from '#/trade/wholesale/Amount';
-import { BOOKING_PRICE, type Booking, orderGoods } from '#/trade/wholesale/booking';
+import { BOOKING_PRICE, type Booking, orderGoods, orderLine } from '#/trade/wholesale/booking';
 import { goodsFacts } from '#/trade/wholesale/goodsFacts';
 import {
   createWholesaleLine,
@@ -60,11 +60,8 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
     ) {
       return Modal.error($t({ defaultMessage: '商品单价异常，请联系商家' }));
     }
-    const last = Math.max(0, ...booking.get().order.details.map(({ detailOrdinal }) => detailOrdinal ?? 0));
-    orderGoods(
-      booking,
-      Array.isArray(changed) ? changed : { ...changed, detailOrdinal: changed.detailOrdinal || last + 1 },
-    );
+    if (Array.isArray(changed)) orderGoods(booking, changed);
+    else orderLine(booking, changed);
   };
 
   const isShort = entryBounds(line, setting, user).isCapped && !((line.itemInventoryQty ?? 0) > 0);

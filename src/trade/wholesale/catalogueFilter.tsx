@@ -55,8 +55,8 @@ const staffSorts = (): Option[] => [
 /** What a client can order the goods by. */
 export const clientSorts = (): Option[] => [
   { value: 'itemAppSequence', label: $t({ defaultMessage: '总部排序' }) },
-  { value: 'itemPriceAsc', label: $t({ defaultMessage: '价格从低到高' }) },
-  { value: 'itemPriceDesc', label: $t({ defaultMessage: '价格从高到低' }) },
+  { value: 'itemPriceAsc', label: $t({ defaultMessage: '低价优先' }) },
+  { value: 'itemPriceDesc', label: $t({ defaultMessage: '高价优先' }) },
   { value: 'itemCreateTime', label: $t({ defaultMessage: '最新上架' }) },
 ];
 

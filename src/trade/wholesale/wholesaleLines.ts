@@ -14,6 +14,22 @@ import { product, quotient, round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 
+/** The promotion that a goods is part of, in the words of the back office. */
+export interface GoodsPromotion {
+  /** The lot that it holds for; all unless given. */
+  itemPolicyPromotionLotNum?: string;
+  policyPromotionType?: string;
+  policyPromotionTime?: string;
+  policyPromotionWeek?: string;
+  policyPromotionMemo?: string;
+  /** Each client may take part once. */
+  policyPromotionCardOnce?: boolean;
+  /** From which quantity on, at which price, and for how much. */
+  itemPolicyPromotionBillLimit?: number;
+  itemPolicyPromotionSpecialPrice?: number;
+  itemPolicyPromotionPolicyLimit?: number;
+}
+
 /** Goods as the wholesale lookups return them. Limits are in base units. */
 export interface WholesaleGoods extends GoodsRecord {
   itemBars?: { itemBarCode: string }[];
@@ -27,7 +43,7 @@ export interface WholesaleGoods extends GoodsRecord {
   /** How much of a line the policy covers, and from which quantity on it holds. */
   itemWholesalePolicyLimit?: number;
   itemWholesaleBillLimit?: number;
-  itemPolicyPromotionPriceDTO?: { itemPolicyPromotionLotNum?: string };
+  itemPolicyPromotionPriceDTO?: GoodsPromotion;
   /** What a client may order in a day, and has ordered today. */
   posItemUpperLimit?: number;
   hasRequestUseQty?: number;
@@ -41,6 +57,9 @@ export interface WholesaleGoods extends GoodsRecord {
   appItemLabels?: { itemLabelNum: number; itemLabelName: string }[];
   /** The client may order more than the centre has. */
   clientOverCenterInventoryQty?: boolean;
+  /** The units in which clients may order, beside the one of the wholesale trade. */
+  posItemBaseUnitEnable?: boolean;
+  inventoryUnitEnable?: boolean;
   /** A grade's own. */
   itemUseUnit?: string;
   itemUseRate?: number;

@@ -1,0 +1,202 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Form } from '#/components/input/Form';
+import { InputItem } from '#/components/input/InputItem';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Gallery } from '#/components/media/Gallery';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DropDown } from '#/components/picker/DropDown';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { RichTextView } from '#/components/web/RichTextView';
+import { getDealerItemDetail, getItemPreMemo } from '#/services/commonService/goods';
+import { wholesaleItemMemoBookCodes } from '#/services/constants/bookLists';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { useLineEdit } from '#/services/goods/useItemState';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { moneyOf } from '#/trade/dealer/cartMoney';
+import { goodsOfLine, orderUnits } from '#/trade/dealer/dealerGoods';
+import {
+  BOOKING_PRICE,
+  type Booking,
+  orderLine,
+  removeBookingLine,
+  useBooking,
+  useBookingOrder,
+} from '#/trade/wholesale/booking';
+import { stockText } from '#/trade/wholesale/goodsFacts';
+import { LinePrice } from '#/trade/wholesale/WholesaleGoodsCard';
+import { ordered, refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { confirmCheck, withLimits } from '#/trade/wholesale/wholesaleQuantityRules';
+
+export interface Params {
+  /** A line of the cart, or a new one. */
+  item: WholesaleLine;
+  /** Read again unless given. */
+  goods?: WholesaleGoods;
+}
+
+interface Props extends ScreenProps<Params> {
+  booking: Booking;
+  goods: WholesaleGoods;
+}
+
+/** What the back office tells of the goods. The screen does without it. */
+async function readMore({ itemNum }: WholesaleLine, clientFid: string) {
+  const asksMemo = wholesaleItemMemoBookCodes.includes(getSession().user.bookCode);
+  const [page, memos] = await Promise.all([
+    getDealerItemDetail({ itemNum }),
+    asksMemo ? getItemPreMemo({ itemNums: [itemNum], clientFid }) : undefined,
+  ]);
+  return { description: page?.itemDetailContext, memo: memos?.[itemNum] };
+}
+
+/** A goods in full, and how much of it the client orders. */
+function Detail({ navigation, route, booking, goods }: Props) {
+  const { item } = route.params;
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const { branchNum, clientFid } = useBookingOrder(booking);
+  const { line: edited, setLine, change } = useLineEdit(item, { kind: 'clientOrder', goods });
+  const { data: more } = useLoad(() => readMore(item, clientFid), [item, clientFid], { onError: console.warn });
+  const line = refreshed({ ...edited, itemMemo: edited.itemMemo ?? more?.memo }, goods);
+  const units = orderUnits(line, goods);
+  const isUnitFixed =
+    (setting.appCanNotEditWholesaleUnit && setting.appUnableEditWholesaleUnit) ||
+    (setting.enableInventoryLnDetailRate && isLotItem({ itemCostMode: goods.itemCostMode, branchNum })) ||
+    (setting.enableAssistUnit && !!line.itemAssistUnit);
+  const mayPrice = authUser(user.privileges, BOOKING_PRICE);
+  const showsStock = setting.centerInvenoryIgnore === false && authUser(user.privileges, '库存查询');
+
+  const finish = async () => {
+    const verdict = confirmCheck(line, goods, setting, user, item.hasTips);
+    if (typeof verdict === 'object') return Modal.error(verdict.refusal);
+    const question = $t({ defaultMessage: '超过促销限购数量，继续添加商品按原价批发' });
+    if (verdict === 'askQuota' && !(await confirm(question))) return;
+    if (verdict === 'remove') removeBookingLine(booking, item);
+    else {
+      const counted = ordered(line, line.itemUseQty, setting);
+      const hasOtherUnit = line.itemUseRate !== item.itemUseRate;
+      orderLine(booking, hasOtherUnit ? withLimits(counted, goods, setting, user) : counted);
+    }
+    navigation.goBack();
+  };
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <Gallery images={goods.posImageDTOS} />
+        <View style={styles.head}>
+          <Text size="h1" color="dark" fontWeight="bold">
+            {line.itemName}
+          </Text>
+          <Text size="h4" color="grey">
+            {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })}
+          </Text>
+          <Text size="h4" color="grey">
+            {$t(
+              { defaultMessage: '批发价：¥{price}/{unit}' },
+              { price: mayPrice ? round(goods.itemWholesalePrice ?? 0, 4, 'halfUp') : '***', unit: goods.itemUnit },
+            )}
+          </Text>
+          <LinePrice line={line} />
+        </View>
+        <List style={styles.list}>
+          <NumberInputItem
+            selectTextOnFocus
+            title={$t({ defaultMessage: '订货数量' })}
+            value={line.itemUseQty}
+            onChangeText={change.useQty}
+            precision={setting.wholesaleBookIntegerOnly ? 0 : 3}
+            extra={
+              isUnitFixed ? (
+                line.itemUseUnit
+              ) : (
+                <DropDown
+                  value={line.itemUseUnit}
+                  data={units.map(({ label }) => ({ label, value: label }))}
+                  onChange={([name]) => change.unit(name!, units)}
+                />
+              )
+            }
+          />
+          <InputItem
+            selectTextOnFocus
+            title={$t({ defaultMessage: '备注' })}
+            placeholder={$t({ defaultMessage: '填写备注' })}
+            maxLength={125}
+            value={line.itemMemo ?? ''}
+            onChangeText={(itemMemo) => setLine({ ...edited, itemMemo })}
+          />
+          {showsStock && (
+            <ListItem title={$t({ defaultMessage: '库存' })} extra={stockText({ goods, line: item, setting, user })} />
+          )}
+          {setting.wholesaleBookShowProductingDate && !!goods.itemProductingDate && (
+            <ListItem title={$t({ defaultMessage: '生产日期' })} extra={goods.itemProductingDate} />
+          )}
+          {!!goods.itemValidPeriod && (
+            <ListItem title={$t({ defaultMessage: '保质期(天)' })} extra={goods.itemValidPeriod} />
+          )}
+          <ListItem
+            title={$t({ defaultMessage: '不允许退货' })}
+            extra={
+              line.noAllowReturn ? (
+                <Text size="h3" color="error" fontWeight="bold">
+                  {$t({ defaultMessage: '是' })}
+                </Text>
+              ) : (
+                $t({ defaultMessage: '否' })
+              )
+            }
+          />
+          {!!goods.itemPolicyPromotionPriceDTO && (
+            <ListItem
+              arrow
+              title={$t({ defaultMessage: '促销信息' })}
+              onPress={() => navigate('dealer/policy-details', { goods })}
+            />
+          )}
+        </List>
+        {!!more?.description && <RichTextView html={more.description} showImage style={styles.description} />}
+      </ScrollView>
+      <ActionFooter
+        left={
+          <Text size="h3" color="dark">
+            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyOf([line]) : '***' })}
+          </Text>
+        }
+        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => void finish() }]}
+      />
+    </Form>
+  );
+}
+
+function DetailScreen(props: ScreenProps<Params>) {
+  const booking = useBooking();
+  const { item, goods: given } = props.route.params;
+  const found = useLoad(async () => given ?? goodsOfLine(booking.get().order, item.itemNum), [booking, item, given]);
+  return <Loaded from={found}>{(goods) => <Detail {...props} booking={booking} goods={goods} />}</Loaded>;
+}
+
+const styles = StyleSheet.create({
+  head: { gap: whitespace_xs, padding: whitespace_lg, backgroundColor: '#fff' },
+  list: { marginTop: whitespace },
+  description: { flex: 0, height: scaleSize(750), marginTop: whitespace, backgroundColor: '#fff' },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'dealer/detail',
+  component: DetailScreen,
+  options: { title: $t({ defaultMessage: '商品详情' }) },
+});

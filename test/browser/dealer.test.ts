@@ -1,0 +1,79 @@
+import type { Page, Route } from 'playwright-core';
+import { answer, press } from '#test/browser/hands';
+import { withApp } from '#test/browser/openApp';
+
+/** As a wholesale client, who has a way in of their own. */
+async function signInAsClient(page: Page, user = '13900000000'): Promise<void> {
+  await page.getByPlaceholder('输入账套号').fill('10001');
+  await press(page, '确定');
+  await page.getByRole('tab', { name: '批发客户' }).click();
+  await page.getByPlaceholder('用户名或手机号').fill(user);
+  await page.getByPlaceholder('密码').fill('demo1234');
+  await press(page, '登录');
+  await page.waitForURL('**/dealer/home');
+}
+
+const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
+const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name }).last();
+
+/** The request arrives, its answer doesn't. */
+const loseReply = (page: Page, path: string) =>
+  page.route(
+    path,
+    async (route: Route) => {
+      await route.fetch();
+      await route.abort('connectionreset');
+    },
+    { times: 1 },
+  );
+
+test('a client orders from the shelf, beyond a promotion, through a broken connection, and pays', () =>
+  withApp(async ({ page, backOffice, complaints }) => {
+    const { payments, documents } = backOffice.world;
+    const orders = documents('wholesale');
+    const numbers = () => orders.find({ limit: 1000 }).map(({ orderFid }) => orderFid as string);
+    const known = new Set(numbers());
+    await signInAsClient(page);
+
+    await page.getByRole('button', { name: '水果' }).click();
+    const pears = row(page, '鸭梨大果');
+    await pears.getByRole('button', { name: '添加' }).click();
+    await pears.getByRole('button', { name: '增加' }).click();
+    await pears.getByRole('button', { name: '增加' }).click();
+    await answer(page, '超过促销限购数量，继续添加商品按原价批发');
+    await pears.getByText('3', { exact: true }).waitFor();
+
+    await press(page, '搜索商品');
+    await page.getByPlaceholder('搜索').fill('嘎啦苹果70');
+    await page.getByText('嘎啦苹果70#').last().click();
+    await page.getByLabel('订货数量').fill('99');
+    await press(page, '确定');
+    await answer(page, '不可以超过库存', '确定');
+    await page.getByLabel('订货数量').fill('11');
+    await press(page, '确定');
+    await page.waitForURL('**/dealer/search');
+    await press(page, '返回');
+
+    await openTab(page, '购物车');
+    await press(page, '确认');
+    await page.getByPlaceholder('输入单据备注').fill('放后门');
+    await loseReply(page, '**/quorix.whs.app.wholesalebook.saveoraudit');
+    await press(page, '提交订单');
+    await answer(page, '订单金额：¥1298.8');
+    await answer(page, '网络连接异常，请检查网络');
+    await press(page, '提交订单');
+    await answer(page, '订单金额：¥1298.8');
+    await page.getByText('余额不足').waitFor();
+    const made = numbers().filter((orderFid) => !known.has(orderFid));
+    expect(made.map((orderFid) => orders.read(orderFid))).toMatchObject([
+      { clientFid: 'C001', orderMemo: '放后门', details: [{ itemUseQty: 3 }, { itemUseQty: 11 }] },
+    ]);
+
+    await press(page, '前往付款');
+    await press(page, '付款');
+    await press(page, '微信');
+    await page.getByRole('img', { name: '付款码' }).waitFor();
+    payments.arrive(payments.orders.find(({ ref_bill_no }) => ref_bill_no === made[0])!.id);
+    await page.getByText('操作成功').last().waitFor();
+    expect(complaints.filter((text) => !text.includes('ERR_CONNECTION_RESET'))).toEqual([]);
+  }));
