@@ -51,7 +51,7 @@ function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEdi
           waits
             ? [$t({ defaultMessage: '制单人' }), signed(order.orderCreator, order.orderCreateTime)]
             : [$t({ defaultMessage: '审核人' }), signed(order.orderAuditor, order.orderAuditTime)],
-          !isEditable && [$t({ defaultMessage: '单据备注' }), order.orderMemo],
+          !isEditable && !!order.orderMemo && [$t({ defaultMessage: '单据备注' }), order.orderMemo],
         ]}
       />
       {isEditable && (

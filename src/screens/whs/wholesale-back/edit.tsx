@@ -179,6 +179,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
           defaultDate={dayjs().startOf('day')}
           value={line.itemProductDate}
           disabled={!editable}
+          extra="-"
           onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
         />
       )}
