@@ -83,9 +83,9 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const { user, setting, preferences } = useSession((state) => state);
   const sees = (right: string) => authUser(user.privileges, right);
   const editable = mayEditReturn(order, user);
-  // The warehouse has counted the goods of its returns.
-  const isCounted = editable && order.orderSource !== 'WMS';
-  const isWeighed = isCounted && preferences.enableScale;
+  // Goods that the warehouse has counted are not counted again.
+  const mayCount = editable && order.orderSource !== 'WMS';
+  const isWeighed = mayCount && preferences.enableScale;
   const pricesEditable = editable && sees(RETURN_PRICE_EDIT);
   const isLotLine = showLotNumber(goods.itemCostMode);
 
@@ -126,7 +126,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
       <DropDown
         value={line.itemUseUnit}
         data={unitNames}
-        disabled={!isCounted}
+        disabled={!mayCount}
         onChange={([name]) => change.unit(name!, offered)}
       />
     ),
@@ -139,9 +139,9 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     <LineEditor
       head={<ReturnedGoods item={item} goods={goods} stock={stock} line={line} />}
       fields={[
-        { ...useQty, editable: isCounted, autoFocus: isCounted && !isWeighed },
+        { ...useQty, editable: mayCount, autoFocus: mayCount && !isWeighed },
         priced(usePrice, $t({ defaultMessage: '退货单价' })),
-        { ...qty, editable: isCounted },
+        { ...qty, editable: mayCount },
         priced(price),
         priced(money, $t({ defaultMessage: '商品金额' })),
         {
@@ -162,7 +162,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
       onConfirm={editable ? confirmLine : undefined}
       beside={isWeighed && <Balance.AddUp onPress={add} />}
     >
-      {isLotLine && isCounted && (
+      {isLotLine && mayCount && (
         <LotPicker
           value={line.itemLotNumber}
           itemNum={line.itemNum}
@@ -170,7 +170,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
           onChangeItem={(lot) => void chooseLot(lot)}
         />
       )}
-      {isLotLine && !isCounted && <ListItem title={$t({ defaultMessage: '批次号' })} extra={line.itemLotNumber} />}
+      {isLotLine && !mayCount && <ListItem title={$t({ defaultMessage: '批次号' })} extra={line.itemLotNumber} />}
       {!isLotLine && (
         <DatePickerItem
           title={$t({ defaultMessage: '生产日期' })}
