@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { useLoad } from '#/components/hooks/useLoad';
+import { SearchBar } from '#/components/list/SearchBar';
+import { Loaded } from '#/components/page/Loaded';
+import { Page } from '#/components/page/Page';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { CategoryTree } from '#/trade/companyGoods/CategoryTree';
+import { withoutBelow, withUppers } from '#/trade/companyGoods/categories';
+import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
+import { getCategoryList } from '#/trade/companyGoods/newGoodsInfoService';
+
+export interface Params {
+  value?: ProductCategory;
+  /** The id of the category that gets an upper one. */
+  edited?: number;
+  onChange?: (category: ProductCategory) => void;
+}
+
+/** Chooses the category above another one. */
+function UpperCategories({ navigation, route }: ScreenProps<Params>) {
+  const { value, edited, onChange } = route.params ?? {};
+  const [text, setText] = useState('');
+  const search = useDebounce(setText, 100);
+  const categories = useLoad(async () => withoutBelow(edited, await getCategoryList({ keyword: '' })));
+  const press = (category: ProductCategory) => {
+    if (category.id === value?.id) return;
+    onChange?.(category);
+    closeScreen(navigation, route);
+  };
+  const found = (all: ProductCategory[]) =>
+    text
+      ? withUppers(
+          all.filter(({ category_name }) => category_name.includes(text)),
+          all,
+        )
+      : all;
+  return (
+    <Page>
+      <SearchBar placeholder={$t({ defaultMessage: '输入类别名称查询' })} onChange={search} />
+      <Loaded from={categories}>
+        {(all) => (
+          <CategoryTree
+            // A search shows what it has found, however deep that lies.
+            key={text ? 'found' : 'all'}
+            startsOpen={!!text}
+            categories={found(all)}
+            chosen={value?.id}
+            onPress={press}
+          />
+        )}
+      </Loaded>
+    </Page>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/goods-category/categories',
+  component: UpperCategories,
+  options: { title: $t({ defaultMessage: '商品类别' }) },
+});

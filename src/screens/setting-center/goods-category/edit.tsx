@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { type FormRow, picked } from '#/components/form/formRows';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import type { RouteName } from '#/services/navigation/routes';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type CategoryDraft, categoryForm, categoryProblem } from '#/trade/companyGoods/categoryDraft';
+import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
+import { createCategory, updateCategory } from '#/trade/companyGoods/newGoodsInfoService';
+import { useShortCode } from '#/trade/companyGoods/useShortCode';
+
+export interface Params {
+  category: CategoryDraft;
+  /** The screen that wants the category. Without one a result page follows. */
+  backPatch?: RouteName;
+}
+
+const pickUpper = async ({ parent_category: value, id: edited }: CategoryDraft) =>
+  (await pickFrom<[ProductCategory]>('setting-center/goods-category/categories', { value, edited }))?.[0];
+
+function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
+  const { category, backPatch } = route.params;
+  const [draft, setDraft] = useState(category);
+  const setting = useSession((state) => state.setting);
+  useShortCode(draft.category_name, (pinyin) => setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })));
+
+  const { run: save } = useRequest(draft.id ? updateCategory : createCategory, {
+    onSuccess: () => {
+      if (backPatch) return closeScreen(navigation, route);
+      navigation.navigate('setting-center/goods-category/result', {
+        type: 'success',
+        title: draft.id ? $t({ defaultMessage: '商品分类更新成功' }) : $t({ defaultMessage: '商品分类新增成功' }),
+      });
+    },
+  });
+  const submit = async () => {
+    const problem = categoryProblem(draft);
+    if (problem) return Modal.error(problem);
+    const question = $t({ defaultMessage: '是否确认保存修改？' });
+    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(categoryForm(draft));
+  };
+
+  const rows: FormRow<CategoryDraft>[] = [
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '上级类别' }),
+      text: draft.parent_category?.category_name,
+      open: () => picked(pickUpper(draft), (_, parent_category) => ({ parent_category })),
+    },
+    {
+      type: 'text',
+      title: $t({ defaultMessage: '类别代码' }),
+      field: 'category_code',
+      required: true,
+      locked: !!draft.id,
+      placeholder: $t({ defaultMessage: '输入类别代码' }),
+    },
+    {
+      type: 'text',
+      title: $t({ defaultMessage: '类别名称' }),
+      field: 'category_name',
+      required: true,
+      placeholder: $t({ defaultMessage: '输入类别名称' }),
+    },
+    {
+      type: 'text',
+      title: $t({ defaultMessage: '速记码' }),
+      field: 'pinyin',
+      required: true,
+      maxLength: 50,
+      placeholder: $t({ defaultMessage: '输入速记码' }),
+    },
+    {
+      type: 'switch',
+      title: $t({ defaultMessage: '收货单允许超量收货' }),
+      field: 'enable_exceed_amount',
+      visible: setting.purchaseReceiveNotReceiveMore,
+    },
+    {
+      type: 'switch',
+      title: $t({ defaultMessage: '收货单/采购订单允许超价收货' }),
+      field: 'enable_exceed_price',
+      visible: setting.enableLowReceivePrice,
+    },
+    {
+      type: 'switch',
+      title: $t({ defaultMessage: '前台销售不显示' }),
+      field: 'front_sale_unshow',
+      help: $t({ defaultMessage: '仅控制不显示，不限制销售' }),
+    },
+    {
+      type: 'switch',
+      title: $t({ defaultMessage: '门店要货允许超过中心库存量' }),
+      field: 'request_over_center_inventory_qty',
+      visible: setting.requestNotOverCenterStock,
+    },
+    {
+      type: 'switch',
+      title: $t({ defaultMessage: '批发客户订货允许超过中心库存量' }),
+      field: 'client_over_center_inventory_qty',
+      visible: !setting.centerInvenoryIgnore,
+      help: $t({
+        defaultMessage: '此参数仅作用于Tamblo零售app-企业用户-批发订货、Tamblo零售app-批发客户-批发订货、批发小程序',
+      }),
+    },
+    {
+      type: 'switch',
+      title: $t({ defaultMessage: '前台销售该类别不显示，商品显示在父类下' }),
+      field: 'pos_sale_no_show_by_parent',
+    },
+  ];
+
+  return (
+    <Form>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields draft={draft} onChange={setDraft} groups={[{ rows }]} />
+      </ScrollView>
+      <ConfirmFooter onPress={() => void submit()} />
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/goods-category/edit',
+  component: CategoryEditor,
+  options: ({ route }) => ({
+    title: route.params.category.id ? $t({ defaultMessage: '编辑商品分类' }) : $t({ defaultMessage: '新增商品分类' }),
+  }),
+});

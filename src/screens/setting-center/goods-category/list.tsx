@@ -1,0 +1,59 @@
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { SwipeAction } from '#/components/list/SwipeRow';
+import { confirm } from '#/components/overlay/ask';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { CategorySearch } from '#/trade/companyGoods/CategorySearch';
+import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
+import { deleteCategoryById } from '#/trade/companyGoods/newGoodsInfoService';
+import { mayInBase } from '#/trade/companyGoods/productContext';
+import { EDIT_CATEGORIES, useNewCategory } from '#/trade/companyGoods/useNewCategory';
+
+/** The categories of the company's goods, where they are looked after. */
+function CategoryList({ navigation }: ScreenProps) {
+  const add = useNewCategory();
+  const mayEdit = mayInBase(EDIT_CATEGORIES);
+  const { run: remove } = useRequest(deleteCategoryById, {
+    onSuccess: () =>
+      navigation.navigate('setting-center/goods-category/result', {
+        type: 'success',
+        title: $t({ defaultMessage: '删除商品分类成功' }),
+      }),
+  });
+
+  const askToRemove = async ({ id, category_name: name }: ProductCategory) => {
+    const question = $t({ defaultMessage: '是否确认删除分类【{name}】？' }, { name });
+    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void remove({ id });
+  };
+  /** Only what the user may do is offered. */
+  const actionsOf = (category: ProductCategory, all: readonly ProductCategory[]): SwipeAction[] => {
+    const parent_category = all.find(({ id }) => String(id) === String(category.parent_id));
+    const edit = () =>
+      navigation.navigate('setting-center/goods-category/edit', { category: { ...category, parent_category } });
+    return [
+      ...(mayEdit ? [{ text: $t({ defaultMessage: '编辑' }), type: 'info' as const, onPress: edit }] : []),
+      ...(mayInBase('商品分类-基础档案商品分类-删除')
+        ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void askToRemove(category) }]
+        : []),
+    ];
+  };
+
+  return (
+    <CategorySearch
+      navigation={navigation}
+      actionsOf={actionsOf}
+      footer={
+        <ConfirmFooter disabled={!mayEdit} onPress={add}>
+          {$t({ defaultMessage: '新建' })}
+        </ConfirmFooter>
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'setting-center/goods-category/list',
+  component: CategoryList,
+  options: { title: $t({ defaultMessage: '商品类别' }) },
+});
