@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type ComponentProps, type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useRefresh } from '#/components/hooks/useRefresh';
@@ -63,6 +63,7 @@ interface Props<Row, Filter extends object, Answer> {
   footer?: ReactNode;
   /** Between the rows: cards stand apart unless 0 is given. */
   gap?: number;
+  startsAt?: ComponentProps<typeof ListView<Row>>['startsAt'];
   ref?: Ref<ListViewRef<Row>>;
 }
 
@@ -89,6 +90,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   selection,
   footer,
   gap = whitespace,
+  startsAt,
   ref,
 }: Props<Row, Filter, Answer>) {
   const list = useRef<ListViewRef<Row>>(null);
@@ -163,6 +165,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
         groups={groups}
         extraData={[!!selection, ...batch.ticked]}
         contentContainerStyle={{ gap }}
+        startsAt={startsAt}
         renderItem={({ item }) => (
           <ListRow actions={swipe?.(item)} tick={batch.tickOf(item)}>
             {renderItem(item)}

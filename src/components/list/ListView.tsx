@@ -7,6 +7,7 @@ import {
   type ReactNode,
   type Ref,
   useEffect,
+  useEffectEvent,
   useImperativeHandle,
   useRef,
 } from 'react';
@@ -79,6 +80,8 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
   /** Hides the header while there are no rows. */
   noDataCheckHeader?: boolean;
   contentContainerStyle?: StyleProp<ViewStyle>;
+  /** The record that a new list is opened at, such as today's; the first one unless given. */
+  startsAt?: (item: Item) => boolean;
 }
 
 /** `extraData` is a parameter because `filter` may depend on it. */
@@ -87,6 +90,9 @@ const filterRows = <Item,>(
   filter: ((item: Item) => boolean) | undefined,
   _extraData: unknown,
 ): readonly Item[] => (filter ? records?.filter((item) => filter(item)) : records) ?? [];
+
+/** The time until rows that come into view have a height, in milliseconds. */
+const DRAWN = 100;
 
 const generatedKey = (item: unknown, index: number): string => (item as { _id?: string })._id ?? String(index);
 
@@ -112,6 +118,7 @@ function PagedList<Item>({
   contentContainerStyle,
   onEndReachedThreshold = 0.1,
   removeClippedSubviews = true,
+  startsAt,
   ...platformOptions
 }: ListViewProps<Item>) {
   const list = useRef<FlatList<Item>>(null);
@@ -137,9 +144,25 @@ function PagedList<Item>({
   useEffect(() => {
     if (preFetch) pages.reload();
   }, [pages, preFetch]);
+  const isNear = useRef(false);
+  const goTo = (index: number) => {
+    if (index > 0) list.current?.scrollToIndex({ index, animated: false });
+    else list.current?.scrollToOffset({ offset: 0, animated: false });
+  };
+  const start = useEffectEvent(() => {
+    isNear.current = false;
+    goTo(startsAt ? rows.findIndex(startsAt) : 0);
+  });
   useEffect(() => {
-    if (state.starts) list.current?.scrollToOffset({ offset: 0, animated: false });
+    if (state.starts) start();
   }, [state.starts]);
+  /** Rows further down have no height yet: the list goes to where they should be, and from there to the record. */
+  const goNear = ({ index, averageItemLength }: { index: number; averageItemLength: number }) => {
+    if (isNear.current) return;
+    isNear.current = true;
+    list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
+    setTimeout(() => goTo(index), DRAWN);
+  };
 
   useEffect(() => onRecords?.(records ?? []), [records, onRecords]);
 
@@ -172,6 +195,7 @@ function PagedList<Item>({
         removeClippedSubviews={removeClippedSubviews}
         onEndReached={pages.reachEnd}
         onEndReachedThreshold={onEndReachedThreshold}
+        onScrollToIndexFailed={goNear}
         refreshControl={refreshable ? <PullToRefresh refreshing={state.refreshing} onRefresh={refresh} /> : undefined}
         contentContainerStyle={[styles.content, !rows.length && styles.whole, contentContainerStyle]}
         ListHeaderComponent={

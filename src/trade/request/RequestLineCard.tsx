@@ -14,34 +14,41 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { purchaseQuantityBookCodes, requestImageBookCodes } from '#/services/constants/bookLists';
 import { lineUseMoney } from '#/services/goods/lineMoney';
-import { product, quotient, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { RequestAmount, useRequestCount } from '#/trade/request/RequestAmount';
-import type { RequestOrderLine } from '#/trade/request/requestLine';
+import { purchaseQuantity, type RequestOrderLine } from '#/trade/request/requestLine';
 import { centreStock, mayLeaveOut } from '#/trade/request/requestQuantity';
 import { putLines, type Requisition, requestPrice } from '#/trade/request/requisition';
 
 interface Props {
   requisition: Requisition;
   line: RequestOrderLine;
+  /** Whether the quantity can be changed in place. */
   editable?: boolean;
+  removable?: boolean;
   onPress?: (line: RequestOrderLine) => void;
 }
 
 /** The same quantity in the unit that the centre buys in. */
-function purchaseText({ count, itemUseUnit, itemUseRate, itemPurchaseRate, itemPurchaseUnit }: RequestOrderLine) {
+function purchaseText(line: RequestOrderLine) {
+  const { count, itemUseUnit, itemUseRate, itemPurchaseRate, itemPurchaseUnit } = line;
   if (!itemPurchaseRate) return undefined;
-  const quantity = round(quotient(product(count, itemUseRate), itemPurchaseRate), 3, 'halfUp');
   return $t(
     { defaultMessage: '采购数量：{sum} = {result}' },
-    { sum: `${count}${itemUseUnit} * ${itemUseRate} / ${itemPurchaseRate}`, result: `${quantity}${itemPurchaseUnit}` },
+    {
+      sum: `${count}${itemUseUnit} * ${itemUseRate} / ${itemPurchaseRate}`,
+      result: `${purchaseQuantity([line])}${itemPurchaseUnit}`,
+    },
   );
 }
 
 /** One goods of a requisition. */
-export const RequestLineCard = memo(function RequestLineCard({ requisition, line, editable = true, onPress }: Props) {
+export const RequestLineCard = memo(function RequestLineCard(props: Props) {
+  const { requisition, line, editable = true, removable = editable, onPress } = props;
   const bookCode = useSession(({ user }) => user.bookCode);
+  const getsPresents = useSession(({ user }) => user.branchParamMap.ENABLE_TRANSFER_EXCESS_PRESENT === 'true');
   const change = useRequestCount({ requisition, line });
   const authority = requestPrice(requisition.get());
   const isShort = editable && centreStock(line) < line.count;
@@ -52,7 +59,7 @@ export const RequestLineCard = memo(function RequestLineCard({ requisition, line
     else Modal.error($t({ defaultMessage: '该商品为必选商品' }));
   };
   const notes = lineNotes(line.notes);
-  if (line.presentQty)
+  if (getsPresents && line.presentQty)
     notes.unshift(
       <CardFooterNotes
         key="presents"
@@ -66,67 +73,73 @@ export const RequestLineCard = memo(function RequestLineCard({ requisition, line
     purchased,
   ];
   return (
-    <SwipeRow actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: remove }] : []}>
-      <Card footer={notes.length > 0 && notes}>
-        <View style={styles.body}>
-          {requestImageBookCodes.includes(bookCode) && <GoodsAvatar compress images={line.posImageDTOS} />}
-          <View style={styles.column}>
-            <View style={styles.row}>
-              <Text
-                size="h3"
-                color="dark"
-                fontWeight="bold"
-                numberOfLines={2}
-                role={onPress && 'button'}
-                onPress={onPress && (() => onPress(line))}
-                style={styles.name}
-              >
-                {isShort && (
-                  <Text size="h4" color="error">
-                    {$t({ defaultMessage: '(库存不足)' })}
-                  </Text>
-                )}
-                {line.policyNo && <Text color="error">{$t({ defaultMessage: '(促)' })}</Text>}
-                {line.itemName}
-              </Text>
-              <Money
-                size="sm"
-                price={lineUseMoney({ itemUsePrice: line.itemUsePrice, itemUseQty: line.count })}
-                authority={authority}
-              />
-            </View>
-            {facts.map(
-              (fact) =>
-                fact && (
-                  <Text key={fact} color="grey" numberOfLines={1}>
-                    {fact}
-                  </Text>
-                ),
-            )}
-            <View style={styles.row}>
-              <View style={styles.prices}>
-                <Price price={round(line.itemUsePrice, 4, 'halfUp')} unit={line.itemUseUnit} authority={authority} />
-                {editable && (
-                  <EditNotes value={line.notes} onChange={(text) => putLines(requisition, { ...line, notes: text })} />
-                )}
-                {line.boundGood && <Tag type="warning">{$t({ defaultMessage: '必选' })}</Tag>}
-              </View>
-              {editable ? (
-                <RequestAmount requisition={requisition} line={line} />
-              ) : (
-                <Text size="h3" color="dark" fontWeight="bold">
-                  {`${line.count}${line.itemUseUnit}`}
+    <View style={styles.card}>
+      <SwipeRow actions={removable ? [{ text: $t({ defaultMessage: '删除' }), onPress: remove }] : []}>
+        <Card footer={notes.length > 0 && notes}>
+          <View style={styles.body}>
+            {requestImageBookCodes.includes(bookCode) && <GoodsAvatar compress images={line.posImageDTOS} />}
+            <View style={styles.column}>
+              <View style={styles.row}>
+                <Text
+                  size="h3"
+                  color="dark"
+                  fontWeight="bold"
+                  numberOfLines={2}
+                  role={onPress && 'button'}
+                  onPress={onPress && (() => onPress(line))}
+                  style={styles.name}
+                >
+                  {isShort && (
+                    <Text size="h4" color="error">
+                      {$t({ defaultMessage: '(库存不足)' })}
+                    </Text>
+                  )}
+                  {line.policyNo && <Text color="error">{$t({ defaultMessage: '(促)' })}</Text>}
+                  {line.itemName}
                 </Text>
+                <Money
+                  size="sm"
+                  price={lineUseMoney({ itemUsePrice: line.itemUsePrice, itemUseQty: line.count })}
+                  authority={authority}
+                />
+              </View>
+              {facts.map(
+                (fact) =>
+                  fact && (
+                    <Text key={fact} color="grey" numberOfLines={1}>
+                      {fact}
+                    </Text>
+                  ),
               )}
+              <View style={styles.row}>
+                <View style={styles.prices}>
+                  <Price price={round(line.itemUsePrice, 4, 'halfUp')} unit={line.itemUseUnit} authority={authority} />
+                  {editable && (
+                    <EditNotes
+                      value={line.notes}
+                      onChange={(text) => putLines(requisition, { ...line, notes: text })}
+                    />
+                  )}
+                  {line.boundGood && <Tag type="warning">{$t({ defaultMessage: '必选' })}</Tag>}
+                </View>
+                {editable ? (
+                  <RequestAmount requisition={requisition} line={line} />
+                ) : (
+                  <Text size="h3" color="dark" fontWeight="bold">
+                    {`${line.count}${line.itemUseUnit}`}
+                  </Text>
+                )}
+              </View>
             </View>
           </View>
-        </View>
-      </Card>
-    </SwipeRow>
+        </Card>
+      </SwipeRow>
+    </View>
   );
 });
 
 const styles = StyleSheet.create({
+  card: { marginBottom: whitespace_sm },
   body: { flexDirection: 'row', gap: whitespace },
   column: { flex: 1, gap: whitespace_xs },
   row: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between', gap: whitespace },

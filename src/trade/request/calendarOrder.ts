@@ -25,7 +25,8 @@ export interface CalendarOrder extends Omit<RequestCalendarOrder, 'details'> {
 
 /** The suggested quantity as a line that the limits allow. Too little to order gives a line without a count. */
 export function suggestedLine(goods: RequestGoods, quantity: number, policy: Cart['policy']): RequestOrderLine {
-  const line = { ...createRequestLine(goods), count: calculateItemQty(goods, quantity) };
+  const count = calculateItemQty(goods, quantity);
+  const line = { ...createRequestLine(goods), posImageDTOS: goods.posImageDTOS, count };
   return getPolicyStatus(line, policy);
 }
 

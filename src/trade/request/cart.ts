@@ -30,6 +30,8 @@ const noCart = {
 /** A requisition that a shop is putting together. */
 export interface Cart extends Omit<typeof noCart, 'images'> {
   images?: GalleryImage[];
+  /** All states of a saved order so far, joined by "|". */
+  orderStateName?: string;
   orderUuid?: string;
   attempt?: Attempt;
   policy?: TransferPolicyMap;
@@ -57,6 +59,7 @@ export interface Cart extends Omit<typeof noCart, 'images'> {
   /** The replenishment guide has proposed the lines. */
   isUnAuto?: boolean;
   requestBatchId?: number | string;
+  requestBatchName?: string;
   orderDepartment?: string;
 }
 

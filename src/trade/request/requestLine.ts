@@ -2,7 +2,7 @@ import { requestImageBookCodes } from '#/services/constants/bookLists';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { lineUnit } from '#/services/goods/units';
-import { product, round, toMultiple } from '#/services/numbers/round';
+import { product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 
 /** Stands for "no bound". */
@@ -144,6 +144,14 @@ export function createRequestLine(goods: RequestGoods, filled = false): RequestO
     posImageDTOS: requestImageBookCodes.includes(user.bookCode) ? goods.posImageDTOS : undefined,
   };
 }
+
+/** How many packs of the centre's own purchases the lines are. */
+export const purchaseQuantity = (lines: readonly RequestOrderLine[]): number =>
+  round(
+    sum(lines.map((line) => quotient(product(line.count, line.itemUseRate), line.itemPurchaseRate || 1))),
+    3,
+    'halfUp',
+  );
 
 /** The line that a goods is edited on: the one that the requisition has, else a new one. */
 export const openItem = (goods: RequestGoods, lines?: ReadonlyMap<number, RequestOrderLine>): RequestOrderLine =>

@@ -1,7 +1,8 @@
-import { centerLock, type Opening } from '#/documents/openDocument';
+import { centerLock, markStored, type Opening } from '#/documents/openDocument';
 import { getImages, storedPicture } from '#/services/commonService/images';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { boundGoodsFromMasterBookCodes, requestImageBookCodes } from '#/services/constants/bookLists';
+import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/request/cart';
@@ -15,10 +16,15 @@ import {
   type SavedRequestLine,
   searchItems,
 } from '#/trade/request/requestOrderService';
+import type { Requisition } from '#/trade/request/requisition';
 
 const PICTURES = 'request_order_image';
 
 export const isPending = ({ orderState }: Pick<Cart, 'orderState'>): boolean => orderState === 1;
+
+/** Whether the user may change the lines of a saved order. */
+export const mayChange = (order: Pick<Cart, 'orderState'>): boolean =>
+  isPending(order) && authUser(getSession().user.privileges, '要货单制单');
 
 /** Audited orders, and those with a payment order, keep what had to be ordered then. Others follow the goods. */
 const keepsBound = (order: Pick<Cart, 'orderState' | 'requestOrderSettlementState'>): boolean =>
@@ -31,6 +37,7 @@ export function savedLine(stored: SavedRequestLine, goods?: RequestGoods, isBoun
   const known = goods ?? ({ ...rest, itemUnit: rest.itemUnit ?? rest.itemUseUnit } as RequestGoods);
   return {
     ...createRequestLine(known),
+    posImageDTOS: known.posImageDTOS,
     ...rest,
     itemName: rest.itemName ?? known.itemName,
     itemUnit: known.itemUnit,
@@ -80,6 +87,12 @@ async function readRequisition(orderFid: string): Promise<Cart> {
     ...(batch && { transferDay: deliveryDay(batch) }),
     details: new Map(lines.map((line) => [line.itemNum, line])),
   };
+}
+
+/** Shows what the back office has by now, such as after the order was paid. */
+export async function reloadRequisition(requisition: Requisition): Promise<void> {
+  requisition.set(await readRequisition(requisition.get().orderFid));
+  markStored(requisition);
 }
 
 export const requisitionOpening = (orderFid: string): Opening<Cart> => ({

@@ -2,8 +2,6 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { getItemsByField } from '#/services/commonService/goods';
-import { stockSplitBookCodes } from '#/services/constants/bookLists';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
@@ -12,12 +10,14 @@ import { type Cart, cartSlice } from '#/trade/request/cart';
 import { createRequestLine } from '#/trade/request/requestLine';
 import { createParamsByOrder, searchItems } from '#/trade/request/requestOrderService';
 import { linesOf, putLines, type Requisition, useCart } from '#/trade/request/requisition';
+import { readCentreStock, splitsByStock } from '#/trade/request/stockSplit';
 
 /** The requisition as the account set's own pages read it. */
 const described = (cart: Cart) => ({
   in_branch_num: cart.branchNum,
   out_branch_num: cart.outBranchNum,
   request_order_fid: cart.orderFid,
+  order_state_name: cart.orderStateName,
   order_state_code: cart.orderState,
   details: linesOf(cart).map((line) => ({
     item_num: line.itemNum,
@@ -39,8 +39,7 @@ interface Props {
 /** What can be done with the cart as a whole. */
 export function CartActions({ requisition, isGuide }: Props) {
   const cart = useCart(requisition);
-  const { setting, user, basicData } = useSession((state) => state);
-  const lines = linesOf(cart);
+  const customApps = useSession(({ basicData }) => basicData.customApps);
 
   const { run: addNew } = useRequest(
     () => searchItems('', 1, 1_000_000, { queryOnlyNew: true, ...createParamsByOrder(cart) }),
@@ -55,21 +54,9 @@ export function CartActions({ requisition, isGuide }: Props) {
       },
     },
   );
-  const { run: split } = useRequest(
-    () =>
-      getItemsByField(
-        ' ',
-        {
-          branchNum: cart.branchNum,
-          centerBranchNum: cart.outBranchNum,
-          itemNumString: lines.map(({ itemNum }) => itemNum).join(','),
-          queryAll: true,
-          queryCenterInventory: true,
-        },
-        'itemCenterInventoryQty',
-      ),
-    { onSuccess: (goodsList) => navigate('vio/replenishment/stock', { goodsList }) },
-  );
+  const { run: split } = useRequest(readCentreStock, {
+    onSuccess: (goodsList) => navigate('vio/replenishment/stock', { goodsList }),
+  });
 
   const clear = async () => {
     const title = $t({ defaultMessage: '清空商品' });
@@ -84,17 +71,16 @@ export function CartActions({ requisition, isGuide }: Props) {
     requisition.dispatch(cartSlice.actions.filterItems(linesOf(requisition.get()).filter(({ count }) => count > 0)));
 
   const actions: (HeaderAction | false)[] = [
-    { title: $t({ defaultMessage: '清空' }), disabled: !lines.length, onPress: () => void clear() },
+    { title: $t({ defaultMessage: '清空' }), disabled: !cart.details.size, onPress: () => void clear() },
     { title: $t({ defaultMessage: '添加新品' }), onPress: () => void askToAddNew() },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
-    !setting.requestCenterInvenoryIgnore &&
-      stockSplitBookCodes.includes(user.bookCode) && {
-        title: $t({ defaultMessage: '有货无货' }),
-        disabled: !lines.length,
-        onPress: () => void split(),
-      },
+    splitsByStock() && {
+      title: $t({ defaultMessage: '有货无货' }),
+      disabled: !cart.details.size,
+      onPress: () => void split(requisition.get()),
+    },
     !!isGuide && { title: $t({ defaultMessage: '删除0数量' }), onPress: dropEmpty },
-    ...basicData.customApps
+    ...customApps
       .filter(({ category }) => category === '要货单')
       .map(({ name, url }) => ({
         title: name,

@@ -1,5 +1,4 @@
 import { useCallback, useEffect } from 'react';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { List } from '#/components/list/List';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
@@ -7,17 +6,14 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { CartActions } from '#/screens/vio/replenishment/CartActions';
-import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/request/cart';
+import { RequestFooter } from '#/trade/request/RequestFooter';
 import { RequestLineCard } from '#/trade/request/RequestLineCard';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
-import { linesOf, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/request/requisition';
+import { linesOf, readPolicies, useCart, useRequisition } from '#/trade/request/requisition';
 import { requisition as kind } from '#/trade/request/requisitionChecks';
 import { showOutcome } from '#/trade/request/requisitionOutcome';
 
@@ -27,15 +23,10 @@ export interface Params {
   isGuide?: boolean;
 }
 
-const BY_COUNT = { price: 'itemUsePrice', quantity: 'count' };
-
 /** What the shop is about to order. */
 function RequisitionCart() {
   const requisition = useRequisition();
   const cart = useCart(requisition);
-  const lines = linesOf(cart);
-  const privileges = useSession(({ user }) => user.privileges);
-  const { money, count, amount } = useOrderStatistic(lines, { fields: BY_COUNT });
   const change = (changes: Partial<Cart>) => requisition.set({ ...requisition.get(), ...changes });
   useEffect(() => void readPolicies(requisition).catch(console.warn), [requisition]);
   const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how, clear }) => {
@@ -47,11 +38,10 @@ function RequisitionCart() {
     (item: RequestOrderLine) => navigate('vio/replenishment/detail', { item, doc: requisition.key }),
     [requisition],
   );
-  const may = (right: string) => authUser(privileges, right);
 
   return (
     <DocumentScreen
-      lines={lines}
+      lines={linesOf(cart)}
       extraData={cart.policy}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderLine={(line) => <RequestLineCard requisition={requisition} line={line} onPress={open} />}
@@ -74,27 +64,7 @@ function RequisitionCart() {
           />
         </>
       }
-      footer={
-        <ActionFooter
-          money={may(requestPrice(cart)) ? money : '***'}
-          count={count}
-          amount={round(amount, 3)}
-          actions={[
-            may('要货单制单') && {
-              text: $t({ defaultMessage: '保存' }),
-              type: 'warning',
-              disabled: !lines.length,
-              onPress: () => void submit({ audit: false }),
-            },
-            may('要货单审核') && {
-              text: $t({ defaultMessage: '审核' }),
-              type: 'primary',
-              disabled: !lines.length,
-              onPress: () => void submit({ audit: true }),
-            },
-          ]}
-        />
-      }
+      footer={<RequestFooter order={cart} submit={submit} />}
     />
   );
 }

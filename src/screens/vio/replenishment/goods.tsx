@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -18,16 +17,14 @@ import {
 import { openGoods } from '#/screens/vio/replenishment/openGoods';
 import { showCycle } from '#/screens/vio/replenishment/showCycle';
 import { ReplenishForm } from '#/services/constants/sharedEnums';
-import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/request/cart';
 import { type GoodsGroups, readGoodsGroups } from '#/trade/request/goodsGroups';
 import { goodsOfGroup } from '#/trade/request/goodsQuery';
+import { RequestFooter } from '#/trade/request/RequestFooter';
 import { RequestGoodsRow } from '#/trade/request/RequestGoodsRow';
 import type { RequestGoods, RequestOrderLine } from '#/trade/request/requestLine';
 import { FORCED } from '#/trade/request/requestQuantity';
@@ -38,8 +35,6 @@ export interface Params {
   /** Opens the filter, for the button of the header. */
   toggleModal?: () => void;
 }
-
-const BY_COUNT = { price: 'itemUsePrice', quantity: 'count' };
 
 /** What a line is counted by in the menu. */
 const codeOf = ({ itemBrand, itemDepartment, itemCategoryCode }: RequestOrderLine, form: ReplenishForm) =>
@@ -57,9 +52,6 @@ interface ShelvesProps {
 function RequestShelves({ groups, filter }: ShelvesProps) {
   const requisition = useRequisition();
   const cart = useCart(requisition);
-  const lines = linesOf(cart);
-  const mayPrice = useSession(({ user }) => authUser(user.privileges, requestPrice(cart)));
-  const { money, amount, count } = useOrderStatistic(lines, { fields: BY_COUNT });
   const open = (goods: RequestGoods) => openGoods(requisition, goods);
   const chosen = {
     departments: filter.departments.map(({ value }) => value),
@@ -76,7 +68,7 @@ function RequestShelves({ groups, filter }: ShelvesProps) {
         return group ? goodsOfGroup(requisition.get(), group, chosen, page, limit) : [];
       }}
       getItemByScan={(code) => findScanned(code, requisition.get(), chosen.departments)}
-      lines={lines.map((line) => ({ itemCategoryCode: codeOf(line, groups.countedBy) }))}
+      lines={linesOf(cart).map((line) => ({ itemCategoryCode: codeOf(line, groups.countedBy) }))}
       renderItem={(goods) => (
         <RequestGoodsRow
           requisition={requisition}
@@ -100,10 +92,8 @@ function RequestShelves({ groups, filter }: ShelvesProps) {
         ) : undefined
       }
       footer={
-        <ActionFooter
-          money={mayPrice ? money : '***'}
-          count={count}
-          amount={round(amount, 3)}
+        <RequestFooter
+          order={cart}
           actions={[
             // A saved requisition is sent from its own screen, which lies below.
             requisition.key

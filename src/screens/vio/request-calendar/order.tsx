@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderItem } from '#/components/goods/OrderItem';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { AmountChange } from '#/components/input/usePendingAmount';
@@ -10,16 +9,15 @@ import { Text } from '#/components/text/Text';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { weekday } from '#/services/text/weekday';
 import { type CalendarOrder, calendarCount, calendarRequisition, putCalendarLine } from '#/trade/request/calendarOrder';
 import type { Cart } from '#/trade/request/cart';
+import { RequestFooter } from '#/trade/request/RequestFooter';
 import {
   getGoodsItemSummary,
   getRequestOrderItem,
@@ -38,8 +36,6 @@ export interface Params {
   weather?: WeatherDay;
   assisItemAppInfor?: ItemDisplay;
 }
-
-const BY_COUNT = { price: 'itemUsePrice', quantity: 'count' };
 
 /** Reads how a goods sells, and opens it. */
 async function readGoods(line: RequestOrderLine, order: Cart) {
@@ -77,7 +73,6 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
   const lines = linesOf(cart);
   const privileges = useSession(({ user }) => user.privileges);
   const mayOrder = authUser(privileges, '要货单制单');
-  const { money, count, amount } = useOrderStatistic(lines, { fields: BY_COUNT });
   const { run: open } = useRequest((line: RequestOrderLine) => readGoods(line, requisition.get()), {
     onSuccess: (found) => navigate('vio/request-calendar/detail', found),
   });
@@ -136,10 +131,8 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
         />
       }
       footer={
-        <ActionFooter
-          money={authUser(privileges, requestPrice(cart)) ? money : '***'}
-          count={count}
-          amount={round(amount, 3)}
+        <RequestFooter
+          order={cart}
           actions={[
             mayOrder && {
               text: $t({ defaultMessage: '提交' }),

@@ -124,6 +124,7 @@ function RequestCalendar({ navigation }: ScreenProps<Params>) {
         }
         gap={whitespace_xs}
         keyExtractor={({ day }) => day}
+        startsAt={({ day }) => day === dayjs().format('YYYY-MM-DD')}
         renderItem={(day) => <DayRow {...day} isArrival={isArrival} onPress={open} />}
       />
       <Legend visible={showsLegend} onClose={() => setShowsLegend(false)} />

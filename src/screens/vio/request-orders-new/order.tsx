@@ -1,21 +1,14 @@
-import { StyleSheet, View } from 'react-native';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FooterAction } from '#/components/button/ButtonGroup';
-import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { SwipeRow } from '#/components/list/SwipeRow';
 import { Modal } from '#/components/overlay/Modal';
-import { Card } from '#/components/page/Card';
-import { Text } from '#/components/text/Text';
-import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { DeliveredLine } from '#/screens/vio/request-orders-new/DeliveredLine';
 import { OrderInfo } from '#/screens/vio/request-orders-new/OrderInfo';
 import { APP_TYPE_FUND } from '#/services/constants/appConstants';
-import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round, sum } from '#/services/numbers/round';
@@ -25,69 +18,32 @@ import { $t } from '#/services/text/intl';
 import { mayPay, openPaymentOf } from '#/trade/payment/openPayment';
 import { cartSlice } from '#/trade/request/cart';
 import { isOnItsWay } from '#/trade/request/dayState';
+import { RequestFooter } from '#/trade/request/RequestFooter';
 import { getAssociatedOrders } from '#/trade/request/requestCalendarService';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
-import { linesOf, putLines, type Requisition, requestPrice, useCart } from '#/trade/request/requisition';
+import { linesOf, putLines, type Requisition, useCart } from '#/trade/request/requisition';
 import { requisition as kind } from '#/trade/request/requisitionChecks';
 import { showOutcome } from '#/trade/request/requisitionOutcome';
-import { isPending, requisitionOpening } from '#/trade/request/savedRequisition';
+import { isPending, mayChange, reloadRequisition, requisitionOpening } from '#/trade/request/savedRequisition';
 
 export interface Params {
   /** The number of the requisition. */
   id: string;
 }
 
-const BY_COUNT = { price: 'itemUsePrice', quantity: 'count' };
+const quantityOf = (counts: readonly (number | undefined)[]) => round(sum(counts), 3);
 
-interface LineProps {
-  line: RequestOrderLine;
-  onPress: () => void;
-  onRemove?: () => void;
-}
-
-/** A goods with what was ordered, sent and received of it. */
-function DeliveredLine({ line, onPress, onRemove }: LineProps) {
-  const figures: [string, number | undefined][] = [
-    [$t({ defaultMessage: '订货量' }), line.count],
-    [$t({ defaultMessage: '发货量' }), line.itemOutUseQty],
-    [$t({ defaultMessage: '收货量' }), line.itemOutReceivedUseQty],
-  ];
-  return (
-    <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : []}>
-      <Card>
-        <View style={styles.line}>
-          <GoodsAvatar compress images={line.posImageDTOS} />
-          <View style={styles.facts}>
-            <Text role="button" size="h3" color="dark" fontWeight="bold" numberOfLines={2} onPress={onPress}>
-              {line.itemName}
-            </Text>
-            <View style={styles.figures}>
-              {figures.map(([title, figure]) => (
-                <View key={title} style={styles.figure}>
-                  <Text color="dark">{round(figure ?? 0, 3)}</Text>
-                  <Text size="sm" color="grey">
-                    {title}
-                  </Text>
-                </View>
-              ))}
-            </View>
-          </View>
-        </View>
-      </Card>
-    </SwipeRow>
-  );
-}
-
+/** A requisition with the next step that it needs. */
 function DayOrder({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
   const lines = linesOf(order);
   const privileges = useSession(({ user }) => user.privileges);
   const may = (right: string) => authUser(privileges, right);
   const paysHere = useSession(({ unionUser }) => unionUser.app_types.includes(APP_TYPE_FUND));
-  const isEditable = isPending(order) && may('要货单制单');
-  const { money, count, amount } = useOrderStatistic(lines, { fields: BY_COUNT });
+  const isEditable = mayChange(order);
   const received = lines.filter(({ itemOutReceivedUseQty }) => itemOutReceivedUseQty);
   const disabled = !lines.length;
+  const { run: reload } = useRequest(reloadRequisition);
   const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how }) =>
     showOutcome({ reply, cart: doc, audit: how.audit, goOn: true }),
   );
@@ -121,7 +77,8 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
             text: $t({ defaultMessage: '付款单' }),
             type: 'primary',
             disabled: disabled || !paysHere,
-            onPress: () => mayPay('savedRequisition') && void openPaymentOf(order.orderFid),
+            onPress: () =>
+              mayPay('savedRequisition') && void openPaymentOf(order.orderFid, () => void reload(requisition)),
           }
         : {
             text: $t({ defaultMessage: '审核' }),
@@ -160,21 +117,14 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
       head={
         <OrderInfo
           order={order}
-          ordered={{ count, amount: round(amount, 3) }}
+          ordered={{ count: lines.length, amount: quantityOf(lines.map(({ count }) => count)) }}
           received={{
             count: received.length,
-            amount: round(sum(received.map(({ itemOutReceivedUseQty }) => itemOutReceivedUseQty)), 3),
+            amount: quantityOf(received.map(({ itemOutReceivedUseQty }) => itemOutReceivedUseQty)),
           }}
         />
       }
-      footer={
-        <ActionFooter
-          money={may(requestPrice(order)) ? money : '***'}
-          count={count}
-          amount={round(amount, 3)}
-          actions={isPending(order) ? pending : [next()]}
-        />
-      }
+      footer={<RequestFooter order={order} actions={isPending(order) ? pending : [next()]} />}
     />
   );
 }
@@ -199,13 +149,6 @@ function Actions() {
   const requisition = useDocumentIfOpen(cartSlice);
   return requisition && <Related requisition={requisition} />;
 }
-
-const styles = StyleSheet.create({
-  line: { flexDirection: 'row', gap: whitespace },
-  facts: { flex: 1, justifyContent: 'space-between' },
-  figures: { flexDirection: 'row' },
-  figure: { flex: 1, alignItems: 'center' },
-});
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/request-orders-new/order',

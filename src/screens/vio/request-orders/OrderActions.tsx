@@ -5,16 +5,17 @@ import { confirmGoods } from '#/documents/askAboutGoods';
 import { draftOf } from '#/documents/documentStore';
 import { markStored } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
+import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { mayPay, openPaymentOf } from '#/trade/payment/openPayment';
 import { cartSlice } from '#/trade/request/cart';
 import { copyRequisition } from '#/trade/request/copyRequisition';
-import { checkUnSettlement, deleteRequestOrder, revokeRequestOrder } from '#/trade/request/requestOrderService';
+import { deleteRequestOrder, revokeRequestOrder } from '#/trade/request/requestOrderService';
 import { type Requisition, useCart } from '#/trade/request/requisition';
 import { isPending } from '#/trade/request/savedRequisition';
+import { readCentreStock, splitsByStock } from '#/trade/request/stockSplit';
 
 const list = () =>
   ({
@@ -26,7 +27,7 @@ const list = () =>
 /** What can be done with a saved requisition as a whole. */
 export function OrderActions({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
-  const { orderFid, branchNum } = order;
+  const { orderFid } = order;
   const privileges = useSession(({ user }) => user.privileges);
   const may = (right: string) => authUser(privileges, right);
   const done = (title: string, message?: string) => {
@@ -61,17 +62,10 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
       );
     },
   });
-  const { run: countUnsettled } = useRequest(checkUnSettlement, {
-    onSuccess: async (count) => {
-      const goesOn =
-        !count ||
-        (await confirm(
-          $t({ defaultMessage: '存在[{count}]张未结算的门店费用单，请到APP往来账款中查看。是否继续？' }, { count }),
-          { title: $t({ defaultMessage: '付款确认' }) },
-        ));
-      if (goesOn) void openPaymentOf(orderFid);
-    },
+  const { run: split } = useRequest(readCentreStock, {
+    onSuccess: (goodsList) => navigate('vio/request-orders/stock', { goodsList, doc: orderFid }),
   });
+  const pay = usePayOrder(requisition);
 
   const ask = async (title: string, question: string, act: () => unknown) => {
     if (await confirm(question, { title })) act();
@@ -85,10 +79,12 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
     may('要货单制单') && { title: $t({ defaultMessage: '复制' }), onPress: () => void copy(order, false) },
     !isPending(order) &&
       may('要货单制单') && { title: $t({ defaultMessage: '复制差异' }), onPress: () => void copy(order, true) },
-    order.requestOrderSettlementState === 1 && {
-      title: $t({ defaultMessage: '付款' }),
-      onPress: () => mayPay('savedRequisition') && void countUnsettled(branchNum),
+    splitsByStock() && {
+      title: $t({ defaultMessage: '有货无货' }),
+      disabled: !order.details.size,
+      onPress: () => void split(requisition.get()),
     },
+    order.requestOrderSettlementState === 1 && { title: $t({ defaultMessage: '付款' }), onPress: pay },
     isPending(order) &&
       may('要货单删除') && {
         title: $t({ defaultMessage: '删除' }),

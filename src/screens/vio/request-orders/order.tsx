@@ -1,4 +1,4 @@
-import { ActionFooter } from '#/components/button/ActionFooter';
+import { ListItem } from '#/components/list/ListItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
@@ -7,42 +7,35 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { Deliveries } from '#/screens/vio/request-orders/Deliveries';
 import { OrderActions } from '#/screens/vio/request-orders/OrderActions';
-import { useOrderStatistic } from '#/services/goods/statistics';
+import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/request/cart';
+import { RequestFooter } from '#/trade/request/RequestFooter';
 import { RequestLineCard } from '#/trade/request/RequestLineCard';
-import { linesOf, type Requisition, requestPrice, useCart } from '#/trade/request/requisition';
+import { linesOf, type Requisition, useCart } from '#/trade/request/requisition';
 import { requisition as kind } from '#/trade/request/requisitionChecks';
 import { showOutcome } from '#/trade/request/requisitionOutcome';
-import { isPending, requisitionOpening } from '#/trade/request/savedRequisition';
+import { isPending, mayChange, requisitionOpening } from '#/trade/request/savedRequisition';
 
 export interface Params {
   /** The number of the requisition. */
   id: string;
 }
 
-const BY_COUNT = { price: 'itemUsePrice', quantity: 'count' };
-
 /** A saved requisition, which can be changed until it is audited. */
 function SavedRequisition({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
-  const lines = linesOf(order);
-  const privileges = useSession(({ user }) => user.privileges);
-  const may = (right: string) => authUser(privileges, right);
-  const isEditable = isPending(order) && may('要货单制单');
-  const { money, count, amount } = useOrderStatistic(lines, { fields: BY_COUNT });
+  const isEditable = mayChange(order);
+  const pay = usePayOrder(requisition);
   const change = (changes: Partial<Cart>) => requisition.set({ ...requisition.get(), ...changes });
   const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how }) =>
     showOutcome({ reply, cart: doc, audit: how.audit, goOn: true }),
   );
   return (
     <DocumentScreen
-      lines={lines}
+      lines={linesOf(order)}
       extraData={isEditable}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderLine={(line) => (
@@ -69,12 +62,21 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
                 $t({ defaultMessage: '配送日期' }),
                 order.requestOrderPurchaseDate.slice(0, 10),
               ],
+              !!order.requestBatchName && [$t({ defaultMessage: '要货周期' }), order.requestBatchName],
               !!order.requestOrderTransferState && [
                 $t({ defaultMessage: '配送状态' }),
                 order.requestOrderTransferState,
               ],
             ]}
           />
+          {order.requestOrderSettlementState === 1 && (
+            <ListItem
+              title={$t({ defaultMessage: '已生成收款单' })}
+              extra={$t({ defaultMessage: '前往付款' })}
+              arrow
+              onPress={pay}
+            />
+          )}
           <DocumentNotes
             editable={isEditable}
             images={order.images ?? []}
@@ -85,31 +87,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
           {!isPending(order) && <Deliveries order={order} />}
         </>
       }
-      footer={
-        <ActionFooter
-          money={may(requestPrice(order)) ? money : '***'}
-          count={count}
-          amount={round(amount, 3)}
-          actions={
-            isPending(order)
-              ? [
-                  may('要货单制单') && {
-                    text: $t({ defaultMessage: '保存' }),
-                    type: 'warning',
-                    disabled: !lines.length,
-                    onPress: () => void submit({ audit: false }),
-                  },
-                  may('要货单审核') && {
-                    text: $t({ defaultMessage: '审核' }),
-                    type: 'primary',
-                    disabled: !lines.length,
-                    onPress: () => void submit({ audit: true }),
-                  },
-                ]
-              : []
-          }
-        />
-      }
+      footer={<RequestFooter order={order} submit={isPending(order) ? submit : undefined} />}
     />
   );
 }

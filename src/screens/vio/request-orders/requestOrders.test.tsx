@@ -78,6 +78,7 @@ test('the orders of a day are opened from their list', async () => {
     user: shop,
     params: { id: waiting!.orderFid },
   });
+  await press(`订单编号：${waiting!.orderFid}`);
   await screen.findByText(branchName);
   expect(screen.getAllByText('订货量').length).toBeGreaterThan(0);
   await press('审核');

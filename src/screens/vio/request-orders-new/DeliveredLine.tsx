@@ -1,0 +1,59 @@
+import { StyleSheet, View } from 'react-native';
+import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_sm } from '#/components/theme/themeTokens';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { RequestOrderLine } from '#/trade/request/requestLine';
+
+interface Props {
+  line: RequestOrderLine;
+  onPress: () => void;
+  /** Absent where the line can't be removed. */
+  onRemove?: () => void;
+}
+
+/** A goods with what was ordered, sent and received of it. */
+export function DeliveredLine({ line, onPress, onRemove }: Props) {
+  const figures: [string, number | undefined][] = [
+    [$t({ defaultMessage: '订货量' }), line.count],
+    [$t({ defaultMessage: '发货量' }), line.itemOutUseQty],
+    [$t({ defaultMessage: '收货量' }), line.itemOutReceivedUseQty],
+  ];
+  return (
+    <View style={styles.card}>
+      <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : []}>
+        <Card>
+          <View style={styles.line}>
+            <GoodsAvatar compress images={line.posImageDTOS} />
+            <View style={styles.facts}>
+              <Text role="button" size="h3" color="dark" fontWeight="bold" numberOfLines={2} onPress={onPress}>
+                {line.itemName}
+              </Text>
+              <View style={styles.figures}>
+                {figures.map(([title, figure]) => (
+                  <View key={title} style={styles.figure}>
+                    <Text color="dark">{round(figure ?? 0, 3)}</Text>
+                    <Text size="sm" color="grey">
+                      {title}
+                    </Text>
+                  </View>
+                ))}
+              </View>
+            </View>
+          </View>
+        </Card>
+      </SwipeRow>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginBottom: whitespace_sm },
+  line: { flexDirection: 'row', gap: whitespace },
+  facts: { flex: 1, justifyContent: 'space-between' },
+  figures: { flexDirection: 'row' },
+  figure: { flex: 1, alignItems: 'center' },
+});

@@ -1,0 +1,43 @@
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { RequestLineCard } from '#/trade/request/RequestLineCard';
+import { useCart, useRequisition } from '#/trade/request/requisition';
+import { SplitByStock } from '#/trade/request/SplitByStock';
+import { mayChange } from '#/trade/request/savedRequisition';
+import type { StockedGoods } from '#/trade/request/stockSplit';
+
+export interface Params {
+  /** The number of the requisition, which is open below. */
+  doc: string;
+  goodsList?: readonly StockedGoods[];
+}
+
+/** A saved requisition, split by what the centre has. */
+function OrderByStock({ route }: ScreenProps<Params>) {
+  const { doc, goodsList } = route.params;
+  const requisition = useRequisition();
+  const editable = mayChange(useCart(requisition));
+  return (
+    <SplitByStock
+      requisition={requisition}
+      goodsList={goodsList}
+      renderLine={(line) => (
+        <RequestLineCard
+          requisition={requisition}
+          line={line}
+          editable={false}
+          removable={editable}
+          onPress={(item) => navigate('vio/replenishment/detail', { item, doc, editable })}
+        />
+      )}
+      onConfirm={() => navigate('vio/request-orders/order', { id: doc })}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'vio/request-orders/stock',
+  component: OrderByStock,
+  options: { title: $t({ defaultMessage: '要货单明细' }) },
+});

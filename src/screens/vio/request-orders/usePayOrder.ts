@@ -1,0 +1,26 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { $t } from '#/services/text/intl';
+import { mayPay, openPaymentOf } from '#/trade/payment/openPayment';
+import { checkUnSettlement } from '#/trade/request/requestOrderService';
+import type { Requisition } from '#/trade/request/requisition';
+import { reloadRequisition } from '#/trade/request/savedRequisition';
+
+/** Opens the payment order of a saved requisition. Fee documents that the shop has not paid are named first. */
+export function usePayOrder(requisition: Requisition): () => void {
+  const { run: reload } = useRequest(reloadRequisition);
+  const { run: countUnsettled } = useRequest(checkUnSettlement, {
+    onSuccess: async (count) => {
+      const goesOn =
+        !count ||
+        (await confirm(
+          $t({ defaultMessage: '存在[{count}]张未结算的门店费用单，请到APP往来账款中查看。是否继续？' }, { count }),
+          { title: $t({ defaultMessage: '付款确认' }) },
+        ));
+      if (goesOn) void openPaymentOf(requisition.get().orderFid, () => void reload(requisition));
+    },
+  });
+  return () => {
+    if (mayPay('savedRequisition')) void countUnsettled(requisition.get().branchNum);
+  };
+}
