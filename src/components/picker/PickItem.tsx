@@ -3,8 +3,10 @@ import { PickerRow } from '#/components/picker/PickerItem';
 import { usePicker } from '#/components/picker/usePicker';
 
 interface Props<Picked> extends Pick<ListItemProps, 'title' | 'required'> {
-  /** The name of what is chosen; "请选择" stands in its place. */
+  /** The name of what is chosen. */
   extra?: string;
+  /** Stands in its place; "请选择" unless given. */
+  placeholder?: string;
   disabled?: boolean;
   /** Opens the picker, such as `() => pickSupplier({ branchNum })`. */
   pick: () => Promise<Picked | undefined>;

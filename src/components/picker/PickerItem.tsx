@@ -11,12 +11,20 @@ export type PickerProps = Pick<Question<unknown>, 'okText' | 'dismissText' | 'on
 
 interface RowProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
   extra?: string;
+  /** Shown in light grey while nothing is chosen; "请选择" unless given. */
+  placeholder?: string;
   disabled?: boolean;
 }
 
-/** A form row with a chosen value at its right end, or "请选择" in light grey. */
-export function PickerRow({ extra = $t({ defaultMessage: '请选择' }), disabled, onPress, ...rest }: RowProps) {
-  const isLight = disabled || extra === $t({ defaultMessage: '请选择' });
+/** A form row with a chosen value at its right end. */
+export function PickerRow({
+  placeholder = $t({ defaultMessage: '请选择' }),
+  extra = placeholder,
+  disabled,
+  onPress,
+  ...rest
+}: RowProps) {
+  const isLight = disabled || extra === placeholder;
   return (
     <ListItem
       {...rest}

@@ -14,6 +14,7 @@ import {
   pickUsers,
 } from '#/components/picker/pickers';
 import type { Option } from '#/services/constants/sharedEnums';
+import { getSession } from '#/services/session/session';
 
 /**
  * For filters, which hold what was picked as options of name and key:
@@ -47,6 +48,9 @@ const ofBranch = ({ branchNum, branchName }: BranchName): Option<number> => ({
   label: branchName,
 });
 const branchOf = ({ value, label }: Option<number>) => ({ branchNum: value, branchName: label });
+
+/** The branch that the user works for. */
+export const usersBranch = (): Option<number> => ofBranch(getSession().user);
 
 export const branchOption = option(pickBranch<BranchName>, ofBranch);
 export const branchOptions = options(pickBranches, ofBranch, branchOf);

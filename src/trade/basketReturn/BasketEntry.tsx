@@ -88,7 +88,8 @@ export function BasketEntry({ navigation, basketReturn, find, children, action, 
           title={$t({ defaultMessage: '申请门店' })}
           required
           disabled={isSaved}
-          extra={branchName || $t({ defaultMessage: '点击选择申请门店' })}
+          extra={branchName}
+          placeholder={$t({ defaultMessage: '点击选择申请门店' })}
           pick={() => pickOwnBranch({ value: branchName ? { branchNum, branchName } : undefined })}
           onChange={(chosen: BranchName) => void chooseStore(chosen)}
         />

@@ -6,6 +6,7 @@ import { type DateQueryValue, Queries } from '#/components/filter/Queries';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { Footer } from '#/components/page/Footer';
 import { Page } from '#/components/page/Page';
+import { usersBranch } from '#/components/picker/optionPickers';
 import { ReportBranchChip } from '#/components/picker/ReportBranchChip';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -18,7 +19,6 @@ import {
   totalsOf,
 } from '#/screens/wms/basket-statistics/basketStatistics';
 import { MoveCard } from '#/screens/wms/basket-statistics/MoveCard';
-import type { Option } from '#/services/constants/sharedEnums';
 import { paging, WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -52,11 +52,6 @@ const fields = (tab: BasketTab): FilterField<Filter>[] => {
   return tab === 'detail' ? [direction, withoutReversed] : [direction];
 };
 
-const ownBranch = (): Option<number> => {
-  const { branchName, branchNum } = getSession().user;
-  return { label: branchName, value: branchNum };
-};
-
 const today = (): DateQueryValue => {
   const day = dayjs().format('YYYY-MM-DD');
   return { start: day, end: day, type: '日' };
@@ -64,7 +59,7 @@ const today = (): DateQueryValue => {
 
 /** The baskets that a branch has lent and got back. */
 function BasketStatistics({ navigation }: ScreenProps) {
-  const [branch, setBranch] = useState(ownBranch);
+  const [branch, setBranch] = useState(usersBranch);
   const [period, setPeriod] = useState<DateQueryValue>(today);
   const [tab, setTab] = useState<BasketTab>('summary');
   const [shown, setShown] = useState<{ tab: BasketTab; report: BasketReport }>();

@@ -152,14 +152,16 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
           <PickItem
             title={$t({ defaultMessage: '预约波次' })}
             required
-            extra={draft.wave?.limitName || $t({ defaultMessage: '点击选择预约波次' })}
+            extra={draft.wave?.limitName}
+            placeholder={$t({ defaultMessage: '点击选择预约波次' })}
             pick={() => pickWave(draft.day)}
             onChange={([[wave]]) => change({ wave })}
           />
           <PickItem
             title={$t({ defaultMessage: '货运公司' })}
             required
-            extra={draft.company?.transportCompanyName || $t({ defaultMessage: '点击选择货运公司' })}
+            extra={draft.company?.transportCompanyName}
+            placeholder={$t({ defaultMessage: '点击选择货运公司' })}
             pick={() => pickCompany(draft.company)}
             onChange={([[company]]) => change({ company })}
           />

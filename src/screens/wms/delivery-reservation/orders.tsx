@@ -1,14 +1,13 @@
 import { type ComponentProps, useState } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
-import { ownBranchOption } from '#/components/picker/optionPickers';
+import { ownBranchOption, usersBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DeliveryCard } from '#/screens/wms/delivery-reservation/DeliveryCard';
 import type { Option } from '#/services/constants/sharedEnums';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   type DeliveryAppointment,
@@ -44,11 +43,6 @@ const dateTypeNames = (): Record<string, string> => ({
   预约日期: $t({ defaultMessage: '预约日期' }),
 });
 
-const ownBranch = (): Option<number> => {
-  const { branchName, branchNum } = getSession().user;
-  return { label: branchName, value: branchNum };
-};
-
 const fields = (tab: TabKey): FilterField<Filter>[] => [
   {
     key: tab,
@@ -75,7 +69,7 @@ const fields = (tab: TabKey): FilterField<Filter>[] => [
     label: $t({ defaultMessage: '门店' }),
     group: ({ branch }) => ownBranchOption(branch),
     // The lists are always about one store.
-    after: ({ branch }) => (branch ? {} : { branch: ownBranch() }),
+    after: ({ branch }) => (branch ? {} : { branch: usersBranch() }),
   },
 ];
 
@@ -162,7 +156,7 @@ function Deliveries({ navigation }: ScreenProps<Params>) {
       ]}
       onTab={(key) => setTab(key as TabKey)}
       filter={{
-        defaultValue: { waiting: 0, appointed: 0, loaded: 0, date: 1, branch: ownBranch() },
+        defaultValue: { waiting: 0, appointed: 0, loaded: 0, date: 1, branch: usersBranch() },
         data: fields(tab),
       }}
       fetch={findRows}

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
-import { ownBranchOption } from '#/components/picker/optionPickers';
+import { ownBranchOption, usersBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import type { Option } from '#/services/constants/sharedEnums';
@@ -26,11 +26,6 @@ interface Filter {
   branch: Option<number>;
 }
 
-const ownBranch = (): Option<number> => {
-  const { branchName, branchNum } = getSession().user;
-  return { label: branchName, value: branchNum };
-};
-
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '调整日期' }) },
   {
@@ -51,7 +46,7 @@ const fields = (): FilterField<Filter>[] => [
     label: $t({ defaultMessage: '申请门店' }),
     group: ({ branch }) => ownBranchOption(branch),
     // The list is always about one store.
-    after: ({ branch }) => (branch ? {} : { branch: ownBranch() }),
+    after: ({ branch }) => (branch ? {} : { branch: usersBranch() }),
   },
 ];
 
@@ -97,7 +92,7 @@ function BasketReturns({ navigation }: ScreenProps<Params>) {
     <DocumentList<StoredBasketReturn, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单号查询' }), delay: 800 }}
-      filter={{ defaultValue: { date: 1, orderState: 0, branch: ownBranch() }, data: fields(), scrollable: true }}
+      filter={{ defaultValue: { date: 1, orderState: 0, branch: usersBranch() }, data: fields(), scrollable: true }}
       fetch={fetch}
       limit={WHOLE_LIST}
       keyExtractor={({ basketReturnOrderFid }) => basketReturnOrderFid}
