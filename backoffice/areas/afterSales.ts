@@ -65,12 +65,11 @@ const applications = documentKind('afterSales', {
   filters: { clientFid: true, regionNums: true, innerOrderReason: ({ orderReason }, name) => orderReason === name },
 });
 
-const returned = (line: Fields, itemUseQty: number): Fields => ({
-  ...line,
-  itemUseQty,
-  itemQty: itemUseQty * line.itemUseRate,
-  itemMoney: itemUseQty * line.itemUsePrice,
-});
+const returned = (line: Fields, itemUseQty: number): Fields => {
+  const itemQty = itemUseQty * line.itemUseRate;
+  const itemMoney = itemUseQty * line.itemUsePrice;
+  return { ...line, itemUseQty, itemQty, itemMoney, itemAuditUseQty: itemUseQty, itemAuditQty: itemQty };
+};
 
 /** Photos are sent by their numbers, and answered with their addresses. */
 const withPhotos = (line: Fields, { pictures }: World): Fields => ({
@@ -97,7 +96,7 @@ const completed = (
     return saved;
   });
 
-/** How much was sold of each goods. */
+/** How much was sold of each goods. All that is applied for counts as approved until somebody says otherwise. */
 function withSold({ whsInnerOrderDetails = [], ...body }: Fields, world: World): Fields {
   const sold: Fields[] = body.wholesaleOrderFid ? world.documents('sale').read(body.wholesaleOrderFid).details : [];
   const soldOf = (itemNum: number) =>
@@ -107,6 +106,10 @@ function withSold({ whsInnerOrderDetails = [], ...body }: Fields, world: World):
     whsInnerOrderDetails: whsInnerOrderDetails.map((line: Fields) => ({
       ...line,
       wholesaleOrderQty: soldOf(line.itemNum),
+      innerOrderDetailAuditUseQty: line.innerOrderDetailUseQty,
+      innerOrderDetailAuditQty: line.innerOrderDetailQty,
+      innerOrderDetailPresentAuditUseQty: line.innerOrderDetailPresentUseQty,
+      innerOrderDetailPresentAuditQty: line.innerOrderDetailPresentQty,
     })),
   };
 }

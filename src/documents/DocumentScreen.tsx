@@ -12,8 +12,8 @@ interface Props<Line> {
   lines: Line[];
   keyExtractor: (line: Line) => string;
   renderLine: (line: Line) => ReactNode;
-  /** The totals, and what can be done with the document. */
-  footer: ReactNode;
+  /** The totals, and what can be done with the document. As a function it gets the lines that the search has left. */
+  footer: ReactNode | ((shown: Line[]) => ReactNode);
   /** What the rows depend on besides their lines. */
   extraData?: unknown;
   /** Scanned codes are searched for. */
@@ -40,6 +40,7 @@ export function DocumentScreen<Line extends Searchable>({
   empty = $t({ defaultMessage: '暂无数据~' }),
 }: Props<Line>) {
   const [keywords, setKeywords] = useState('');
+  const shown = keywords ? find(lines, keywords) : lines;
   return (
     <Page>
       <DocumentSearchBar
@@ -49,7 +50,7 @@ export function DocumentScreen<Line extends Searchable>({
       />
       {bar}
       <VirtualList
-        data={keywords ? find(lines, keywords) : lines}
+        data={shown}
         extraData={extraData}
         keyExtractor={keyExtractor}
         renderItem={({ item }) => renderLine(item)}
@@ -58,7 +59,7 @@ export function DocumentScreen<Line extends Searchable>({
         ListHeaderComponent={head}
         ListEmptyComponent={<NoData type="goods" text={empty} />}
       />
-      {footer}
+      {typeof footer === 'function' ? footer(shown) : footer}
     </Page>
   );
 }

@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { ButtonGroup, type FooterAction } from '#/components/button/ButtonGroup';
 import { Card } from '#/components/page/Card';
 import { Footer, type FooterProps } from '#/components/page/Footer';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
+import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { font_size_h4, grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
 type Figure = string | number;
@@ -31,10 +32,13 @@ interface Props extends Totals, Pick<FooterProps, 'hidable' | 'style'> {
   left?: ReactNode;
   /** Stands above the totals, such as the box that ticks all lines. */
   above?: ReactNode;
+  /** The totals open more about the money. */
+  onPress?: () => void;
 }
 
 /** The footer of a document: its totals and its buttons. */
-export function ActionFooter({ actions, left, above, hidable, style, ...totals }: Props) {
+export function ActionFooter({ actions, left, above, onPress, hidable, style, ...totals }: Props) {
+  const figures = <TotalsBlock {...totals} isButton={!!onPress} />;
   return (
     <Footer hidable={hidable} style={style}>
       <Card styles={{ body: styles.row }}>
@@ -46,7 +50,13 @@ export function ActionFooter({ actions, left, above, hidable, style, ...totals }
                 <WhiteSpace size="xs" />
               </>
             )}
-            <TotalsBlock {...totals} />
+            {onPress ? (
+              <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+                {figures}
+              </Pressable>
+            ) : (
+              figures
+            )}
           </View>
         ) : (
           <View style={styles.left}>{left}</View>
@@ -59,11 +69,12 @@ export function ActionFooter({ actions, left, above, hidable, style, ...totals }
   );
 }
 
-function TotalsBlock({ money, freight, count, amount, present }: Totals) {
+function TotalsBlock({ money, freight, count, amount, present, isButton }: Totals & { isButton: boolean }) {
   return (
     <>
       <View style={styles.line}>
         <Text size="h3" color="dark">
+          {isButton && <Icon name="tip" size={font_size_h4} color={grey_color} />}
           {$t({ defaultMessage: '合计：' })}
         </Text>
         <Text size="h3" color="error" fontWeight="bold" style={styles.money}>
@@ -102,4 +113,5 @@ const styles = StyleSheet.create({
   actions: { marginLeft: 'auto' },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },
   money: { textAlign: 'right' },
+  pressed: { opacity: 0.6 },
 });

@@ -83,6 +83,9 @@ export interface WholesaleLine
       | 'clientOverCenterInventoryQty'
     > {
   itemImage?: string;
+  /** Without its packing, and what a base unit of that costs. */
+  suttle?: number;
+  unitPrice?: number;
   itemWholesalePrice?: number;
   itemStdUnDiscountPrice?: number;
   itemPolicyPromotionLotNum?: string;

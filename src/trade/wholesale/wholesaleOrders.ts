@@ -166,6 +166,8 @@ export interface WholesaleSaleOrder {
   state: OrderState;
   /** 2 partly settled, 3 settled. */
   settlementType?: number;
+  /** The client has applied to send some of it back. */
+  generatedInnerOrder?: boolean;
   orderTotalMoney?: number;
   /** In lists: the money of the whole query. */
   allMoney?: number;
@@ -191,11 +193,11 @@ export const toSaleOrder = (reply: SaleReply): WholesaleSaleOrder =>
     ...reply,
     ...receiptNames(reply),
     orderFid: reply.wholesaleOrderFid,
-    details: (reply.details ?? []).map((line) => ({
+    details: (reply.details ?? []).map(({ posItem, ...line }) => ({
       ...line,
       preItemUseRate: line.preItemUseRate ?? line.itemUseRate,
-      ...categoryOf(line),
-      ...(line.posItem && { itemStorePlace: line.posItem.itemStorePlace }),
+      ...categoryOf({ posItem }),
+      ...(posItem && { itemStorePlace: posItem.itemStorePlace }),
     })),
   }) as unknown as WholesaleSaleOrder;
 

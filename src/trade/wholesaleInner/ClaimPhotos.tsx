@@ -76,7 +76,15 @@ export function ClaimPhotos({ photos, subject, onAdd, onRemove, editable }: Prop
       {editable && (
         <ListItem
           title={$t({ defaultMessage: '上传图片' })}
-          extra={<Camera amount={photos.length} maxFiles={MAX_PHOTOS} color={light_color} onSelect={accept} />}
+          extra={
+            <Camera
+              amount={photos.length}
+              maxFiles={MAX_PHOTOS}
+              color={light_color}
+              style={styles.camera}
+              onSelect={accept}
+            />
+          }
         />
       )}
       {photos.length > 0 && (
@@ -93,6 +101,7 @@ export function ClaimPhotos({ photos, subject, onAdd, onRemove, editable }: Prop
 }
 
 const styles = StyleSheet.create({
+  camera: { paddingVertical: 0, paddingRight: 0 },
   photos: { paddingHorizontal: whitespace_lg, backgroundColor: '#fff' },
   photo: { width: scaleSize(200), height: scaleSize(200), padding: 2 },
 });

@@ -4,12 +4,10 @@ import { confirm } from '#/components/overlay/ask';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
-import { getReportId } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { shareWholesaleReturnOrder } from '#/trade/wholesale/wholesaleService';
 import { usePrintReturn } from '#/trade/wholesaleBack/PrintReturn';
 import {
   isPending,
@@ -18,19 +16,14 @@ import {
   useReturnOrder,
   type WholesaleReturn,
 } from '#/trade/wholesaleBack/returnDocument';
+import { returnPdf } from '#/trade/wholesaleBack/returnPdf';
 import { deleteWholesaleBackOrder } from '#/trade/wholesaleBack/wholesaleBackService';
-import { type WholesaleReturnOrder, wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
 
 /** What can be done with the return as a whole, once it is open. */
 export function ReturnActions() {
   const document = useDocumentIfOpen(wholesaleBackSlice);
   return document && <Actions document={document} />;
-}
-
-/** The address of the return as a PDF, in the form that the branch has chosen. */
-async function printed({ branchNum, wholesaleReturnFid }: WholesaleReturnOrder): Promise<string | undefined> {
-  const reportId = await getReportId(branchNum, '批发退货单报表');
-  return shareWholesaleReturnOrder({ orderFids: [wholesaleReturnFid], reportId, withPosImage: true });
 }
 
 /** By the state of the return and the user's rights. */
@@ -42,7 +35,7 @@ function Actions({ document }: { document: WholesaleReturn }) {
   const { wholesaleReturnFid: orderFid } = order;
 
   const print = usePrintReturn();
-  const share = useSharePdf(() => printed(order));
+  const share = useSharePdf(() => returnPdf(order));
   const { run: remove } = useRequest(deleteWholesaleBackOrder, {
     onSuccess() {
       markStored(document);

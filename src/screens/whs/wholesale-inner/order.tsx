@@ -115,6 +115,12 @@ const AnsweredLineCard = ({ line, onPress }: { line: AnsweredLine; onPress: () =
     itemPresentUseUnit={line.innerOrderDetailPresentUnit}
     priceAuthority={CLAIM_PRICE}
     attached={!!line.images?.length}
+    extra={[
+      $t(
+        { defaultMessage: '申请数量：{quantity}' },
+        { quantity: `${line.innerOrderDetailUseQty}${line.innerOrderDetailUseUnit}` },
+      ),
+    ]}
     footer={[
       { title: $t({ defaultMessage: '申请备注' }), content: line.innerOrderDetailMemo },
       { title: $t({ defaultMessage: '批复备注' }), content: line.innerOrderDetailApproveMemo },

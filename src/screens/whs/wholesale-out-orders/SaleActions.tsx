@@ -4,27 +4,20 @@ import { confirm } from '#/components/overlay/ask';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showSaleDone } from '#/screens/whs/wholesale-out-orders/saleDone';
-import { getReportId } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { deleteSaleOrder, shareWholesaleOutOrder } from '#/trade/wholesale/wholesaleService';
+import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
 import { usePrintSale } from '#/trade/wholesaleOut/PrintSale';
 import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesaleOut/sale';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
+import { salePdf } from '#/trade/wholesaleOut/salePdf';
 
 /** What can be done with the sale as a whole, once it is open. */
 export function SaleActions() {
   const sale = useDocumentIfOpen(wholesaleOutSlice);
   return sale && <Actions sale={sale} />;
-}
-
-/** The address of the sale as a PDF, in the form that the branch has chosen. */
-async function printed({ branchNum, orderFid }: WholesaleSaleOrder): Promise<string | undefined> {
-  const reportId = await getReportId(branchNum, '批发销售单报表');
-  return shareWholesaleOutOrder({ orderFids: [orderFid], reportId, withPosImage: true });
 }
 
 /** By the state of the sale and the user's rights. */
@@ -33,7 +26,7 @@ function Actions({ sale }: { sale: Sale }) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const print = usePrintSale();
-  const share = useSharePdf(() => printed(order));
+  const share = useSharePdf(() => salePdf(order));
   const { run: remove } = useRequest(deleteSaleOrder, {
     onSuccess() {
       markStored(sale);

@@ -1,0 +1,83 @@
+import type { ReactNode } from 'react';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { Price } from '#/components/money/Price';
+import { LineEditor, type NumberField } from '#/documents/LineEditor';
+import { product, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+const PRICE = '销售价查询';
+const yuan = () => $t({ defaultMessage: '元' });
+
+/** A number that is only looked at. */
+export const figure = (title: string, value = 0, unit?: ReactNode, precision = 3): NumberField => ({
+  title,
+  value,
+  precision,
+  extra: unit,
+  editable: false,
+  onChange: () => {},
+});
+export const moneyFigure = (title: string, value?: number, precision = 2): NumberField =>
+  figure(title, value, yuan(), precision);
+
+interface Props {
+  item: WholesaleLine;
+  goods: WholesaleGoods;
+  /** What quantity and price are called in this kind of document. */
+  quantityTitle: string;
+  priceTitle: string;
+  /** Further numbers, and those that only users with the right to see prices get. */
+  more?: readonly (NumberField | false)[];
+  morePrices?: readonly (NumberField | false)[];
+  children?: ReactNode;
+  onClose: () => void;
+}
+
+/** One line of a document that the client only reads. */
+export function LineView({
+  item,
+  goods,
+  quantityTitle,
+  priceTitle,
+  more = [],
+  morePrices = [],
+  children,
+  onClose,
+}: Props) {
+  const seesPrices = useSession(({ user }) => authUser(user.privileges, PRICE));
+  const { itemPrice, itemQty, itemUnit, itemUseUnit, itemUseRate } = item;
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={goods.itemName}
+          itemSpec={goods.itemSpec ?? ''}
+          posImageDTOS={goods.posImageDTOS}
+          numberOfLines={2}
+          bordered={false}
+        >
+          <Price
+            price={round(product(itemPrice || 0, itemUseRate || 1), 4, 'halfUp')}
+            unit={itemUseUnit}
+            authority={PRICE}
+          />
+        </GoodsView>
+      }
+      fields={[
+        figure(quantityTitle, item.itemUseQty, itemUseUnit),
+        seesPrices && moneyFigure(priceTitle, item.itemUsePrice, 4),
+        figure($t({ defaultMessage: '基本数量' }), itemQty, itemUnit),
+        seesPrices && moneyFigure($t({ defaultMessage: '基本单价' }), itemPrice, 4),
+        seesPrices && moneyFigure($t({ defaultMessage: '商品金额' }), product(itemPrice || 0, itemQty || 0)),
+        ...more,
+        ...(seesPrices ? morePrices : []),
+      ]}
+      onConfirm={onClose}
+    >
+      {children}
+    </LineEditor>
+  );
+}

@@ -1,0 +1,61 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { ListItem } from '#/components/list/ListItem';
+import { Loaded } from '#/components/page/Loaded';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { LineView } from '#/screens/dealer/LineView';
+import { showLotNumber } from '#/services/goods/isLotItem';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
+import { searchItems } from '#/trade/wholesaleInner/dealerItemService';
+
+export interface Params {
+  item: WholesaleLine;
+  order: WholesaleReturnOrder;
+}
+
+async function goodsOf({ itemNum }: WholesaleLine, { branchNum, clientFid, storehouseNum }: WholesaleReturnOrder) {
+  const asked = { itemNumString: String(itemNum), branchNum, clientFid, storehouseNum };
+  const [goods] = await searchItems(' ', 1, 1, asked);
+  if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
+  return goods;
+}
+
+/** One line of a return. */
+function ReturnLine({ navigation, route }: ScreenProps<Params>) {
+  const { item, order } = route.params;
+  const found = useLoad(() => goodsOf(item, order), [item, order]);
+  return (
+    <Loaded from={found}>
+      {(goods) => (
+        <LineView
+          item={item}
+          goods={goods}
+          quantityTitle={$t({ defaultMessage: '退货数量' })}
+          priceTitle={$t({ defaultMessage: '退货单价' })}
+          onClose={() => navigation.goBack()}
+        >
+          {showLotNumber(goods.itemCostMode) && (
+            <ListItem title={$t({ defaultMessage: '批次号' })} extra={item.itemLotNumber} />
+          )}
+          {!!item.itemProductDate && (
+            <DatePickerItem
+              disabled
+              title={$t({ defaultMessage: '生产日期' })}
+              mode="date"
+              format="YYYY-MM-DD HH:mm:ss"
+              value={item.itemProductDate}
+            />
+          )}
+        </LineView>
+      )}
+    </Loaded>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'dealer/back-order-detail',
+  component: ReturnLine,
+  options: { title: $t({ defaultMessage: '商品搜索' }) },
+});

@@ -1,0 +1,80 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import { useSharePdf } from '#/documents/useSharePdf';
+import { orderStatistic } from '#/services/goods/statistics';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { isPending, RETURN_PRICE } from '#/trade/wholesaleBack/returnDocument';
+import { returnPdf } from '#/trade/wholesaleBack/returnPdf';
+import { getOrder } from '#/trade/wholesaleBack/wholesaleBackService';
+import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
+
+export interface Params {
+  /** The return's number. */
+  id: string;
+}
+
+const ReturnHead = ({ order }: { order: WholesaleReturnOrder }) => (
+  <InfoCard
+    title={order.wholesaleReturnFid}
+    facts={[
+      [$t({ defaultMessage: '客户' }), order.clientName],
+      isPending(order)
+        ? [$t({ defaultMessage: '制单人' }), `${order.orderCreator} · ${order.orderCreateTime}`]
+        : [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} · ${order.orderAuditTime}`],
+      [$t({ defaultMessage: '单据备注：' }), order.orderMemo],
+    ]}
+  />
+);
+
+/** What has come back from the client. */
+function Return({ navigation, order }: { navigation: ScreenNavigation; order: WholesaleReturnOrder }) {
+  const seesPrices = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const share = useSharePdf(() => returnPdf(order));
+  useHeaderActions(
+    navigation,
+    seesPrices ? [{ title: $t({ defaultMessage: '下载分享' }), onPress: share }] : undefined,
+  );
+  const { money, count, amount } = orderStatistic(order.details);
+  return (
+    <DocumentScreen
+      lines={order.details}
+      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      renderLine={(line) => (
+        <OrderItem
+          {...line}
+          showAvatar={false}
+          editable={false}
+          disabled
+          numberOfLines={2}
+          itemQty={undefined}
+          itemPresentUseUnit={line.itemPresentUnit}
+          priceAuthority={RETURN_PRICE}
+          onPress={() => navigate('dealer/back-order-detail', { item: line, order })}
+        />
+      )}
+      head={<ReturnHead order={order} />}
+      footer={<ActionFooter money={seesPrices ? money : '***'} count={count} amount={amount} actions={[]} />}
+    />
+  );
+}
+
+function ReturnScreen({ navigation, route }: ScreenProps<Params>) {
+  const { id } = route.params;
+  const found = useLoad(() => getOrder(id), [id]);
+  return <Loaded from={found}>{(order) => <Return navigation={navigation} order={order} />}</Loaded>;
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'dealer/back-order',
+  component: ReturnScreen,
+  options: { title: $t({ defaultMessage: '退货清单' }) },
+});

@@ -1,0 +1,84 @@
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderLineCard } from '#/components/goods/OrderLineCard';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { product, round, sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { CLAIM_PRICE, type Claim, holds, isApproved, useClaimOrder } from '#/trade/wholesaleInner/claim';
+import { claimOpening } from '#/trade/wholesaleInner/claimKind';
+import type { ClaimLine } from '#/trade/wholesaleInner/whsInnerOrder';
+
+export interface Params {
+  /** The application's number. */
+  id: string;
+}
+
+const approvedQty = ({ innerOrderDetailAuditUseQty: approved }: ClaimLine): number => approved ?? 0;
+
+/** An application of the client, and what it was answered. Of an approved one only what was approved counts. */
+function OwnClaim({ claim }: { claim: Claim }) {
+  const order = useClaimOrder(claim);
+  const isDecided = isApproved(order);
+  const lines = isDecided
+    ? order.whsInnerOrderDetails.filter((line) => approvedQty(line) > 0)
+    : order.whsInnerOrderDetails;
+  const quantityOf = (line: ClaimLine) => (isDecided ? approvedQty(line) : line.itemUseQty);
+  const money = sum(
+    lines.map((line) =>
+      isDecided ? product(line.itemUsePrice || 0, approvedQty(line)) : product(line.itemPrice || 0, line.itemQty || 0),
+    ),
+  );
+  return (
+    <DocumentScreen
+      lines={lines}
+      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      renderLine={(line) => (
+        <OrderLineCard
+          item={{ ...line, itemMemo: '' }}
+          isSaleApprove={isDecided}
+          authority={CLAIM_PRICE}
+          footer={[
+            { title: $t({ defaultMessage: '申请备注' }), content: line.itemMemo },
+            { title: $t({ defaultMessage: '批复备注' }), content: line.itemApproveMemo },
+          ]}
+          onPress={() => navigate('dealer/inner-order-edit', { item: line, doc: claim.key })}
+        />
+      )}
+      head={
+        <InfoCard
+          title={order.innerOrderFid}
+          facts={[
+            [$t({ defaultMessage: '客户' }), order.clientName],
+            [$t({ defaultMessage: '退货原因' }), order.innerOrderReason],
+            [$t({ defaultMessage: '申请时间' }), order.innerOrderCreateTime],
+            !!order.innerOrderApproveTime && [$t({ defaultMessage: '处理时间' }), order.innerOrderApproveTime],
+            !!order.innerOrderApproveMemo && [$t({ defaultMessage: '处理备注' }), order.innerOrderApproveMemo],
+          ]}
+        />
+      }
+      footer={
+        <ActionFooter
+          money={holds(CLAIM_PRICE) ? round(money, 2, 'halfUp') : '***'}
+          count={lines.length}
+          amount={round(sum(lines.map(quantityOf)), 3, 'halfUp')}
+          actions={[]}
+        />
+      }
+    />
+  );
+}
+
+const OwnClaimScreen = ({ route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => claimOpening({ innerOrderFid: route.params.id })}>
+    {(claim) => <OwnClaim claim={claim} />}
+  </SavedDocument>
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'dealer/inner-order-detail',
+  component: OwnClaimScreen,
+  options: { title: $t({ defaultMessage: '售后申请单' }) },
+});

@@ -1,0 +1,160 @@
+import { StyleSheet, View } from 'react-native';
+import { SubmitFooter } from '#/components/button/SubmitFooter';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Check } from '#/components/input/Check';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { whitespace } from '#/components/theme/themeTokens';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { orderStatistic } from '#/services/goods/statistics';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { getDealerInnerReasons } from '#/trade/dealer/dealerService';
+import { refresh } from '#/trade/dealer/refresh';
+import {
+  CLAIM_AUDIT,
+  CLAIM_PRICE,
+  type Claim,
+  changeClaim,
+  holds,
+  noteOnLine,
+  useClaimOrder,
+} from '#/trade/wholesaleInner/claim';
+import { offerKind, offerOpening } from '#/trade/wholesaleInner/claimKind';
+import { overSold, withClaimedQty } from '#/trade/wholesaleInner/claimRules';
+import type { ClaimLine } from '#/trade/wholesaleInner/whsInnerOrder';
+
+export interface Params {
+  /** The number of the sale that goods come back from. */
+  id: string;
+}
+
+/** Why the goods come back, and what they look like. */
+function OfferHead({ claim }: { claim: Claim }) {
+  const { innerOrderReasonCode, images = [] } = useClaimOrder(claim);
+  const { data: reasons = [] } = useLoad(getDealerInnerReasons, [], {
+    onError: (error) => Modal.error(messageOf(error)),
+  });
+  return (
+    <List style={{ marginBottom: whitespace }}>
+      <PickerItem
+        required
+        title={$t({ defaultMessage: '退货原因' })}
+        data={reasons.map(({ reasonName, reasonCode }) => ({ label: reasonName, value: reasonCode }))}
+        value={innerOrderReasonCode}
+        onChange={(value, { label }) => changeClaim(claim, { innerOrderReason: label, innerOrderReasonCode: value })}
+      />
+      <ListItem
+        arrow
+        title={$t({ defaultMessage: '上传照片' })}
+        extra={String(images.filter(({ deleted }) => !deleted).length)}
+        onPress={() =>
+          navigate('common/upload-images', {
+            images,
+            onChange: (changed) => changeClaim(claim, { images: changed }),
+          })
+        }
+      />
+    </List>
+  );
+}
+
+/** A line of the sale. What is changed about it is wanted. */
+function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
+  const { isTicked, noAllowReturn } = line;
+  const note = (changes: Partial<ClaimLine>) => noteOnLine(claim, line, { isTicked: true, ...changes });
+  const changeQty = (quantity: number) => {
+    const changed = withClaimedQty(line, quantity);
+    const problem = overSold(changed);
+    if (problem) return Modal.error(problem);
+    // Without the goods their gift stays, too.
+    note(quantity > 0 ? changed : { ...changed, itemPresentUseQty: 0, itemPresentQty: 0 });
+  };
+  return (
+    <View style={styles.line}>
+      <Check
+        checked={isTicked}
+        aria-label={$t({ defaultMessage: '选择{name}' }, { name: line.itemName })}
+        onChange={noAllowReturn ? undefined : (ticked) => note({ isTicked: ticked })}
+      />
+      <OrderItem
+        showAvatar={false}
+        disabled
+        style={styles.goods}
+        itemName={line.itemName}
+        itemLotNumber={line.itemLotNumber}
+        itemMemo={line.itemMemo}
+        itemUsePrice={line.itemUsePrice}
+        itemUseQty={line.itemUseQty}
+        itemUseUnit={line.itemUseUnit}
+        itemPresentUseQty={line.itemPresentUseQty}
+        itemPresentUseUnit={line.itemPresentUnit}
+        priceAuthority={CLAIM_PRICE}
+        editable={!noAllowReturn}
+        extra={[noAllowReturn && $t({ defaultMessage: '该商品不可退货' })]}
+        onChangeUseQty={changeQty}
+        onChangeMemo={(itemMemo) => note({ itemMemo })}
+        onPress={noAllowReturn ? undefined : () => navigate('dealer/inner-order-edit', { item: line, doc: claim.key })}
+      />
+    </View>
+  );
+}
+
+/** A client chooses what goes back of a sale. */
+function Offer({ navigation, claim }: { navigation: ScreenNavigation; claim: Claim }) {
+  const { whsInnerOrderDetails: lines } = useClaimOrder(claim);
+  const { count, amount, money } = orderStatistic(lines.filter(({ isTicked }) => isTicked));
+  const submit = useDocumentSubmit(offerKind, claim, () => {
+    Toast.success($t({ defaultMessage: '提交成功' }), 1);
+    refresh.next();
+    navigation.goBack();
+  });
+  return (
+    <DocumentScreen
+      lines={lines}
+      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      renderLine={(line) => <OfferedLine claim={claim} line={line} />}
+      head={<OfferHead claim={claim} />}
+      footer={
+        <SubmitFooter
+          itemCount={count}
+          totalCount={amount}
+          totalPrice={holds(CLAIM_PRICE) ? money.toFixed(2) : '***'}
+          disabled={!count}
+          onSubmit={() => void submit({ audit: holds(CLAIM_AUDIT) })}
+        />
+      }
+    />
+  );
+}
+
+const OfferScreen = ({ navigation, route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => offerOpening(route.params.id)}>
+    {(claim) => <Offer navigation={navigation} claim={claim} />}
+  </SavedDocument>
+);
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginBottom: whitespace,
+    paddingLeft: whitespace,
+    backgroundColor: '#fff',
+  },
+  goods: { flex: 1, marginBottom: 0 },
+});
+
+export const StackScreen = defineScreen<Params>({
+  name: 'dealer/inner-order',
+  component: OfferScreen,
+  options: { title: $t({ defaultMessage: '售后申请' }) },
+});

@@ -1,0 +1,173 @@
+import { useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import type { FooterAction } from '#/components/button/ButtonGroup';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { useReturn } from '#/components/hooks/useReturn';
+import { Modal } from '#/components/overlay/Modal';
+import { Card } from '#/components/page/Card';
+import { Loaded } from '#/components/page/Loaded';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import { useSharePdf } from '#/documents/useSharePdf';
+import { lineMoney } from '#/services/goods/lineMoney';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round, sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getDealerItems } from '#/trade/dealer/dealerService';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { SALE_PRICE } from '#/trade/wholesaleOut/sale';
+import { salePdf } from '#/trade/wholesaleOut/salePdf';
+
+export interface Params {
+  /** The sale's number. */
+  id: string;
+}
+
+const PENDING = 1;
+const AUDITED = 3;
+
+/** The goods of a line as the client can have them today. */
+async function goodsOf(order: WholesaleSaleOrder, item: WholesaleLine) {
+  const { clientFid, storehouseNum, branchNum } = order;
+  const [goods] = await getDealerItems(' ', 1, 1, {
+    clientFid,
+    storehouseNum,
+    branchNum,
+    itemNumString: String(item.itemNum),
+    queryAll: true,
+    queryInventory: true,
+    queryCategoryParam: true,
+    filterType: undefined,
+    taskType: undefined,
+    orderType: undefined,
+    queryCenterInventory: undefined,
+  });
+  return { item, goods, order };
+}
+
+interface Props {
+  navigation: ScreenNavigation;
+  order: WholesaleSaleOrder;
+  /** Whether the client may apply for something to go back, as far as is known. */
+  isClaimable: boolean;
+}
+
+/** What was sold to the client. */
+function Sale({ navigation, order, isClaimable }: Props) {
+  const { stateCode } = order.state;
+  const { privileges } = useSession(({ user }) => user);
+  const seesPrices = authUser(privileges, SALE_PRICE);
+  const [showsPayment, setShowsPayment] = useState(false);
+  const share = useSharePdf(() => salePdf(order));
+  useHeaderActions(
+    navigation,
+    seesPrices ? [{ title: $t({ defaultMessage: '下载分享' }), onPress: share }] : undefined,
+  );
+  const { run: openLine } = useRequest((item: WholesaleLine) => goodsOf(order, item), {
+    toast: $t({ defaultMessage: '加载中' }),
+    onSuccess: ({ goods, ...line }) =>
+      goods
+        ? navigate('dealer/sale-order-detail', { goods, ...line })
+        : Modal.error($t({ defaultMessage: '未查询到相关商品' })),
+  });
+
+  const actions: (FooterAction | false)[] = [
+    stateCode === PENDING && {
+      text: $t({ defaultMessage: '待审核' }),
+      type: 'warning',
+      disabled: true,
+      onPress: () => {},
+    },
+    stateCode === AUDITED &&
+      authUser(privileges, '售后申请') && {
+        text: $t({ defaultMessage: '申请售后' }),
+        type: 'primary',
+        disabled: !isClaimable,
+        onPress: () => navigate('dealer/inner-order', { id: order.orderFid }),
+      },
+  ];
+  return (
+    <DocumentScreen
+      lines={order.details}
+      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      renderLine={(line) => (
+        <OrderItem
+          {...line}
+          showAvatar={false}
+          editable={false}
+          disabled
+          numberOfLines={2}
+          itemQty={undefined}
+          itemPresentUseUnit={line.itemPresentUnit}
+          priceAuthority={SALE_PRICE}
+          onPress={() => void openLine(line)}
+        />
+      )}
+      head={<SaleHead order={order} />}
+      footer={(shown) => (
+        <>
+          {showsPayment && (
+            <Card>
+              <InfoCard
+                facts={[
+                  [$t({ defaultMessage: '付款金额(¥)：' }), order.payMoney ?? 0],
+                  [$t({ defaultMessage: '折扣金额(¥)：' }), order.payDiscount ?? 0],
+                ]}
+              />
+            </Card>
+          )}
+          <ActionFooter
+            money={seesPrices ? sum(shown.map(lineMoney)) : '***'}
+            count={shown.length}
+            amount={round(sum(shown.map(({ itemUseQty }) => itemUseQty)), 2, 'halfUp')}
+            onPress={stateCode === PENDING ? undefined : () => setShowsPayment(!showsPayment)}
+            actions={actions}
+          />
+        </>
+      )}
+    />
+  );
+}
+
+const SaleHead = ({ order }: { order: WholesaleSaleOrder }) => (
+  <InfoCard
+    title={order.orderFid}
+    facts={[
+      [$t({ defaultMessage: '客户' }), order.clientName],
+      [$t({ defaultMessage: '出货仓库' }), order.storehouseName],
+      [$t({ defaultMessage: '下单人' }), order.orderCreator],
+      [$t({ defaultMessage: '下单时间' }), order.orderCreateTime],
+      order.state.stateCode >= AUDITED && [$t({ defaultMessage: '审核人' }), order.orderAuditor],
+      order.state.stateCode >= AUDITED && [$t({ defaultMessage: '审核时间' }), order.orderAuditTime],
+      [$t({ defaultMessage: '单据备注：' }), order.orderMemo],
+    ]}
+  />
+);
+
+function SaleScreen({ navigation, route }: ScreenProps<Params>) {
+  const { id } = route.params;
+  const sale = useLoad(() => getSaleOrder(id, { queryNoAllowReturn: true }), [id]);
+  // The client may have applied meanwhile, which can be done once.
+  useReturn(navigation, () => void sale.reload());
+  return (
+    <Loaded from={sale}>
+      {(order) => (
+        <Sale navigation={navigation} order={order} isClaimable={!sale.isLoading && !order.generatedInnerOrder} />
+      )}
+    </Loaded>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'dealer/sale-order',
+  component: SaleScreen,
+  options: { title: $t({ defaultMessage: '订单详情' }) },
+});
