@@ -116,6 +116,20 @@ const templates = [
   { itemFlagNum: 2, itemFlagName: '周末水果', branchs: [{ branchNum: 11 }], categories: ['010101', '0102', '0104'] },
 ];
 
+/** What is new this season, which the shops look up. */
+const newGoods = (world: World) => [
+  {
+    itemFlagNum: 3,
+    itemFlagName: '当季新品',
+    itemFlagStartTime: '2026-01-01 00:00:00',
+    itemFlagEndTime: '2026-12-31 23:59:59',
+    itemFlagDetails: world.goods.slice(0, 3).map((posItem) => ({
+      itemNum: posItem.itemNum,
+      posItem: { ...posItem, posImages: posItem.posImageDTOS },
+    })),
+  },
+];
+
 export const goods = area({
   prefix: '/vireon-center/v2/basic/',
   payload: 'content',
@@ -185,13 +199,16 @@ export const goods = area({
       },
     ),
 
-    'GET itemFlag/find': takes(['var', 'type', ...PAGE], ({ query }) =>
+    'GET itemFlag/find': takes(['var', 'type', ...PAGE], ({ query }, world) =>
       page(
-        templates.filter(({ itemFlagName }) => itemFlagName.includes(query.var ?? '')),
+        (query.type === '新品模板' ? newGoods(world) : templates).filter(({ itemFlagName }) =>
+          itemFlagName.includes(query.var ?? ''),
+        ),
         query,
       ),
     ),
-    'GET itemFlag/read/:num': ({ params }) => templates.find(({ itemFlagNum }) => itemFlagNum === Number(params.num)),
+    'GET itemFlag/read/:num': ({ params }, world) =>
+      [...templates, ...newGoods(world)].find(({ itemFlagNum }) => itemFlagNum === Number(params.num)),
     'GET itemUnit/find': (_, world) => world.units,
     'POST itemUnit/save': takes(['itemUnitName'], ({ body }, world) => {
       if (world.units.some(({ itemUnitName }) => itemUnitName === body.itemUnitName)) throw new Refusal('单位已存在');

@@ -317,6 +317,16 @@ export interface ItemFlag {
   itemFlagNum: number;
   itemFlagName: string;
   branchs?: { branchNum: number }[];
+  /** While it is valid. */
+  itemFlagStartTime?: string;
+  itemFlagEndTime?: string;
+  /** Its goods, where one template is read. */
+  itemFlagDetails?: {
+    itemNum: number;
+    posItem: Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode' | 'itemBarcode'> & {
+      posImages?: GoodsRecord['posImageDTOS'];
+    };
+  }[];
 }
 export const getItemFlags = center.getList<
   ItemFlag,

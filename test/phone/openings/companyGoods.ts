@@ -26,6 +26,7 @@ export const openings: Openings = {
   'setting-center/goods-category/categories': one,
   'setting-center/goods-category/edit': { params: { category: { category_code: '99' } } },
   'setting-center/goods-category/result': { params: { type: 'success', title: '商品分类新增成功' } },
+  'setting-center/goods-template/order': { params: { order: { itemFlagNum: 3, itemFlagName: '当季新品' } } },
   'setting-center/new-goods-info/select-code': {
     params: { item: { ...item, item_bars: [{ item_bar_code: '69', item_bar_rate: 1 }] }, editable: true },
   },

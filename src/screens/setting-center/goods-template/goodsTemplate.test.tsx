@@ -1,0 +1,15 @@
+import { screen } from '@testing-library/react';
+import { answer, arriveAt, press } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+test('a template leads to its goods, which are only shown', async () => {
+  const { backOffice } = await renderApp('setting-center/goods-template/orders');
+  await press('当季新品');
+  const [gone, apple] = backOffice.world.goods;
+  backOffice.faults.push({ path: 'queryField', times: 1, reply: { code: 0, content: [] } });
+  await press(gone!.itemName);
+  await answer('未查询到相关商品');
+  await press(apple!.itemName);
+  await arriveAt('vio/goods-info/detail');
+  expect(screen.queryByRole('button', { name: '编辑' })).toBeNull();
+});

@@ -1,0 +1,46 @@
+import { useRef } from 'react';
+import { useRefresh } from '#/components/hooks/useRefresh';
+import { useRequest } from '#/components/hooks/useRequest';
+import { ListItem } from '#/components/list/ListItem';
+import type { ListViewRef } from '#/components/list/ListView';
+import { Search } from '#/components/list/Search';
+import { TemplateFacts } from '#/screens/setting-center/goods-template/TemplateFacts';
+import { getItemFlagDetail, getItemFlags, type ItemFlag } from '#/services/commonService/goods';
+import { paging } from '#/services/http/paging';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+
+export interface Params {
+  refresh?: boolean;
+}
+
+/** The templates that tell the shops which goods are new. */
+function Templates({ navigation }: ScreenProps<Params>) {
+  const list = useRef<ListViewRef<ItemFlag>>(null);
+  useRefresh(navigation, () => void list.current?.fetch());
+  const { run: open } = useRequest(getItemFlagDetail, {
+    onSuccess: (order) => navigation.navigate('setting-center/goods-template/order', { order }),
+  });
+  return (
+    <Search<ItemFlag>
+      preFetch
+      listRef={list}
+      placeholder={$t({ defaultMessage: '输入模板名称查询' })}
+      delay={800}
+      limit={10}
+      fetch={({ page, limit, keywords }) => getItemFlags({ ...paging(page, limit), var: keywords, type: '新品模板' })}
+      keyExtractor={({ itemFlagNum }) => String(itemFlagNum)}
+      renderItem={({ item }) => (
+        <ListItem arrow onPress={() => void open(item.itemFlagNum)}>
+          <TemplateFacts {...item} />
+        </ListItem>
+      )}
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/goods-template/orders',
+  component: Templates,
+  options: { title: $t({ defaultMessage: '新品模板查询' }) },
+});
