@@ -2,15 +2,21 @@ import type { Fields } from './documents';
 import type { World } from './world';
 
 /** The kinds of documents that are shared as a PDF, by the name of their file. */
-const KINDS: Record<string, string> = { 'purchase-order': 'purchase', 'receive-order': 'receive' };
+const KINDS: Record<string, string> = {
+  'purchase-order': 'purchase',
+  'receive-order': 'receive',
+  'wholesale-book': 'wholesale',
+  'wholesale-order': 'sale',
+  'wholesale-return': 'saleReturn',
+};
 
 /** Where documents lie as one PDF. */
 export const printAddress = ({ url }: World, file: string, orderFids: string[]): string =>
   `${url}/prints/${file}.pdf?orders=${orderFids.join(',')}`;
 
-const textOf = ({ orderFid, branchName, supplierName, orderStateName, details }: Fields): string[] => [
+const textOf = ({ orderFid, branchName, supplierName, clientName, orderStateName, details }: Fields): string[] => [
   `${orderFid} ${orderStateName}`,
-  `${branchName} ${supplierName}`,
+  `${branchName} ${supplierName ?? clientName}`,
   ...details.map(({ itemName, itemUseQty, itemUseUnit }: Fields) => `${itemName}  ${itemUseQty}${itemUseUnit}`),
   '',
 ];

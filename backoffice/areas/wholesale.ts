@@ -3,6 +3,7 @@ import { area, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
+import { printAddress } from '../prints';
 import { toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
@@ -146,9 +147,8 @@ export const wholesale = area({
       wholesaleBookEnablePayConfirm: true,
       wholesaleBookPayer: name,
     })),
-    'POST wholesalebook.print': takes(
-      ['orderFids', 'reportId', 'withPosImage'],
-      (_, { url }) => `${url}/prints/book.pdf`,
+    'POST wholesalebook.print': takes(['orderFids', 'reportId', 'withPosImage'], ({ body }, world) =>
+      printAddress(world, 'wholesale-book', body.orderFids),
     ),
     'POST wholesalebook.check': takes(books.save.fields, ({ body }) => {
       if (!body.details?.length) throw new Refusal('单据没有商品，不能保存');

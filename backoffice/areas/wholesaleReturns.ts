@@ -2,6 +2,7 @@ import { area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { printAddress } from '../prints';
 import { toClient } from '../seed/documents';
 
 const returns = documentKind('saleReturn', {
@@ -87,6 +88,8 @@ export const wholesaleReturns = area({
     'GET findone': returns.read,
     'POST saveoraudit': takes(returns.save.fields, save),
     'POST delete': returns.remove,
-    'POST print': takes(['orderFids', 'reportId', 'withPosImage'], (_, { url }) => `${url}/prints/return.pdf`),
+    'POST print': takes(['orderFids', 'reportId', 'withPosImage'], ({ body }, world) =>
+      printAddress(world, 'wholesale-return', body.orderFids),
+    ),
   },
 });

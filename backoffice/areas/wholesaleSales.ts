@@ -2,6 +2,7 @@ import { area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { printAddress } from '../prints';
 import { toClient } from '../seed/documents';
 import type { World } from '../world';
 
@@ -129,6 +130,8 @@ export const wholesaleSales = area({
     'POST findone': sales.read,
     'POST saveoraudit': takes(sales.save.fields, save),
     'POST delete': sales.remove,
-    'POST print': takes(['orderFids', 'reportId', 'withPosImage'], (_, { url }) => `${url}/prints/sale.pdf`),
+    'POST print': takes(['orderFids', 'reportId', 'withPosImage'], ({ body }, world) =>
+      printAddress(world, 'wholesale-order', body.orderFids),
+    ),
   },
 });

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 
 /** What browser tests do with their hands. */
 
@@ -78,4 +78,13 @@ export async function connectScale(page: Page): Promise<void> {
 /** What leaves the app for a printer arrives a moment later. */
 export async function waitUntil(holds: () => boolean): Promise<void> {
   for (let tries = 0; tries < 100 && !holds(); tries += 1) await new Promise((resolve) => setTimeout(resolve, 100));
+}
+
+/** The next request of that path arrives, its answer doesn't. */
+export async function loseReply(page: Page, path: string): Promise<void> {
+  const breaks = async (route: Route) => {
+    await route.fetch();
+    await route.abort('connectionreset');
+  };
+  await page.route(`**/${path}`, breaks, { times: 1 });
 }

@@ -1,5 +1,5 @@
-import type { Page, Route } from 'playwright-core';
-import { answer, openTile, press, scan } from '#test/browser/hands';
+import type { Page } from 'playwright-core';
+import { answer, loseReply, openTile, press, scan } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
 /** From the tile to the catalogue of a client. */
@@ -30,12 +30,7 @@ test('goods are booked for a client, saved through a broken connection, and audi
 
     await press(page, '清单');
     await page.getByPlaceholder('输入单据备注').fill('放后门');
-    // The order arrives, its answer doesn't.
-    const breaks = async (route: Route) => {
-      await route.fetch();
-      await route.abort('connectionreset');
-    };
-    await page.route('**/quorix.whs.app.wholesalebook.saveoraudit', breaks, { times: 1 });
+    await loseReply(page, 'quorix.whs.app.wholesalebook.saveoraudit');
     await press(page, '保存');
     await answer(page, '请确认是否保存?');
     await answer(page, '网络连接异常，请检查网络');

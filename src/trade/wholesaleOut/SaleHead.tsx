@@ -22,9 +22,10 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
   const order = useSaleOrder(sale);
   const { branchNum, clientFid, orderSeller, employeeNum = 0, details } = order;
   const mayPrice = useSession(({ user }) => authUser(user.privileges, SALE_PRICE));
+  const waits = isPending(order);
   const { data: account } = useLoad(
-    async () => (clientFid ? getWholesaleClientMoney({ branchNum, clientFid }) : undefined),
-    [branchNum, clientFid],
+    async () => (clientFid && waits ? getWholesaleClientMoney({ branchNum, clientFid }) : undefined),
+    [branchNum, clientFid, waits],
     { onError: (error) => Modal.error(messageOf(error)) },
   );
   const { clientCreditLimit: credit = 0, clientMoney: balance = 0 } = account ?? {};
@@ -42,10 +43,10 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
           !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
           [$t({ defaultMessage: '客户' }), order.clientName],
           [$t({ defaultMessage: '仓库' }), order.storehouseName],
-          [$t({ defaultMessage: '信用额度' }), `¥${credit}`],
-          [$t({ defaultMessage: '客户余额' }), `¥${balance}`],
-          [$t({ defaultMessage: '授信余额' }), `¥${round(sum([credit, balance]), 2)}`],
-          !isPending(order) &&
+          waits && [$t({ defaultMessage: '信用额度' }), `¥${credit}`],
+          waits && [$t({ defaultMessage: '客户余额' }), `¥${balance}`],
+          waits && [$t({ defaultMessage: '授信余额' }), `¥${round(sum([credit, balance]), 2)}`],
+          !waits &&
             !!order.orderAuditTime && [
               $t({ defaultMessage: '审核人' }),
               `${order.orderAuditor} ${order.orderAuditTime}`,
