@@ -1,21 +1,20 @@
 import { screen, waitFor } from '@testing-library/react';
 import { openedValues } from '#/trade/companyGoods/editorValues';
-import { readProduct } from '#backoffice/areas/companyGoods';
+import { readProduct, unitsOf } from '#backoffice/areas/companyGoods';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-const mockPick = jest.fn();
-jest.mock('#/trade/companyGoods/companyPickers', () => ({
-  ...jest.requireActual('#/trade/companyGoods/companyPickers'),
-  pickProductUnit: () => Promise.resolve(mockPick()),
-}));
-
 const UNITS = 'setting-center/new-goods-info/other-units';
+const made = [
+  { id: 91, unit_code: '91', unit_name: '托', convert_rate: 40, convert_type: 'FIXED' },
+  { id: 92, unit_code: '92', unit_name: '斤', convert_rate: 2, convert_type: 'FLOATING' },
+] as const;
 const state = { setting: { enableAssistUnit: true, enableAssistQty: true } };
 
 async function open(changes: object = {}) {
   const backOffice = createBackOffice();
+  unitsOf(backOffice.world).unshift(...made.map((unit) => ({ ...unit, unit_group_name: '系统默认组' })));
   const rice = backOffice.world.goods.find(({ itemName }) => itemName.startsWith('东北大米'))!;
   const item = { ...openedValues(readProduct(backOffice.world, rice.itemNum)), ...changes };
   const onChange = jest.fn();
@@ -26,11 +25,11 @@ async function open(changes: object = {}) {
 
 test.each(['取消', '确认'])('a first assist unit clears the wholesale specs: %s', async (choice) => {
   const { item, onChange } = await open();
-  mockPick.mockReturnValueOnce({ name: '托', rate: 40 });
   await press('库存单位');
+  await press('91 | 托');
   await screen.findByText('托');
-  mockPick.mockReturnValueOnce({ name: '斤', rate: 2 });
   await press('辅助单位');
+  await press('92 | 斤');
   await screen.findByText('斤');
   await pressButton('完成');
   await answer('变更辅助单位将会自动清空所有批发规格，确认修改？', choice);
