@@ -49,6 +49,8 @@ import { bookingKind } from '#/trade/wholesale/wholesaleKinds';
 import { createSaleLine, createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { wholesaleReturnKind } from '#/trade/wholesaleBack/returnKind';
 import { createOrderItem as createReturnedLine, wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+import { claimKind } from '#/trade/wholesaleInner/claimKind';
+import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 import { saleKind } from '#/trade/wholesaleOut/saleKind';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -300,6 +302,21 @@ const kinds: Record<string, Case<never>> = {
       return { order: { ...wholesaleBackSlice.initialState.order, branchNum: 2, clientFid: 'C001', details } };
     },
     change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
+  }),
+  售后申请单: one({
+    slice: wholesaleInnerSlice,
+    kind: { ...claimKind, checks: [] },
+    path: 'whsinnerorder.saveorupdate',
+    documents: 'afterSales',
+    begin: (office) => {
+      const { setting, user } = getSession();
+      const whsInnerOrderDetails = [
+        { ...createReturnedLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 12 },
+      ];
+      const { order } = wholesaleInnerSlice.initialState;
+      return { order: { ...order, branchNum: 2, clientFid: 'C001', whsInnerOrderDetails } };
+    },
+    change: (state) => ({ order: { ...state.order, innerOrderMemo: '改' } }),
   }),
 };
 
