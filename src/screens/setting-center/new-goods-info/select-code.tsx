@@ -10,7 +10,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Footer } from '#/components/page/Footer';
 import { NoData } from '#/components/page/NoData';
-import { WhiteSpace } from '#/components/page/WhiteSpace';
+import { whitespace } from '#/components/theme/themeTokens';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -94,7 +94,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ gap: whitespace }}>
         {lines.length === 0 && <NoData />}
         {lines.map((line) => (
           <SwipeRow
@@ -107,7 +107,6 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
               groups={[{ rows }]}
               readOnly={!editable}
             />
-            <WhiteSpace />
           </SwipeRow>
         ))}
       </ScrollView>
