@@ -46,8 +46,9 @@ export const basketReturnSlice = defineSlice({
 });
 
 export function storeOf({ branch }: ReturnDraft): BranchName {
+  if (branch) return branch;
   const { branchNum, branchName } = getSession().user;
-  return branch ?? { branchNum, branchName };
+  return { branchNum, branchName };
 }
 
 const isCounted = ({ returnQty = 0, lossQty = 0 }: ReturnedBaskets): boolean => returnQty > 0 || lossQty > 0;

@@ -1,0 +1,77 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const centre = { branchNum: 2, branchName: '城南配送中心', appUserDepartment: '' };
+const lists = ({ requests }: ReturnType<typeof createBackOffice>) =>
+  requests.filter(({ path }) => path.endsWith('receiveTask/list')).map(({ body }) => body);
+
+test('a scan finds the goods, and a delivery whose reply was lost counts once', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });
+  await screen.findByText(/\[1002\]/);
+  const { itemBarcode } = backOffice.world.goods[0]!;
+  act(() => deviceEvents.emit('onScanSuccess', itemBarcode!));
+  await waitFor(() => expect(screen.queryByText(/\[1002\]/)).toBeNull());
+  expect(lists(backOffice).at(-1)).toMatchObject({ itemBarCode: itemBarcode, departmentNames: [], supplierName: '' });
+
+  await press(/\[1001\]/);
+  await arriveAt('wms/direct-receipt/edit');
+  const quantity = screen.getByRole('textbox', { name: '实收量' });
+  await waitFor(() => expect(screen.queryByText('请稍等')).toBeNull());
+  await user.clear(quantity);
+  await press('保存');
+  await screen.findByText('实收量不能为空或0');
+  await user.type(quantity, '4');
+  backOffice.faults.push({ path: 'detail/append', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer('网络连接异常，请检查网络');
+  await press('保存');
+  await answer(/上次保存未收到回复/, '取消');
+
+  // The delivery is there: the list shows it, without the code of the scan.
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？');
+  await arriveAt('wms/direct-receipt/orders');
+  await pressButton('刷新');
+  await screen.findByText('部分收货');
+  expect(lists(backOffice).at(-1)).not.toHaveProperty('itemBarCode');
+
+  // What was taken in wrongly is corrected, and is no second delivery.
+  await press(/\[1001\]/);
+  await press('更正已收');
+  const received = screen.getByRole('textbox', { name: '实收量' }) as HTMLInputElement;
+  expect(received.value).toBe('4');
+  await user.clear(received);
+  await user.type(received, '5');
+  await press('保存');
+  await arriveAt('wms/direct-receipt/orders');
+  await screen.findByText('收货量：5');
+});
+
+test('only direct deliveries are received; a goods of several suppliers asks which', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });
+  await press(/\[1002\]/);
+  await arriveAt('wms/direct-receipt/supplier-detail');
+  await press('绿源蔬菜基地');
+  await arriveAt('wms/direct-receipt/edit');
+  await pressButton(/功能/);
+  await user.click(await screen.findByRole('menuitem', { name: '收货完成' }));
+  await answer('您确定收货已完成吗?');
+  await arriveAt('wms/direct-receipt/orders');
+  const line = backOffice.requests.find(({ path }) => path.endsWith('single/confirm'))!;
+  expect(line.body).toMatchObject({ purchaseTaskDetailNum: 2, receiveTaskDetailNum: 2 });
+
+  await press('收货完成');
+  await answer('您确定收货已完成吗?', '取消');
+  expect(backOffice.requests.some(({ path }) => path.endsWith('receiveTask/confirm'))).toBe(false);
+  await press('收货完成');
+  await answer('您确定收货已完成吗?');
+  await screen.findByText('生成收货任务成功');
+  const confirmed = backOffice.requests.find(({ path }) => path.endsWith('receiveTask/confirm'))!;
+  expect(confirmed.body).toMatchObject({ dcBranchNum: 2, userNum: expect.any(Number) });
+  expect(confirmed.body).not.toHaveProperty('supplierNum');
+});
