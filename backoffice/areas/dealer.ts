@@ -1,4 +1,4 @@
-import { type Account, area, type Handler, type Incoming, PAGE, page, takes } from '../area';
+import { type Account, answers, area, type Handler, type Incoming, PAGE, page, takes } from '../area';
 import { stamp } from '../clock';
 import type { Fields } from '../documents';
 import type { World } from '../world';
@@ -67,6 +67,15 @@ const saveOrder = (incoming: Incoming, world: World) => {
   return { ...saved, fundPaymentId: Object.assign(payment, money).id };
 };
 
+/** What has arrived of each line, in the unit that it was ordered in as well. */
+const readOrder = answers(wholesale.calls['POST wholesalebook.findone'] as Handler<Fields>, (order) => ({
+  ...order,
+  wholesaleBookDetails: order.wholesaleBookDetails.map((line: Fields) => ({
+    ...line,
+    bookDetailSaleUseQty: (line.bookDetailSaleQty ?? 0) / (line.bookDetailUseRate || 1),
+  })),
+}));
+
 /** What has moved the client's balance, the newest first. */
 function balanceFlow({ clientFid }: Account, world: World): Fields[] {
   const sales = world.documents('sale').find({ clientFid, orderState: 3, limit: 1000 });
@@ -99,6 +108,7 @@ export const dealer = area({
       { itemLabelNum: 1, paramName: '当季', appWholesaleBookType: true },
       { itemLabelNum: 2, paramName: '促销', appWholesaleBookType: false },
     ]),
+    'POST wholesalebook.findone': readOrder,
     'POST wholesalebook.saveoraudit': Object.assign(saveOrder, { fields: save.fields }),
     'GET client.balance.read': takes(['branchNum', 'clientFid'], () => ({
       clientBranchBalance: BALANCE,

@@ -19,14 +19,15 @@ const find = takes(SEARCH, ({ query }, { payments }) => {
   );
 });
 
-/** The payment order of a requisition; one that has none yet gets it now. */
+/** The payment order of a requisition or a client's order; one that has none yet gets it now. */
 function ofDocument(ref_bill_no: string, { payments, documents }: World) {
   const known = payments.orders.find((order) => order.ref_bill_no === ref_bill_no);
   if (known) return known;
-  const { orderTotalMoney } = documents('request').read(ref_bill_no);
+  const isClients = ref_bill_no.startsWith('WB');
+  const { orderTotalMoney } = documents(isClients ? 'wholesale' : 'request').read(ref_bill_no);
   return payments.raise({
     ref_bill_no,
-    quick_order_type: '要货单',
+    quick_order_type: isClients ? '批发订单' : '要货单',
     total_amount: orderTotalMoney,
     confirmed_total_amount: orderTotalMoney,
   });

@@ -11,7 +11,6 @@ import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { CartLine } from '#/screens/dealer/CartLine';
-import { lineKey } from '#/services/goods/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
@@ -19,7 +18,7 @@ import { $t } from '#/services/text/intl';
 import { orderTotals } from '#/trade/dealer/cartMoney';
 import { cart, clearCart } from '#/trade/dealer/dealerCart';
 import { openDealerTab } from '#/trade/dealer/dealerTabs';
-import { BOOKING_PRICE } from '#/trade/wholesale/booking';
+import { BOOKING_PRICE, bookingLineKey } from '#/trade/wholesale/booking';
 
 const askAndClear = async () => {
   if (await confirm($t({ defaultMessage: '是否清空购物车?' }))) await clearCart();
@@ -57,7 +56,7 @@ export function CartTab() {
       ) : (
         <DocumentScreen
           lines={details}
-          keyExtractor={lineKey}
+          keyExtractor={bookingLineKey}
           renderLine={(line) => <CartLine line={line} />}
           footer={
             <SubmitFooter

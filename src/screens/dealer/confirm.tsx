@@ -9,7 +9,6 @@ import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/the
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { lineKey } from '#/services/goods/lineKey';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
@@ -17,18 +16,19 @@ import { $t } from '#/services/text/intl';
 import { orderTotals } from '#/trade/dealer/cartMoney';
 import { auditsAtOnce, cartKind } from '#/trade/dealer/clientOrder';
 import { cart, deliveryDay } from '#/trade/dealer/dealerCart';
-import { showOrderResult } from '#/trade/dealer/orderResult';
-import { BOOKING_PRICE, changeBooking } from '#/trade/wholesale/booking';
+import { showCartResult } from '#/trade/dealer/orderResult';
+import { BOOKING_PRICE, bookingLineKey, changeBooking } from '#/trade/wholesale/booking';
 import { TIME } from '#/trade/wholesale/newBooking';
 
 /** The last look at the cart: who gets it, when and with which remark. */
 function Confirm() {
   const state = useDocumentState(cart, (now) => now);
   const { order } = state;
-  const address = useSession(({ user }) => user.clientShipAddr);
+  // An order of another outlet goes to that one.
+  const address = useSession(({ user }) => order.clientFid === user.clientFid && user.clientShipAddr);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
   const { count, amount, money, freight } = orderTotals(state);
-  const submit = useDocumentSubmit(cartKind, cart, showOrderResult);
+  const submit = useDocumentSubmit(cartKind, cart, showCartResult);
   return (
     <Page>
       <ScrollView keyboardShouldPersistTaps="handled">
@@ -47,7 +47,7 @@ function Confirm() {
         <DocumentNotes memo={order.orderMemo} onChangeMemo={(orderMemo) => changeBooking(cart, { orderMemo })} />
         <View style={styles.goods}>
           {order.details.map((line) => (
-            <View key={lineKey(line)} style={styles.line}>
+            <View key={bookingLineKey(line)} style={styles.line}>
               <Text size="h4" color="dark" numberOfLines={2} style={styles.name}>
                 {line.itemName}
               </Text>

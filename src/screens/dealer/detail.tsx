@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
@@ -6,22 +6,21 @@ import { InputItem } from '#/components/input/InputItem';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { Gallery } from '#/components/media/Gallery';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
+import { GoodsIntro, GoodsRows } from '#/screens/dealer/GoodsIntro';
 import { getDealerItemDetail, getItemPreMemo } from '#/services/commonService/goods';
 import { wholesaleItemMemoBookCodes } from '#/services/constants/bookLists';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { useLineEdit } from '#/services/goods/useItemState';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -35,8 +34,6 @@ import {
   useBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking';
-import { stockText } from '#/trade/wholesale/goodsFacts';
-import { LinePrice } from '#/trade/wholesale/WholesaleGoodsCard';
 import { ordered, refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { confirmCheck, withLimits } from '#/trade/wholesale/wholesaleQuantityRules';
 
@@ -77,7 +74,6 @@ function Detail({ navigation, route, booking, goods }: Props) {
     (setting.enableInventoryLnDetailRate && isLotItem({ itemCostMode: goods.itemCostMode, branchNum })) ||
     (setting.enableAssistUnit && !!line.itemAssistUnit);
   const mayPrice = authUser(user.privileges, BOOKING_PRICE);
-  const showsStock = setting.centerInvenoryIgnore === false && authUser(user.privileges, '库存查询');
 
   const finish = async () => {
     const verdict = confirmCheck(line, goods, setting, user, item.hasTips);
@@ -96,22 +92,7 @@ function Detail({ navigation, route, booking, goods }: Props) {
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
-        <Gallery images={goods.posImageDTOS} />
-        <View style={styles.head}>
-          <Text size="h1" color="dark" fontWeight="bold">
-            {line.itemName}
-          </Text>
-          <Text size="h4" color="grey">
-            {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })}
-          </Text>
-          <Text size="h4" color="grey">
-            {$t(
-              { defaultMessage: '批发价：¥{price}/{unit}' },
-              { price: mayPrice ? round(goods.itemWholesalePrice ?? 0, 4, 'halfUp') : '***', unit: goods.itemUnit },
-            )}
-          </Text>
-          <LinePrice line={line} />
-        </View>
+        <GoodsIntro goods={goods} line={line} />
         <List style={styles.list}>
           <NumberInputItem
             selectTextOnFocus
@@ -139,15 +120,7 @@ function Detail({ navigation, route, booking, goods }: Props) {
             value={line.itemMemo ?? ''}
             onChangeText={(itemMemo) => setLine({ ...edited, itemMemo })}
           />
-          {showsStock && (
-            <ListItem title={$t({ defaultMessage: '库存' })} extra={stockText({ goods, line: item, setting, user })} />
-          )}
-          {setting.wholesaleBookShowProductingDate && !!goods.itemProductingDate && (
-            <ListItem title={$t({ defaultMessage: '生产日期' })} extra={goods.itemProductingDate} />
-          )}
-          {!!goods.itemValidPeriod && (
-            <ListItem title={$t({ defaultMessage: '保质期(天)' })} extra={goods.itemValidPeriod} />
-          )}
+          <GoodsRows goods={goods} line={item} />
           <ListItem
             title={$t({ defaultMessage: '不允许退货' })}
             extra={
@@ -190,7 +163,6 @@ function DetailScreen(props: ScreenProps<Params>) {
 }
 
 const styles = StyleSheet.create({
-  head: { gap: whitespace_xs, padding: whitespace_lg, backgroundColor: '#fff' },
   list: { marginTop: whitespace },
   description: { flex: 0, height: scaleSize(750), marginTop: whitespace, backgroundColor: '#fff' },
 });

@@ -7,6 +7,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { draftOf } from '#/documents/documentStore';
 import { CartTab } from '#/screens/dealer/CartTab';
 import { GoodsTab } from '#/screens/dealer/GoodsTab';
+import { OrdersTab } from '#/screens/dealer/OrdersTab';
 import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -45,6 +46,7 @@ interface Tab {
 const tabs = (): Tab[] => [
   { name: 'dealer/goods', label: $t({ defaultMessage: '商品' }), content: GoodsTab },
   { name: 'dealer/cart', label: $t({ defaultMessage: '购物车' }), content: CartTab },
+  { name: 'dealer/orders', label: $t({ defaultMessage: '订单' }), content: OrdersTab },
 ];
 
 /** Where a wholesale client orders: the shelf, the cart, the orders, and the client's own page. */

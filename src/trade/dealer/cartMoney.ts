@@ -35,9 +35,14 @@ export function orderTotals(state: Pick<BookingState, 'fixedFreight' | 'feeType'
   };
 }
 
-/** "订单金额：¥80（运费:¥5）"; nothing for those who may not see prices. */
-export function moneyText({ money, freight }: { money: number; freight: number }): string | undefined {
-  if (!authUser(getSession().user.privileges, BOOKING_PRICE)) return undefined;
-  const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money });
+const mayPrice = (): boolean => authUser(getSession().user.privileges, BOOKING_PRICE);
+
+/** "订单金额：¥80（运费:¥5）" */
+export function amountText({ money, freight }: { money: number; freight: number }): string {
+  const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money: mayPrice() ? money : '***' });
   return freight ? amount + $t({ defaultMessage: '（运费:¥{freight}）' }, { freight }) : amount;
 }
+
+/** The same; nothing for those who may not see prices. */
+export const moneyText = (totals: { money: number; freight: number }): string | undefined =>
+  mayPrice() ? amountText(totals) : undefined;

@@ -1,10 +1,13 @@
 import { inOrder } from '#/documents/attempt';
+import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
 import { orderTotals } from '#/trade/dealer/cartMoney';
 import { isReady, sentCart } from '#/trade/dealer/dealerCart';
-import { asksWithMoney, fitsStockAndTemplate } from '#/trade/dealer/orderChecks';
-import type { BookingState } from '#/trade/wholesale/wholesaleDrafts';
+import { asksToSave, asksWithMoney, fitsStockAndTemplate } from '#/trade/dealer/orderChecks';
+import { clientLock } from '#/trade/dealer/orderLock';
+import { type BookingState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder, type SavedWholesaleOrder, saveOrder } from '#/trade/wholesale/wholesaleService';
 
 /** How a client's order is saved, … */
@@ -12,7 +15,7 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   number: inOrder('orderFid'),
   requestId: inOrder('uuid'),
   attempt: inOrder('attempt'),
-  checks: [asksWithMoney, fitsStockAndTemplate],
+  checks: [asksToSave, fitsStockAndTemplate],
   send: (state, { audit }) =>
     saveOrder({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit, true),
   numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
@@ -27,3 +30,30 @@ export const cartKind: typeof clientOrderKind = {
 
 /** Some account sets audit what their clients order at once. */
 export const auditsAtOnce = (): boolean => getSession().user.wholesaleBookDefaultState === '审核';
+
+type State = Pick<WholesaleOrder, 'state'>;
+export const isPending = ({ state }: State): boolean => state.stateCode <= 1;
+export const isVoid = ({ state }: State): boolean => !!state.stateName?.includes('作废');
+/** Nothing is owed for it any more. */
+export const isSettled = (order: State & Pick<WholesaleOrder, 'wholesaleBookSettlementState'>): boolean =>
+  order.wholesaleBookSettlementState === 2 || isVoid(order);
+
+type Listed = Pick<WholesaleOrder, 'orderFid'> & Partial<Pick<WholesaleOrder, 'wholesaleBookSettlementState'>>;
+
+/** How a client opens an order of its own. Only its list knows whether it is settled. */
+export const clientOrderOpening = ({ orderFid, wholesaleBookSettlementState }: Listed): Opening<BookingState> => ({
+  slice: wholesaleSlice,
+  key: orderFid,
+  async read() {
+    const order = await getWholesaleOrder(orderFid);
+    const { wholesaleBookPostFee, wholesaleBookFeeType } = order;
+    return {
+      ...wholesaleSlice.initialState,
+      order: { ...order, orderMemo: order.orderMemo ?? '', wholesaleBookSettlementState },
+      fixedFreight: wholesaleBookPostFee ?? 0,
+      feeType: wholesaleBookFeeType ?? '',
+    };
+  },
+  lock: clientLock(orderFid),
+  wasEditable: true,
+});

@@ -14,7 +14,7 @@ import { getDealerStorehouses } from '#/trade/dealer/dealerService';
 import { clientLock } from '#/trade/dealer/orderLock';
 import { renewed, todaysLine } from '#/trade/dealer/todaysLines';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleClientMoney, type OrderingTemplate } from '#/trade/wholesale/wholesaleService';
 
@@ -106,15 +106,16 @@ export const isReady: Check<BookingState> = async (state) => {
 export const clearCart = async (): Promise<void> =>
   cart.get().order.orderFid ? initUser() : cart.dispatch(clearItems());
 
-/** What a cart becomes once it is sent: the next order is for the same client and leaves from the same place. */
-export const sentCart = (state: BookingState): BookingState => {
-  const { storehouseNum, storehouseName, clientRequestTimeFoodId } = state.order;
-  return {
-    ...state,
-    scanedItem: undefined,
-    order: { ...newOrder(), storehouseNum, storehouseName, clientRequestTimeFoodId },
-  };
-};
+/**
+ * What a cart becomes once it is sent. The next order is for the same client and leaves from the same place; after a saved
+ * order that was continued all of that is looked up anew.
+ */
+export function sentCart(state: BookingState): BookingState {
+  const { storehouseNum, storehouseName, clientRequestTimeFoodId, orderCreateTime } = state.order;
+  if (orderCreateTime) return { ...wholesaleSlice.initialState, order: newOrder() };
+  const order = { ...newOrder(), storehouseNum, storehouseName, clientRequestTimeFoodId };
+  return { ...state, scanedItem: undefined, order };
+}
 
 // A saved order that the cart continues
 
@@ -219,11 +220,15 @@ const SAVED_FIELDS = [
   'bookDetailSaleUseQty',
 ] as const;
 
+/** A line of a saved order at today's price. */
+export const savedLine = (line: WholesaleLine, goods: WholesaleGoods): WholesaleLine => ({
+  ...todaysLine(line, goods),
+  ...pick(line, SAVED_FIELDS),
+});
+
 /** The lines of a saved order at today's prices. Those whose goods aren't sold any more stay as they are. */
 export const savedLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine[]> =>
-  renewed(details, clientFid, (line, goods) =>
-    goods ? { ...todaysLine(line, goods), ...pick(line, SAVED_FIELDS) } : line,
-  );
+  renewed(details, clientFid, (line, goods) => (goods ? savedLine(line, goods) : line));
 
 /** Prepares the cart of a wholesale client who signs in, and brings back what they had put into it. */
 export async function initDealer(): Promise<void> {

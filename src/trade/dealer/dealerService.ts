@@ -180,6 +180,13 @@ export const getChildPOSClient = whs.postList<ClientRecord, ChildClientQuery>('c
     clients.filter(({ clientName }) => !keywords || clientName.includes(keywords)),
 });
 
+/** The outlets of the clients that the signed-in one answers for. */
+export function findOutlets(asked: Omit<ChildClientQuery, 'parentClientFids'> = {}): Promise<ClientRecord[]> {
+  const { whsClientList = [], storedClientFid } = getSession().user;
+  const family = [...whsClientList.map(({ clientFid }) => clientFid), ...(storedClientFid ? [storedClientFid] : [])];
+  return getChildPOSClient({ ...asked, parentClientFids: family });
+}
+
 // Documents that a client has open
 
 type LockUser = ReturnType<typeof wholesaleClient>;

@@ -6,7 +6,7 @@ import { quotient, toMultiple } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
-import { moneyText, orderTotals } from '#/trade/dealer/cartMoney';
+import { amountText, moneyText, orderTotals } from '#/trade/dealer/cartMoney';
 import { templateOf } from '#/trade/dealer/dealerGoods';
 import type { BookingState } from '#/trade/wholesale/wholesaleDrafts';
 import { repriced, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -20,6 +20,15 @@ export const asksWithMoney: OrderCheck = (state, { audit }) =>
   confirm(moneyText(orderTotals(state)) ?? $t({ defaultMessage: '请确认是否提交?' }), {
     title: actionName($t({ defaultMessage: '订单' }), audit),
   });
+
+/** The same for a saved order that was changed. */
+export const asksToSave: OrderCheck = (state, { audit }) => {
+  const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
+  const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
+  return confirm(`${amountText(orderTotals(state))}\n${question}`, {
+    title: actionName($t({ defaultMessage: '批发订单' }), audit),
+  });
+};
 
 const countsInAssist = ({ itemAssistUnit }: WholesaleLine, { enableAssistUnit }: Setting): boolean =>
   enableAssistUnit && !!itemAssistUnit;

@@ -3,6 +3,7 @@ import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { moneyText, orderTotals } from '#/trade/dealer/cartMoney';
+import { cart, initUser } from '#/trade/dealer/dealerCart';
 import type { BookingState } from '#/trade/wholesale/wholesaleDrafts';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
@@ -34,8 +35,15 @@ export function resultOf({ doc, reply }: SavedOrder): OrderResult {
     : { ...short, message: $t({ defaultMessage: '请联系门店进行付款' }) };
 }
 
-export const showOrderResult = ({ clear, ...saved }: SavedOrder & { clear: () => void }): void =>
-  navigate('dealer/result', { ...resultOf(saved), didFocus: clear });
+/** The cart was sent. It is made ready for the next order once the result is seen. */
+export const showCartResult = ({ clear, ...saved }: SavedOrder & { clear: () => void }): void =>
+  navigate('dealer/result', {
+    ...resultOf(saved),
+    didFocus() {
+      clear();
+      if (!cart.get().order.storehouseNum) void initUser();
+    },
+  });
 
 /** The result takes the place of the order's own screen, which would show what it was. */
 export const replaceByResult = (saved: SavedOrder): void =>

@@ -30,6 +30,10 @@ export function orderLine(booking: Booking, line: WholesaleLine): void {
 export const removeBookingLine = (booking: Booking, { orderDetailNum }: WholesaleLine): void =>
   booking.dispatch(removeItem(orderDetailNum!));
 
+/** Equal for the same line: an order may hold the same goods on several. */
+export const bookingLineKey = ({ orderDetailNum, itemGradeNum }: WholesaleLine): string =>
+  `${orderDetailNum},${itemGradeNum ?? ''}`;
+
 /** Who may see the prices of an order, and who may change them. */
 export const BOOKING_PRICE = '订货价查询';
 export const EDIT_BOOKING_PRICE = '订货价编辑';

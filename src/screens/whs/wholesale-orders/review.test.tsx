@@ -1,6 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
-import { againProblem, lineAgain } from '#/screens/whs/wholesale-orders/orderAgain';
+import { lineAgain } from '#/screens/whs/wholesale-orders/orderAgain';
 import { settingSlice } from '#/services/session/setting';
+import { againProblem } from '#/trade/wholesale/linesAgain';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';

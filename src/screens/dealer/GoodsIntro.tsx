@@ -1,0 +1,65 @@
+import { StyleSheet, View } from 'react-native';
+import { ListItem } from '#/components/list/ListItem';
+import { Gallery } from '#/components/media/Gallery';
+import { Text } from '#/components/text/Text';
+import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking';
+import { stockText } from '#/trade/wholesale/goodsFacts';
+import { LinePrice } from '#/trade/wholesale/WholesaleGoodsCard';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+interface Props {
+  goods: WholesaleGoods;
+  line: WholesaleLine;
+}
+
+/** What a goods looks like, and what it costs. */
+export function GoodsIntro({ goods, line }: Props) {
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const price = mayPrice ? round(goods.itemWholesalePrice ?? 0, 4, 'halfUp') : '***';
+  return (
+    <>
+      <Gallery images={goods.posImageDTOS} />
+      <View style={styles.head}>
+        <Text size="h1" color="dark" fontWeight="bold">
+          {line.itemName}
+        </Text>
+        <Text size="h4" color="grey">
+          {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })}
+        </Text>
+        <Text size="h4" color="grey">
+          {$t({ defaultMessage: '批发价：¥{price}/{unit}' }, { price, unit: goods.itemUnit })}
+        </Text>
+        <LinePrice line={line} />
+      </View>
+    </>
+  );
+}
+
+/** How much there is of it, and how long it keeps. */
+export function GoodsRows({ goods, line }: Props) {
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const showsStock = setting.centerInvenoryIgnore === false && authUser(user.privileges, '库存查询');
+  return (
+    <>
+      {showsStock && (
+        <ListItem title={$t({ defaultMessage: '库存' })} extra={stockText({ goods, line, setting, user })} />
+      )}
+      {setting.wholesaleBookShowProductingDate && !!goods.itemProductingDate && (
+        <ListItem title={$t({ defaultMessage: '生产日期' })} extra={goods.itemProductingDate} />
+      )}
+      {!!goods.itemValidPeriod && (
+        <ListItem title={$t({ defaultMessage: '保质期(天)' })} extra={goods.itemValidPeriod} />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: whitespace_xs, padding: whitespace_lg, backgroundColor: '#fff' },
+});

@@ -1,0 +1,62 @@
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { useSharePdf } from '#/documents/useSharePdf';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { isPending, isVoid } from '#/trade/dealer/clientOrder';
+import { cart, initUser } from '#/trade/dealer/dealerCart';
+import { openDealerTab } from '#/trade/dealer/dealerTabs';
+import { continueOrder } from '#/trade/dealer/orderToCart';
+import { refresh } from '#/trade/dealer/refresh';
+import { BOOKING_PRICE, type Booking, useBookingOrder } from '#/trade/wholesale/booking';
+import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { deleteWholesaleOrder, shareWholesaleOrder, voidWholesaleOrder } from '#/trade/wholesale/wholesaleService';
+
+/** What can be done with the order as a whole, once it is open. */
+export function OrderActions() {
+  const booking = useDocumentIfOpen(wholesaleSlice);
+  return booking?.key ? <Actions booking={booking} /> : null;
+}
+
+function Actions({ booking }: { booking: Booking }) {
+  const order = useBookingOrder(booking);
+  const privileges = useSession(({ user }) => user.privileges);
+  const { orderFid } = order;
+
+  const leave = () => {
+    markStored(booking);
+    // The cart can't go on with an order that isn't there any more.
+    if (cart.get().order.orderFid === orderFid) void initUser();
+    refresh.next();
+    openDealerTab('dealer/orders');
+  };
+  const { run: remove } = useRequest(deleteWholesaleOrder, { onSuccess: leave });
+  const { run: makeVoid } = useRequest(voidWholesaleOrder, { onSuccess: leave });
+  const { run: goOn } = useRequest(() => continueOrder(booking), {
+    toast: false,
+    onSuccess: (isThere) => isThere && openDealerTab('dealer/goods'),
+  });
+  const share = useSharePdf(() => shareWholesaleOrder({ orderFids: [orderFid], withPosImage: true }));
+  const asking = (question: string, act: (one: { wholesaleBookFid: string }) => unknown) => async () => {
+    if (await confirm(question)) act({ wholesaleBookFid: orderFid });
+  };
+
+  const actions = [
+    isPending(order) && {
+      title: $t({ defaultMessage: '删除' }),
+      onPress: asking($t({ defaultMessage: '请确认是否删除当前订单?' }), remove),
+    },
+    !isPending(order) &&
+      !isVoid(order) &&
+      authUser(privileges, '批发订单中止') && {
+        title: $t({ defaultMessage: '作废' }),
+        onPress: asking($t({ defaultMessage: '请确认是否作废当前订单?' }), makeVoid),
+      },
+    isPending(order) && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
+    authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+  ];
+  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+}

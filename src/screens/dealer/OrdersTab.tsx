@@ -1,0 +1,158 @@
+import { useEffect, useRef, useState } from 'react';
+import type { FilterField } from '#/components/filter/filterField';
+import { Header } from '#/components/header/Header';
+import { HeaderButton } from '#/components/header/HeaderButton';
+import type { ListViewRef } from '#/components/list/ListView';
+import { Page } from '#/components/page/Page';
+import { goodsOptions } from '#/components/picker/optionPickers';
+import { pickOptions } from '#/components/picker/pickers';
+import { DocumentList } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import {
+  findOrders,
+  type ListedOrder,
+  moneyOfListed,
+  type OrderFilter,
+  type OrderKind,
+  orderLists,
+  usualFilter,
+} from '#/screens/dealer/orderLists';
+import { navigate } from '#/services/navigation/rootNavigation';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { clientOrderOpening } from '#/trade/dealer/clientOrder';
+import { findOutlets } from '#/trade/dealer/dealerService';
+import { refresh } from '#/trade/dealer/refresh';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking';
+import { CLAIM_EDIT } from '#/trade/wholesaleInner/claim';
+import { beginOwnClaim, useOpenClaim } from '#/trade/wholesaleInner/openClaim';
+
+const pickOutlets = ({ clients }: OrderFilter) =>
+  pickOptions({
+    title: $t({ defaultMessage: '选择客户' }),
+    value: clients,
+    async fetch() {
+      const { clientFid, clientName, storedClientFid } = getSession().user;
+      const family = [{ clientFid, clientName }, ...(await findOutlets({ parentClient: storedClientFid }))];
+      return family.map((client) => ({ value: client.clientFid, label: client.clientName }));
+    },
+  });
+
+const fields = (kind: OrderKind, hasOutlets: boolean): FilterField<OrderFilter>[] => [
+  {
+    key: 'date',
+    type: 'radio',
+    label: $t({ defaultMessage: '提交日期' }),
+    group: [
+      { value: 1, label: $t({ defaultMessage: '最近三天' }) },
+      { value: 2, label: $t({ defaultMessage: '最近一周' }) },
+      { value: 3, label: $t({ defaultMessage: '最近一月' }) },
+      { value: 4, label: $t({ defaultMessage: '最近三月' }) },
+    ],
+  },
+  {
+    key: 'orderState',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [{ value: '', label: $t({ defaultMessage: '全部' }) }, ...orderLists()[kind].states],
+  },
+  ...(kind === 'sales' || kind === 'returns'
+    ? [
+        {
+          key: 'settlementType' as const,
+          type: 'radio' as const,
+          label: $t({ defaultMessage: '结算状态' }),
+          group: [
+            { value: 0, label: $t({ defaultMessage: '全部' }) },
+            { value: 1, label: $t({ defaultMessage: '未结算' }) },
+            { value: 2, label: $t({ defaultMessage: '部分结算' }) },
+            { value: 3, label: $t({ defaultMessage: '已结算' }) },
+          ],
+        },
+      ]
+    : []),
+  ...(hasOutlets
+    ? [{ key: 'clients', type: 'multi-select', label: $t({ defaultMessage: '客户' }), group: pickOutlets } as const]
+    : []),
+  {
+    key: 'goods',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '商品' }),
+    group: ({ goods }) => goodsOptions(goods),
+  },
+];
+
+/** Everything that the client has ordered, got, sent back or complained of. */
+export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
+  const [kind, setKind] = useState<OrderKind>('orders');
+  const isMain = useSession(({ user }) => !!user.mainClientFid);
+  const mayClaim = useSession(({ user }) => authUser(user.privileges, CLAIM_EDIT));
+  const list = useRef<ListViewRef<ListedOrder>>(null);
+  useEffect(() => {
+    const hearing = refresh.subscribe({ next: () => void list.current?.fetch(1) });
+    return () => hearing.unsubscribe();
+  }, []);
+
+  const openOrder = useOpenDocument({
+    opening: clientOrderOpening,
+    show: ({ key }) => navigate('dealer/order', { id: key! }),
+  });
+  const openClaim = useOpenClaim();
+  const open = (order: ListedOrder) => {
+    const { orderFid: id } = order;
+    if (kind === 'orders') openOrder(order);
+    else if (kind === 'sales') navigate('dealer/sale-order', { id });
+    else if (kind === 'returns') navigate('dealer/back-order', { id });
+    else openClaim({ innerOrderFid: id, state: order.state });
+  };
+
+  return (
+    <Page>
+      <Header
+        title={$t({ defaultMessage: '订单' })}
+        right={mayClaim && <HeaderButton onPress={beginOwnClaim}>{$t({ defaultMessage: '申请售后' })}</HeaderButton>}
+      />
+      <DocumentList<ListedOrder, OrderFilter>
+        ref={list}
+        navigation={navigation}
+        search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }) }}
+        filter={{ defaultValue: usualFilter, data: fields(kind, isMain), scrollable: true }}
+        tabs={Object.entries(orderLists()).map(([key, { title }]) => ({ key, title }))}
+        onTab={(key) => setKind(key as OrderKind)}
+        fetch={findOrders}
+        keyExtractor={({ orderFid }) => orderFid}
+        renderItem={(order) => <OrderRow order={order} kind={kind} onPress={() => open(order)} />}
+      />
+    </Page>
+  );
+}
+
+function OrderRow({ order, kind, onPress }: { order: ListedOrder; kind: OrderKind; onPress: () => void }) {
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const isMain = useSession(({ user }) => !!user.mainClientFid);
+  const { stateOf, tagOf } = orderLists()[kind];
+  const freight = kind === 'orders' && order.wholesaleBookPostFee;
+  const money = `¥${mayPrice ? moneyOfListed(order, kind) : '***'}`;
+  return (
+    <DocumentRow
+      number={order.orderFid}
+      state={stateOf(order)}
+      tags={[tagOf?.(order)]}
+      onPress={onPress}
+      facts={[
+        isMain && !!order.clientName && [$t({ defaultMessage: '客户：' }), order.clientName],
+        [
+          $t({ defaultMessage: '金额：' }),
+          freight ? $t({ defaultMessage: '{money} （运费{freight}）' }, { money, freight }) : money,
+        ],
+        [
+          kind === 'claims' ? $t({ defaultMessage: '申请时间：' }) : $t({ defaultMessage: '提交时间：' }),
+          order.orderCreateTime,
+        ],
+      ]}
+    />
+  );
+}

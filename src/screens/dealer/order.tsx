@@ -1,0 +1,156 @@
+import { useState } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { OrderItem } from '#/components/goods/OrderItem';
+import { useRequest } from '#/components/hooks/useRequest';
+import { TabBar } from '#/components/page/TabBar';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { SavedDocument } from '#/documents/SavedDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { DeliveredLine } from '#/screens/dealer/DeliveredLine';
+import { OrderActions } from '#/screens/dealer/OrderActions';
+import { orderLists } from '#/screens/dealer/orderLists';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { orderTotals } from '#/trade/dealer/cartMoney';
+import { clientOrderKind, clientOrderOpening, isPending, isSettled } from '#/trade/dealer/clientOrder';
+import { openDealerTab } from '#/trade/dealer/dealerTabs';
+import { replaceByResult } from '#/trade/dealer/orderResult';
+import { orderAgain } from '#/trade/dealer/orderToCart';
+import { refresh } from '#/trade/dealer/refresh';
+import { mayPay, openPaymentOf } from '#/trade/payment/openPayment';
+import { BOOKING_PRICE, type Booking, changeBooking, removeBookingLine } from '#/trade/wholesale/booking';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+export interface Params {
+  id: string;
+}
+
+/** One of the client's own orders: its goods, and how much of them has arrived. */
+function Order({ booking }: { booking: Booking }) {
+  const state = useDocumentState(booking, (now) => now);
+  const { order } = state;
+  const [showsDelivery, setShowsDelivery] = useState(false);
+  const isEditable = isPending(order);
+  return (
+    <DocumentScreen
+      lines={order.details}
+      extraData={[isEditable, showsDelivery]}
+      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      renderLine={(line) =>
+        showsDelivery ? (
+          <DeliveredLine line={line} />
+        ) : (
+          <OrderedLine booking={booking} line={line} isEditable={isEditable} />
+        )
+      }
+      bar={
+        isEditable ? undefined : (
+          <TabBar
+            tabs={[{ title: $t({ defaultMessage: '商品' }) }, { title: $t({ defaultMessage: '到货情况' }) }]}
+            activeTab={showsDelivery ? 1 : 0}
+            onChange={(_, index) => setShowsDelivery(index === 1)}
+          />
+        )
+      }
+      head={
+        <>
+          <InfoCard
+            facts={[
+              [$t({ defaultMessage: '订单号' }), order.orderFid],
+              [$t({ defaultMessage: '单据状态' }), orderLists().orders.stateOf(order).text],
+              [$t({ defaultMessage: '客户' }), order.clientName],
+              [$t({ defaultMessage: '提交时间' }), order.orderCreateTime],
+              !!order.deadline && [$t({ defaultMessage: '交货日期' }), order.deadline.slice(0, 10)],
+            ]}
+          />
+          <DocumentNotes
+            editable={isEditable}
+            memo={order.orderMemo}
+            onChangeMemo={(orderMemo) => changeBooking(booking, { orderMemo })}
+          />
+        </>
+      }
+      footer={<OrderFooter booking={booking} />}
+    />
+  );
+}
+
+const OrderedLine = ({ booking, line, isEditable }: { booking: Booking; line: WholesaleLine; isEditable: boolean }) => (
+  <OrderItem
+    editable={false}
+    disabled={!isEditable}
+    showAvatar={false}
+    itemName={line.itemName}
+    itemUsePrice={line.itemUsePrice}
+    itemUseUnit={line.itemUseUnit}
+    itemUseQty={line.itemUseQty}
+    itemPresentUseQty={line.itemPresentUseQty}
+    itemPresentUseUnit={line.itemPresentUnit}
+    itemMemo={line.itemMemo}
+    priceAuthority={BOOKING_PRICE}
+    onPress={isEditable ? () => navigate('dealer/order-detail', { item: line, doc: booking.key }) : undefined}
+    onRemove={() => removeBookingLine(booking, line)}
+  />
+);
+
+function OrderFooter({ booking }: { booking: Booking }) {
+  const state = useDocumentState(booking, (now) => now);
+  const { order } = state;
+  const { money, count, amount, freight } = orderTotals(state);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const submit = useDocumentSubmit(clientOrderKind, booking, replaceByResult);
+  const { run: again } = useRequest(() => orderAgain(order), {
+    toast: false,
+    onSuccess: (isThere) => isThere && openDealerTab('dealer/cart'),
+  });
+  const pay = () => {
+    if (mayPay('savedClientOrder')) void openPaymentOf(order.orderFid, refresh.next);
+  };
+
+  const isEmpty = count === 0;
+  return (
+    <ActionFooter
+      money={mayPrice ? money : '***'}
+      freight={freight}
+      count={count}
+      amount={amount}
+      actions={[
+        !isSettled(order) && { text: $t({ defaultMessage: '付款' }), type: 'warning', onPress: pay },
+        ...(isPending(order)
+          ? ([
+              {
+                text: $t({ defaultMessage: '保存' }),
+                type: 'primary',
+                disabled: isEmpty,
+                onPress: () => void submit({ audit: false }),
+              },
+              {
+                text: $t({ defaultMessage: '审核' }),
+                type: 'primary',
+                disabled: isEmpty,
+                onPress: () => void submit({ audit: true }),
+              },
+            ] as const)
+          : ([{ text: $t({ defaultMessage: '再次订货' }), type: 'primary', onPress: () => void again() }] as const)),
+      ]}
+    />
+  );
+}
+
+const OrderScreen = ({ route }: ScreenProps<Params>) => (
+  <SavedDocument opening={() => clientOrderOpening({ orderFid: route.params.id })}>
+    {(booking) => <Order booking={booking} />}
+  </SavedDocument>
+);
+
+export const StackScreen = defineScreen<Params>({
+  name: 'dealer/order',
+  component: OrderScreen,
+  options: { title: $t({ defaultMessage: '订单明细' }), headerRight: () => <OrderActions /> },
+});

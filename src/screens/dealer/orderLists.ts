@@ -1,0 +1,191 @@
+import dayjs from 'dayjs';
+import type { DocumentQuery } from '#/documents/DocumentList';
+import type { DocumentTag, StateTag } from '#/documents/DocumentRow';
+import type { Option } from '#/services/constants/sharedEnums';
+import { paging } from '#/services/http/paging';
+import { round, sum } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { findOutlets } from '#/trade/dealer/dealerService';
+import {
+  getSaleOrders,
+  getWholesaleOrders,
+  type SaleQuery,
+  type WholesaleFilters,
+} from '#/trade/wholesale/wholesaleService';
+import { getBackOrders } from '#/trade/wholesaleBack/wholesaleBackService';
+import { getInnerOrders } from '#/trade/wholesaleInner/whsInnerOrderService';
+
+/** What a client follows: its orders, what was sold to it, what went back, and what it complains of. */
+export type OrderKind = 'orders' | 'sales' | 'returns' | 'claims';
+
+export interface OrderFilter {
+  date: number;
+  /** The name of the state; empty for all. */
+  orderState: string;
+  settlementType: number;
+  clients: readonly Option[];
+  goods: readonly Option<number>[];
+}
+
+export const usualFilter: OrderFilter = { date: 3, orderState: '', settlementType: 0, clients: [], goods: [] };
+
+/** A document as its row shows it. */
+export interface ListedOrder {
+  orderFid: string;
+  state: { stateCode: number; stateName: string };
+  clientName?: string;
+  orderCreateTime?: string;
+  orderTotalMoney?: number;
+  /** Of orders. */
+  orderSaleState?: string;
+  wholesaleBookPostFee?: number;
+  wholesaleBookSettlementState?: number;
+  /** Of sales. */
+  settlementType?: number;
+  /** Of applications. */
+  innerOrderFid?: string;
+  innerOrderAuditTotalMoney?: number;
+}
+
+interface OrderList {
+  title: string;
+  /** The states to choose from, by the names that the service gives them. */
+  states: readonly Option[];
+  find: (asked: WholesaleFilters, chosen: OrderFilter) => Promise<readonly ListedOrder[]>;
+  stateOf: (order: ListedOrder) => StateTag;
+  tagOf?: (order: ListedOrder) => DocumentTag | undefined;
+}
+
+const pending = (): StateTag => ({ type: 'warning', text: $t({ defaultMessage: '待审核' }) });
+const audited = (): StateTag => ({ type: 'process', text: $t({ defaultMessage: '已审核' }) });
+const voided = (type: StateTag['type']): StateTag => ({ type, text: $t({ defaultMessage: '已作废' }) });
+
+const usualStates = (): Option[] => [
+  { value: '制单', label: pending().text },
+  { value: '审核', label: audited().text },
+  { value: '作废', label: $t({ defaultMessage: '已作废' }) },
+];
+
+const PROGRESS: Record<string, StateTag['type']> = { 部分发货: 'success', 发货完成: 'process' };
+
+function progressOf({ state, orderSaleState = '' }: ListedOrder): StateTag {
+  if (state.stateName?.includes('作废')) return voided('error');
+  return state.stateCode === 1 ? pending() : { type: PROGRESS[orderSaleState] ?? 'warning', text: orderSaleState };
+}
+
+const settled = (): DocumentTag => ({ type: 'primary', text: $t({ defaultMessage: '已结算' }) });
+
+const orderTags = (): Record<number, DocumentTag> => ({
+  0: { type: 'warning', text: $t({ defaultMessage: '待结算' }) },
+  1: { type: 'primary', text: $t({ defaultMessage: '已生成收款单' }) },
+  2: settled(),
+});
+const saleTags = (): Record<number, DocumentTag> => ({
+  2: { type: 'warning', text: $t({ defaultMessage: '部分结算' }) },
+  3: settled(),
+});
+
+/** By the code of the state; any other one stands at the end. */
+const claimStates = (): Record<number, StateTag> => ({
+  1: pending(),
+  3: { type: 'process', text: $t({ defaultMessage: '待处理' }) },
+  7: { type: 'warning', text: $t({ defaultMessage: '已批复' }) },
+});
+
+const settlement = ({ settlementType }: OrderFilter): Pick<SaleQuery, 'settlementType'> => ({
+  settlementType: settlementType || undefined,
+});
+
+export const orderLists = (): Record<OrderKind, OrderList> => ({
+  orders: {
+    title: $t({ defaultMessage: '订单' }),
+    states: usualStates(),
+    find: ({ orderState, ...asked }) =>
+      getWholesaleOrders({
+        ...asked,
+        bookOrderState: orderState as string | undefined,
+        orderState: orderState === '制单' ? orderState : undefined,
+      }),
+    stateOf: progressOf,
+    tagOf: ({ wholesaleBookSettlementState = -1 }) => orderTags()[wholesaleBookSettlementState],
+  },
+  sales: {
+    title: $t({ defaultMessage: '销售单' }),
+    states: usualStates(),
+    find: (asked, chosen) => getSaleOrders({ ...asked, ...settlement(chosen) }),
+    stateOf({ state: { stateCode } }) {
+      if (stateCode === 3) return audited();
+      return stateCode === 5 ? voided('disabled') : pending();
+    },
+    tagOf: ({ settlementType = 0 }) => saleTags()[settlementType],
+  },
+  returns: {
+    title: $t({ defaultMessage: '退货单' }),
+    states: usualStates(),
+    find: (asked, chosen) =>
+      getBackOrders({
+        ...asked,
+        ...settlement(chosen),
+        regionNums: getSession()
+          .user.regions.map(({ regionNum }) => regionNum)
+          .join(','),
+      }),
+    stateOf({ state: { stateCode } }) {
+      if (stateCode === 1) return pending();
+      return stateCode === 7 ? voided('error') : audited();
+    },
+  },
+  claims: {
+    title: $t({ defaultMessage: '售后' }),
+    states: [
+      { value: '制单', label: pending().text },
+      { value: '待批复', label: $t({ defaultMessage: '待处理' }) },
+      { value: '批复通过', label: $t({ defaultMessage: '已批复' }) },
+      { value: '批复不通过', label: $t({ defaultMessage: '已拒绝' }) },
+    ],
+    find: (asked) => getInnerOrders(asked),
+    stateOf: ({ state }) =>
+      claimStates()[state.stateCode] ?? { type: 'disabled', text: $t({ defaultMessage: '已拒绝' }) },
+  },
+});
+
+/** What a document comes to: an approved application what was approved, an order with its freight. */
+export const moneyOfListed = (order: ListedOrder, kind: OrderKind): number =>
+  kind === 'claims' && order.state.stateCode === 7
+    ? (order.innerOrderAuditTotalMoney ?? 0)
+    : round(sum([order.orderTotalMoney, kind === 'orders' && order.wholesaleBookPostFee]), 2, 'halfUp');
+
+/** Where the range begins that a choice of the filter stands for. It ends today. */
+const STARTS: Record<number, [number, 'day' | 'month']> = { 2: [7, 'day'], 3: [1, 'month'], 4: [3, 'month'] };
+
+/** Whose documents are listed: those of the chosen clients, or of all that a main client answers for. */
+async function clientsOf({ clients }: OrderFilter): Promise<string[]> {
+  const { clientFid, mainClientFid, storedClientFid } = getSession().user;
+  if (clients.length) return clients.map(({ value }) => value);
+  const outlets = mainClientFid ? await findOutlets({ parentClient: storedClientFid }) : [];
+  return [...new Set([clientFid, ...outlets.map((outlet) => outlet.clientFid)])].filter(Boolean);
+}
+
+/** One page of a list. Nobody's documents are no question to ask. */
+export async function findOrders(query: DocumentQuery<OrderFilter>): Promise<readonly ListedOrder[]> {
+  const { page, limit, keywords, filter, tab } = query;
+  const clients = await clientsOf(filter);
+  if (!clients.length) return [];
+  const [length, unit] = STARTS[filter.date] ?? [3, 'day'];
+  const { find, states } = orderLists()[tab as OrderKind];
+  return find(
+    {
+      ...paging(page, limit),
+      dateFrom: dayjs().subtract(length, unit).format('YYYY-MM-DD 00:00:00'),
+      dateTo: dayjs().format('YYYY-MM-DD 23:59:59'),
+      dateType: '制单时间',
+      clientFid: clients.join(','),
+      orderFid: keywords,
+      itemNums: filter.goods.length ? filter.goods.map(({ value }) => value) : undefined,
+      // Another list may have had other states.
+      orderState: states.some(({ value }) => value === filter.orderState) ? filter.orderState : undefined,
+    },
+    filter,
+  );
+}

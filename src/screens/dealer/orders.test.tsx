@@ -1,0 +1,100 @@
+import { screen, waitFor } from '@testing-library/react';
+import { deliveryOf } from '#/screens/dealer/DeliveredLine';
+import { type ListedOrder, moneyOfListed, type OrderKind, orderLists } from '#/screens/dealer/orderLists';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const client = {
+  userType: 'WHOLESALEUSER',
+  clientFid: 'C001',
+  clientName: '李记餐饮',
+  mainClientFid: 'C001',
+  storedClientFid: 'C001',
+  branchNum: 2,
+  privileges: ['订货价查询', '库存查询'],
+};
+const inCart = {
+  orderDetailNum: 1,
+  itemNum: 1013,
+  itemName: '鸭梨大果',
+  itemUseQty: 1,
+  itemUseRate: 10,
+  itemUsePrice: 5,
+};
+
+/** Opens the newest pending order of the client, with something in the cart already. */
+async function openOrder(state: string) {
+  const backOffice = createBackOffice();
+  const app = await renderApp('dealer/home', {
+    backOffice,
+    user: client,
+    params: { tab: 'dealer/orders' },
+    state: { wholesale: { order: { clientFid: 'C001', branchNum: 2, details: [inCart] } as never } },
+  });
+  await user.click((await screen.findAllByText(state))[0]!);
+  await arriveAt('dealer/order');
+  const locks = () =>
+    backOffice.requests
+      .filter(({ path }) => /order\.(lock|releaselock)$/.test(path))
+      .map(({ path }) => path.split('.').at(-1));
+  const order = () => app.store.getState().wholesale.order;
+  return { ...app, locks, order };
+}
+
+test('an order is continued in the cart after a question, and locked until the cart is cleared', async () => {
+  const { locks, order } = await openOrder('待审核');
+  await press('功能');
+  await press('继续添加');
+  await answer('购物车中还有未提交的商品，继续会将其清除，是否继续?');
+  await arriveAt('dealer/home');
+  const { orderFid } = order();
+  expect(orderFid).toMatch(/^WB/);
+  expect(order().details.map(({ itemNum }) => itemNum)).not.toContain(inCart.itemNum);
+
+  await press('购物车');
+  expect(await screen.findByText(`正在修改订单 ${orderFid}，提交后生效`)).toBeTruthy();
+  expect(locks()).toEqual(['lock']);
+  await pressButton('清空');
+  await answer('是否清空购物车?');
+  await waitFor(() => expect(locks()).toEqual(['lock', 'releaselock']));
+  expect(order()).toMatchObject({ orderFid: '', clientFid: 'C001', details: [] });
+});
+
+test('an order is placed again as a new one, and its own lock ends with its screen', async () => {
+  const { locks, order } = await openOrder('发货完成');
+  await press('再次订货');
+  await answer('请确认是否再次订货?');
+  await answer('购物车中还有未提交的商品，继续会将其清除，是否继续?');
+  await arriveAt('dealer/home');
+  expect(order().orderFid).toBeFalsy();
+  expect(order().details.length).toBeGreaterThan(0);
+  await waitFor(() => expect(locks()).toEqual(['lock', 'releaselock']));
+});
+
+test('each list says how far its documents are', () => {
+  const shown = (kind: OrderKind, stateCode: number, more: Partial<ListedOrder> = {}) => {
+    const order = { orderFid: '1', state: { stateCode, stateName: '' }, ...more };
+    const { stateOf, tagOf } = orderLists()[kind];
+    return [stateOf(order).text, tagOf?.(order)?.text];
+  };
+  expect(shown('orders', 1, { orderSaleState: '部分发货', wholesaleBookSettlementState: 0 })).toEqual([
+    '待审核',
+    '待结算',
+  ]);
+  expect(shown('orders', 7, { state: { stateCode: 7, stateName: '已作废' } })).toEqual(['已作废', undefined]);
+  expect(shown('orders', 3, { orderSaleState: '部分发货', wholesaleBookSettlementState: 2 })).toEqual([
+    '部分发货',
+    '已结算',
+  ]);
+  expect(shown('sales', 5, { settlementType: 2 })).toEqual(['已作废', '部分结算']);
+  expect([shown('returns', 7)[0], shown('returns', 3)[0]]).toEqual(['已作废', '已审核']);
+  expect([1, 3, 7, 19].map((code) => shown('claims', code)[0])).toEqual(['待审核', '待处理', '已批复', '已拒绝']);
+
+  const order = { orderFid: '1', state: { stateCode: 7, stateName: '' }, orderTotalMoney: 100.5 };
+  expect(moneyOfListed({ ...order, wholesaleBookPostFee: 8 }, 'orders')).toBe(108.5);
+  expect(moneyOfListed({ ...order, innerOrderAuditTotalMoney: 40 }, 'claims')).toBe(40);
+
+  expect(deliveryOf({ itemUseQty: 3, bookDetailSaleUseQty: 1 })).toEqual({ arrived: 1, missing: 2, rate: 33.33 });
+  expect(deliveryOf({ itemUseQty: 0 })).toEqual({ arrived: 0, missing: 0, rate: 0 });
+});
