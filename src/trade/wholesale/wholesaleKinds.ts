@@ -4,6 +4,7 @@ import type { SavedKind } from '#/documents/saveDocument';
 import { getImages, storedPicture, updateImages } from '#/services/commonService/images';
 import { getSession } from '#/services/session/session';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getWholesaleOrder, type SavedWholesaleOrder, saveOrder } from '#/trade/wholesale/wholesaleService';
 
 const BOOKING_PICTURES = 'wholesale_book_image';
@@ -22,12 +23,23 @@ export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
     updateImages(BOOKING_PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
 };
 
+/** A stored price that neither the goods nor their promotion gave was typed by somebody, and stays. */
+export const withOwnPrice = (line: WholesaleLine): WholesaleLine => ({
+  ...line,
+  hasOwnPrice: !!line.itemStdPrice && !line.bookDetailPolicyPrice && line.itemPrice !== line.itemStdPrice,
+});
+
 async function readBooking(orderFid: string): Promise<BookingState> {
   const [order, images] = await Promise.all([getWholesaleOrder(orderFid), getImages(BOOKING_PICTURES, orderFid)]);
   const { wholesaleBookPostFee: fixedFreight = 0, wholesaleBookFeeType: feeType = '', orderMemo } = order;
   return {
     ...wholesaleSlice.initialState,
-    order: { ...order, orderMemo: orderMemo ?? '', images: images.map(storedPicture) },
+    order: {
+      ...order,
+      orderMemo: orderMemo ?? '',
+      images: images.map(storedPicture),
+      details: order.details.map(withOwnPrice),
+    },
     fixedFreight: fixedFreight ?? 0,
     feeType: feeType ?? '',
   };

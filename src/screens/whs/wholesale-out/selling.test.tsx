@@ -1,0 +1,108 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { deviceEvents } from '#/services/platform/deviceEvents';
+import { createBackOffice } from '#backoffice/backOffice';
+import { complete } from '#backoffice/documentFields';
+import type { Fields } from '#backoffice/documents';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const staff = {
+  branchNum: 2,
+  privileges: ['销售价查询', '销售价编辑', '库存查询', '批发销售单制单', '批发销售单审核'],
+};
+const LIST = 'whs/wholesale-out/orders';
+const begun = { branchNum: 2, storehouseNum: 21, clientFid: 'C002', clientName: '半张单', state: { stateCode: 1 } };
+const unfinished = {
+  order: { ...begun, details: [{ orderDetailNum: 1, itemNum: 1002, itemName: '半张单的苹果', itemUseQty: 1 }] },
+};
+
+/** An order of two goods that was audited today, and the list where it waits to be sold. */
+async function openList({ preferences = {}, wholesaleOut = {}, sold = false } = {}) {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const [gala, milk] = ['嘎啦苹果70#', '纯牛奶200ml'].map(
+    (name) => world.goods.find(({ itemName }) => itemName === name)!,
+  );
+  const line = ({ itemNum, itemWholesaleUnit, itemWholesaleRate = 1 }: Fields) => ({
+    itemNum,
+    itemUseUnit: itemWholesaleUnit,
+    itemUseRate: itemWholesaleRate,
+    itemUseQty: 3,
+    itemQty: 3 * itemWholesaleRate,
+    itemPrice: 5,
+    itemUsePrice: 5 * itemWholesaleRate,
+    itemPresentUseQty: 1,
+    itemPresentQty: itemWholesaleRate,
+    itemPresentUnit: itemWholesaleUnit,
+    itemSaleQty: sold ? 3 * itemWholesaleRate : 0,
+  });
+  const books = world.documents('wholesale');
+  const head = { branchNum: 2, storehouseNum: 21, clientFid: 'C001', orderSaleState: sold ? '发货完成' : '未收货' };
+  const { orderFid } = books.save(complete({ ...head, details: [line(gala!), line(milk!)] }, world));
+  books.audit(orderFid, '陈晨');
+  const app = await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: staff,
+    state: { preferences, wholesaleOut: wholesaleOut as never },
+  });
+  const draft = () => app.store.getState().wholesaleOut;
+  const sales = world.documents('sale');
+  const newest = (): Fields => sales.read(sales.find({ limit: 1 })[0]!.orderFid);
+  return { backOffice, draft, newest, orderFid: orderFid as string, gala: gala!, milk: milk! };
+}
+
+test('on a handheld only what was scanned is sold, and typed quantities end with the order', async () => {
+  const { draft, newest, orderFid, gala, milk } = await openList({ preferences: { enableScanMode: true } });
+  await press(orderFid);
+  await arriveAt('whs/wholesale-out/scan-result');
+  const scan = async (code: string) => {
+    await act(async () => deviceEvents.emit('onScanSuccess', code));
+    await new Promise((resolve) => setTimeout(resolve, 1050));
+  };
+  await scan(gala.itemBarcode!);
+  await scan(gala.itemBarcode!);
+  await waitFor(() => expect(draft().order.details.map(({ itemUseQty }) => itemUseQty)).toEqual([2, 0]));
+  await pressButton(/^销售数量/);
+  const dialog = await screen.findByRole('alertdialog');
+  await user.type(dialog.querySelector('input')!, '{Control>}a{/Control}9');
+  await user.click(screen.getAllByText('确定').at(-1)!);
+  await screen.findByText(/^不可以超过批发数量3/);
+  await waitFor(() => expect(draft().order.details[0]!.itemUseQty).toBe(3));
+
+  await press('清单');
+  await arriveAt('whs/wholesale-out/order');
+  await screen.findByText('待扫描');
+  await press('审核');
+  await answer('请确认是否审核销售单?');
+  await arriveAt('common/result');
+  expect(newest().details).toMatchObject([{ itemNum: gala.itemNum, itemUseQty: 3, itemPresentUseQty: 1 }]);
+  expect(newest().details).not.toContainEqual(expect.objectContaining({ itemNum: milk.itemNum }));
+});
+
+test('an unfinished sale is replaced after a question, and one that nobody has touched without', async () => {
+  const { draft, orderFid } = await openList({ wholesaleOut: unfinished });
+  await answer('有未完成单据，是否前往', '取消');
+  await press(orderFid);
+  await answer('新建单据会清除未完成单据，请确认是否继续?', '取消');
+  expect(draft().order.clientName).toBe('半张单');
+  await new Promise((resolve) => setTimeout(resolve, 350));
+  await press(orderFid);
+  await answer('新建单据会清除未完成单据，请确认是否继续?');
+  await arriveAt('whs/wholesale-out/order');
+  expect(draft().order).toMatchObject({ wholesaleBookFid: orderFid, clientFid: 'C001' });
+  await pressButton('返回');
+  await arriveAt(LIST);
+  await press(orderFid);
+  await arriveAt('whs/wholesale-out/order');
+});
+
+test('a delivered order is only shown, and the unfinished sale stays', async () => {
+  const { draft, orderFid } = await openList({ wholesaleOut: unfinished, sold: true });
+  await answer('有未完成单据，是否前往', '取消');
+  await press(orderFid);
+  await arriveAt('whs/wholesale-out/order');
+  await screen.findByText('已审核');
+  expect(screen.queryByText('保存')).toBeNull();
+  expect(draft().order.clientName).toBe('半张单');
+});
