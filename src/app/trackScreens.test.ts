@@ -1,6 +1,6 @@
 import type { NavigationState } from '@react-navigation/native';
 import { trackScreens } from '#/app/trackScreens';
-import type { AppTile } from '#/screens/homepage/tiles/tile';
+import type { AppTile } from '#/trade/tiles/tile';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { log } from '#/services/commonService/log';
 import { trackScreenView } from '#/services/reporting/usageTracking';

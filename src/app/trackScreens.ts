@@ -1,5 +1,5 @@
 import type { NavigationState } from '@react-navigation/native';
-import type { AppTile } from '#/screens/homepage/tiles/tile';
+import type { AppTile } from '#/trade/tiles/tile';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { log } from '#/services/commonService/log';
 import { PAGE_ADDRESS_PREFIX } from '#/services/platform/buildConfig';

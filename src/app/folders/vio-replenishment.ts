@@ -7,7 +7,9 @@ export const folder: ScreenFolder = {
   'vio/replenishment/detail': () => require('#/screens/vio/replenishment/detail'),
   'vio/replenishment/goods': () => require('#/screens/vio/replenishment/goods'),
   'vio/replenishment/preselect': () => require('#/screens/vio/replenishment/preselect'),
+  'vio/replenishment/request-shortage': () => require('#/screens/vio/replenishment/request-shortage'),
   'vio/replenishment/result': () => require('#/screens/vio/replenishment/result'),
   'vio/replenishment/scan-result': () => require('#/screens/vio/replenishment/scan-result'),
   'vio/replenishment/search': () => require('#/screens/vio/replenishment/search'),
+  'vio/replenishment/stock': () => require('#/screens/vio/replenishment/stock'),
 };

@@ -1,0 +1,6 @@
+// Made by `npm run screens`.
+import type { ScreenFolder } from '#/app/registry';
+
+export const folder: ScreenFolder = {
+  'wms/basket-statistics/list': () => require('#/screens/wms/basket-statistics/list'),
+};
