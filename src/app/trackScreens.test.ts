@@ -1,9 +1,9 @@
 import type { NavigationState } from '@react-navigation/native';
 import { trackScreens } from '#/app/trackScreens';
-import type { AppTile } from '#/trade/tiles/tile';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { log } from '#/services/commonService/log';
 import { trackScreenView } from '#/services/reporting/usageTracking';
+import type { AppTile } from '#/trade/tiles/tile';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/services/reporting/usageTracking', () => ({ trackScreenView: jest.fn() }));

@@ -1,5 +1,4 @@
 import type { NavigationState } from '@react-navigation/native';
-import type { AppTile } from '#/trade/tiles/tile';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { log } from '#/services/commonService/log';
 import { PAGE_ADDRESS_PREFIX } from '#/services/platform/buildConfig';
@@ -7,6 +6,7 @@ import { sentryLog } from '#/services/reporting/crashReport';
 import { trackScreenView } from '#/services/reporting/usageTracking';
 import { getSession } from '#/services/session/session';
 import { keepsShops } from '#/services/session/unionUser';
+import type { AppTile } from '#/trade/tiles/tile';
 
 /** The tile that opens the route: most are kept under it, a few under a shorter key. */
 function tileOf(route: string) {

@@ -8,11 +8,11 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { TileRow } from '#/screens/homepage/home/TileRow';
 import { getApps, type TileKind } from '#/screens/homepage/tiles/appMap';
-import type { AppSection } from '#/screens/homepage/tiles/tile';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { TileRow } from '#/trade/tiles/TileRow';
+import type { AppSection } from '#/trade/tiles/tile';
 
 /** Every tile whose name holds the text, on one card. */
 const findTiles = (sections: AppSection[], text: string): Pick<AppSection, 'title' | 'content'> => ({

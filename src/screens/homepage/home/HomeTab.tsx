@@ -21,13 +21,14 @@ import { TilesCard } from '#/screens/homepage/home/TilesCard';
 import { ToDoCard } from '#/screens/homepage/home/ToDoCard';
 import { chosenToDos, type ToDo, toDoParams } from '#/screens/homepage/home/toDos';
 import { useHomeFigures } from '#/screens/homepage/home/useHomeFigures';
-import { getUsalApps, getUsalReports, openTile } from '#/screens/homepage/tiles/appMap';
+import { getUsalApps, getUsalReports } from '#/screens/homepage/tiles/appMap';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { presetRange } from '#/services/rules/duration';
 import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
+import { openTile } from '#/trade/tiles/openTile';
 
 /** What a shop manager sees first in the morning. */
 export function Home({ navigation }: { navigation: ScreenNavigation }) {

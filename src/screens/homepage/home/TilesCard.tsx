@@ -3,10 +3,10 @@ import { Carousel } from '#/components/page/Carousel';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace } from '#/components/theme/themeTokens';
 import { HomeCard, Nothing } from '#/screens/homepage/home/HomeCard';
-import { TileRow } from '#/screens/homepage/home/TileRow';
-import type { AppTile } from '#/screens/homepage/tiles/tile';
 import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
+import { TileRow } from '#/trade/tiles/TileRow';
+import type { AppTile } from '#/trade/tiles/tile';
 
 const PER_ROW = 5;
 

@@ -1,6 +1,5 @@
 import { type Period, periods } from '#/screens/homepage/home/figures';
 import { getApps } from '#/screens/homepage/tiles/appMap';
-import type { AppState, AppTile } from '#/screens/homepage/tiles/tile';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { getToDoList } from '#/services/commonService/messages';
 import { type ToDoType, toDoTypes } from '#/services/constants/sharedEnums';
@@ -9,6 +8,7 @@ import { presetRange } from '#/services/rules/duration';
 import { keepsShops } from '#/services/session/unionUser';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import type { AppState, AppTile } from '#/trade/tiles/tile';
 
 /** How many there is room for. */
 export const MOST_TO_DOS = 3;

@@ -1,14 +1,13 @@
 import { appSections } from '#/screens/homepage/tiles/appSections';
-import { fundSections } from '#/screens/homepage/tiles/fundSections';
-import { check, enter } from '#/screens/homepage/tiles/gate';
 import { reportSections } from '#/screens/homepage/tiles/reportSections';
-import { TileIcon } from '#/screens/homepage/tiles/TileIcon';
-import type { AppSection, AppState, AppTile } from '#/screens/homepage/tiles/tile';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
-import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import type { CustomApp } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
 import { getLookup } from '#/services/text/intl';
+import { fundSections } from '#/trade/tiles/fundSections';
+import { shownTile } from '#/trade/tiles/openTile';
+import { TileIcon } from '#/trade/tiles/TileIcon';
+import type { AppSection, AppState, AppTile } from '#/trade/tiles/tile';
 
 const sections = { app: appSections, report: reportSections, fund: fundSections };
 export type TileKind = keyof typeof sections;
@@ -22,15 +21,10 @@ const customTile = ({ name, url, icon, appType, authority }: CustomApp): AppTile
   path: () => ({ name: 'external-apps/index', params: { name, url } }),
 });
 
-/** The screen behind the tile; one that isn't there yet takes its tile with it. */
-const leadsSomewhere = (tile: AppTile, state: AppState): boolean => hasRoute(tile.path?.(state).name ?? tile.key);
-
 function processModule(kind: TileKind, state: AppState): AppSection[] {
   const shown = (tile: AppTile): AppTile[] => {
-    if (!(tile.filter?.(state) ?? true) || !leadsSomewhere(tile, state)) return [];
-    const { visible, error } = check(tile, state);
-    if (!visible) return [];
-    const processed = { ...tile, disabled: error !== '', beforeEnter: (now: AppState) => enter(tile, now) };
+    const processed = shownTile(tile, state);
+    if (!processed) return [];
     appMap.set(tile.key, processed);
     return [processed];
   };
@@ -73,11 +67,3 @@ function chosen(kind: TileKind, keys: string[], state: AppState): AppTile[] {
 /** The frequent ones, in the user's own order. */
 export const getUsalApps = (state: AppState): AppTile[] => chosen('app', state.preferences.usalApps, state);
 export const getUsalReports = (state: AppState): AppTile[] => chosen('report', state.preferences.usalReports, state);
-
-/** Opens what a tile stands for, if its gate lets the user through. */
-export function openTile(tile: AppTile, params?: object): void {
-  const state = getSession();
-  if (tile.beforeEnter?.(state) === false) return;
-  const target = tile.path?.(state) ?? { name: tile.key, params };
-  if (hasRoute(target.name)) navigate(target.name, target.params);
-}

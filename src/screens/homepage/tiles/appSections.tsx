@@ -1,5 +1,3 @@
-import type { AppSection, AppTile } from '#/screens/homepage/tiles/tile';
-import { area } from '#/screens/homepage/tiles/tileArea';
 import {
   APP_TYPE_OMS,
   APP_TYPE_RETAIL_MIX,
@@ -10,6 +8,8 @@ import {
 } from '#/services/constants/appConstants';
 import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
+import type { AppSection, AppTile } from '#/trade/tiles/tile';
+import { area } from '#/trade/tiles/tileArea';
 
 const right = (authorities: string): Pick<AppTile, 'control'> => ({ control: { module: APP_TYPE_VIO, authorities } });
 /** A right that companies on the newer interface know by another name. */

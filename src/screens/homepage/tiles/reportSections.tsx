@@ -1,12 +1,12 @@
 import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont } from '#/components/theme/sizeScale';
-import type { AppSection, AppState, AppTile, Control } from '#/screens/homepage/tiles/tile';
-import { area } from '#/screens/homepage/tiles/tileArea';
 import { APP_TYPE_REPORT, CRM2_TO_REPORT_MIX, ZOR2_TO_REPORT_MIX } from '#/services/constants/appConstants';
 import type { RouteName } from '#/services/navigation/routes';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
+import type { AppSection, AppState, AppTile, Control } from '#/trade/tiles/tile';
+import { area } from '#/trade/tiles/tileArea';
 
 /** A report's right, as companies on the newer and on the older interface know it. */
 const right = (report: string) => [`Tamblo零售APP-${report}-查询`, `Tamblo零售APP/${report}/查询`];

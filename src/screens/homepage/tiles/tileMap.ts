@@ -1,4 +1,4 @@
-import type { AppTile } from '#/screens/homepage/tiles/tile';
+import type { AppTile } from '#/trade/tiles/tile';
 
 /** The tiles that the signed-in user has, by their keys. */
 export const appMap = new Map<string, AppTile>();

@@ -8,12 +8,12 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { error_color, primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { TileFace } from '#/screens/homepage/home/TileRow';
 import { getApps, getUsalApps, getUsalReports } from '#/screens/homepage/tiles/appMap';
-import type { AppTile } from '#/screens/homepage/tiles/tile';
 import { toggleUsual, type UsualList } from '#/screens/homepage/usual/frequentTiles';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { TileFace } from '#/trade/tiles/TileRow';
+import type { AppTile } from '#/trade/tiles/tile';
 
 interface Props {
   list: UsualList;

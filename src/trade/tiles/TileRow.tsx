@@ -3,8 +3,8 @@ import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 're
 import { Text, type TextColor } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_xs } from '#/components/theme/themeTokens';
-import { openTile } from '#/screens/homepage/tiles/appMap';
-import type { AppTile } from '#/screens/homepage/tiles/tile';
+import { openTile } from '#/trade/tiles/openTile';
+import type { AppTile } from '#/trade/tiles/tile';
 
 /** What a tile looks like: its picture above its name. */
 export const TileFace = ({ tile: { icon, name }, color = 'grey' }: { tile: AppTile; color?: TextColor }) => (

@@ -1,7 +1,7 @@
 import type { GlyphName } from '#/components/text/glyphs';
-import { TileIcon } from '#/screens/homepage/tiles/TileIcon';
-import type { AppTile, Control } from '#/screens/homepage/tiles/tile';
 import type { RouteName } from '#/services/navigation/routes';
+import { TileIcon } from '#/trade/tiles/TileIcon';
+import type { AppTile, Control } from '#/trade/tiles/tile';
 
 interface MakeTile {
   (key: RouteName, name: string, glyph: GlyphName, more?: Partial<AppTile>): AppTile;

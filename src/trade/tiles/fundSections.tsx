@@ -1,9 +1,9 @@
 import type { GlyphName } from '#/components/text/glyphs';
-import type { AppSection, AppTile } from '#/screens/homepage/tiles/tile';
-import { area } from '#/screens/homepage/tiles/tileArea';
 import { APP_TYPE_FUND } from '#/services/constants/appConstants';
 import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
+import type { AppSection, AppTile } from '#/trade/tiles/tile';
+import { area } from '#/trade/tiles/tileArea';
 
 const fund = area('#B87D1F', { module: APP_TYPE_FUND });
 const tile = (key: RouteName, name: string, authorities: string, glyph: GlyphName): AppTile =>

@@ -1,5 +1,4 @@
 import { Modal } from '#/components/overlay/Modal';
-import type { AppState, AppTile, MixedModule } from '#/screens/homepage/tiles/tile';
 import {
   APP_TYPE_CRM2,
   APP_TYPE_FUND,
@@ -13,6 +12,7 @@ import {
 import { type AuthoritySpec, authUser } from '#/services/rules/authority';
 import { authUserReport, zorAuthUser } from '#/services/rules/rights';
 import { $t } from '#/services/text/intl';
+import type { AppState, AppTile, MixedModule } from '#/trade/tiles/tile';
 
 interface GateResult {
   visible: boolean;

@@ -1,0 +1,23 @@
+import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
+import { check, enter } from '#/trade/tiles/gate';
+import type { AppState, AppTile } from '#/trade/tiles/tile';
+
+/** The screen behind the tile; one that isn't there yet takes its tile with it. */
+const leadsSomewhere = (tile: AppTile, state: AppState): boolean => hasRoute(tile.path?.(state).name ?? tile.key);
+
+/** The tile as the user has it; nothing where it isn't theirs. */
+export function shownTile(tile: AppTile, state: AppState): AppTile | undefined {
+  if (!(tile.filter?.(state) ?? true) || !leadsSomewhere(tile, state)) return undefined;
+  const { visible, error } = check(tile, state);
+  if (!visible) return undefined;
+  return { ...tile, disabled: error !== '', beforeEnter: (now: AppState) => enter(tile, now) };
+}
+
+/** Opens what a tile stands for, if its gate lets the user through. */
+export function openTile(tile: AppTile, params?: object): void {
+  const state = getSession();
+  if (tile.beforeEnter?.(state) === false) return;
+  const target = tile.path?.(state) ?? { name: tile.key, params };
+  if (hasRoute(target.name)) navigate(target.name, target.params);
+}
