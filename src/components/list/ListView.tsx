@@ -7,7 +7,6 @@ import {
   type ReactNode,
   type Ref,
   useEffect,
-  useEffectEvent,
   useImperativeHandle,
   useRef,
 } from 'react';
@@ -20,6 +19,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { useLatest } from '#/components/hooks/useLatest';
 import { useSteady } from '#/components/hooks/useSteady';
 import { ListFooter } from '#/components/list/ListFooter';
 import { PullToRefresh } from '#/components/list/PullToRefresh';
@@ -93,6 +93,7 @@ const filterRows = <Item,>(
 
 /** The time until rows that come into view have a height, in milliseconds. */
 const DRAWN = 100;
+const MOST_APPROACHES = 5;
 
 const generatedKey = (item: unknown, index: number): string => (item as { _id?: string })._id ?? String(index);
 
@@ -144,22 +145,23 @@ function PagedList<Item>({
   useEffect(() => {
     if (preFetch) pages.reload();
   }, [pages, preFetch]);
-  const isNear = useRef(false);
+  const approaches = useRef(0);
   const goTo = (index: number) => {
     if (index > 0) list.current?.scrollToIndex({ index, animated: false });
     else list.current?.scrollToOffset({ offset: 0, animated: false });
   };
-  const start = useEffectEvent(() => {
-    isNear.current = false;
+  // An effect event would keep the first rows: React doesn't renew those of components in `memo`.
+  const start = useLatest(() => {
+    approaches.current = 0;
     goTo(startsAt ? rows.findIndex(startsAt) : 0);
   });
   useEffect(() => {
-    if (state.starts) start();
-  }, [state.starts]);
+    if (state.starts) start.current();
+  }, [state.starts, start]);
   /** Rows further down have no height yet: the list goes to where they should be, and from there to the record. */
   const goNear = ({ index, averageItemLength }: { index: number; averageItemLength: number }) => {
-    if (isNear.current) return;
-    isNear.current = true;
+    approaches.current += 1;
+    if (approaches.current > MOST_APPROACHES) return;
     list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
     setTimeout(() => goTo(index), DRAWN);
   };

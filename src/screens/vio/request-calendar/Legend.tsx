@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Button } from '#/components/button/Button';
-import { ModalView } from '#/components/overlay/ModalView';
+import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_sm } from '#/components/theme/themeTokens';
 import { LOOKS } from '#/screens/vio/request-calendar/calendarDays';
 import { $t } from '#/services/text/intl';
 
@@ -21,14 +20,8 @@ const samples = () => [
   },
 ];
 
-interface Props {
-  visible: boolean;
-  onClose: () => void;
-}
-
-/** Explains the colours of the calendar. */
-export const Legend = ({ visible, onClose }: Props) => (
-  <ModalView visible={visible} onClose={onClose} style={styles.card} aria-label={$t({ defaultMessage: '图例' })}>
+const Legend = () => (
+  <View style={styles.legend}>
     {samples().map(({ meaning, text, background, color }) => (
       <View key={text} style={styles.row}>
         <Text color="dark" style={styles.meaning}>
@@ -39,14 +32,15 @@ export const Legend = ({ visible, onClose }: Props) => (
         </View>
       </View>
     ))}
-    <Button type="primary" onPress={onClose}>
-      {$t({ defaultMessage: '确认' })}
-    </Button>
-  </ModalView>
+  </View>
 );
 
+/** Explains the colours of the calendar. */
+export const showLegend = () =>
+  Modal.alert($t({ defaultMessage: '图例' }), <Legend />, [{ text: $t({ defaultMessage: '确认' }) }]);
+
 const styles = StyleSheet.create({
-  card: { width: '88%', padding: whitespace_lg, gap: whitespace, borderRadius: 8 },
+  legend: { alignSelf: 'stretch', gap: whitespace },
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   meaning: { flex: 1 },
   sample: { padding: whitespace_sm, borderRadius: 4 },

@@ -10,7 +10,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentList } from '#/documents/DocumentList';
 import { type CalendarDay, daysOf, tileLook } from '#/screens/vio/request-calendar/calendarDays';
-import { Legend } from '#/screens/vio/request-calendar/Legend';
+import { showLegend } from '#/screens/vio/request-calendar/Legend';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -87,9 +87,8 @@ function DayRow({ day, entries, isArrival, onPress }: DayProps) {
 /** When the branch orders from its centre, and when the goods arrive. */
 function RequestCalendar({ navigation }: ScreenProps<Params>) {
   const [month, setMonth] = useState(() => dayjs().format('YYYY-MM'));
-  const [showsLegend, setShowsLegend] = useState(false);
   const [isArrival, setArrival] = useState(false);
-  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '图例' }), onPress: () => setShowsLegend(true) }]);
+  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '图例' }), onPress: showLegend }]);
   const { run: begin } = useRequest(readCalendarOrder, {
     onSuccess: (prepared) => navigate('vio/request-calendar/order', prepared),
     onError: console.warn,
@@ -100,35 +99,32 @@ function RequestCalendar({ navigation }: ScreenProps<Params>) {
   };
 
   return (
-    <>
-      <DocumentList<CalendarDay>
-        navigation={navigation}
-        limit={WHOLE_MONTH}
-        inputs={[month]}
-        fetch={({ tab }) => findDays(month, tab === 'arrival')}
-        tabs={[
-          { key: 'order', title: $t({ defaultMessage: '订货' }) },
-          { key: 'arrival', title: $t({ defaultMessage: '到货' }) },
-        ]}
-        onTab={(tab) => setArrival(tab === 'arrival')}
-        bar={
-          <List>
-            <DatePickerItem
-              title={$t({ defaultMessage: '月份' })}
-              mode="month"
-              value={month}
-              maxDate={new Date()}
-              onChange={setMonth}
-            />
-          </List>
-        }
-        gap={whitespace_xs}
-        keyExtractor={({ day }) => day}
-        startsAt={({ day }) => day === dayjs().format('YYYY-MM-DD')}
-        renderItem={(day) => <DayRow {...day} isArrival={isArrival} onPress={open} />}
-      />
-      <Legend visible={showsLegend} onClose={() => setShowsLegend(false)} />
-    </>
+    <DocumentList<CalendarDay>
+      navigation={navigation}
+      limit={WHOLE_MONTH}
+      inputs={[month]}
+      fetch={({ tab }) => findDays(month, tab === 'arrival')}
+      tabs={[
+        { key: 'order', title: $t({ defaultMessage: '订货' }) },
+        { key: 'arrival', title: $t({ defaultMessage: '到货' }) },
+      ]}
+      onTab={(tab) => setArrival(tab === 'arrival')}
+      bar={
+        <List>
+          <DatePickerItem
+            title={$t({ defaultMessage: '月份' })}
+            mode="month"
+            value={month}
+            maxDate={new Date()}
+            onChange={setMonth}
+          />
+        </List>
+      }
+      gap={whitespace_xs}
+      keyExtractor={({ day }) => day}
+      startsAt={({ day }) => day === dayjs().format('YYYY-MM-DD')}
+      renderItem={(day) => <DayRow {...day} isArrival={isArrival} onPress={open} />}
+    />
   );
 }
 
