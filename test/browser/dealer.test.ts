@@ -1,31 +1,9 @@
-import type { Page, Route } from 'playwright-core';
-import { answer, press } from '#test/browser/hands';
-import { withApp } from '#test/browser/openApp';
-
-/** As a wholesale client, who has a way in of their own. */
-async function signInAsClient(page: Page, user = '13900000000'): Promise<void> {
-  await page.getByPlaceholder('输入账套号').fill('10001');
-  await press(page, '确定');
-  await page.getByRole('tab', { name: '批发客户' }).click();
-  await page.getByPlaceholder('用户名或手机号').fill(user);
-  await page.getByPlaceholder('密码').fill('demo1234');
-  await press(page, '登录');
-  await page.waitForURL('**/dealer/home');
-}
+import type { Page } from 'playwright-core';
+import { answer, loseReply, press } from '#test/browser/hands';
+import { signInAsClient, withApp } from '#test/browser/openApp';
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
 const row = (page: Page, name: string) => page.getByRole('listitem').filter({ hasText: name }).last();
-
-/** The request arrives, its answer doesn't. */
-const loseReply = (page: Page, path: string) =>
-  page.route(
-    path,
-    async (route: Route) => {
-      await route.fetch();
-      await route.abort('connectionreset');
-    },
-    { times: 1 },
-  );
 
 test('a client orders from the shelf, beyond a promotion, through a broken connection, and pays', () =>
   withApp(async ({ page, backOffice, complaints }) => {
@@ -57,7 +35,7 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     await openTab(page, '购物车');
     await press(page, '确认');
     await page.getByPlaceholder('输入单据备注').fill('放后门');
-    await loseReply(page, '**/quorix.whs.app.wholesalebook.saveoraudit');
+    await loseReply(page, 'quorix.whs.app.wholesalebook.saveoraudit');
     await press(page, '提交订单');
     await answer(page, '订单金额：¥1298.8');
     await answer(page, '网络连接异常，请检查网络');
