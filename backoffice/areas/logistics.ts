@@ -35,7 +35,7 @@ const returnsBefore = (world: World): Fields[] =>
   [11, 12].flatMap((branchNum) =>
     [true, false].map((isAgreed, i) => {
       const { branchName } = world.branches.find((branch) => branch.branchNum === branchNum)!;
-      const basketReturnOrderFid = `HK${String(world.issue()).padStart(6, '0')}`;
+      const basketReturnOrderFid = `HK${branchNum}000${i + 1}`;
       const time = dayjs(world.clock())
         .subtract(1, 'day')
         .format(`YYYY-MM-DD 0${8 + i}:12:30`);

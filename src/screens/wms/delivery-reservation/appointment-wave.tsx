@@ -5,7 +5,8 @@ import { $t } from '#/services/text/intl';
 import { type AppointmentWave, fetchCanAppointmentLimit } from '#/services/wms/wmsDeliveryAppointmentService';
 import { centreOfUser } from '#/trade/deliveryAppointment/appointment';
 
-interface Period {
+/** The day whose waves are offered. */
+export interface Params {
   /** "YYYY-MM-DD HH:mm:ss" */
   dateFrom: string;
   dateTo: string;
@@ -13,7 +14,7 @@ interface Period {
 
 export const StackScreen = defineScreen({
   name: 'wms/delivery-reservation/appointment-wave',
-  component: createSearchChooser<AppointmentWave, Period>({
+  component: createSearchChooser<AppointmentWave, Params>({
     fetch: ({ keywords }, { dateFrom, dateTo }) =>
       fetchCanAppointmentLimit({ ...centreOfUser(), keyword: keywords, dateFrom, dateTo }),
     limit: WHOLE_LIST,

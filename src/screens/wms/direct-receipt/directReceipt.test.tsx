@@ -28,6 +28,8 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   backOffice.faults.push({ path: 'detail/append', drop: 'reply', times: 1 });
   await press('保存');
   await answer('网络连接异常，请检查网络');
+  // Earlier it would be a double tap.
+  await new Promise((resolve) => setTimeout(resolve, 300));
   await press('保存');
   await answer(/上次保存未收到回复/, '取消');
 

@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import type { BasketInventoryLine } from '#/services/wms/basketReturn';
 import { getListContainer } from '#/services/wms/wmsBasketReturnService';
 
-interface Query {
+export interface Params {
   clientNum?: number;
   /** The number of the centre. */
   branchNum: number;
@@ -15,7 +15,7 @@ interface Query {
 
 export const StackScreen = defineScreen({
   name: 'wms/return-basket/add-search',
-  component: createSearchPicker<BasketInventoryLine, Query>({
+  component: createSearchPicker<BasketInventoryLine, Params>({
     placeholder: () => $t({ defaultMessage: '输入容器名称查询' }),
     delay: 300,
     fetch: ({ page, limit, keywords }, { branchNum, clientNum, exceptContainerNums }) =>
