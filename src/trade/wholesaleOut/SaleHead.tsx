@@ -34,7 +34,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
     navigate('whs/wholesale-out/pay', {
       order,
       money: moneyOf(soldLines(details)),
-      onChange: (payment) => changeSale(sale, payment),
+      onChange: isEditable ? (payment) => changeSale(sale, payment) : undefined,
     });
   return (
     <>

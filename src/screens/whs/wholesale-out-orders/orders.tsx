@@ -65,32 +65,40 @@ const pickStorehouses = (value: readonly Option<number>[]) =>
       })),
   });
 
-const fields = (): FilterField<Filter>[] => [
-  ...wholesaleFilterFields<Filter>([
+function fields(): FilterField<Filter>[] {
+  const [date, state, client, salesman, goods] = wholesaleFilterFields<Filter>([
     { value: '制单', label: $t({ defaultMessage: '待审核' }) },
     { value: '审核', label: $t({ defaultMessage: '已审核' }) },
     { value: '作废', label: $t({ defaultMessage: '已作废' }) },
-  ]),
-  {
-    key: 'creater',
-    type: 'select',
-    label: $t({ defaultMessage: '制单人' }),
-    group: ({ creater }) => pickSigner($t({ defaultMessage: '选择制单人' }), creater),
-  },
-  {
-    key: 'auditor',
-    type: 'select',
-    label: $t({ defaultMessage: '审核人' }),
-    group: ({ auditor }) => pickSigner($t({ defaultMessage: '选择审核人' }), auditor),
-  },
-  {
-    key: 'storehouses',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '出货仓库' }),
-    group: ({ storehouses }) => pickStorehouses(storehouses),
-  },
-  redOrderField(),
-];
+  ]);
+  const all: (FilterField<Filter> | undefined)[] = [
+    date,
+    state,
+    client,
+    {
+      key: 'creater',
+      type: 'select',
+      label: $t({ defaultMessage: '制单人' }),
+      group: ({ creater }) => pickSigner($t({ defaultMessage: '选择制单人' }), creater),
+    },
+    {
+      key: 'auditor',
+      type: 'select',
+      label: $t({ defaultMessage: '审核人' }),
+      group: ({ auditor }) => pickSigner($t({ defaultMessage: '选择审核人' }), auditor),
+    },
+    salesman,
+    redOrderField(),
+    goods,
+    {
+      key: 'storehouses',
+      type: 'multi-select',
+      label: $t({ defaultMessage: '出货仓库' }),
+      group: ({ storehouses }) => pickStorehouses(storehouses),
+    },
+  ];
+  return all.filter((field) => !!field);
+}
 
 const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleSaleOrder[]> => {
   const { creater, auditor, filterRedOrder, storehouses } = query.filter;

@@ -9,7 +9,8 @@ export interface Params {
   order: SalePayment & Pick<WholesaleSaleOrder, 'state'>;
   /** What the lines cost together. */
   money: number;
-  onChange: (payment: SalePayment) => void;
+  /** Without it the payment is only shown. */
+  onChange?: (payment: SalePayment) => void;
 }
 
 /** What a client pays with a sale, and what he is let off. */
@@ -23,7 +24,7 @@ function SalePay({ navigation, route }: ScreenProps<Params>) {
         money && discount > money ? $t({ defaultMessage: '折扣金额不能超过单据金额' }) : undefined
       }
       onChange={
-        order.state.stateCode === 1
+        onChange && order.state.stateCode === 1
           ? ({ paid, discount, type }) => onChange({ payMoney: paid, payDiscount: discount, paymentType: type })
           : undefined
       }
