@@ -40,6 +40,7 @@ import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm
 import { storehouseReviewSlice, transferOutSlice } from '#/trade/transferOut/transferOut';
 import { wholesalePriceSlice, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+import { answerSlice } from '#/trade/wholesaleInner/answer';
 import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 
@@ -74,6 +75,7 @@ const draftSlices = [
   wholesaleOutSlice,
   wholesaleBackSlice,
   wholesaleInnerSlice,
+  answerSlice,
   wholesalePriceSlice,
   posPromoteActivitiesSlice,
   posExcessSpecialSlice,
