@@ -6,9 +6,11 @@ import { measureDocuments } from './documents';
 import { measureCatalogue } from './offline';
 import { build } from './pages';
 import { measureStarts } from './start';
+import { measureTables } from './tables';
 
 /**
- * Measures how quick the browser app is on a cheap phone: `npm run bench`, or only `start`, `documents`, `counting` or `catalogue`.
+ * Measures how quick the browser app is on a cheap phone: `npm run bench`, or only `start`, `documents`, `counting`,
+ * `tables` or `catalogue`.
  * Each line compares two medians of one run. Numbers of different machines or days can't be compared, ratios can.
  */
 const asked = process.argv.slice(2);
@@ -17,6 +19,7 @@ const isAsked = (part: string): boolean => asked.length === 0 || asked.includes(
 async function main(): Promise<void> {
   const browser = await chromium.launch({ executablePath: chromiumPath() });
   if (isAsked('catalogue')) await measureCatalogue(browser);
+  if (isAsked('tables')) await measureTables(browser);
   if (['start', 'documents', 'counting'].some(isAsked)) {
     const folder = build('whole');
     const whole = await serve({ port: 0, site: folder });

@@ -101,6 +101,16 @@ export const dealer = area({
   payload: 'result',
   snake: true,
   calls: {
+    'POST login': answers(wholesale.calls['POST login'] as Handler<Fields>, (client) => ({
+      ...client,
+      privileges: [...client.privileges, '往来账款查看'],
+    })),
+    // A client and its outlets, for whoever answers for them.
+    'POST client.getchild': takes(['parentClientFids', 'parentClientFid'], ({ body }, world) =>
+      world.clients.filter((client: Fields) =>
+        [client.clientFid, client.clientParentFid].some((clientFid) => body.parentClientFids.includes(clientFid)),
+      ),
+    ),
     'POST item.findshort.queryfield': forClients('POST item.findshort.queryfield'),
     'POST item.findshort.barcodev2': forClients('POST item.findshort.barcodev2'),
     'POST item.findshort.itemcategorycode': forClients('POST item.findshort.itemcategorycode'),

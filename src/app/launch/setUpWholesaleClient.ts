@@ -4,10 +4,10 @@ import { initPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { setSettings } from '#/services/session/setting';
 import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
-import { setUser, type User } from '#/services/session/user';
+import { type ClientRecord, setUser, type User } from '#/services/session/user';
 import { compatibleWithFUND, getSecuritySettings, hasWaterMark } from '#/services/userCenter/userCenterService';
 import { initDealer } from '#/trade/dealer/dealerCart';
-import { type ClientRecord, getChildPOSClient, getDealerSettins } from '#/trade/dealer/dealerService';
+import { getChildPOSClient, getDealerSettins } from '#/trade/dealer/dealerService';
 
 export async function setUpWholesaleClient(vio: User, union: UnionUser | undefined): Promise<void> {
   const { preferences } = getSession();

@@ -16,7 +16,7 @@ import type { DateRange } from '#/services/report/periods';
 import type { BranchOffer } from '#/services/rules/branchChoice';
 import type { BranchRecord } from '#/services/session/basicData';
 import type { UnionUser } from '#/services/session/unionUser';
-import type { ClientFields } from '#/services/session/user';
+import type { ClientRecord } from '#/services/session/user';
 import type { Driver } from '#/services/wms/wmsBasketReturnService';
 
 /**
@@ -189,9 +189,7 @@ export const pickClient = (query?: ClientQuery): Promise<WholesaleClient | undef
 /** Clients as options of name and `clientFid`. */
 export const pickClients = many<Option, { showClientType?: boolean }>('common/select-clients');
 /** One of the outlets of a signed-in wholesale client. */
-export const pickOutlet = one<Known<ClientFields, 'clientFid' | 'clientName'>, { parentClient?: string }>(
-  'common/select-wholesale-client',
-);
+export const pickOutlet = one<ClientRecord, { parentClient?: string }>('common/select-wholesale-client');
 
 /** The number of an audited sale to a wholesale client. */
 export const pickSale = ({ clientFid, value }: { clientFid: string; value?: string }): Promise<string | undefined> =>

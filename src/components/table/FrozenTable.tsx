@@ -1,12 +1,30 @@
 import { memo, type ReactNode, useState } from 'react';
-import { type CellRendererProps, FlatList, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  Text as BaseText,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  Platform,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useFilling } from '#/components/page/useFilling';
 import { Held, listStyle, Sideways } from '#/components/table/sideways';
 import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { bottom_border_color, font_size, grey_color, whitespace_xs } from '#/components/theme/themeTokens';
+import {
+  bottom_border_color,
+  font_color_dark,
+  font_size,
+  font_size_sm,
+  grey_color,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
 
 /** The head of a column. */
 export interface TableHead {
@@ -86,15 +104,45 @@ function Head({ head, style }: { head: TableHead; style: ViewStyle }) {
   );
 }
 
-interface LineProps {
+/** The columns that are mounted. */
+interface Span {
+  from: number;
+  to: number;
+}
+
+interface LineProps extends Span {
   row: TableRow;
+  top: number;
   sizes: TableSizes;
   onFold?: (key: string) => void;
 }
 
-const Line = memo(function Line({ row: { key, name, cells, level, isOpen }, sizes, onFold }: LineProps) {
+/** The widths of a digit and of a Chinese letter, in parts of the text size. */
+const DIGIT = 0.56;
+
+/** A figure that lacks room becomes smaller: with digits cut off it would be another one. */
+function smaller(text: string, room: number): { fontSize: number } | undefined {
+  if (text.length * font_size_sm * DIGIT <= room && !/[^ -~]/.test(text)) return undefined;
+  const letters = [...text].reduce((sum, letter) => sum + (letter <= '~' ? DIGIT : 1), 0);
+  return letters * font_size_sm > room ? { fontSize: room / letters } : undefined;
+}
+
+/** What all cells of a table share. Styles that are declared once cost a browser much less. */
+const cellStyles = new Map<string, { cell: ViewStyle }>();
+function cellStyle({ cell, row }: TableSizes): ViewStyle {
+  const key = `${cell}/${row}`;
+  const known =
+    cellStyles.get(key) ??
+    StyleSheet.create({ cell: { ...valueStyle, width: scaleSize(cell), lineHeight: scaleSize(row) } as ViewStyle });
+  cellStyles.set(key, known);
+  return known.cell;
+}
+
+const Line = memo(function Line({ row: { key, name, cells, level, isOpen }, sizes, onFold, top, from, to }: LineProps) {
   const backgroundColor = tint(level);
-  const cell = { width: scaleSize(sizes.cell) };
+  const width = scaleSize(sizes.cell);
+  const room = width - 2 * whitespace_xs;
+  const style = cellStyle(sizes);
   const title = (
     <>
       {typeof name === 'string' ? (
@@ -108,7 +156,7 @@ const Line = memo(function Line({ row: { key, name, cells, level, isOpen }, size
     </>
   );
   return (
-    <View role="row" style={[styles.line, { height: scaleSize(sizes.row), backgroundColor }]}>
+    <View role="row" style={[styles.line, styles.row, { top, height: scaleSize(sizes.row), backgroundColor }]}>
       <Held role="rowheader" style={[styles.cell, { width: scaleSize(sizes.name), backgroundColor }]}>
         {isOpen === undefined ? (
           title
@@ -118,70 +166,113 @@ const Line = memo(function Line({ row: { key, name, cells, level, isOpen }, size
           </Pressable>
         )}
       </Held>
-      {cells.map((text, column) => (
-        <View key={column} role="cell" style={[styles.cell, styles.value, cell]}>
-          <Text size="sm" color="dark" numberOfLines={1}>
-            {text}
-          </Text>
-        </View>
+      {from > 0 && <View style={{ width: from * width }} />}
+      {cells.slice(from, to).map((text, i) => (
+        <BaseText key={from + i} role="cell" numberOfLines={1} style={[style, smaller(text, room)]}>
+          {text}
+        </BaseText>
       ))}
     </View>
   );
 });
 
-/** The list's own wrapper of a row. It has no part in the table. */
-const Place = ({ children, onLayout, style }: CellRendererProps<TableRow>) => (
-  <View role="presentation" onLayout={onLayout} style={style}>
-    {children}
-  </View>
-);
+/** What is mounted beyond the edges of the screen, in rows and columns. They come and go in groups. */
+const SPARE = { rows: 12, columns: 2 };
+const GROUP = { rows: 2, columns: 2 };
 
-/** A table whose first column and heads stay in sight. Only the rows around the visible part are mounted. */
+const first = (distance: number, size: number, spare: number, group: number): number =>
+  Math.max(0, Math.floor(distance / size / group) * group - spare);
+
+/** The cells around the visible part; all of them before the table is measured. */
+function useVisible({ name, cell, row }: TableSizes, rows: number, columns: number) {
+  const [screen, setScreen] = useState({ width: 0, height: 0 });
+  const [start, setStart] = useState({ row: 0, column: 0 });
+  const [width, height] = [scaleSize(cell), scaleSize(row)];
+  const move = ({ x, y }: { x?: number; y?: number }) =>
+    setStart((known) => {
+      const next = {
+        column: x === undefined ? known.column : first(x, width, SPARE.columns, GROUP.columns),
+        row: y === undefined ? known.row : first(y, height, SPARE.rows, GROUP.rows),
+      };
+      return next.column === known.column && next.row === known.row ? known : next;
+    });
+  const isMeasured = screen.width > 0;
+  const across = Math.ceil((screen.width - scaleSize(name)) / width) + 2 * SPARE.columns + GROUP.columns;
+  const down = Math.ceil(screen.height / height) + 2 * SPARE.rows + GROUP.rows;
+  // Fewer rows than before may have come while the end was in sight.
+  const top = Math.max(0, Math.min(start.row, rows - down));
+  return {
+    screen,
+    setScreen,
+    move,
+    columns: { from: start.column, to: isMeasured ? start.column + across : columns },
+    rows: { from: top, to: isMeasured ? top + down : rows },
+    /** A row that leaves at one end comes back with other contents at the other, which is quicker than a new one. */
+    slotOf: (index: number): number => (isMeasured ? index % down : index),
+  };
+}
+
+/** How far from the end further rows are asked for, in screens. */
+const SOON = 0.5;
+
+/** A table whose first column and heads stay in sight. Only the cells around the visible part are mounted. */
 export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEndReached, footer, empty }: Props) {
-  const [screen, setScreen] = useState(0);
-  const { onLayout, ...filling } = useFilling(rows, () => onEndReached?.());
-  const width = Math.max(screen, scaleSize(sizes.name + sizes.cell * columns.length));
+  const visible = useVisible(sizes, rows.length, columns.length);
+  const { screen, move } = visible;
+  const filling = useFilling(rows, () => onEndReached?.());
+  const width = Math.max(screen.width, scaleSize(sizes.name + sizes.cell * columns.length));
   const height = scaleSize(sizes.row);
+
+  const scroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
+    move(Platform.OS === 'web' ? contentOffset : { y: contentOffset.y });
+    const left = contentSize.height - contentOffset.y - layoutMeasurement.height;
+    if (left < layoutMeasurement.height * SOON) onEndReached?.();
+  };
   const across = (content: ReactNode, style?: ViewStyle) => (
-    <Held style={[{ width: screen || '100%' }, style]}>{content}</Held>
+    <Held style={[{ width: screen.width || '100%' }, style]}>{content}</Held>
   );
   return (
     <View
       role="table"
       aria-rowcount={rows.length + 1}
+      aria-colcount={columns.length + 1}
       style={styles.table}
-      onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout.width)}
+      onLayout={({ nativeEvent }) => visible.setScreen(nativeEvent.layout)}
     >
-      <Sideways width={width}>
-        <FlatList
+      <Sideways width={width} onMove={(x) => move({ x })}>
+        <ScrollView
           {...filling}
-          role="presentation"
-          data={rows}
-          keyExtractor={({ key }) => key}
-          renderItem={({ item }) => <Line row={item} sizes={sizes} onFold={onFold} />}
-          CellRendererComponent={Place}
-          getItemLayout={(_, index) => ({ length: height, offset: height * (index + 1), index })}
-          windowSize={3}
-          onLayout={onLayout}
-          onEndReached={onEndReached}
-          onEndReachedThreshold={0.5}
+          onScroll={scroll}
+          scrollEventThrottle={16}
           stickyHeaderIndices={[0]}
           showsVerticalScrollIndicator={false}
-          style={[styles.list, listStyle]}
+          style={listStyle}
           contentContainerStyle={[{ width }, !rows.length && styles.whole]}
-          ListHeaderComponent={
-            <View role="row" style={[styles.line, styles.heads, { height }]}>
-              <Held style={styles.heads}>
-                <Head head={title} style={{ width: scaleSize(sizes.name), height }} />
-              </Held>
-              {columns.map((column, index) => (
-                <Head key={index} head={column} style={{ width: scaleSize(sizes.cell) }} />
-              ))}
-            </View>
-          }
-          ListEmptyComponent={empty ? across(empty, styles.empty) : null}
-          ListFooterComponent={footer ? across(footer) : null}
-        />
+        >
+          <View role="row" style={[styles.line, styles.heads, { height }]}>
+            <Held style={styles.heads}>
+              <Head head={title} style={{ width: scaleSize(sizes.name), height }} />
+            </Held>
+            {columns.map((column, index) => (
+              <Head key={index} head={column} style={{ width: scaleSize(sizes.cell) }} />
+            ))}
+          </View>
+          <View style={{ height: height * rows.length }}>
+            {rows.slice(visible.rows.from, visible.rows.to).map((row, i) => (
+              <Line
+                key={visible.slotOf(visible.rows.from + i)}
+                row={row}
+                sizes={sizes}
+                onFold={onFold}
+                top={(visible.rows.from + i) * height}
+                {...visible.columns}
+              />
+            ))}
+          </View>
+          {!rows.length && empty ? across(empty, styles.empty) : null}
+          {footer ? across(footer) : null}
+        </ScrollView>
       </Sideways>
     </View>
   );
@@ -189,12 +280,23 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
 
 const line = { borderColor: bottom_border_color, borderBottomWidth: StyleSheet.hairlineWidth };
 
+const valueStyle: TextStyle = {
+  ...line,
+  borderRightWidth: StyleSheet.hairlineWidth,
+  paddingHorizontal: whitespace_xs,
+  fontSize: font_size_sm,
+  color: font_color_dark,
+  textAlign: 'right',
+  // Each part that is cut off costs the browser a layer of its own.
+  overflow: 'visible',
+};
+
 const styles = StyleSheet.create({
   table: { flex: 1, backgroundColor: '#fff' },
-  list: { flex: 1 },
   whole: { flexGrow: 1 },
   empty: { flexGrow: 1, justifyContent: 'center' },
   line: { flexDirection: 'row' },
+  row: { position: 'absolute', left: 0, right: 0 },
   heads: { backgroundColor: '#fff' },
   cell: {
     ...line,
@@ -205,7 +307,6 @@ const styles = StyleSheet.create({
     gap: whitespace_xs / 2,
     paddingHorizontal: whitespace_xs,
   },
-  value: { justifyContent: 'flex-end' },
   name: { flexShrink: 1, textAlign: 'center' },
   headText: { flexShrink: 1, textAlign: 'center' },
   press: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', height: '100%' },

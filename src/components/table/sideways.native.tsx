@@ -1,19 +1,32 @@
 import { createContext, type ReactNode, use, useState } from 'react';
-import { Animated, type ViewProps, type ViewStyle } from 'react-native';
+import {
+  Animated,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
+import { useLatest } from '#/components/hooks/useLatest';
 
 const Offset = createContext<Animated.Value | undefined>(undefined);
 
 interface Props {
   /** That of the whole table. */
   width: number;
+  /** Gets the distance from the left edge. */
+  onMove: (x: number) => void;
   children: ReactNode;
 }
 
 /** Scrolls a list sideways. `Held` parts are moved back by the same distance, without JavaScript between them. */
-export function Sideways({ width, children }: Props) {
+export function Sideways({ width, onMove, children }: Props) {
+  const tell = useLatest(onMove);
   const [x] = useState(() => new Animated.Value(0));
   const [follow] = useState(() =>
-    Animated.event([{ nativeEvent: { contentOffset: { x } } }], { useNativeDriver: true }),
+    Animated.event([{ nativeEvent: { contentOffset: { x } } }], {
+      useNativeDriver: true,
+      listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => tell.current(nativeEvent.contentOffset.x),
+    }),
   );
   return (
     <Offset value={x}>
@@ -32,7 +45,7 @@ export function Sideways({ width, children }: Props) {
   );
 }
 
-export const listStyle: ViewStyle = {};
+export const listStyle: ViewStyle = { flex: 1 };
 
 /** Stays in place while its row scrolls sideways. */
 export function Held({ style, ...rest }: ViewProps) {

@@ -1,10 +1,18 @@
 import type { ReactNode } from 'react';
 import { View, type ViewProps, type ViewStyle } from 'react-native';
 
-/** In a browser the list itself scrolls both ways, and the browser keeps the first column in its place. */
-export const Sideways = ({ children }: { width: number; children: ReactNode }) => children;
+interface Props {
+  /** That of the whole table. */
+  width: number;
+  /** Gets the distance from the left edge. */
+  onMove: (x: number) => void;
+  children: ReactNode;
+}
 
-export const listStyle = { overflowX: 'auto' } as ViewStyle;
+/** In a browser the list itself scrolls both ways, and the browser keeps the first column in its place. */
+export const Sideways = ({ children }: Props) => children;
+
+export const listStyle = { flex: 1, overflowX: 'auto' } as ViewStyle;
 
 const held = { position: 'sticky', left: 0, zIndex: 1 } as unknown as ViewStyle;
 

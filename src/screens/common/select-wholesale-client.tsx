@@ -1,7 +1,8 @@
 import { createSearchChooser } from '#/components/picker/searchPickers';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import type { ClientRecord } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { type ClientRecord, findOutlets } from '#/trade/dealer/dealerService';
+import { findOutlets } from '#/trade/dealer/dealerService';
 
 export interface Params {
   parentClient?: string;

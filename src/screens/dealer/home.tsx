@@ -7,6 +7,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { draftOf } from '#/documents/documentStore';
 import { CartTab } from '#/screens/dealer/CartTab';
 import { GoodsTab } from '#/screens/dealer/GoodsTab';
+import { MineTab } from '#/screens/dealer/MineTab';
 import { OrdersTab } from '#/screens/dealer/OrdersTab';
 import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -47,6 +48,7 @@ const tabs = (): Tab[] => [
   { name: 'dealer/goods', label: $t({ defaultMessage: '商品' }), content: GoodsTab },
   { name: 'dealer/cart', label: $t({ defaultMessage: '购物车' }), content: CartTab },
   { name: 'dealer/orders', label: $t({ defaultMessage: '订单' }), content: OrdersTab },
+  { name: 'dealer/user', label: $t({ defaultMessage: '我的' }), content: MineTab },
 ];
 
 /** Where a wholesale client orders: the shelf, the cart, the orders, and the client's own page. */
@@ -62,6 +64,8 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
     open('dealer/goods');
   });
 
+  // What the tabs hold belongs to the client. The client's own page is where it is changed.
+  const clientFid = useSession(({ user }) => user.clientFid);
   const contents = useBookingOrder(draftOf(wholesaleSlice));
   useEffect(() => void storageCart(contents), [contents]);
 
@@ -72,7 +76,7 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
           // Keeps what the user did there, and does no work while it is hidden.
           <Activity key={name} mode={name === active ? 'visible' : 'hidden'}>
             <View role="tabpanel" style={styles.content}>
-              <Content navigation={navigation} />
+              <Content key={name === 'dealer/user' ? undefined : clientFid} navigation={navigation} />
             </View>
           </Activity>
         ) : null,

@@ -7,7 +7,6 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useReturn } from '#/components/hooks/useReturn';
 import { Modal } from '#/components/overlay/Modal';
-import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
@@ -115,14 +114,12 @@ function Sale({ navigation, order, isClaimable }: Props) {
       footer={(shown) => (
         <>
           {showsPayment && (
-            <Card>
-              <InfoCard
-                facts={[
-                  [$t({ defaultMessage: '付款金额(¥)：' }), order.payMoney ?? 0],
-                  [$t({ defaultMessage: '折扣金额(¥)：' }), order.payDiscount ?? 0],
-                ]}
-              />
-            </Card>
+            <InfoCard
+              facts={[
+                [$t({ defaultMessage: '付款金额(¥)：' }), order.payMoney ?? 0],
+                [$t({ defaultMessage: '折扣金额(¥)：' }), order.payDiscount ?? 0],
+              ]}
+            />
           )}
           <ActionFooter
             money={seesPrices ? sum(shown.map(lineMoney)) : '***'}

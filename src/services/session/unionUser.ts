@@ -6,6 +6,8 @@ export interface FundGroup {
   group_id: number | string;
   group_name: string;
   settle_type?: string;
+  /** The settlement unit of the branch or partner that was asked for. */
+  unit_id?: number | string;
 }
 
 type MallRight = { name: string };

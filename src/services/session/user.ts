@@ -39,6 +39,13 @@ export interface ClientFields {
   clientOrderCenterInvenoryShowQty?: boolean;
 }
 
+/** A wholesale client as its supplier keeps it. */
+export interface ClientRecord extends ClientFields {
+  branchNum: number;
+  userCenterPartnerId?: number;
+  systemBookCode?: string;
+}
+
 /** Who the user is in the account set's back office. */
 export interface User extends BranchFields, ClientFields {
   appUserStockRole: string;

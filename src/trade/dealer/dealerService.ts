@@ -1,5 +1,6 @@
 import type { StorehouseRecord } from '#/services/commonService/branches';
 import type { GoodsQuery } from '#/services/commonService/goods';
+import type { CenterNotice } from '#/services/commonService/messages';
 import type { CategoryRecord, CategoryTreeNode } from '#/services/goods/categoryTree';
 import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
@@ -7,7 +8,7 @@ import { backOffice } from '#/services/http/calls';
 import type { ResponseEnvelope } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
-import type { ClientFields } from '#/services/session/user';
+import type { ClientRecord } from '#/services/session/user';
 import { wholesaleClient } from '#/trade/dealer/lockUser';
 import { formatItems, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
@@ -140,32 +141,26 @@ export interface GoodsLabel {
 const findLabels = whs.getList<GoodsLabel, { paramType: number; branchNum: number }>('singleparams.find', { headers });
 export const getDealerLabels = (paramType = 1) => findLabels({ paramType, branchNum: getSession().user.branchNum });
 
-export interface WholesaleNotice {
-  noticeId: string;
-  noticeTop?: boolean;
-  noticeTitle: string;
-  noticeAuditTime: string;
-}
 /** Whom the notices are for. */
 interface NoticeReader {
   type?: string | number;
   userId?: string | number;
   clientFid?: string;
 }
-const findNotices = whs.postList<WholesaleNotice, NoticeReader & { branchNum: number }>('centernotice.find');
+const findNotices = whs.postList<CenterNotice, NoticeReader & { branchNum: number }>('centernotice.find');
 export const getWholesaleSaleNotices = (branchNum: number, asked: NoticeReader) => findNotices({ ...asked, branchNum });
+
+/** What head office tells its wholesale clients. */
+export function findClientNotices(): Promise<CenterNotice[]> {
+  const { branchNum, userId, clientFid } = getSession().user;
+  return getWholesaleSaleNotices(branchNum, { type: '批发商网上公告', userId, clientFid });
+}
 
 /** The book parameters that a wholesale client's orders follow. */
 export const getDealerSettins = whs.get<Partial<Setting>>('chaindelivery.find', { headers });
 export const getDealerInnerReasons = whs.getList<{ reasonName: string; reasonCode: string }>('innerreasons.find', {
   headers,
 });
-
-/** A wholesale client as its supplier keeps it. */
-export interface ClientRecord extends ClientFields {
-  branchNum: number;
-  userCenterPartnerId?: number;
-}
 
 interface ChildClientQuery {
   /** The client whose outlets are wanted. */

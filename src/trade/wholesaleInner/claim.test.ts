@@ -35,7 +35,6 @@ test.each<[string, Partial<ClaimLine>, string | undefined]>([
   ['a gift alone', { itemUseQty: 0, itemQty: 0, itemPresentQty: 2 }, undefined],
   ['all that was sold', { itemOriginalQty: 24 }, undefined],
   ['more than was sold', { itemOriginalQty: 23 }, '申请数量不能大于销售数量'],
-  ['all of a broken unit', { itemQty: 0.333, itemOriginalQty: 0.33 }, undefined],
   ['more gifts than there were', { itemPresentQty: 2, itemOriginalPresentQty: 1 }, '赠品申请数量不能大于赠品销售数量'],
   [
     'the quantity before the gift',
@@ -143,6 +142,13 @@ test('staff begin with nothing of a sale, its client with all of it', () => {
     { itemUseQty: 3, itemSaleQty: 0.999 },
     { orderDetailNum: 3 },
   ]);
+});
+
+test('all of a broken unit can go back', () => {
+  const broken = { ...line, itemUseRate: 0.333, itemUseQty: 1, itemQty: 0.333 };
+  const [offered] = claimOfSale(sale, { ...sale, details: [broken] }).order.whsInnerOrderDetails;
+  expect(lineProblem(withClaimedQty(offered!, 1))).toBeUndefined();
+  expect(lineProblem(withClaimedQty(offered!, 2))).toBe('申请数量不能大于销售数量');
 });
 
 test('two lots of one goods are two lines, and a remark removes neither', () => {

@@ -2,9 +2,8 @@ import { product, quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type ClaimLine, isNothing } from '#/trade/wholesaleInner/whsInnerOrder';
 
-/** Bounds of a sale keep two decimals. What was sold can go back whole, whatever its unit. */
 const exceeds = (quantity: number | undefined, bound: number | undefined): boolean =>
-  !!bound && round(quantity ?? 0, 2, 'halfUp') > bound;
+  !!bound && (quantity ?? 0) > bound;
 
 /** What is wrong with a line of an application, in words for the user. Quantities are compared in base units. */
 export function lineProblem(line: ClaimLine): string | undefined {

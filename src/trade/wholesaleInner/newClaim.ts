@@ -46,12 +46,15 @@ const KEPT = [
   'itemMemo',
 ] as const;
 
+/** A bound keeps two decimals, but is never below what was sold: all of a broken unit can go back. */
+const boundOf = (sold: number): number => Math.max(round(sold, 2, 'halfUp'), round(sold, 4, 'halfUp'));
+
 /** What can go back of a sold line. Nothing does yet. */
 function soldLine(line: WholesaleLine): ClaimLine {
   const { itemUseQty, itemUseRate, itemPresentQty, itemPresentUseQty } = line;
   return {
     ...(pick(line, KEPT) as Pick<WholesaleLine, (typeof KEPT)[number]>),
-    itemOriginalQty: round(product(itemUseQty, itemUseRate), 2, 'halfUp'),
+    itemOriginalQty: boundOf(product(itemUseQty, itemUseRate)),
     itemOriginalPresentQty: itemPresentQty,
     itemUseQty: 0,
     itemQty: 0,

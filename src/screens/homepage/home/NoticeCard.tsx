@@ -3,10 +3,10 @@ import { useReturn } from '#/components/hooks/useReturn';
 import { HomeCard } from '#/screens/homepage/home/HomeCard';
 import { Notice } from '#/screens/homepage/home/Notice';
 import { LoadAgain } from '#/screens/homepage/home/Rows';
-import { findNotices } from '#/screens/homepage/notices';
-import { useOpenNotice } from '#/screens/homepage/useOpenNotice';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { findNotices } from '#/trade/messages/notices';
+import { useOpenNotice } from '#/trade/messages/useOpenNotice';
 
 export function NoticeCard({ navigation }: { navigation: ScreenNavigation }) {
   const { data: rows, error, reload } = useLoad(findNotices);

@@ -1,8 +1,10 @@
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
+import { Modal } from '#/components/overlay/Modal';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { useDocument } from '#/documents/openDocument';
 import { ClaimGoodsCard } from '#/screens/whs/wholesale-inner/ClaimGoodsCard';
+import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -21,7 +23,7 @@ import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
 function ClaimGoods({ navigation }: ScreenProps) {
   const claim = useDocument(wholesaleInnerSlice);
   const order = useClaimOrder(claim);
-  const { data: menu = [] } = useLoad(claimMenu);
+  const { data: menu = [] } = useLoad(claimMenu, [], { onError: (error) => Modal.error(messageOf(error)) });
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '搜索' }), icon: 'search', onPress: () => navigate('whs/wholesale-inner/search') },
   ]);

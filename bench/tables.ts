@@ -1,0 +1,60 @@
+import type { Browser, Page } from 'playwright-core';
+import { serve } from '../backoffice/server';
+import { reach } from './documents';
+import { build, median, openPage } from './pages';
+
+const ROUNDS = 7;
+const COLUMNS = 20;
+/** Milliseconds that a screen shows a frame. */
+const FRAME = 1000 / 60;
+/** How far a quick thumb moves a list in a frame, and for how many frames. */
+const STEP = 45;
+const FRAMES = 120;
+
+/** Scrolls down and up again, and counts the frames that came too late. A short table turns round more often. */
+const dropped = (page: Page): Promise<number> =>
+  page.evaluate(`new Promise((resolve) => {
+    const list = document.querySelector('[role=table] > div');
+    list.scrollTop = 0;
+    let [frames, late, last, way] = [0, 0, 0, ${STEP}];
+    const move = (now) => {
+      if (last) late += Math.max(0, Math.round((now - last) / ${FRAME}) - 1);
+      last = now;
+      const before = list.scrollTop;
+      list.scrollTop += way;
+      if (list.scrollTop === before) way = -way;
+      if (++frames < ${FRAMES}) requestAnimationFrame(move);
+      else resolve(late);
+    };
+    requestAnimationFrame(move);
+  })`);
+
+async function withRows(browser: Browser, url: string, rows: number): Promise<Page> {
+  const page = await openPage(browser);
+  // Low enough for twenty rows to be scrolled.
+  await page.setViewportSize({ width: 390, height: 500 });
+  await page.goto(url);
+  await page.waitForFunction(() => window.seen.launch);
+  await page.evaluate(reach);
+  await page.evaluate(`appNavigation().navigate('bench/table', { rows: ${rows}, columns: ${COLUMNS} })`);
+  await page.locator('[role=table]').waitFor();
+  await page.waitForTimeout(2000);
+  return page;
+}
+
+/** A long table under a quick thumb, against a short one. */
+export async function measureTables(browser: Browser): Promise<void> {
+  const served = await serve({ port: 0, site: build('table', '.', { SCREENS: 'bench/tableScreen.tsx' }) });
+  const pages = { long: await withRows(browser, served.url, 500), short: await withRows(browser, served.url, 20) };
+  const late = { long: [] as number[], short: [] as number[] };
+  for (let round = 0; round < ROUNDS; round++)
+    for (const key of ['long', 'short'] as const) {
+      await pages[key].bringToFront();
+      late[key].push(await dropped(pages[key]));
+    }
+  const [long, short] = [median(late.long), median(late.short)];
+  const share = (frames: number) => `${((frames / (FRAMES + frames)) * 100).toFixed(0)} %`;
+  console.log(`frames dropped by a table of 500 rows / 20 rows: ${share(long)} / ${share(short)}`);
+  for (const page of Object.values(pages)) await page.context().close();
+  await served.close();
+}

@@ -1,0 +1,63 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { CardView } from '#/components/page/CardView';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import type { ReceiptOrderBalance } from '#/services/fund/fundPaymentService';
+import { round } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { fundSections } from '#/trade/tiles/fundSections';
+import { openTile, shownTile } from '#/trade/tiles/openTile';
+import { TileRow } from '#/trade/tiles/TileRow';
+
+interface Props {
+  balance: ReceiptOrderBalance;
+  /** The user may see what the accounts hold. */
+  maySee: boolean;
+}
+
+/** The fund accounts of a client, and what can be done with them. */
+export function FundBlock({ balance, maySee }: Props) {
+  const state = useSession((session) => session);
+  const tiles = fundSections().flatMap(({ content }) => content.flatMap((tile) => shownTile(tile, state) ?? []));
+  const accounts = tiles.find(({ key }) => key === 'fund/accounts/orders');
+  const others = tiles.filter((tile) => tile !== accounts);
+  const shown = (amount: number | null | undefined) => (maySee ? round(amount || 0, 2, 'halfUp').toFixed(2) : '******');
+  const figures = [
+    [$t({ defaultMessage: '记账户余额' }), shown(balance.amount)],
+    [$t({ defaultMessage: '第三方账户余额' }), shown(balance.third_party_balance)],
+  ];
+  return (
+    <View style={styles.block}>
+      {accounts && (
+        <Pressable role="button" onPress={() => openTile(accounts)}>
+          <CardView style={[styles.card, styles.figures]}>
+            {figures.map(([label, figure]) => (
+              <View key={label} style={styles.figure}>
+                <Text size="h1" color="dark" fontWeight="bold">
+                  {figure}
+                </Text>
+                <Text color="grey">{label}</Text>
+              </View>
+            ))}
+          </CardView>
+        </Pressable>
+      )}
+      {others.length > 0 && (
+        <CardView style={styles.card}>
+          <Text role="heading" size="h1" color="dark">
+            {$t({ defaultMessage: '资金' })}
+          </Text>
+          <TileRow tiles={others} perRow={4} />
+        </CardView>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { gap: whitespace, padding: whitespace_lg },
+  card: { gap: whitespace, padding: whitespace_lg },
+  figures: { flexDirection: 'row' },
+  figure: { flex: 1, alignItems: 'center', gap: whitespace_xs },
+});

@@ -1,0 +1,82 @@
+import { screen, waitFor } from '@testing-library/react';
+import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
+import type { ClaimPhoto } from '#/trade/wholesaleInner/whsInnerOrder';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+jest.mock('#/devices/pictures/takeFiles', () => ({ chooseFromAlbum: jest.fn() }));
+
+const RIGHTS = ['销售价查询', '售后申请编辑', '售后申请审核', '售后申请-批复'];
+
+/** An application in a state, and a way to see what has become of it. */
+function withClaim(orderState: string) {
+  const backOffice = createBackOffice();
+  const claims = backOffice.world.documents('afterSales');
+  const id = claims.find({ limit: 1, orderState })[0]!.orderFid as string;
+  return { backOffice, id, claims };
+}
+const open = (
+  { backOffice, id }: ReturnType<typeof withClaim>,
+  route: 'whs/wholesale-inner/order' | 'whs/wholesale-inner/create',
+  privileges = RIGHTS,
+) => renderApp(route, { below: ['dealer/home'], backOffice, user: { branchNum: 2, privileges }, params: { id } });
+
+test('without the right to see prices nobody sees one in an answer, and without the right to answer there is none', async () => {
+  const claim = withClaim('待批复');
+  const [{ itemName }] = claim.claims.read(claim.id).details;
+  await open(claim, 'whs/wholesale-inner/order', ['售后申请审核']);
+  expect(await screen.findAllByText('***')).not.toHaveLength(0);
+  expect(screen.queryByText('同意')).toBeNull();
+  await press(itemName);
+  await arriveAt('whs/wholesale-inner/goods-detail');
+  await screen.findByText(/^批复数量/);
+  expect(screen.queryByText('单价(元)')).toBeNull();
+  expect(screen.queryByText('金额(元)')).toBeNull();
+});
+
+test('an approval that has arrived is no rejection, whatever the user is told', async () => {
+  const claim = withClaim('待批复');
+  await open(claim, 'whs/wholesale-inner/order');
+  for (const line of claim.claims.read(claim.id).details) line.itemLotNumber ||= 'L1';
+  claim.backOffice.faults.push({ path: 'whsinnerorder.execute', drop: 'reply', times: 1 });
+  await press('同意');
+  await answer('请确认是否同意?');
+  await user.click((await screen.findAllByText(/主仓库$/)).at(-1)!);
+  await answer('网络连接异常，请检查网络');
+  await press('拒绝');
+  await answer('请确认是否拒绝?');
+  await answer(/单据状态已改变/);
+  expect(claim.claims.read(claim.id).state.stateCode).toBe(7);
+});
+
+test('an application is deleted after a question', async () => {
+  const claim = withClaim('制单');
+  await open(claim, 'whs/wholesale-inner/create');
+  await press('删除');
+  await answer('请确认是否删除该售后申请单?', '取消');
+  expect(claim.claims.read(claim.id).orderFid).toBe(claim.id);
+  await press('删除');
+  await answer('请确认是否删除该售后申请单?');
+  await arriveAt('whs/wholesale-inner/orders');
+  expect(() => claim.claims.read(claim.id)).toThrow();
+});
+
+test('a line takes ten photos and no more', async () => {
+  const item = {
+    ...{ orderDetailNum: 1, itemNum: 1001, itemCode: '1001', itemName: '红富士苹果', itemUnit: '公斤' },
+    ...{ itemUseUnit: '箱', itemUseRate: 10, itemUseQty: 1, itemQty: 10, itemPrice: 1, itemUsePrice: 10 },
+    images: Array.from({ length: 8 }, (_, id): ClaimPhoto => ({ id, url: `https://a/${id}.png`, deleted: false })),
+  };
+  const file = { path: 'a.png', size: 1, width: 1, height: 1, mime: 'image/png' };
+  jest.mocked(chooseFromAlbum).mockResolvedValue([file, file, file]);
+  const { backOffice } = await renderApp('whs/wholesale-inner/edit', {
+    params: { item },
+    user: { privileges: RIGHTS },
+  });
+  await pressButton('添加图片');
+  await press('从相册中选择');
+  await answer('最多还可上传2张图片');
+  await waitFor(() => expect(screen.getAllByRole('button', { name: /^查看第/ })).toHaveLength(8));
+  expect(backOffice.requests.some(({ path }) => path.includes('systemImageUploads'))).toBe(false);
+});
