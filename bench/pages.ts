@@ -22,7 +22,7 @@ export const median = (times: number[]): number => times.sort((a, b) => a - b)[t
 declare global {
   interface Window {
     /** When each of these was first drawn, in milliseconds from the start of the page. */
-    seen: { launch?: number; home?: number };
+    seen: { launch?: number; home?: number; shelf?: number };
   }
 }
 
@@ -33,6 +33,7 @@ const watch = `{
   const marks = {
     launch: () => document.querySelector('input[placeholder="输入账套号"]'),
     home: () => [...document.querySelectorAll('[role=button]')].some(({ textContent }) => textContent.endsWith('调拨出库')),
+    shelf: () => document.querySelector('[aria-label="添加"]'),
   };
   const look = () => {
     for (const name in marks) if (!seen[name] && marks[name]()) seen[name] = performance.now();

@@ -5,12 +5,13 @@ import { measureCounting } from './counting';
 import { measureDocuments } from './documents';
 import { measureCatalogue } from './offline';
 import { build } from './pages';
+import { measureShelf } from './shelf';
 import { measureStarts } from './start';
 import { measureTables } from './tables';
 
 /**
- * Measures how quick the browser app is on a cheap phone: `npm run bench`, or only `start`, `documents`, `counting`,
- * `tables` or `catalogue`.
+ * Measures how quick the browser app is on a cheap phone: `npm run bench`, or only `start`, `shelf`, `documents`,
+ * `counting`, `tables` or `catalogue`.
  * Each line compares two medians of one run. Numbers of different machines or days can't be compared, ratios can.
  */
 const asked = process.argv.slice(2);
@@ -20,7 +21,7 @@ async function main(): Promise<void> {
   const browser = await chromium.launch({ executablePath: chromiumPath() });
   if (isAsked('catalogue')) await measureCatalogue(browser);
   if (isAsked('tables')) await measureTables(browser);
-  if (['start', 'documents', 'counting'].some(isAsked)) {
+  if (['start', 'shelf', 'documents', 'counting'].some(isAsked)) {
     const folder = build('whole');
     const whole = await serve({ port: 0, site: folder });
     if (isAsked('start')) {
@@ -28,6 +29,7 @@ async function main(): Promise<void> {
       await measureStarts(browser, { whole: whole.url, bare: bare.url }, folder);
       await bare.close();
     }
+    if (isAsked('shelf')) await measureShelf(browser, whole.url);
     if (isAsked('documents')) await measureDocuments(browser, whole);
     if (isAsked('counting')) await measureCounting(browser, whole);
     await whole.close();

@@ -153,12 +153,17 @@ ${entries
 }
 `,
 };
+/** A line of a folder's file, broken as the formatter would. */
+function entryLine(route: string): string {
+  const [head, call] = [`  '${route}': () =>`, `require('#/screens/${route}'),`];
+  return head.length + 1 + call.length > 120 ? `${head}\n    ${call}` : `${head} ${call}`;
+}
 for (const [folder, screens] of folders)
   made[join(FOLDERS, `${moduleOf(folder)}.ts`)] = `// Made by \`npm run screens\`.
 import type { ScreenFolder } from '#/app/registry';
 
 export const folder: ScreenFolder = {
-${screens.map(({ route }) => `  '${route}': () => require('#/screens/${route}'),`).join('\n')}
+${screens.map(({ route }) => entryLine(route)).join('\n')}
 };
 `;
 const standing = new Set(entries.map(({ route }) => route));

@@ -120,6 +120,14 @@ const save: Handler<Fields> = (incoming, world) => {
   return { ...saved, orderFid };
 };
 
+/** Says of each line whether its goods can come back, where that is asked for. */
+const read = takes(sales.read.fields, (incoming, world) => {
+  const sale = sales.read(incoming, world);
+  if (!{ ...incoming.query, ...incoming.body }.queryNoAllowReturn) return sale;
+  const stays = (itemNum: number) => world.goods.find((item) => item.itemNum === itemNum)?.noAllowReturn;
+  return { ...sale, details: sale.details.map((line: Fields) => ({ ...line, noAllowReturn: stays(line.itemNum) })) };
+});
+
 /** What clients have bought. */
 export const wholesaleSales = area({
   prefix: '/vireon-whs/quorix.whs.app.wholesaleorder.',
@@ -127,7 +135,7 @@ export const wholesaleSales = area({
   snake: true,
   calls: {
     'POST find': sales.find,
-    'POST findone': sales.read,
+    'POST findone': read,
     'POST saveoraudit': takes(sales.save.fields, save),
     'POST delete': sales.remove,
     'POST print': takes(['orderFids', 'reportId', 'withPosImage'], ({ body }, world) =>

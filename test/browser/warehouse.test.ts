@@ -1,7 +1,7 @@
 import { addPicture, answer, openTile, press, scan } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-const NO_NETWORK = '网络连接异常，请检查网络';
+const BUSY = '图片服务繁忙';
 
 test('baskets go back with a driver, who shows a code; their pictures follow', () =>
   withApp(async ({ page, backOffice }) => {
@@ -20,9 +20,9 @@ test('baskets go back with a driver, who shows a code; their pictures follow', (
     await press(page, '提交');
     await page.getByText('还筐交接').waitFor();
 
-    backOffice.faults.push({ path: 'basketReturnOrder/image', drop: 'request', times: 1 });
+    backOffice.faults.push({ path: 'basketReturnOrder/image', reply: { code: 1, msg: BUSY }, times: 1 });
     await scan(page, '301,driver');
-    await answer(page, NO_NETWORK);
+    await answer(page, BUSY);
     // The centre has the application: back in the entry there is nothing left but the pictures.
     await press(page, '返回');
     await page.getByText(/已保存，图片尚未上传/).waitFor();

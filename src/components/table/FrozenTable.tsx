@@ -128,12 +128,12 @@ function smaller(text: string, room: number): { fontSize: number } | undefined {
 }
 
 /** What all cells of a table share. Styles that are declared once cost a browser much less. */
-const cellStyles = new Map<string, { cell: ViewStyle }>();
-function cellStyle({ cell, row }: TableSizes): ViewStyle {
+const cellStyles = new Map<string, { cell: TextStyle }>();
+function cellStyle({ cell, row }: TableSizes): TextStyle {
   const key = `${cell}/${row}`;
   const known =
     cellStyles.get(key) ??
-    StyleSheet.create({ cell: { ...valueStyle, width: scaleSize(cell), lineHeight: scaleSize(row) } as ViewStyle });
+    StyleSheet.create({ cell: { ...valueStyle, width: scaleSize(cell), lineHeight: scaleSize(row) } as TextStyle });
   cellStyles.set(key, known);
   return known.cell;
 }
@@ -176,12 +176,11 @@ const Line = memo(function Line({ row: { key, name, cells, level, isOpen }, size
   );
 });
 
-/** What is mounted beyond the edges of the screen, in rows and columns. They come and go in groups. */
+/** What is mounted beyond the edges of the screen. */
 const SPARE = { rows: 12, columns: 2 };
-const GROUP = { rows: 2, columns: 2 };
 
-const first = (distance: number, size: number, spare: number, group: number): number =>
-  Math.max(0, Math.floor(distance / size / group) * group - spare);
+const first = (distance: number, size: number, spare: number): number =>
+  Math.max(0, Math.floor(distance / size) - spare);
 
 /** The cells around the visible part; all of them before the table is measured. */
 function useVisible({ name, cell, row }: TableSizes, rows: number, columns: number) {
@@ -191,21 +190,22 @@ function useVisible({ name, cell, row }: TableSizes, rows: number, columns: numb
   const move = ({ x, y }: { x?: number; y?: number }) =>
     setStart((known) => {
       const next = {
-        column: x === undefined ? known.column : first(x, width, SPARE.columns, GROUP.columns),
-        row: y === undefined ? known.row : first(y, height, SPARE.rows, GROUP.rows),
+        column: x === undefined ? known.column : first(x, width, SPARE.columns),
+        row: y === undefined ? known.row : first(y, height, SPARE.rows),
       };
       return next.column === known.column && next.row === known.row ? known : next;
     });
   const isMeasured = screen.width > 0;
-  const across = Math.ceil((screen.width - scaleSize(name)) / width) + 2 * SPARE.columns + GROUP.columns;
-  const down = Math.ceil(screen.height / height) + 2 * SPARE.rows + GROUP.rows;
-  // Fewer rows than before may have come while the end was in sight.
+  const across = Math.ceil((screen.width - scaleSize(name)) / width) + 2 * SPARE.columns + 1;
+  const down = Math.ceil(screen.height / height) + 2 * SPARE.rows + 1;
+  // Fewer than before may have come while the end was in sight.
   const top = Math.max(0, Math.min(start.row, rows - down));
+  const left = Math.max(0, Math.min(start.column, columns - across));
   return {
     screen,
     setScreen,
     move,
-    columns: { from: start.column, to: isMeasured ? start.column + across : columns },
+    columns: { from: left, to: isMeasured ? left + across : columns },
     rows: { from: top, to: isMeasured ? top + down : rows },
     /** A row that leaves at one end comes back with other contents at the other, which is quicker than a new one. */
     slotOf: (index: number): number => (isMeasured ? index % down : index),

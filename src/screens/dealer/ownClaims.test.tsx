@@ -6,10 +6,11 @@ import { renderApp } from '#test/renderApp';
 const client = { userType: 'WHOLESALEUSER', branchNum: 2, clientFid: 'C001', clientName: '李记餐饮' };
 const RIGHTS = ['销售价查询', '售后申请', '售后申请编辑'];
 
-function withSale(orderState = '审核') {
+/** One of the client's audited sales. An application stays open until its screen is left, so each test takes another. */
+function withSale(place = 0) {
   const backOffice = createBackOffice();
   const sales = backOffice.world.documents('sale');
-  const { orderFid: id } = sales.find({ limit: 1, orderState, clientFid: 'C001' })[0]!;
+  const { orderFid: id } = sales.find({ limit: 5, orderState: '审核', clientFid: 'C001' })[place]!;
   return { backOffice, id: id as string, details: sales.read(id).details, sales };
 }
 const open = (route: 'dealer/sale-order' | 'dealer/inner-order', { backOffice, id }: ReturnType<typeof withSale>) =>
@@ -32,16 +33,24 @@ test('goods that stay with the client can’t be chosen, and an application need
 });
 
 test('more than was sold can’t go back, and the line stays as it was', async () => {
-  const sale = withSale();
+  const sale = withSale(1);
   await open('dealer/inner-order', sale);
-  const { itemUseQty, itemUseUnit } = sale.details.at(-1);
-  await screen.findByText(sale.details.at(-1).itemName);
+  const { itemUseQty, itemUseUnit, itemName } = sale.details.at(-1);
+  const box = await screen.findByRole('checkbox', { name: `选择${itemName}` });
   await pressButton('增加');
   await answer(`最多可退${itemUseQty}${itemUseUnit}`);
-  expect(screen.getByText('0.00')).toBeDefined();
+  expect(box.getAttribute('aria-checked')).toBe('false');
+  expect(screen.getByRole('button', { name: '提交' }).getAttribute('aria-disabled')).toBe('true');
 });
 
-test('a void sale offers nothing, and one that was applied for can’t be again', async () => {
+test('a void sale offers nothing, and one that was applied for can’t be applied for again', async () => {
+  const gone = withSale();
+  gone.sales.void(gone.id);
+  const { unmount } = await open('dealer/sale-order', gone);
+  await screen.findByText('审核人');
+  expect(screen.queryByText('申请售后')).toBeNull();
+  unmount();
+
   const sale = withSale();
   sale.sales.move(sale.id, 'audited', 'audited', { generatedInnerOrder: true });
   await open('dealer/sale-order', sale);

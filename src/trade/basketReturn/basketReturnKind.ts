@@ -1,5 +1,5 @@
 import { member } from '#/documents/attempt';
-import type { DocumentStore } from '#/documents/documentStore';
+import { type DocumentStore, draftOf } from '#/documents/documentStore';
 import { isUnanswered, type Press, type SavedKind } from '#/documents/saveDocument';
 import type { GalleryImage } from '#/services/commonService/images';
 import { getSession } from '#/services/session/session';
@@ -10,10 +10,16 @@ import {
   checkDriverQrCode,
   readOrder,
 } from '#/services/wms/wmsBasketReturnService';
-import { missingInReturn, type ReturnDraft } from '#/trade/basketReturn/basketReturn';
+import { basketReturnSlice, isBegun, missingInReturn, type ReturnDraft } from '#/trade/basketReturn/basketReturn';
 
 /** A return that is being entered. */
 export type BasketReturn = DocumentStore<ReturnDraft>;
+
+/** A return that was begun goes on; any other one begins with the user's own branch. */
+export function beginReturn(): void {
+  const draft = draftOf(basketReturnSlice);
+  if (!isBegun(draft.get())) draft.set(basketReturnSlice.initialState);
+}
 
 interface HandOver extends Press {
   /** What the driver's code says, where a driver takes the baskets. */
@@ -64,6 +70,6 @@ export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, '
       driverCode === undefined ? order : { ...order, driverNum: driverIn(driverCode) },
     );
   },
-  numberIn: ({ basketReturnOrderFid }) => basketReturnOrderFid,
+  numberIn: (saved) => saved?.basketReturnOrderFid,
   follow: storePictures,
 };

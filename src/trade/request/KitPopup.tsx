@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
+import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Modal } from '#/components/overlay/Modal';
 import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
@@ -16,7 +17,7 @@ import type { Kit } from '#/trade/request/kits';
 import { getPolicyStatus } from '#/trade/request/policyPrices';
 import { RequestLinePrice } from '#/trade/request/RequestLinePrice';
 import { createRequestLine, type RequestOrderLine } from '#/trade/request/requestLine';
-import { allowedCount, centreStock, FORCED, type QuantityRules } from '#/trade/request/requestQuantity';
+import { allowedCount, centreStock, DIRECT_SALE, FORCED, type QuantityRules } from '#/trade/request/requestQuantity';
 import { type Requisition, requestPrice } from '#/trade/request/requisition';
 
 interface Opening {
@@ -61,13 +62,15 @@ interface Props extends Opening {
   onClosed: () => void;
 }
 
-function KitSheet({ requisition, kit, begun, onAnswer, onClosed }: Props) {
+function KitSheet({ requisition, kit, itemNum, begun, onAnswer, onClosed }: Props) {
   const [lines, setLines] = useState(begun);
   const [isOpen, setOpen] = useState(true);
   const { policy, requestOrderType } = requisition.get();
   const { setting, user } = getSession();
   const rules: QuantityRules = { setting, orderType: requestOrderType };
   const authority = requestPrice(requisition.get());
+  const asked = kit.parts.find((part) => part.itemNum === itemNum) ?? kit.kit;
+  const facts = useGoodsLayout('replenishment', asked, undefined, requestOrderType === DIRECT_SALE);
   const ordered = lines.filter(({ count }) => count > 0);
   const { money, count, amount } = orderStatistic(ordered, { price: 'itemUsePrice', quantity: 'count' });
 
@@ -110,6 +113,7 @@ function KitSheet({ requisition, kit, begun, onAnswer, onClosed }: Props) {
         />
       }
     >
+      <View style={styles.asked}>{facts}</View>
       {lines.map((line) => {
         const stock = stockText(
           kit.parts.find(({ itemNum }) => itemNum === line.itemNum),
@@ -152,6 +156,7 @@ export function askForKit(opening: Opening): Promise<RequestOrderLine[] | undefi
 }
 
 const styles = StyleSheet.create({
+  asked: { paddingHorizontal: whitespace, gap: whitespace_xs },
   row: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between', padding: whitespace },
   facts: { flexShrink: 1, gap: whitespace_xs },
 });

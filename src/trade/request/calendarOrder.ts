@@ -44,7 +44,8 @@ export async function readCalendarOrder({
   const suggested = found.details ?? [];
   const day = dayjs(found.transferDate).format('YYYY-MM-DD');
   const [[weather], goods] = await Promise.all([
-    getWheather({ dateFrom: day, dateTo: day, branchNum }),
+    // The order can do without the weather.
+    getWheather({ dateFrom: day, dateTo: day, branchNum }).catch(() => []),
     // Without numbers the search would return all goods.
     suggested.length
       ? searchItems('', 1, 100_000, {

@@ -136,7 +136,8 @@ export function requestOrderAuto({ branchNum, outBranchNum }: Pick<GuideForm, 'b
 export function proposedLine(goods: RequestGoods, proposal: Proposal | undefined): RequestOrderLine {
   const line = createRequestLine(goods);
   if (!proposal) return line;
-  const { itemUseQty: count, itemUseRate } = proposal;
+  const { itemUseQty: count } = proposal;
+  const itemUseRate = proposal.itemUseRate || line.itemUseRate;
   if (itemUseRate === line.itemUseRate) return { ...line, count };
   const unit = unitsOf(goods).find(({ value }) => value === itemUseRate);
   return {

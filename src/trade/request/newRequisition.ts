@@ -1,6 +1,6 @@
 import { getAllBranches } from '#/services/commonService/branches';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
-import { billingFeeBookCodes } from '#/services/constants/bookLists';
+import { billingFeeBookCodes, sendTypeBookCodes } from '#/services/constants/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/request/cart';
@@ -19,6 +19,8 @@ export interface NewRequisition {
   /** 1 an add-on, 3 imposed by head office; a replenishment otherwise. */
   requestOrderType?: number;
   batch?: RequestBatch;
+  /** How the goods are to be sent, where the account set asks for it. */
+  requestOrderSendType?: number;
   /** So many days are looked through for goods that were short. */
   requestShortage?: number;
 }
@@ -64,7 +66,7 @@ const batchFields = (batch: RequestBatch): Partial<Cart> => {
 
 /** A requisition without lines, the policies of its goods, and what was short lately. */
 export async function createRequisition(wanted: NewRequisition): Promise<{ cart: Cart; items: ShortageItem[] }> {
-  const { branchNum, requestOrderType, batch, requestShortage } = wanted;
+  const { branchNum, requestOrderType, batch, requestOrderSendType, requestShortage } = wanted;
   const { user, setting } = getSession();
   if (!branchNum) throw new Error($t({ defaultMessage: '请先选择门店' }));
   const [branch] = await getAllBranches({ branchNums: String(branchNum) });
@@ -82,6 +84,7 @@ export async function createRequisition(wanted: NewRequisition): Promise<{ cart:
     requestOrderType,
     ...feesOf(branchNum),
     ...(batch && batchFields(batch)),
+    ...(sendTypeBookCodes.includes(user.bookCode) && { requestOrderSendType }),
     ...(requestShortage && { requestShortage }),
   };
   const [policy, items] = await Promise.all([

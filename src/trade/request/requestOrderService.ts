@@ -159,6 +159,7 @@ const readSaleInfo = center.get<SaleInfo, { itemNum: number; branchNum: number; 
       ...asked,
     }),
     headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }),
+    timeout: 10_000,
   },
 );
 export const getSaleInfo = (itemNum: number, branchNum: number, asked: SaleQuery = {}) =>

@@ -148,6 +148,7 @@ export const appSections = (): AppSection[] => [
       factory('wms/production-receipt/orders', $t({ defaultMessage: '生产入库单' }), 'warehouse'),
       factory('wms/material-bill/orders', $t({ defaultMessage: '物料调整单' }), 'sheet-adjust'),
       factory('wms/return-basket/orders', $t({ defaultMessage: '还筐申请' }), 'crate-back'),
+      factory('wms/direct-receipt/add', $t({ defaultMessage: '门店还筐' }), 'box-back'),
       factory('wms/basket-statistics/list', $t({ defaultMessage: '筐借还统计' }), 'swap'),
       factory('wms/delivery-reservation/orders', $t({ defaultMessage: '送货预约' }), 'calendar-clock'),
     ],

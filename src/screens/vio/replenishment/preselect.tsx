@@ -1,12 +1,14 @@
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
+import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranch } from '#/components/picker/pickers';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
+import { sendTypeBookCodes } from '#/services/constants/bookLists';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -18,6 +20,8 @@ import { openBranches } from '#/trade/transferOut/receivingBranches';
 
 const REPLENISHMENT = 2;
 const NO_DAYS = 0;
+/** Whether the centre brings the goods, or the shop fetches them. */
+const [DELIVERED, FETCHED] = [1, 2];
 
 /** Where a shop begins to order from its centre. */
 function Preselect() {
@@ -30,8 +34,13 @@ function Preselect() {
   const [type, setType] = useState(REPLENISHMENT);
   const [days, setDays] = useState(NO_DAYS);
   const [batchId, setBatchId] = useState<number>();
+  const [sendType, setSendType] = useState(DELIVERED);
   const usesBatches = setting.branchEnableRequestBatch;
-  const { data: batches = [] } = useLoad(async () => {
+  const {
+    data: batches = [],
+    error: missing,
+    reload,
+  } = useLoad(async () => {
     if (!usesBatches || !branch) return [];
     const found = await readBatches(branch.branchNum);
     if (!found.length) Modal.error($t({ defaultMessage: '无可用要货周期' }));
@@ -58,6 +67,7 @@ function Preselect() {
           branchNum: branch?.branchNum,
           requestOrderType: type === REPLENISHMENT ? undefined : type,
           batch,
+          requestOrderSendType: sendType,
           requestShortage: days || undefined,
         })
       }
@@ -87,12 +97,31 @@ function Preselect() {
           { value: FORCED, label: $t({ defaultMessage: '门店强配' }) },
         ]}
       />
-      {usesBatches && (
+      {usesBatches && !!missing && (
+        <ListItem
+          title={$t({ defaultMessage: '要货周期' })}
+          extra={$t({ defaultMessage: '加载失败，点击重试' })}
+          arrow
+          onPress={() => void reload()}
+        />
+      )}
+      {usesBatches && !missing && (
         <PickerItem
           title={$t({ defaultMessage: '要货周期' })}
           value={batch?.id}
           onChange={setBatchId}
           data={batches.map(({ id, name: label }) => ({ value: id, label }))}
+        />
+      )}
+      {sendTypeBookCodes.includes(user.bookCode) && (
+        <PickerItem
+          title={$t({ defaultMessage: '配送方式' })}
+          value={sendType}
+          onChange={setSendType}
+          data={[
+            { value: DELIVERED, label: $t({ defaultMessage: '配送' }) },
+            { value: FETCHED, label: $t({ defaultMessage: '自提' }) },
+          ]}
         />
       )}
       {setting.inItemNoCheckCenterInventory && (

@@ -1,23 +1,23 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
-import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
+import { useLoad } from '#/components/hooks/useLoad';
 import { Price } from '#/components/money/Price';
-import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { scanItem } from '#/devices/scanner/scanItem';
 import type { Fact } from '#/documents/DocumentRow';
 import { ScanEntry } from '#/documents/ScanEntry';
-import { messageOf } from '#/services/http/reply';
+import type { UnitOption } from '#/services/goods/records';
+import { lineUnit } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
-import { useSession } from '#/services/session/session';
+import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BoundGoods } from '#/trade/request/BoundGoods';
 import { cartSlice } from '#/trade/request/cart';
 import { openItem, type RequestGoods } from '#/trade/request/requestLine';
-import { getSaleInfo, type SaleInfo } from '#/trade/request/requestOrderService';
+import { getSaleInfo } from '#/trade/request/requestOrderService';
 import { type AllowedCount, scannedCount } from '#/trade/request/requestQuantity';
 import { putLines, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/request/requisition';
 import { findScanned } from '#/trade/request/scanGoods';
@@ -29,6 +29,15 @@ export interface Params {
 
 const { setItem } = cartSlice.actions;
 
+/** Assist units stand alone. Otherwise it is the transfer unit or the base unit. */
+function unitsWhileScanning(goods: RequestGoods): UnitOption[] {
+  const { setting } = getSession();
+  const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
+  const usual = { label: itemUseUnit, value: itemUseRate };
+  const isAlone = itemUseUnit === goods.itemUnit || (setting.enableAssistUnit && !!goods.itemAssistUnit);
+  return isAlone ? [usual] : [usual, { label: goods.itemUnit, value: 1 }];
+}
+
 /** Orders one goods after the other by scanning. */
 function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const requisition = useRequisition();
@@ -37,8 +46,11 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const privileges = useSession(({ user }) => user.privileges);
   const goods = route.params?.item;
   const line = goods && cart.details.get(goods.itemNum);
-  const [sales, setSales] = useState<SaleInfo>({});
-  const units = useUnitsByGoods(goods, { enableAssistUnit: setting.enableAssistUnit });
+  const { data: sales } = useLoad(
+    async () => goods && getSaleInfo(goods.itemNum, cart.branchNum),
+    [goods, cart.branchNum],
+    { onError: () => Toast.fail($t({ defaultMessage: '网络异常，请稍后再试' })) },
+  );
   const seesPrices = authUser(privileges, requestPrice(cart));
 
   useEffect(() => void readPolicies(requisition).catch(console.warn), [requisition]);
@@ -58,15 +70,11 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
       ),
     });
     if (!found) return;
-    const { details, branchNum, requestOrderType } = requisition.get();
+    const { details, requestOrderType } = requisition.get();
     const item = openItem(found, details);
     // The line is there at once; the figures follow.
     navigation.setParams({ item: found });
     put(item, scannedCount(item, requestOrderType));
-    setSales({});
-    getSaleInfo(found.itemNum, branchNum)
-      .then(setSales)
-      .catch((error) => Modal.error(messageOf(error)));
   };
 
   const inUse = (stock = 0) =>
@@ -90,7 +98,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
       goods && (setting.showCenterInventoryName ? named : inUse(centre)),
     ],
     [$t({ defaultMessage: '门店库存' }), goods && inUse(goods.itemInventoryQty)],
-    !!line && [$t({ defaultMessage: '昨日/日均销量' }), `${sales.posYesSaleQty ?? 0}/${sales.posThreeSaleQty ?? 0}`],
+    !!line && [$t({ defaultMessage: '昨日/日均销量' }), `${sales?.posYesSaleQty ?? 0}/${sales?.posThreeSaleQty ?? 0}`],
   ];
   return (
     <>
@@ -100,7 +108,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
         facts={facts}
         quantityTitle={$t({ defaultMessage: '要货数量' })}
         onChangeQuantity={(typed) => line && put(line, scannedCount(line, cart.requestOrderType, typed))}
-        units={setting.requestOrderNotAllowEditUnit ? undefined : units}
+        units={goods && !setting.requestOrderNotAllowEditUnit ? unitsWhileScanning(goods) : undefined}
         onChangeUnit={({ label, value }) =>
           line &&
           requisition.dispatch(

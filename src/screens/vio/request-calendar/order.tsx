@@ -48,7 +48,7 @@ async function readGoods(line: RequestOrderLine, order: Cart) {
       end: dayjs().format('YYYYMMDD'),
       itemNums: String(itemNum),
       bizday: 'VISIBLE',
-    }),
+    }).catch(() => []),
     searchItems(' ', 1, 1, {
       ...createParamsByOrder(order),
       itemNumString: String(itemNum),

@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -24,10 +25,13 @@ export interface Params {
 async function readDelivery({ id, branchNum }: Params) {
   const { bookCode, centerBranchNum } = getSession().user;
   const warehouse = { systemBookCode: bookCode, dcBranchNum: centerBranchNum };
+  // Without a place there is no map, but the steps are still worth knowing.
+  const placeOf = (outClientNum: number) =>
+    clientReadByOutNum({ ...warehouse, outClientNum }).catch((error) => void console.warn(error));
   const [steps, centre, store] = await Promise.all([
     logisticsBulletinBoard({ ...warehouse, outOrderFid: id }),
-    clientReadByOutNum({ ...warehouse, outClientNum: centerBranchNum }),
-    clientReadByOutNum({ ...warehouse, outClientNum: branchNum }),
+    placeOf(centerBranchNum),
+    placeOf(branchNum),
   ]);
   return { steps, map: routePage(centre, store) };
 }
@@ -42,6 +46,7 @@ function LogisticsTracking({ route }: ScreenProps<Params>) {
           <>
             {map && <ForeignPage title={$t({ defaultMessage: '配送路线' })} html={map} />}
             <ScrollView style={map ? styles.below : undefined} contentContainerStyle={styles.steps}>
+              {!steps.length && <NoData text={$t({ defaultMessage: '暂无配送进度' })} />}
               {steps.map(({ desc, time }, index) => (
                 <View key={index} style={styles.step}>
                   <Icon name="check" size={font_size_h1} color={primary_color} />
@@ -62,7 +67,7 @@ function LogisticsTracking({ route }: ScreenProps<Params>) {
 }
 
 const styles = StyleSheet.create({
-  below: { flexGrow: 0, height: scaleSize(460) },
+  below: { flexGrow: 0, height: scaleSize(460), backgroundColor: '#fff' },
   steps: { padding: whitespace_lg, gap: whitespace },
   step: { flexDirection: 'row', gap: whitespace },
   text: { flex: 1 },

@@ -53,10 +53,12 @@ test('an approval that has arrived is no rejection, whatever the user is told', 
 test('an application is deleted after a question', async () => {
   const claim = withClaim('制单');
   await open(claim, 'whs/wholesale-inner/create');
-  await press('删除');
+  // The title bar stands before the lines, which have an action of the same name.
+  const pressDelete = async () => user.click((await screen.findAllByText('删除'))[0]!);
+  await pressDelete();
   await answer('请确认是否删除该售后申请单?', '取消');
   expect(claim.claims.read(claim.id).orderFid).toBe(claim.id);
-  await press('删除');
+  await pressDelete();
   await answer('请确认是否删除该售后申请单?');
   await arriveAt('whs/wholesale-inner/orders');
   expect(() => claim.claims.read(claim.id)).toThrow();

@@ -14,6 +14,7 @@ import { $t } from '#/services/text/intl';
 import { basketReturnState, type StoredBasketReturn } from '#/services/wms/basketReturn';
 import { getOrders } from '#/services/wms/wmsBasketReturnService';
 import { type CentreClient, findCentreClient } from '#/services/wms/wmsLogisticsService';
+import { beginReturn } from '#/trade/basketReturn/basketReturnKind';
 
 export interface Params {
   refresh?: boolean;
@@ -80,6 +81,11 @@ async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise
   return { client, orders };
 }
 
+const add = () => {
+  beginReturn();
+  navigate('wms/return-basket/add');
+};
+
 /** The baskets that a store has returned to its centre. */
 function BasketReturns({ navigation }: ScreenProps<Params>) {
   const client = useRef<CentreClient>(undefined);
@@ -112,11 +118,7 @@ function BasketReturns({ navigation }: ScreenProps<Params>) {
           memo={[$t({ defaultMessage: '拒绝原因：' }), order.reason]}
         />
       )}
-      footer={
-        <ConfirmFooter onPress={() => navigate('wms/return-basket/add')}>
-          {$t({ defaultMessage: '新增' })}
-        </ConfirmFooter>
-      }
+      footer={<ConfirmFooter onPress={add}>{$t({ defaultMessage: '新增' })}</ConfirmFooter>}
     />
   );
 }

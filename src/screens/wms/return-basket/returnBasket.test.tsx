@@ -45,6 +45,10 @@ test('an application whose pictures failed is there once, and only its pictures 
   await screen.findByText(/已保存，图片尚未上传/);
   // What the centre has can't be changed any more.
   expect(screen.queryByRole('button', { name: /鸡蛋托/ })).toBeNull();
+  // These arrive, and nobody hears of it.
+  backOffice.faults.push({ path: 'basketReturnOrder/image', drop: 'reply', times: 1 });
+  await press('上传图片');
+  await answer('网络连接异常，请检查网络');
   await press('上传图片');
   await arriveAt('wms/return-basket/result');
 
