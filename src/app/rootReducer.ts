@@ -40,7 +40,7 @@ import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm
 import { storehouseReviewSlice, transferOutSlice } from '#/trade/transferOut/transferOut';
 import { wholesalePriceSlice, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
-import { answerSlice } from '#/trade/wholesaleInner/answer';
+import { answerSlice } from '#/trade/wholesaleInner/answerDraft';
 import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 

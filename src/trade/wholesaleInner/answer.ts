@@ -2,18 +2,16 @@ import dayjs from 'dayjs';
 import { choose, confirm } from '#/components/overlay/ask';
 import { inOrder, member } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
-import { by, draftLines } from '#/documents/draftLines';
 import type { Opening } from '#/documents/openDocument';
 import type { Check, SavedKind } from '#/documents/saveDocument';
 import { getStorehouses } from '#/services/commonService/branches';
 import { getImages, storedPicture } from '#/services/commonService/images';
 import { isLotItem } from '#/services/goods/isLotItem';
-import type { Attempt } from '#/services/goods/orderFields';
-import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
+import { type AnswerState, answerSlice } from '#/trade/wholesaleInner/answerDraft';
 import { APPROVED, REJECTED, WAITING } from '#/trade/wholesaleInner/claim';
 import { PICTURES } from '#/trade/wholesaleInner/claimKind';
-import { type ClaimPhoto, wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
+import type { ClaimPhoto } from '#/trade/wholesaleInner/whsInnerOrder';
 import {
   type AnsweredLine,
   type AnsweredOrder,
@@ -23,29 +21,9 @@ import {
   saveOrder,
 } from '#/trade/wholesaleInner/whsInnerOrderService';
 
-export interface AnswerState {
-  order: AnsweredOrder;
-  attempt?: Attempt;
-  /** Where approved goods go; chosen with the answer. */
-  storehouseNum?: number;
-}
 /** An application that staff answer. It is always a saved one. */
 export type Answer = DocumentStore<AnswerState>;
 
-const lines = draftLines<AnswerState, AnsweredLine>({
-  lines: ({ order }) => order.whsInnerOrderDetails,
-  same: by('innerOrderDetailNum'),
-  merge: true,
-  isEmpty: ({ innerOrderDetailUseQty, innerOrderDetailPresentUseQty = 0 }) =>
-    !(innerOrderDetailUseQty > 0 || innerOrderDetailPresentUseQty > 0),
-});
-
-/** The form in which the service has an application, so that an answer loses nothing of it. */
-export const answerSlice = defineSlice({
-  key: 'wholesaleInnerAnswer',
-  initialState: { order: { ...wholesaleInnerSlice.initialState.order, whsInnerOrderDetails: [] } } as AnswerState,
-  reducers: { setState: merge<AnswerState>, setItem: lines.setItem },
-});
 const { setState, setItem } = answerSlice.actions;
 
 export const changeAnswer = (answer: Answer, changes: Partial<AnsweredOrder>): void =>

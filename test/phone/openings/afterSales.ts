@@ -1,7 +1,7 @@
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
-import { answerSlice } from '#/trade/wholesaleInner/answer';
+import { answerSlice } from '#/trade/wholesaleInner/answerDraft';
 import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
 import type { AnsweredLine } from '#/trade/wholesaleInner/whsInnerOrderService';
 import { createBackOffice } from '#backoffice/backOffice';

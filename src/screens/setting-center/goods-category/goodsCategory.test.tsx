@@ -17,10 +17,12 @@ test('a category gets an upper one and a short code, and is found again', async 
   });
   await press('上级类别');
   await user.type(await screen.findByPlaceholderText('输入类别名称查询'), top!.category_name);
-  const name = `${top!.category_code}|${top!.category_name}`;
-  await waitFor(() => expect(screen.getAllByText(name)).toHaveLength(2));
+  const shown = (category = top) => screen.getAllByText(`${category!.category_code}|${category!.category_name}`);
+  const other = categoriesOf(backOffice.world).find((category) => !category.parent_id && category !== top);
+  // The search has left only one of them above the list.
+  await waitFor(() => expect([shown().length, shown(other).length]).toEqual([2, 1]));
   // The name itself opens and closes what lies below.
-  await user.click(screen.getAllByText(name).at(-1)!.closest('[role=treeitem]')!);
+  await user.click(shown().at(-1)!.closest('[role=treeitem]')!);
   await arriveAt('setting-center/goods-category/edit');
   await pressButton('确定');
   await answer('是否确认保存修改？', '确认');
