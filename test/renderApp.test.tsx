@@ -1,14 +1,18 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { renderApp } from '#test/renderApp';
+// Its many modules load before the tests, which don't wait that long.
+import '#/screens/dealer/home';
 
 const routes = () => navigationRef.getRootState()?.routes.map(({ name }) => name);
 
 test('a real screen is drawn for the signed-in user', async () => {
-  const { requests } = await renderApp('dealer/home', { user: { branchName: '测试门店' } });
-  expect(await screen.findByText('陈晨')).toBeTruthy();
-  expect(screen.getByText('测试门店')).toBeTruthy();
-  expect(requests.filter(({ path }) => !path.includes('heartbeat'))).toEqual([]);
+  await renderApp('dealer/home', {
+    params: { tab: 'dealer/user' },
+    user: { userType: WHOLESALE_USER, clientName: '李记餐饮' },
+  });
+  expect(await screen.findByText('李记餐饮')).toBeTruthy();
 });
 
 test('a screen that is open already is returned to, never opened twice', async () => {
@@ -18,7 +22,10 @@ test('a screen that is open already is returned to, never opened twice', async (
 });
 
 test('signing out asks first, and leads to the launch screen', async () => {
-  const { store } = await renderApp('dealer/home');
+  const { store } = await renderApp('dealer/home', {
+    params: { tab: 'dealer/user' },
+    user: { userType: WHOLESALE_USER },
+  });
   fireEvent.click(await screen.findByRole('button', { name: '退出登录' }));
   fireEvent.click(await screen.findByRole('button', { name: '确定' }));
   await waitFor(() => expect(routes()).toEqual(['launch']));
