@@ -112,6 +112,8 @@ const ORDERS = ['DESC', 'ASC'];
 interface Declaration {
   /** Its columns, and how each follows from what was sold. */
   figures: Record<string, (sales: Sales) => number>;
+  /** The figures that shops have goals for. */
+  goals?: readonly string[];
   /** The other fields that it takes. */
   filters?: readonly string[];
   /** The part of the sales that passes the filters; all of them unless given. */
@@ -137,7 +139,7 @@ function period(body: Body, mark: '' | '*') {
  * A report in table form. A column is asked for with "VISIBLE", or with the order of its rows; with "*" in front it is
  * that of the compared period. The rows follow from the column that divides the report, such as `branchNum` or `bizday`.
  */
-export const tableReport = ({ figures, filters = [], narrow, rights = {} }: Declaration): Handler => {
+export const tableReport = ({ figures, goals = [], filters = [], narrow, rights = {} }: Declaration): Handler => {
   const columns = Object.keys(figures).flatMap((key) => [key, `*${key}`, `${key}GoalsRate`]);
   return takes([...COMMON, ...NAMES, ...columns, ...filters], ({ body: sent, account }, world) => {
     const body = sent as Body;
@@ -174,7 +176,7 @@ export const tableReport = ({ figures, filters = [], narrow, rights = {} }: Decl
         if (name.startsWith('*')) return figures[name.slice(1)]?.(previous) ?? null;
         const ofGoal = /^(.*)GoalsRate$/.exec(name)?.[1];
         if (!ofGoal) return figures[name]?.(current) ?? null;
-        const goal = figures[ofGoal]!(previous) * 1.05;
+        const goal = goals.includes(ofGoal) ? figures[ofGoal]!(previous) * 1.05 : 0;
         return goal ? Math.round((figures[ofGoal]!(current) / goal) * 10_000) / 100 : null;
       });
     };

@@ -120,6 +120,10 @@ export const dealer = area({
     ]),
     'POST wholesalebook.findone': readOrder,
     'POST wholesalebook.saveoraudit': Object.assign(saveOrder, { fields: save.fields }),
+    // Nothing that clients have to confirm, unless a test adds it.
+    'POST centernotice.find': takes(['type', 'userId', 'clientFid', 'branchNum'], (_, world) =>
+      world.notices.map((notice: Fields) => ({ ...notice, noticeTop: notice.forClients ?? false })),
+    ),
     'GET client.balance.read': takes(['branchNum', 'clientFid'], () => ({
       clientBranchBalance: BALANCE,
       freezeMoney: 0,

@@ -41,6 +41,7 @@ export const tableReports = area({
   calls: {
     'POST newApi/saleMemberReport': tableReport({
       figures: business,
+      goals: ['actualMoney', 'orderCount', 'memberActualMoney'],
       filters: ['interval', 'filterOffline', 'useCouponTypes', 'compareType'],
       narrow: bySource,
     }),

@@ -91,8 +91,8 @@ declare module '#/services/navigation/routes' {
     'message/list': import('#/screens/message/list').Params;
     'message/new-users': import('#/screens/message/new-users').Params;
     'report/branch-custom-sort-report/data': NoParams;
-    'report/business-report/data': NoParams;
-    'report/business-report/detail': NoParams;
+    'report/business-report/data': import('#/screens/report/business-report/data').Params;
+    'report/business-report/detail': import('#/screens/report/business-report/detail').Params;
     'report/dashboard/block-list': import('#/screens/report/dashboard/block-list').Params;
     'report/dashboard/branches-data-block': import('#/screens/report/dashboard/branches-data-block').Params;
     'report/dashboard/dashboard': import('#/screens/report/dashboard/dashboard').Params;

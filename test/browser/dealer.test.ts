@@ -55,3 +55,62 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     await page.getByText('操作成功').last().waitFor();
     expect(complaints.filter((text) => !text.includes('ERR_CONNECTION_RESET'))).toEqual([]);
   }));
+
+test('a client that is changed halfway begins with an empty cart, and an order that is continued outlives a restart', () =>
+  withApp(async ({ page, backOffice, complaints }) => {
+    const orders = backOffice.world.documents('wholesale');
+    const saved = () => orders.find({ limit: 1000 }).length;
+    await signInAsClient(page);
+
+    await openTab(page, '订单');
+    await page
+      .getByRole('button', { name: /李记餐饮 .*|WB.*待审核/ })
+      .first()
+      .click();
+    await page.waitForURL('**/dealer/order');
+    await press(page, '功能');
+    await page.getByText('继续添加').click();
+    await page.getByRole('button', { name: '添加' }).first().click();
+    await openTab(page, '购物车');
+    const banner = page.getByText(/正在修改订单 WB\d+/);
+    const [number] = /WB\d+/.exec(await banner.innerText())!;
+    const before = orders.read(number).details.length;
+    const count = saved();
+    // The device writes a moment later.
+    await page.waitForTimeout(1500);
+
+    await page.reload();
+    await openTab(page, '购物车');
+    await banner.waitFor();
+    await press(page, '确认');
+    await loseReply(page, 'quorix.whs.app.wholesalebook.saveoraudit');
+    await press(page, '提交订单');
+    await answer(page, '订单金额');
+    await answer(page, '网络连接异常，请检查网络');
+    await press(page, '提交订单');
+    await answer(page, '订单金额');
+    await page.waitForURL('**/dealer/result');
+    expect([saved(), orders.read(number).details.length]).toEqual([count, before + 1]);
+    await press(page, '返回首页');
+
+    await page.getByRole('button', { name: '添加' }).first().click();
+    await openTab(page, '我的');
+    await press(page, '切换客户');
+    await answer(page, '切换客户会清除所有未保存单据，是否继续');
+    await page.getByText('李记餐饮湖滨分店').last().click();
+    await press(page, '确定');
+    await page.getByText('李记餐饮湖滨分店').last().waitFor();
+    await openTab(page, '购物车');
+    await page.getByText('购物车还是空的').waitFor();
+
+    await press(page, '去选购');
+    await page.getByRole('button', { name: '添加' }).first().click();
+    await openTab(page, '购物车');
+    await press(page, '确认');
+    await press(page, '提交订单');
+    await answer(page, '订单金额');
+    await page.getByText('提交成功').waitFor();
+    const [newest] = orders.find({ clientFid: 'C002', limit: 1 });
+    expect([saved(), newest!.clientFid]).toEqual([count + 1, 'C002']);
+    expect(complaints.filter((text) => !text.includes('ERR_CONNECTION_RESET'))).toEqual([]);
+  }));

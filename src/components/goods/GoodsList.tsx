@@ -66,8 +66,17 @@ function Shelves<Goods extends object>({
 
   const view = useRef<ListViewRef<Goods>>(null);
   useImperativeHandle(listRef, () => view.current!, []);
+  // A tab that is shown again still has its goods, unless it was left before they came.
+  const arrived = useRef<object>(undefined);
   useEffect(() => {
-    view.current?.fetch();
+    if (arrived.current === active) return;
+    let isHere = true;
+    void view.current?.fetch().then(() => {
+      if (isHere) arrived.current = active;
+    });
+    return () => {
+      isHere = false;
+    };
   }, [active]);
 
   const [isOpening, setIsOpening] = useState(true);

@@ -13,13 +13,14 @@ export function useHeaderActions(
   { collapsed = false } = {},
 ): void {
   const latest = useLatest(actions);
-  const isWanted = !!actions;
+  // An action that is out of reach leaves the title bar.
+  const offered = actions?.map(({ disabled }) => (disabled ? '-' : '+')).join('');
   useLayoutEffect(() => {
-    if (!isWanted) return;
+    if (offered === undefined) return;
     const buttons = latest.current!.map((action, index) => ({
       ...action,
       onPress: () => latest.current?.[index]?.onPress?.(),
     }));
     navigation.setOptions({ headerRight: () => <HeaderOperators collapsed={collapsed} actions={buttons} /> });
-  }, [navigation, isWanted, collapsed, latest]);
+  }, [navigation, offered, collapsed, latest]);
 }

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { Header } from '#/components/header/Header';
@@ -11,14 +12,16 @@ import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h1, grey_color, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { NoticePop } from '#/screens/dealer/NoticePop';
 import { OrderingTemplates, TemplateStrip } from '#/screens/dealer/OrderingTemplates';
 import type { GoodsQuery } from '#/services/commonService/goods';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { useSession } from '#/services/session/session';
+import { setPreferences } from '#/services/session/preferences';
+import { dispatch, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { hasTemplates, lacksTemplate, shelfGoods } from '#/trade/dealer/dealerGoods';
-import { getDealerItems, getDealerLabels, getLevelCategories } from '#/trade/dealer/dealerService';
+import { findClientNotices, getDealerItems, getDealerLabels, getLevelCategories } from '#/trade/dealer/dealerService';
 import {
   catalogueFields,
   clientMenu,
@@ -81,9 +84,24 @@ export function GoodsTab() {
           </>
         )}
         {filter.modal}
+        <Notices />
       </View>
     </Page>
   );
+}
+
+/** Pinned notices are read before the client orders, once on each device. */
+function Notices() {
+  const confirmed = useSession(({ preferences }) => preferences.confirmedNotices ?? []);
+  const [isClosed, setClosed] = useState(false);
+  const { data: notices = [] } = useLoad(findClientNotices, [], { onError: console.warn });
+  const waiting = notices.filter(({ noticeTop, noticeId }) => noticeTop && !confirmed.includes(noticeId));
+  if (isClosed || !waiting.length) return null;
+  const close = (areRead: boolean) => {
+    setClosed(true);
+    if (areRead) dispatch(setPreferences({ confirmedNotices: notices.map(({ noticeId }) => noticeId) }));
+  };
+  return <NoticePop notices={waiting} close={close} />;
 }
 
 function Shelf({ menu, query }: { menu: CategoryTreeNode[]; query: GoodsQuery }) {

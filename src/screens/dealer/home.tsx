@@ -1,5 +1,5 @@
 import { Activity, type ComponentType, useEffect, useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { BottomTabs } from '#/components/page/BottomTabs';
 import { Page } from '#/components/page/Page';
@@ -71,16 +71,21 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <Page>
-      {tabs().map(({ name, content: Content }) =>
-        visited.includes(name) ? (
-          // Keeps what the user did there, and does no work while it is hidden.
-          <Activity key={name} mode={name === active ? 'visible' : 'hidden'}>
-            <View role="tabpanel" style={styles.content}>
-              <Content key={name === 'dealer/user' ? undefined : clientFid} navigation={navigation} />
-            </View>
-          </Activity>
-        ) : null,
-      )}
+      <View style={styles.content}>
+        {tabs().map(({ name, content: Content }) => {
+          if (!visited.includes(name)) return null;
+          const isActive = name === active;
+          const isShelf = name === 'dealer/goods';
+          return (
+            // Keeps what the user did there. All but the shelf do no work while they are hidden.
+            <Activity key={name} mode={isActive || isShelf ? 'visible' : 'hidden'}>
+              <View role="tabpanel" style={[StyleSheet.absoluteFill, !isActive && isShelf && styles.behind]}>
+                <Content key={name === 'dealer/user' ? undefined : clientFid} navigation={navigation} />
+              </View>
+            </Activity>
+          );
+        })}
+      </View>
       <BottomTabs
         tabs={tabs().map((tab) => ({ ...tab, hasDot: tab.name === 'dealer/cart' && contents.details.length > 0 }))}
         active={active}
@@ -99,6 +104,8 @@ const DealerHome = (props: ScreenProps<Params>) => {
 
 const styles = StyleSheet.create({
   content: { flex: 1 },
+  // Browsers forget how far a list was scrolled that isn't laid out. Phones don't.
+  behind: (Platform.OS === 'web' ? { visibility: 'hidden' } : { display: 'none' }) as ViewStyle,
   icon: { width: scaleSize(44), height: scaleSize(44) },
 });
 

@@ -116,10 +116,9 @@ export const readNotices = byUser(
   basic.get<CenterNotice, { noticeId: number | string }>('/centerNotice/read'),
   whs.get<CenterNotice, { noticeId: number | string }>('centernotice.read'),
 );
-export const saveUserNotice = basic.post<void, { noticeIds: number[] }>('/centerNotice/markRead');
-export const saveWholesaleUserNotice = whs.post<void, { noticeIds: number[]; userId: number | string }>(
-  'centernotice.markread',
-);
+type NoticeIds = { noticeIds: CenterNotice['noticeId'][] };
+export const saveUserNotice = basic.post<void, NoticeIds>('/centerNotice/markRead');
+export const saveWholesaleUserNotice = whs.post<void, NoticeIds & { userId: number | string }>('centernotice.markread');
 
 /** Stores which reminders the user wants, all switches at once. */
 export const updateNotificationState = basic.post<void, Partial<Notification> & { appUserNum: number | string }>(

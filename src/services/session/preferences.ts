@@ -149,6 +149,8 @@ export type Preferences = typeof defaults & {
   homeCards?: string[];
   /** The branch chosen last, taken up again at the next sign-in. */
   branch?: BranchFields;
+  /** Notices that a wholesale client has confirmed here. */
+  confirmedNotices?: (string | number)[];
   /** The outlet a wholesale client chose last. */
   client?: ClientFields;
 };

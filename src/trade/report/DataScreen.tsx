@@ -1,6 +1,7 @@
-import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { Queries } from '#/components/filter/Queries';
+import type { HeaderAction } from '#/components/header/HeaderOperators';
 import { Page } from '#/components/page/Page';
 import { Spin } from '#/components/page/Spin';
 import type { RouteName } from '#/services/navigation/routes';
@@ -11,13 +12,28 @@ import { columnsOfGroup, flagsOf, narrowed, permittedColumns, tickedColumns } fr
 import { GroupLists, SHORT } from '#/trade/report/GroupLists';
 import { loadFigures, loadRows } from '#/trade/report/loadReport';
 import { Overview } from '#/trade/report/Overview';
-import type { ColumnFlags, GroupRow, Report, ReportColumn, ShownReport } from '#/trade/report/report';
+import type {
+  ColumnFlags,
+  GroupRow,
+  QueryBar,
+  Report,
+  ReportColumn,
+  ReportParams,
+  ShownReport,
+} from '#/trade/report/report';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
 
-/** The bar with the period and the branches. */
-export type QueryBar = ComponentType<{ value: ReportQuery; onChange: (query: ReportQuery) => void }>;
+/** What rows are drawn with beside their own figures. */
+export interface RowPlace {
+  index: number;
+  columns: readonly ReportColumn[];
+  /** The key of the column that the user has chosen. */
+  active?: string;
+  /** Everything that is chosen in the panel. */
+  filters: ReportParams;
+}
 
 interface Props {
   navigation: ScreenNavigation;
@@ -26,15 +42,20 @@ interface Props {
   dateField: string;
   /** Divides a single day into hours. */
   enableTime?: boolean;
-  /** The screen with the whole lists. */
-  more: RouteName;
+  /** The screen with the whole lists, or what opens it. */
+  more: RouteName | ((shown: ShownReport) => void);
   /** What is asked at first. Default: today in all branches of the user. */
   query?: Partial<ReportQuery>;
   /** False asks about one branch at a time. */
   multiBranch?: boolean;
   bar?: QueryBar;
+  /** Other buttons of the title bar. */
+  actions?: readonly HeaderAction[];
+  /** Load the totals and the lists. Default: from the report service, by the name of the report. */
+  loadFigures?: typeof loadFigures;
+  loadRows?: typeof loadRows;
   /** Draws the rows of the lists. */
-  renderRow?: (row: GroupRow, columns: readonly ReportColumn[]) => ReactNode;
+  renderRow?: (row: GroupRow, place: RowPlace) => ReactNode;
 }
 
 /** How the user has left the report. */
@@ -71,6 +92,9 @@ function Contents({
   more,
   multiBranch,
   bar: Bar,
+  actions,
+  loadFigures: askFigures = loadFigures,
+  loadRows: askRows = loadRows,
   renderRow,
 }: Omit<Props, 'query'> & { start: View }) {
   const [query, setQuery] = useState(start.query);
@@ -79,6 +103,7 @@ function Contents({
   const { columns, groups, comparison } = report;
   const {
     flags: fields,
+    values,
     sent: filters,
     panel,
   } = useReportFilter({
@@ -87,6 +112,7 @@ function Contents({
     flags: start.fields,
     filters: report.filters,
     values: report.filterValues,
+    actions,
   });
   const ticked = tickedColumns(columns, fields);
   const active = (ticked.find(({ key }) => key === chosen) ?? ticked.at(-1))?.key;
@@ -100,9 +126,9 @@ function Contents({
   // Days keep their own order.
   const sort = active && group.primaryKey !== dateField ? ([active, 'DESC'] as const) : undefined;
   const question = { query, filters, params: report.params };
-  const figures = useAnswer(question, () => loadFigures(report, question, { dateField, enableTime }));
+  const figures = useAnswer(question, () => askFigures(report, question, { dateField, enableTime }));
   const rows = useAnswer({ ...question, group, sort, page: { page: 1, limit: SHORT } }, (asked) =>
-    loadRows(report, asked),
+    askRows(report, asked),
   );
 
   const shown: ShownReport = {
@@ -131,9 +157,9 @@ function Contents({
           group={group.key}
           onGroup={setGroup}
           from={rows}
-          onMore={() => navigation.navigate(more, shown)}
-          renderRow={(row) =>
-            renderRow?.(row, rowColumns) ?? (
+          onMore={() => (typeof more === 'string' ? navigation.navigate(more, shown) : more(shown))}
+          renderRow={(row, index) =>
+            renderRow?.(row, { index, columns: rowColumns, active, filters: values }) ?? (
               <ComparisonRow
                 name={row.label}
                 columns={rowColumns}

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Queries } from '#/components/filter/Queries';
+import type { HeaderAction } from '#/components/header/HeaderOperators';
 import type { PageQuery } from '#/components/list/usePages';
 import { Page } from '#/components/page/Page';
 import { Spin } from '#/components/page/Spin';
@@ -19,9 +20,9 @@ import {
   permittedColumns,
   tickedColumns,
 } from '#/trade/report/columns';
-import type { QueryBar } from '#/trade/report/DataScreen';
+import type { RowPlace } from '#/trade/report/DataScreen';
 import { loadRows, logView, type RowsQuestion } from '#/trade/report/loadReport';
-import type { ColumnFlags, ColumnSort, GroupRow, Report, ReportColumn, ShownReport } from '#/trade/report/report';
+import type { ColumnFlags, ColumnSort, GroupRow, QueryBar, Report, ShownReport } from '#/trade/report/report';
 import { SortedList } from '#/trade/report/SortedList';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
@@ -42,10 +43,12 @@ interface Props extends ScreenProps<Partial<ShownReport>> {
   keepsView?: boolean;
   /** False leaves out the panel with filters and columns. */
   hasFilter?: boolean;
+  /** Other buttons of the title bar. */
+  actions?: readonly HeaderAction[];
   /** Loads a page of rows. Default: from the report service. */
   load?: (report: Report, question: RowsQuestion) => Promise<GroupRow[]>;
   /** Draws the rows. */
-  renderRow?: (row: GroupRow, index: number, columns: readonly ReportColumn[]) => ReactNode;
+  renderRow?: (row: GroupRow, place: RowPlace) => ReactNode;
 }
 
 interface Start {
@@ -82,6 +85,7 @@ function Contents({
   scannerLink,
   keepsView = true,
   hasFilter = true,
+  actions,
   load = loadRows,
   renderRow,
 }: Props & { start: Start }) {
@@ -91,6 +95,7 @@ function Contents({
   const { columns, groups, comparison } = report;
   const {
     flags: fields,
+    values,
     sent: filters,
     panel,
   } = useReportFilter({
@@ -100,6 +105,7 @@ function Contents({
     filters: report.filters,
     values: report.filterValues,
     isClosed: !hasFilter,
+    actions,
   });
   const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
   const shownColumns = columnsOfGroup(tickedColumns(columns, fields), group.key);
@@ -161,7 +167,7 @@ function Contents({
           onGroup?.(key);
         }}
         renderRow={(row, index) =>
-          renderRow?.(row, index, shownColumns) ?? (
+          renderRow?.(row, { index, columns: shownColumns, active: sort?.[0], filters: values }) ?? (
             <ComparisonRow
               name={row.label}
               rank={index + 1}

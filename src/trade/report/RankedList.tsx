@@ -8,7 +8,7 @@ import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { permittedColumns } from '#/trade/report/columns';
 import { logView } from '#/trade/report/loadReport';
 import { loadRanked, type RankedColumn, type RankedQuestion } from '#/trade/report/loadTable';
-import type { ColumnFlags, ColumnSort, GroupRow, ReportGroup, ReportParams } from '#/trade/report/report';
+import type { ColumnFlags, ColumnSort, GroupRow, QueryBar, ReportGroup, ReportParams } from '#/trade/report/report';
 import { SortedList } from '#/trade/report/SortedList';
 
 /** A column as rows and chips show it. */
@@ -20,6 +20,7 @@ interface Props {
   pageName?: string;
   query: ReportQuery;
   onQuery: (query: ReportQuery) => void;
+  bar?: QueryBar;
   columns: readonly RankedColumn[];
   params?: ReportParams;
   groups?: readonly ReportGroup[];
@@ -52,6 +53,7 @@ export function RankedList({
   pageName,
   query,
   onQuery,
+  bar: QueryBar = Queries.Branch,
   columns: declared,
   params,
   groups = [],
@@ -103,7 +105,7 @@ export function RankedList({
   };
   return (
     <Page>
-      <Queries.Branch value={query} onChange={onQuery} />
+      <QueryBar value={query} onChange={onQuery} />
       <SortedList
         question={question}
         fetch={fetch}

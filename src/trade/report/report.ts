@@ -1,3 +1,4 @@
+import type { ComponentType } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
 import type { RouteName } from '#/services/navigation/routes';
 import type { Comparison } from '#/services/report/periods';
@@ -79,7 +80,12 @@ export interface ReportGroup {
 export type ReportFilter = FilterField<Record<string, unknown>> & {
   /** Sends the label of a chosen option, not its value. */
   labelValue?: boolean;
+  /** Only changes what the screen shows, and isn't sent. */
+  isLocal?: boolean;
 };
+
+/** The bar with the period and the branches. */
+export type QueryBar = ComponentType<{ value: ReportQuery; onChange: (query: ReportQuery) => void }>;
 
 /** A report as its screens declare it. */
 export interface Report {

@@ -58,7 +58,8 @@ interface Chosen {
   value?: unknown;
 }
 
-function sent({ labelValue }: ReportFilter, value: unknown): unknown {
+function sent({ labelValue, isLocal }: ReportFilter, value: unknown): unknown {
+  if (isLocal) return undefined;
   if (value === true) return 'TRUE';
   if (Array.isArray(value)) return value.length ? value.map((each: Chosen) => each.value) : undefined;
   if (value && typeof value === 'object') return labelValue ? (value as Chosen).label : (value as Chosen).value;

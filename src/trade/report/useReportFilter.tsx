@@ -1,4 +1,5 @@
 import { CheckRows } from '#/components/filter/CheckRows';
+import type { HeaderAction } from '#/components/header/HeaderOperators';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -42,6 +43,8 @@ interface Options {
   mayShow?: (ticked: readonly ReportColumn[]) => boolean;
   /** Leaves out the button in the title bar. */
   isClosed?: boolean;
+  /** Other buttons of the title bar, before that of the panel. */
+  actions?: readonly HeaderAction[];
   /** What "重置" ticks. Default: the columns that are shown at first. */
   usualFlags?: ColumnFlags;
   /** Gets everything that was chosen. */
@@ -59,6 +62,7 @@ export function useReportFilter({
   values,
   mayShow,
   isClosed,
+  actions = [],
   usualFlags = flagsOf(columns),
   onChange,
 }: Options) {
@@ -72,11 +76,14 @@ export function useReportFilter({
   });
   useHeaderActions(
     navigation,
-    isClosed ? undefined : [{ title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal }],
+    isClosed
+      ? undefined
+      : [...actions, { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal }],
   );
   return {
     flags: state.fields as ColumnFlags,
     setFlags: (fields: ColumnFlags) => setState({ ...state, fields }),
+    values: state as ReportParams,
     /** The filters as they are sent. */
     sent: sentFilters(filters, state),
     /** The last child of the screen's body. */

@@ -7,6 +7,8 @@ import { $t } from '#/services/text/intl';
 import { DataScreen } from '#/trade/report/DataScreen';
 import type { ReportFilter } from '#/trade/report/report';
 
+export type Params = Partial<ReportQuery>;
+
 /** The kinds of coupons, as the report service calls them. */
 const COUPONS = ['未用券', '内部券', '抖音券', '美团券', '口碑券', '快手券'];
 
@@ -43,7 +45,7 @@ const filters = (): ReportFilter[] => [
   },
 ];
 
-function SaleAnalysis({ navigation, route }: ScreenProps<Partial<ReportQuery>>) {
+function SaleAnalysis({ navigation, route }: ScreenProps<Params>) {
   const preferences = usePreferences();
   const { filterOffline, useCouponTypes, compareType } = preferences;
   return (
@@ -62,7 +64,7 @@ function SaleAnalysis({ navigation, route }: ScreenProps<Partial<ReportQuery>>) 
   );
 }
 
-export const StackScreen = defineScreen<Partial<ReportQuery>>({
+export const StackScreen = defineScreen<Params>({
   name: 'report/business-report/data',
   component: SaleAnalysis,
   options: () => ({ title: $t({ defaultMessage: '经营分析' }) }),

@@ -4,7 +4,9 @@ import { $t } from '#/services/text/intl';
 import { DetailScreen } from '#/trade/report/DetailScreen';
 import type { ShownReport } from '#/trade/report/report';
 
-function AnalysisDetail(props: ScreenProps<Partial<ShownReport>>) {
+export type Params = Partial<ShownReport>;
+
+function AnalysisDetail(props: ScreenProps<Params>) {
   const preferences = usePreferences();
   const report = businessReport(preferences);
   const { compareType, filterOffline } = preferences;
@@ -13,7 +15,7 @@ function AnalysisDetail(props: ScreenProps<Partial<ShownReport>>) {
   return <DetailScreen {...props} report={{ ...report, params: { ...report.params, ...usual } }} />;
 }
 
-export const StackScreen = defineScreen<Partial<ShownReport>>({
+export const StackScreen = defineScreen<Params>({
   name: 'report/business-report/detail',
   component: AnalysisDetail,
   options: () => ({ title: $t({ defaultMessage: '营业明细' }) }),

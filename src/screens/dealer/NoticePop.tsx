@@ -1,0 +1,112 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Button } from '#/components/button/Button';
+import { useCountingDown } from '#/components/hooks/useCountingDown';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { ModalView } from '#/components/overlay/ModalView';
+import { Text } from '#/components/text/Text';
+import { appWindow } from '#/components/theme/appWindow';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { border_radius, whitespace_lg } from '#/components/theme/themeTokens';
+import { RichTextView } from '#/components/web/RichTextView';
+import { isWholesaleClient } from '#/services/commonService/byUser';
+import {
+  type CenterNotice,
+  readNotices,
+  saveUserNotice,
+  saveWholesaleUserNotice,
+} from '#/services/commonService/messages';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+interface Props {
+  /** At least one. */
+  notices: readonly Pick<CenterNotice, 'noticeId'>[];
+  /** Hides the notices. `areRead`: the user has confirmed all of them. */
+  close: (areRead: boolean) => void;
+}
+
+const SECONDS = 5;
+
+const markRead = (notices: Props['notices']) => {
+  const noticeIds = notices.map(({ noticeId }) => noticeId);
+  return isWholesaleClient()
+    ? saveWholesaleUserNotice({ noticeIds, userId: getSession().user.userId })
+    : saveUserNotice({ noticeIds });
+};
+
+/** Notices that have to be read before the user goes on, one after the other. */
+export function NoticePop({ notices, close }: Props) {
+  const giveUp = (error: unknown) => {
+    close(false);
+    Modal.error(messageOf(error));
+  };
+  const [{ noticeId: firstId }] = notices as [Props['notices'][number]];
+  const { data: first } = useLoad(() => readNotices({ noticeId: firstId }), [firstId], { onError: giveUp });
+  const [later, setLater] = useState<{ index: number; notice: CenterNotice }>();
+  const { index, notice } = later ?? { index: 0, notice: first };
+  const isLast = index === notices.length - 1;
+
+  const [isTimeUp, setTimeUp] = useState(false);
+  const [left, count] = useCountingDown({ initialTime: SECONDS, done: () => setTimeUp(true) });
+  const isShown = !!notice?.noticeContext;
+  useEffect(() => {
+    if (isShown) count(true);
+  }, [isShown, count]);
+
+  const { run: goOn } = useRequest(
+    async () => {
+      if (isLast) await markRead(notices);
+      else setLater({ index: index + 1, notice: await readNotices({ noticeId: notices[index + 1]!.noticeId }) });
+    },
+    { onSuccess: () => isLast && close(true), onError: giveUp },
+  );
+  const openAttachments = () => {
+    close(false);
+    const images = (notice?.attachments ?? []).map(({ systemImageId, systemImageUrl }) => ({
+      id: systemImageId,
+      url: systemImageUrl,
+      deleted: false,
+    }));
+    navigate('common/upload-images', { images, editable: false });
+  };
+
+  if (!isShown) return null;
+  return (
+    <ModalView visible transparent maskClosable={false} style={styles.place} aria-label={notice.noticeTitle}>
+      <View style={[styles.card, { height: appWindow().height * 0.7 }]}>
+        <Text role="heading" size="h1" color="dark" fontWeight="bold" style={styles.title}>
+          {notice.noticeTitle}
+        </Text>
+        <RichTextView html={notice.noticeContext!} showImage />
+        {!!notice.attachments?.length && (
+          <ListItem
+            arrow
+            title={$t({ defaultMessage: '附件' })}
+            extra={notice.attachments.length}
+            onPress={openAttachments}
+          />
+        )}
+        <View style={styles.foot}>
+          <Button type="primary" disabled={!isTimeUp} onPress={() => void goOn()}>
+            {isTimeUp
+              ? $t({ defaultMessage: '确认' })
+              : $t({ defaultMessage: '确认 ({countdown}s)' }, { countdown: left || SECONDS })}
+          </Button>
+        </View>
+      </View>
+    </ModalView>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { justifyContent: 'center', alignItems: 'center' },
+  card: { width: scaleSize(660), borderRadius: border_radius, backgroundColor: '#fff', overflow: 'hidden' },
+  title: { padding: whitespace_lg, textAlign: 'center' },
+  foot: { padding: whitespace_lg },
+});
