@@ -4,6 +4,7 @@ import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
 import { toClient } from '../seed/documents';
+import { WHOLESALE_LINE } from '../wholesaleLine';
 
 const returns = documentKind('saleReturn', {
   series: 'WR',
@@ -24,41 +25,7 @@ const returns = documentKind('saleReturn', {
     'orderSource',
     'hasArrived',
   ],
-  lines: [
-    'orderDetailNum',
-    'itemNum',
-    'itemGradeNum',
-    'itemType',
-    'itemName',
-    'itemPinyin',
-    'itemCode',
-    'itemSpec',
-    'itemUnit',
-    'itemAssistUnit',
-    'itemAssistQty',
-    'itemBarcode',
-    'itemBarcodes',
-    'itemCostMode',
-    'itemCategoryCode',
-    'itemLotNumber',
-    'itemProductDate',
-    'itemTare',
-    'itemInventoryQty',
-    'itemQty',
-    'itemUseQty',
-    'itemUseUnit',
-    'itemUseRate',
-    'preItemUseRate',
-    'itemPrice',
-    'itemUsePrice',
-    'itemWholesalePrice',
-    'itemMoney',
-    'itemPresentUnit',
-    'itemPresentUseRate',
-    'itemPresentUseQty',
-    'itemPresentQty',
-    'itemMemo',
-  ],
+  lines: [...WHOLESALE_LINE, 'itemProductDate'],
   filters: {
     clientFid: true,
     regionNums: true,

@@ -4,6 +4,7 @@ import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
 import { toClient } from '../seed/documents';
+import { WHOLESALE_LINE } from '../wholesaleLine';
 import type { World } from '../world';
 
 const sales = documentKind('sale', {
@@ -26,34 +27,9 @@ const sales = documentKind('sale', {
     'payDiscount',
   ],
   lines: [
-    'orderDetailNum',
-    'itemNum',
-    'itemGradeNum',
-    'itemType',
-    'itemName',
-    'itemPinyin',
-    'itemCode',
-    'itemSpec',
-    'itemUnit',
-    'itemAssistUnit',
-    'itemAssistQty',
-    'itemBarcode',
-    'itemBarcodes',
-    'itemCostMode',
-    'itemCategoryCode',
+    ...WHOLESALE_LINE,
     'itemStorePlace',
-    'itemLotNumber',
-    'itemTare',
-    'itemInventoryQty',
-    'itemQty',
-    'itemUseQty',
-    'itemUseUnit',
-    'itemUseRate',
-    'preItemUseRate',
-    'itemPrice',
-    'itemUsePrice',
     'itemStdPrice',
-    'itemWholesalePrice',
     'itemStdUnDiscountPrice',
     'itemWholesaleSpecialPrice',
     'itemWholesaleBillLimit',
@@ -62,14 +38,7 @@ const sales = documentKind('sale', {
     'policyNo',
     'policyFid',
     'orderDetailPolicyPrice',
-    'itemMoney',
-    'itemPresentUnit',
-    'itemPresentUseRate',
-    'itemPresentUseQty',
-    'itemPresentQty',
-    'itemMemo',
     'posImageDTOS',
-    // What a line of a wholesale order says besides.
     'itemSaleQty',
     'bookDetailSaleUseQty',
     'bookDetailPolicyPrice',

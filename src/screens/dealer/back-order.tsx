@@ -1,11 +1,11 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { OrderItem } from '#/components/goods/OrderItem';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSharePdf } from '#/documents/useSharePdf';
+import { SettledLine } from '#/screens/dealer/SettledLine';
 import { orderStatistic } from '#/services/goods/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -49,14 +49,8 @@ function Return({ navigation, order }: { navigation: ScreenNavigation; order: Wh
       lines={order.details}
       keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
       renderLine={(line) => (
-        <OrderItem
-          {...line}
-          showAvatar={false}
-          editable={false}
-          disabled
-          numberOfLines={2}
-          itemQty={undefined}
-          itemPresentUseUnit={line.itemPresentUnit}
+        <SettledLine
+          line={line}
           priceAuthority={RETURN_PRICE}
           onPress={() => navigate('dealer/back-order-detail', { item: line, order })}
         />

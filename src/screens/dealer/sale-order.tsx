@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FooterAction } from '#/components/button/ButtonGroup';
-import { OrderItem } from '#/components/goods/OrderItem';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -11,6 +10,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSharePdf } from '#/documents/useSharePdf';
+import { SettledLine } from '#/screens/dealer/SettledLine';
 import { lineMoney } from '#/services/goods/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -97,19 +97,7 @@ function Sale({ navigation, order, isClaimable }: Props) {
     <DocumentScreen
       lines={order.details}
       keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
-      renderLine={(line) => (
-        <OrderItem
-          {...line}
-          showAvatar={false}
-          editable={false}
-          disabled
-          numberOfLines={2}
-          itemQty={undefined}
-          itemPresentUseUnit={line.itemPresentUnit}
-          priceAuthority={SALE_PRICE}
-          onPress={() => void openLine(line)}
-        />
-      )}
+      renderLine={(line) => <SettledLine line={line} priceAuthority={SALE_PRICE} onPress={() => void openLine(line)} />}
       head={<SaleHead order={order} />}
       footer={(shown) => (
         <>

@@ -1,7 +1,5 @@
 import { OrderItem } from '#/components/goods/OrderItem';
 import { List } from '#/components/list/List';
-import { PickItem } from '#/components/picker/PickItem';
-import { pickEmployee } from '#/components/picker/pickers';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
@@ -11,6 +9,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
 import { type WholesaleLine, withUseQty } from '#/trade/wholesale/wholesaleLines';
 import { ReturnFooter } from '#/trade/wholesaleBack/ReturnFooter';
 import {
@@ -38,7 +37,7 @@ const signed = (name: string, time: string): string => [name, time].filter(Boole
 /** Whose goods come back, and who sells to the client. */
 function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEditable: boolean }) {
   const order = useReturnOrder(document);
-  const { employeeNum = 0, orderSeller } = order;
+  const { orderSeller } = order;
   const waits = isPending(order);
   return (
     <>
@@ -57,14 +56,7 @@ function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEdi
       {isEditable && (
         <>
           <List>
-            <PickItem
-              title={$t({ defaultMessage: '销售员' })}
-              extra={orderSeller}
-              pick={() => pickEmployee({ value: orderSeller ? { employeeNum, employeeName: orderSeller } : undefined })}
-              onChange={(chosen) =>
-                changeReturn(document, { orderSeller: chosen.employeeName, employeeNum: chosen.employeeNum })
-              }
-            />
+            <SalesmanItem order={order} onChange={(salesman) => changeReturn(document, salesman)} />
           </List>
           <DocumentNotes
             memo={order.orderMemo}

@@ -2,8 +2,6 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
-import { PickItem } from '#/components/picker/PickItem';
-import { pickEmployee } from '#/components/picker/pickers';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { InfoCard } from '#/documents/InfoCard';
 import { messageOf } from '#/services/http/reply';
@@ -12,6 +10,7 @@ import { round, sum } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
 import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
 import { changeSale, isPending, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesaleOut/sale';
 import { moneyOf } from '#/trade/wholesaleOut/saleKind';
@@ -20,7 +19,7 @@ import { soldLines } from '#/trade/wholesaleOut/saleLines';
 /** Who buys, with what the client still may owe, and what is paid at once. */
 export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean }) {
   const order = useSaleOrder(sale);
-  const { branchNum, clientFid, orderSeller, employeeNum = 0, details } = order;
+  const { branchNum, clientFid, orderSeller, details } = order;
   const mayPrice = useSession(({ user }) => authUser(user.privileges, SALE_PRICE));
   const waits = isPending(order);
   const { data: account } = useLoad(
@@ -55,14 +54,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
       />
       <List>
         {isEditable ? (
-          <PickItem
-            title={$t({ defaultMessage: '销售员' })}
-            extra={orderSeller}
-            pick={() => pickEmployee({ value: orderSeller ? { employeeNum, employeeName: orderSeller } : undefined })}
-            onChange={(chosen) =>
-              changeSale(sale, { orderSeller: chosen.employeeName, employeeNum: chosen.employeeNum })
-            }
-          />
+          <SalesmanItem order={order} onChange={(salesman) => changeSale(sale, salesman)} />
         ) : (
           <ListItem title={$t({ defaultMessage: '销售员' })} extra={orderSeller} />
         )}

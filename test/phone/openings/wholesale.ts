@@ -3,7 +3,7 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 import type { Openings } from '#test/phone/openings/opening';
 
-const apples: WholesaleLine = {
+export const apples: WholesaleLine = {
   orderDetailNum: 1,
   itemNum: 1001,
   itemCode: '1001',

@@ -1,34 +1,7 @@
-import type { ReactNode } from 'react';
-import { Page } from '#/components/page/Page';
-import { Result } from '#/components/page/Result';
-import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { $t } from '#/services/text/intl';
-import { listRefresh } from '#/trade/goods/listRefresh';
+import { defineScreen } from '#/services/navigation/screenDefinition';
+import { GoodsSaved, type Outcome } from '#/trade/goods/GoodsSaved';
 
-export interface Params {
-  type: 'success' | 'fail';
-  title: string;
-  message?: ReactNode;
-}
-
-/** The result page after new goods were saved. */
-function GoodsSaved({ navigation, route }: ScreenProps<Params>) {
-  const goOn = () => {
-    listRefresh.next();
-    navigation.navigate('vio/goods-info/goods');
-  };
-  return (
-    <Page>
-      <Result
-        {...route.params}
-        actions={[
-          { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
-          { text: $t({ defaultMessage: '继续操作' }), onPress: goOn },
-        ]}
-      />
-    </Page>
-  );
-}
+export type Params = Outcome;
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/goods-info/result',

@@ -1,0 +1,23 @@
+import { PickItem } from '#/components/picker/PickItem';
+import { pickEmployee } from '#/components/picker/pickers';
+import { $t } from '#/services/text/intl';
+
+interface Salesman {
+  orderSeller: string;
+  employeeNum?: number;
+}
+
+interface Props {
+  order: Salesman;
+  onChange: (salesman: Salesman) => void;
+}
+
+/** Who sells to the client. */
+export const SalesmanItem = ({ order: { orderSeller, employeeNum = 0 }, onChange }: Props) => (
+  <PickItem
+    title={$t({ defaultMessage: '销售员' })}
+    extra={orderSeller}
+    pick={() => pickEmployee({ value: orderSeller ? { employeeNum, employeeName: orderSeller } : undefined })}
+    onChange={(chosen) => onChange({ orderSeller: chosen.employeeName, employeeNum: chosen.employeeNum })}
+  />
+);
