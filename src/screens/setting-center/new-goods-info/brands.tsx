@@ -1,8 +1,8 @@
-import { RecordPicker, WHOLE } from '#/screens/setting-center/new-goods-info/RecordPicker';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { BrandRecord } from '#/trade/companyGoods/companyGoods';
 import { getProductBrandAllList } from '#/trade/companyGoods/newGoodsInfoService';
+import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
 
 export interface Params {
   value?: BrandRecord;

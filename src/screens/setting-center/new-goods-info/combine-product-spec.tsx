@@ -1,10 +1,10 @@
 import { Text } from '#/components/text/Text';
-import { RecordPicker, WHOLE } from '#/screens/setting-center/new-goods-info/RecordPicker';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { ItemSpec, SpecScene } from '#/trade/companyGoods/companyGoods';
 import { getCombineProductSpecList, getSpecByItemNum } from '#/trade/companyGoods/newGoodsInfoService';
 import { sceneNames } from '#/trade/companyGoods/productKinds';
+import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
 
 export interface Params {
   itemNum?: string;

@@ -1,9 +1,9 @@
-import { RecordPicker, WHOLE } from '#/screens/setting-center/new-goods-info/RecordPicker';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { DepartmentRecord } from '#/trade/companyGoods/companyGoods';
 import { getProductDepartmentTotalList } from '#/trade/companyGoods/newGoodsInfoService';
+import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
 
 export interface Params {
   value?: DepartmentRecord;

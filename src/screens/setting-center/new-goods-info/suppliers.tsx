@@ -1,9 +1,9 @@
-import { RecordPicker } from '#/screens/setting-center/new-goods-info/RecordPicker';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { CentreSupplierRecord } from '#/trade/companyGoods/companyGoods';
 import { getSupplierList } from '#/trade/companyGoods/newGoodsInfoService';
+import { RecordPicker } from '#/trade/companyGoods/RecordPicker';
 
 export interface Params {
   supplier?: CentreSupplierRecord;

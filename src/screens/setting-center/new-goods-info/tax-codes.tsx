@@ -1,9 +1,9 @@
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { RecordPicker } from '#/screens/setting-center/new-goods-info/RecordPicker';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getTaxCodeList, type TaxCodeRecord } from '#/trade/companyGoods/newGoodsInfoService';
+import { RecordPicker } from '#/trade/companyGoods/RecordPicker';
 
 type Code = Pick<TaxCodeRecord, 'tax_code'>;
 

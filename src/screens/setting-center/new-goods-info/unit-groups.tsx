@@ -1,7 +1,7 @@
-import { RecordPicker, WHOLE } from '#/screens/setting-center/new-goods-info/RecordPicker';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getUnitGroupList, type UnitGroupRecord } from '#/trade/companyGoods/newGoodsInfoService';
+import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
 
 export interface Params {
   /** The name of the present group. */

@@ -1,8 +1,8 @@
-import { RecordPicker, WHOLE } from '#/screens/setting-center/new-goods-info/RecordPicker';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getAllUnitList, type UnitRecord } from '#/trade/companyGoods/newGoodsInfoService';
 import { convertTypes } from '#/trade/companyGoods/productKinds';
+import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
 
 export interface Params {
   /** The name of the present unit. */
