@@ -24,6 +24,7 @@ import { mall } from './areas/mall';
 import { mallOrders } from './areas/mallOrders';
 import { materialBills } from './areas/materialBills';
 import { messages } from './areas/messages';
+import { newGoodsApplications, operatorLocks } from './areas/newGoodsApplications';
 import { outsideOrders } from './areas/outsideOrders';
 import { payments } from './areas/payments';
 import { identityPeople, people } from './areas/people';
@@ -58,6 +59,8 @@ export const areas: Area[] = [
   goodsArchive,
   companyGoods,
   applyGoods,
+  newGoodsApplications,
+  operatorLocks,
   goodsQueries,
   inventory,
   adjustmentReasons,

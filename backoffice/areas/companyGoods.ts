@@ -123,9 +123,12 @@ export const SETTINGS: ProductSettingParams = {
   ],
 };
 
+export const settingsOf = (world: World): ProductSettingParams =>
+  (world.kept.get('goods settings') as ProductSettingParams | undefined) ?? SETTINGS;
+
 // Goods records
 
-const TYPES: Record<number, ProductType> = {
+export const TYPES: Record<number, ProductType> = {
   1: 'STANDARD',
   4: 'COMBINE_ITEM',
   5: 'NONE_INVENTORY',
@@ -268,7 +271,7 @@ function checkRepeats(body: ProductForm, world: World): void {
 }
 
 /** A sent record as it is read again. */
-function recordIn(body: ProductForm, world: World, before?: ProductRecord): ProductRecord {
+export function recordIn(body: ProductForm, world: World, before?: ProductRecord): ProductRecord {
   const pictures = [
     ...materialsOf(world),
     ...(before?.material_library_relations ?? []).map(({ material_library }) => material_library as Material),
@@ -429,7 +432,7 @@ export const companyGoods = area({
     'GET item.template.read': takes(['company_user_id'], ({ query }, world) =>
       world.kept.get(`goods template/${query.company_user_id}`),
     ),
-    'GET item.param.read': (_, world) => world.kept.get('goods settings') ?? SETTINGS,
+    'GET item.param.read': (_, world) => settingsOf(world),
     'POST item.code.generate': takes(['current_category_code', 'current_category_id'], ({ body }, world) => {
       const code = `${body.current_category_code}${String(world.goods.length + 1).padStart(4, '0')}`;
       return { item_code: code, item_bar: `2${code.padEnd(7, '0')}` };

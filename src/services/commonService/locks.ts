@@ -38,7 +38,7 @@ const namesOf = (ids: string, type: string): string[] => ids.split(',').map((id)
 const requests = new Map<string, Promise<unknown>>();
 
 /** Requests for one document follow each other, so that a release never arrives after the next lock. */
-function inTurn<Result>(names: string[], send: () => Promise<Result>): Promise<Result> {
+export function inTurn<Result>(names: string[], send: () => Promise<Result>): Promise<Result> {
   const result = Promise.all(names.map((name) => requests.get(name))).then(send);
   const settled = result
     .catch(() => {})

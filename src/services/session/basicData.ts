@@ -50,6 +50,8 @@ export interface BranchRecord {
   /** 1 is closed. */
   branchStatus: number;
   branchRdc: boolean;
+  /** The branch's id in the user centre. */
+  branchUserCenterId?: number;
   centerBranchNum: number;
   branchRegionNum: number;
 }

@@ -24,7 +24,7 @@ import type {
 const base = backOffice('/vireon-base/quorix.base.business.', 'result');
 
 /** Records name every field, also those that hold nothing. Without the nulls a missing list is simply missing. */
-function said<Value>(value: Value): Value {
+export function said<Value>(value: Value): Value {
   if (Array.isArray(value)) return value.map(said) as Value;
   if (!isRecord(value)) return value;
   const fields = Object.entries(value).flatMap(([name, inner]) => (inner === null ? [] : [[name, said(inner)]]));
