@@ -48,7 +48,7 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     ]);
 
     await press(page, '前往付款');
-    await press(page, '付款');
+    await press(page, /^付款$/);
     await press(page, '微信');
     await page.getByRole('img', { name: '付款码' }).waitFor();
     payments.arrive(payments.orders.find(({ ref_bill_no }) => ref_bill_no === made[0])!.id);

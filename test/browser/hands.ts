@@ -2,7 +2,19 @@ import type { Page, Route } from 'playwright-core';
 
 /** What browser tests do with their hands. */
 
-export const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
+/**
+ * Presses the newest button of that name. While a page opens, the one below still shows its buttons for a moment: one
+ * that hides before the finger is down is looked for again.
+ */
+export async function press(page: Page, name: string | RegExp): Promise<void> {
+  for (let tries = 1; ; tries += 1) {
+    try {
+      return await page.getByRole('button', { name }).last().click({ timeout: 3000 });
+    } catch (error) {
+      if (tries === 5 || String(error).includes('performing click')) throw error;
+    }
+  }
+}
 
 /** Answers a question of a dialog. */
 export async function answer(page: Page, question: string, action = '确定'): Promise<void> {

@@ -17,7 +17,7 @@ async function begin({ page, backOffice }: OpenedApp) {
     await page.getByRole('tab', { name: '待付款' }).click();
     await page.getByRole('tab', { name: '全部' }).click();
     await page.getByText(order.id).click();
-    await press(page, '付款');
+    await press(page, /^付款$/);
     if (way) await press(page, way);
     return order;
   };
