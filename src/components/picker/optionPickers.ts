@@ -54,6 +54,11 @@ export const usersBranch = (): Option<number> => ofBranch(getSession().user);
 
 export const branchOption = option(pickBranch<BranchName>, ofBranch);
 export const branchOptions = options(pickBranches, ofBranch, branchOf);
+/** One of the user's branches, found by its name. */
+export const searchOwnBranch = () =>
+  branchOption({
+    fetch: async (text) => getSession().user.branchs.filter(({ branchName }) => branchName.includes(text)),
+  });
 /** One of the user's branches; the present one is ticked. */
 export const ownBranchOption = async (chosen?: Option<number>): Promise<Option<number> | undefined> => {
   const picked = await pickOwnBranch({ value: chosen && branchOf(chosen) });

@@ -1,10 +1,5 @@
 import type { Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
-import type { BranchFields } from '#/services/session/user';
-
-/** The user's branches whose name holds the text. */
-export const ownBranches = async (keywords: string): Promise<BranchFields[]> =>
-  getSession().user.branchs.filter(({ branchName }) => branchName.includes(keywords));
 
 /** Whose documents a list asks for: a distribution centre sees all of the user's branches, a shop its own. */
 export function branchesAsked(chosen: Option<number> | undefined): string {

@@ -4,7 +4,7 @@ import { getDuration } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { SwipeAction } from '#/components/list/SwipeRow';
 import { confirm } from '#/components/overlay/ask';
-import { branchOption } from '#/components/picker/optionPickers';
+import { searchOwnBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { showResult } from '#/documents/resultPage';
 import { ApplicationRow } from '#/screens/vio/apply-goods/ApplicationRow';
@@ -36,12 +36,9 @@ const fields = (): FilterField<Filter>[] => [
     key: 'branch',
     type: 'select',
     label: $t({ defaultMessage: '申请门店' }),
-    group: () => branchOption({ fetch: findOwnBranches }),
+    group: searchOwnBranch,
   },
 ];
-
-const findOwnBranches = async (name: string) =>
-  getSession().user.branchs.filter(({ branchName }) => branchName.includes(name));
 
 /** Head office sees the applications of all its branches and its own, a shop only its own. */
 export function branchesAskedFor({ branchNum, branchs }: Pick<User, 'branchNum' | 'branchs'>, chosen?: number): string {

@@ -1,4 +1,4 @@
-import { branchOption } from '#/components/picker/optionPickers';
+import { searchOwnBranch } from '#/components/picker/optionPickers';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { relationFacts } from '#/screens/vio/goods-search/relationFacts';
@@ -25,16 +25,14 @@ const noFilter: SupplierFilter = { branch: undefined };
 /** Who supplies a goods, the latest purchase first. */
 function GoodsSuppliers({ navigation, route }: ScreenProps<Params>) {
   const { item } = route.params ?? {};
-  const { branchNum, branchs, privileges } = useSession(({ user }) => user);
-  const ownBranch = () =>
-    branchOption({ fetch: async (text) => branchs.filter(({ branchName }) => branchName.includes(text)) });
+  const { branchNum, privileges } = useSession(({ user }) => user);
   return (
     <DocumentList<ItemSupplier, SupplierFilter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入供应商名称查询' }) }}
       filter={{
         defaultValue: noFilter,
-        data: [{ key: 'branch', type: 'select', label: $t({ defaultMessage: '门店' }), group: ownBranch }],
+        data: [{ key: 'branch', type: 'select', label: $t({ defaultMessage: '门店' }), group: searchOwnBranch }],
       }}
       fetch={async ({ page, limit, keywords, filter }) =>
         item

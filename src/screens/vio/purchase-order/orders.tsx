@@ -1,6 +1,6 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
-import { branchOption, goodsOptions, supplierOption } from '#/components/picker/optionPickers';
+import { goodsOptions, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
 import { pickEmployee } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
@@ -10,7 +10,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { branchesAsked, ownBranches } from '#/trade/purchase/askedBranches';
+import { branchesAsked } from '#/trade/purchase/askedBranches';
 import { PURCHASE_PRICE } from '#/trade/purchase/purchaseDocument';
 import { getOrders, type PurchaseOrderQuery, type PurchaseOrderRow } from '#/trade/purchase/purchaseService';
 
@@ -72,7 +72,7 @@ const fields = (): FilterField<Filter>[] => [
           key: 'branch',
           type: 'select',
           label: $t({ defaultMessage: '门店' }),
-          group: () => branchOption({ fetch: ownBranches }),
+          group: searchOwnBranch,
           // Another branch may have other suppliers.
           after: () => ({ supplier: undefined }),
         } as const,

@@ -1,11 +1,11 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
-import { branchOption, goodsOptions, supplierOption } from '#/components/picker/optionPickers';
+import { goodsOptions, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { branchesAsked, ownBranches } from '#/trade/purchase/askedBranches';
+import { branchesAsked } from '#/trade/purchase/askedBranches';
 import { getOrder, getOrders, type PurchaseOrderRow } from '#/trade/purchase/purchaseService';
 import type { ReceiveOrder } from '#/trade/purchase/receipt';
 import { receiptOf } from '#/trade/purchase/receiptLines';
@@ -51,7 +51,7 @@ export const fields = (): FilterField<Filter>[] => [
           key: 'branch',
           type: 'select',
           label: $t({ defaultMessage: '门店' }),
-          group: () => branchOption({ fetch: ownBranches }),
+          group: searchOwnBranch,
         } as const,
       ]
     : []),

@@ -1,7 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
-import { branchOption, goodsOptions, supplierOption } from '#/components/picker/optionPickers';
+import { goodsOptions, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
@@ -11,7 +11,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { branchesAsked, ownBranches } from '#/trade/purchase/askedBranches';
+import { branchesAsked } from '#/trade/purchase/askedBranches';
 import { RECEIVE_PRICE } from '#/trade/purchase/receiptDocument';
 import { getReceiveOrders, type ReceiptRow } from '#/trade/purchase/receiveService';
 
@@ -67,7 +67,7 @@ const fields = (): FilterField<Filter>[] => [
           key: 'branch',
           type: 'select',
           label: $t({ defaultMessage: '门店' }),
-          group: () => branchOption({ fetch: ownBranches }),
+          group: searchOwnBranch,
           // Another branch may have other suppliers.
           after: () => ({ supplier: undefined }),
         } as const,

@@ -1,6 +1,6 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
-import { branchOption, supplierOption } from '#/components/picker/optionPickers';
+import { searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
@@ -9,7 +9,6 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { ownBranches } from '#/trade/purchase/askedBranches';
 import { getBackOrders, type ReturnRow } from '#/trade/purchaseReturn/returnService';
 
 interface Filter {
@@ -47,7 +46,7 @@ const fields = (): FilterField<Filter>[] => [
           key: 'branch',
           type: 'select',
           label: $t({ defaultMessage: '门店' }),
-          group: () => branchOption({ fetch: ownBranches }),
+          group: searchOwnBranch,
           // Another branch may have other suppliers.
           after: () => ({ supplier: undefined }),
         } as const,

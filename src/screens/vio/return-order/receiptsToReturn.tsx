@@ -1,12 +1,12 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
-import { branchOption, goodsOptions, supplierOption } from '#/components/picker/optionPickers';
+import { goodsOptions, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { branchesAsked, ownBranches } from '#/trade/purchase/askedBranches';
+import { branchesAsked } from '#/trade/purchase/askedBranches';
 import { getReceiveOrder, getReceiveOrders, type ReceiptRow } from '#/trade/purchase/receiveService';
 import type { ReturnOrder } from '#/trade/purchaseReturn/purchaseReturn';
 import { returnOf } from '#/trade/purchaseReturn/returnLines';
@@ -44,7 +44,7 @@ export const fields = (): FilterField<Filter>[] => [
           key: 'branch',
           type: 'select',
           label: $t({ defaultMessage: '门店' }),
-          group: () => branchOption({ fetch: ownBranches }),
+          group: searchOwnBranch,
         } as const,
       ]
     : []),
