@@ -165,6 +165,27 @@ export const trimmed = <Fields extends object>(record: Fields): Fields =>
     Object.entries(record).map(([field, value]) => [field, typeof value === 'string' ? value.trim() : value]),
   ) as Fields;
 
+/** What a record is saved with, in the archive and in an application alike. */
+export function sentFields<Values extends ProductEditorValues>(values: Values, userId: number) {
+  const { item_num: _, images: __, properties: ___, ...converted } = getVioSaveValues(values);
+  const { sale_commission_dto: commission, item_assist_rate, ...rest } = converted;
+  return {
+    ...rest,
+    brand_id: values.item_brand?.[0]?.id,
+    category_id: values.item_category?.[0]?.id,
+    department_id: values.item_department?.[0]?.id,
+    business_scope_list: (values.scope_list ?? []).map(({ id }) => id),
+    request_template_nums: (values.request_templates ?? []).map(({ request_template_num }) => request_template_num),
+    company_user_id: String(userId),
+    ...(commission && { sale_commission_dto: convertPosCommissionData(commission, true) }),
+    ...(values.item_assist_unit && { item_assist_rate }),
+  };
+}
+
+/** The ids of the pictures that a record keeps. New ones are stored before. */
+export const keptPictures = ({ images }: Pick<ProductEditorValues, 'images'>): number[] =>
+  images.filter(({ deleted, local }) => !deleted && !local).map(({ id }) => Number(id));
+
 interface Saving {
   properties?: readonly ExtendedProperty[];
   /** The id of the company's user who saves. */
@@ -173,28 +194,16 @@ interface Saving {
 
 /** The record as it is saved. All its pictures are stored before. */
 export function savedForm(values: ProductEditorValues, { properties = [], userId }: Saving): ProductForm {
-  const { item_num, images, properties: held, ...converted } = getVioSaveValues(values);
-  const number = item_num ? { item_num } : {};
-  const { sale_commission_dto: commission, item_assist_rate, ...rest } = converted;
+  const number = values.item_num ? { item_num: values.item_num } : {};
   return trimmed({
-    ...rest,
+    ...sentFields(values, userId),
     ...number,
-    brand_id: values.item_brand?.[0]?.id,
-    category_id: values.item_category?.[0]?.id,
-    department_id: values.item_department?.[0]?.id,
-    business_scope_list: (values.scope_list ?? []).map(({ id }) => id),
-    request_template_nums: (values.request_templates ?? []).map(({ request_template_num }) => request_template_num),
     item_tag_relation_list: (values.item_tag_relations ?? []).map(({ item_tag }) => ({ tag_id: item_tag.id })),
-    material_list: images
-      .filter(({ deleted, local }) => !deleted && !local)
-      .map(({ id }) => ({ ...number, material_id: Number(id) })),
+    material_list: keptPictures(values).map((material_id) => ({ ...number, material_id })),
     extended_property_relation_list: properties.flatMap((property) => {
-      const property_value = held[property.sort_num];
+      const property_value = values.properties[property.sort_num];
       return property_value ? [{ ...property, property_value, extended_property_id: property.id }] : [];
     }),
     combine_item_list: values.combine_item_list ?? [],
-    company_user_id: String(userId),
-    ...(commission && { sale_commission_dto: convertPosCommissionData(commission, true) }),
-    ...(values.item_assist_unit && { item_assist_rate }),
   });
 }

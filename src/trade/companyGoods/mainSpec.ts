@@ -137,6 +137,26 @@ export const generateCodeOrBar = (
   generated: string | undefined,
 ): string => freeCode(generated || own || '', used);
 
+/** What the codes of new specs are made of. Barcodes of applications are made when they are passed. */
+export interface CodeSource {
+  autoCode?: GeneratedCodes;
+  itemApplication?: boolean;
+}
+
+/** Codes for a new spec beside these. */
+export const newSpecCodes = (
+  specs: readonly ItemSpec[],
+  { item_code, bar_code }: Pick<Values, 'item_code' | 'bar_code'>,
+  { autoCode = {}, itemApplication }: CodeSource,
+): Required<Pick<ItemSpec, 'spec_code' | 'bar_code'>> => {
+  const codes = specs.map((spec) => spec.spec_code);
+  const bars = specs.map((spec) => spec.bar_code);
+  return {
+    spec_code: generateCodeOrBar(codes, item_code, autoCode.item_code),
+    bar_code: itemApplication ? '' : generateCodeOrBar(bars, bar_code, autoCode.item_bar),
+  };
+};
+
 /** Codes for new goods whose category was chosen, and for all their specs. The main spec is named like the goods. */
 export function withGeneratedCodes(
   values: Values,

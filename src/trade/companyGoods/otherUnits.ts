@@ -1,6 +1,6 @@
 import type { Setting } from '#/services/session/setting';
-import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
-import { generateCodeOrBar } from '#/trade/companyGoods/mainSpec';
+import type { ItemSpec, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
+import { type CodeSource, newSpecCodes } from '#/trade/companyGoods/mainSpec';
 import { UNITS } from '#/trade/companyGoods/productChecks';
 import { getWHSSpecDefaultValue, isSoldIn, plainSpec, withRates } from '#/trade/companyGoods/specPrices';
 
@@ -59,7 +59,7 @@ interface WholesalePick {
   /** The short code of the follower's name. */
   pinyin: string;
   /** Companies that want a spec for each wholesale unit: what the base unit is called, and the codes to count on from. */
-  adds?: { base: NamedUnit; autoCode?: GeneratedCodes };
+  adds?: CodeSource & { base: NamedUnit };
 }
 
 export function withWholesaleUnit(held: UnitDraft, { unit, pinyin, adds }: WholesalePick): Partial<UnitDraft> {
@@ -78,7 +78,7 @@ export function withWholesaleUnit(held: UnitDraft, { unit, pinyin, adds }: Whole
       ...plainSpec(),
       scene_list: ['WHOLESALE'],
       ...inUnit(each),
-      ...codesFor(specs, held, adds?.autoCode),
+      ...newSpecCodes(specs, held, adds ?? {}),
     });
   }
   return {
@@ -94,19 +94,6 @@ const inUnit = ({ name, rate, pinyin }: NamedUnit): ItemSpec => ({
   spec_unit_name: name,
   spec_pinyin: pinyin,
   convert_rate: rate,
-});
-
-const codesFor = (specs: readonly ItemSpec[], values: Values, codes: GeneratedCodes = {}): ItemSpec => ({
-  spec_code: generateCodeOrBar(
-    specs.map(({ spec_code }) => spec_code),
-    values.item_code,
-    codes.item_code,
-  ),
-  bar_code: generateCodeOrBar(
-    specs.map(({ bar_code }) => bar_code),
-    values.bar_code,
-    codes.item_bar,
-  ),
 });
 
 export const withWholesaleRate = (held: UnitDraft, item_wholesale_rate: number): Partial<UnitDraft> => ({
@@ -151,7 +138,7 @@ export const clearsWholesale = (opened: Values, held: Values): boolean =>
   !(opened.item_assist_unit && held.item_assist_unit);
 
 /** The specs that the goods were opened with, brought in line with another assist unit. */
-export function assistSpecs(opened: Values, held: Values, pinyin: string, autoCode?: GeneratedCodes): ItemSpec[] {
+export function assistSpecs(opened: Values, held: Values, pinyin: string, source: CodeSource = {}): ItemSpec[] {
   const specs = opened.item_spec_list;
   const { item_assist_unit, item_assist_rate, item_wholesale_unit = '', item_wholesale_rate } = held;
   if (!clearsWholesale(opened, held))
@@ -169,5 +156,5 @@ export function assistSpecs(opened: Values, held: Values, pinyin: string, autoCo
   const unit = item_assist_unit
     ? { name: item_assist_unit, rate: item_assist_rate || 1, pinyin }
     : { name: item_wholesale_unit, rate: item_wholesale_rate || 1, pinyin };
-  return [...kept, { ...getWHSSpecDefaultValue(), ...inUnit(unit), ...codesFor(specs, opened, autoCode) }];
+  return [...kept, { ...getWHSSpecDefaultValue(), ...inUnit(unit), ...newSpecCodes(specs, opened, source) }];
 }

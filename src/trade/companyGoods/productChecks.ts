@@ -3,11 +3,13 @@ import { hasIllegalChars } from '#/services/rules/illegalChars';
 import { $t } from '#/services/text/intl';
 import type { ExtendedProperty, ItemSpec, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
 import type { ProductContext } from '#/trade/companyGoods/productContext';
-import { COMBINED, hasManyTillSpecs, lineOf } from '#/trade/companyGoods/productKinds';
+import { COMBINED, hasManyTillSpecs, JOINT_OPERATION, lineOf } from '#/trade/companyGoods/productKinds';
 import { isSoldIn, validateSalePrice } from '#/trade/companyGoods/specPrices';
 import { conflictingUnits } from '#/trade/goods/goodsUnits';
 
 type Values = ProductEditorValues;
+/** Saved applications for new goods have an id. */
+type CheckedValues = Values & { apply_id?: number | string };
 type Check = [fails: boolean, text: string];
 const firstOf = (checks: Check[]): string | undefined => checks.find(([fails]) => fails)?.[1];
 
@@ -59,9 +61,16 @@ const hasStrangeUnit = (values: Values): boolean => {
 
 const isNoPeriod = (days = 0): boolean => days < 0 || days > 10_000;
 
+/** Goods of a partner have no stock. Whoever picks the method is told so; saved applications may say otherwise. */
+const isWronglyJoint = ({ apply_id, item_method, item_type }: CheckedValues): boolean =>
+  !!apply_id && item_method === JOINT_OPERATION && item_type !== 'NONE_INVENTORY';
+
 /** Goods may come without a supplier, unless the company wants one. Terms without a supplier say nothing. */
-function supplierChecks({ supplier, store_item_supplier_dto: terms }: Values, { settings }: ProductContext): Check[] {
-  const isWanted = !!terms || !!settings.add_item_must_add_store_item_supplier;
+function supplierChecks(
+  { supplier, store_item_supplier_dto: terms }: Values,
+  { settings, itemApplication }: ProductContext,
+): Check[] {
+  const isWanted = !!terms || (!itemApplication && !!settings.add_item_must_add_store_item_supplier);
   return [
     [isWanted && !supplier, $t({ defaultMessage: '请选择供应商' })],
     [isWanted && !terms?.management_style_type, $t({ defaultMessage: '请选择经营方式' })],
@@ -151,7 +160,12 @@ function wholesaleProblem(values: Values, { session }: ProductContext): string |
 }
 
 /** What keeps a record from being saved. `hasSupplier` says whether the form shows how the shops are supplied. */
-export function productProblem(values: Values, context: ProductContext, hasSupplier: boolean): string | undefined {
+export function productProblem(
+  values: CheckedValues,
+  context: ProductContext,
+  hasSupplier: boolean,
+): string | undefined {
+  const isCombined = values.item_type === 'COMBINE_ITEM';
   return (
     firstOf([
       [!values.item_name?.trim(), $t({ defaultMessage: '请输入商品名称' })],
@@ -161,12 +175,13 @@ export function productProblem(values: Values, context: ProductContext, hasSuppl
       [isNoPeriod(values.valid_period), $t({ defaultMessage: '有效天数在0-10000范围内' })],
       [isNoPeriod(values.item_remind_period), $t({ defaultMessage: '过期催销天数在0-10000范围内' })],
       ...costModeChecks(values, lineOf(context.session.user)),
-      ...(hasSupplier && values.item_type !== 'COMBINE_ITEM' ? supplierChecks(values, context) : []),
+      [!isCombined && isWronglyJoint(values), $t({ defaultMessage: '联营商品的商品类型只能选择非库存商品！' })],
+      ...(hasSupplier && !isCombined ? supplierChecks(values, context) : []),
     ]) ??
     missingProperty(context.settings.property_list, values.properties) ??
     unitProblem(values) ??
     specProblem(values) ??
-    wholesaleProblem(values, context)
+    (context.itemApplication ? undefined : wholesaleProblem(values, context))
   );
 }
 

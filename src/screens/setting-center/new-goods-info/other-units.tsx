@@ -12,8 +12,9 @@ import { newWHSSpecialCompanyId } from '#/services/constants/companyLists';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { GeneratedCodes, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
+import type { ProductEditorValues } from '#/trade/companyGoods/companyGoods';
 import { pickProductUnit } from '#/trade/companyGoods/companyPickers';
+import type { CodeSource } from '#/trade/companyGoods/mainSpec';
 import { cn2py } from '#/trade/companyGoods/newGoodsInfoService';
 import {
   assistSpecs,
@@ -31,10 +32,9 @@ import {
 import { UNITS, type UnitKind, unitLabels } from '#/trade/companyGoods/productChecks';
 import { conflictingUnits, hasAssistUnit } from '#/trade/goods/goodsUnits';
 
-export interface Params {
+export interface Params extends CodeSource {
   item: ProductEditorValues;
   onChange?: (item: ProductEditorValues) => void;
-  autoCode?: GeneratedCodes;
 }
 
 const abbreviated = (text: string): Promise<string> => (text ? cn2py(text).catch(() => '') : Promise.resolve(''));
@@ -62,7 +62,7 @@ function unitProblem(item: UnitDraft): string | undefined {
 
 /** The units of a goods beside its base unit, each with the base units that it holds. */
 function OtherUnits({ navigation, route }: ScreenProps<Params>) {
-  const { item, onChange, autoCode } = route.params;
+  const { item, onChange, autoCode, itemApplication } = route.params;
   const [user, setting, company] = useAppInfo((state) => [state.user, state.setting, state.unionUser.company]);
   const [draft, setDraft] = useState(() => beginUnits(item));
   const unitGroupName = item.unit_group_name;
@@ -77,7 +77,8 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
       abbreviated(followerName(draft, unit.name)),
       abbreviated(addsSpecs ? unit_name : ''),
     ]);
-    const adds = addsSpecs ? { base: { name: unit_name, rate: 1, pinyin: ofBase }, autoCode } : undefined;
+    const base = { name: unit_name, rate: 1, pinyin: ofBase };
+    const adds = addsSpecs ? { base, autoCode, itemApplication } : undefined;
     return (held: UnitDraft) => withWholesaleUnit(held, { unit: { ...unit, pinyin: ofUnit }, pinyin: ofName, adds });
   };
   const pickUnit = (unit: UnitKind, value?: string) =>
@@ -136,7 +137,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
       if (clearsWholesale(item, draft) && !(await confirm(question, { ok: $t({ defaultMessage: '确认' }) })))
         return valuesIn(withoutAssistUnit(draft));
       const pinyin = await abbreviated(draft.item_assist_unit || draft.item_wholesale_unit || '');
-      return { ...valuesIn(draft), item_spec_list: assistSpecs(item, draft, pinyin, autoCode) };
+      return { ...valuesIn(draft), item_spec_list: assistSpecs(item, draft, pinyin, { autoCode, itemApplication }) };
     },
     {
       toast: false,

@@ -13,7 +13,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
 import { trimmed } from '#/trade/companyGoods/editorValues';
-import { generateCodeOrBar } from '#/trade/companyGoods/mainSpec';
+import { newSpecCodes } from '#/trade/companyGoods/mainSpec';
 import { cn2py, getProductPropertyByBarCode } from '#/trade/companyGoods/newGoodsInfoService';
 import { lineOf } from '#/trade/companyGoods/productKinds';
 import { specProblem } from '#/trade/companyGoods/specChecks';
@@ -36,17 +36,12 @@ export interface Params {
   onChange?: (spec: ItemSpec) => void;
 }
 
-/** A new spec has codes that none of the others has. Barcodes of applications are made when they are passed. */
-function newSpec({ specItems, item, autoCode = {}, itemApplication }: Params): ItemSpec {
-  const codes = specItems.map(({ spec_code }) => spec_code);
-  const bars = specItems.map(({ bar_code }) => bar_code);
-  return {
-    ...plainSpec(),
-    scene_list: [],
-    spec_code: generateCodeOrBar(codes, item.item_code, autoCode.item_code),
-    bar_code: itemApplication ? '' : generateCodeOrBar(bars, item.bar_code, autoCode.item_bar),
-  };
-}
+/** A new spec has codes that none of the others has. */
+const newSpec = ({ specItems, item, ...source }: Params): ItemSpec => ({
+  ...plainSpec(),
+  scene_list: [],
+  ...newSpecCodes(specItems, item, source),
+});
 
 /** One spec of a goods. */
 function SpecEditor({ navigation, route }: ScreenProps<Params>) {
