@@ -50,7 +50,7 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
   const draw = ({ category, children, depth, isOpen }: Row) => {
     const { id, category_code, category_name } = category;
     const name = (
-      <Text size="h3" color="dark" style={styles.text}>
+      <Text size="h3" color="dark" style={[styles.text, !children.length && styles.last]}>
         {[category_code, category_name].join('|')}
       </Text>
     );
@@ -100,4 +100,6 @@ const styles = StyleSheet.create({
     paddingVertical: whitespace_sm,
   },
   text: { flexShrink: 1 },
+  // Begins where the names with an arrow do.
+  last: { marginLeft: font_size + whitespace_xs },
 });
