@@ -8,6 +8,8 @@ import { $t } from '#/services/text/intl';
 interface Options<Result> {
   /** Receives the result of the latest call, unless the screen has closed. */
   onSuccess?: (result: Result) => void;
+  /** Receives a result that came too late to be shown, such as one that holds a lock. */
+  onLate?: (result: Result) => void;
   /** Receives the error. Without it a dialog shows the message. */
   onError?: (error: unknown) => void;
   /**
@@ -100,7 +102,10 @@ function createRequest<Args extends unknown[], Result>({ throttleInterval = 300,
     start();
     try {
       const result = await operation(...args);
-      if (gone || number !== calls) return;
+      if (gone || number !== calls) {
+        options.onLate?.(result);
+        return;
+      }
       options.onSuccess?.(result);
       return result;
     } catch (error) {

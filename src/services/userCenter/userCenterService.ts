@@ -357,7 +357,7 @@ interface NewVioUser {
 export const saveVioUserService = center.post<void, NewVioUser>('vio.user.save');
 export const getUserAppSettings = center.getList<AppSettings, { company_user_id: number }>('user.app.setting.find');
 
-interface CompanyUserRow extends Named {
+export interface CompanyUserRow extends Named {
   phone: string;
 }
 

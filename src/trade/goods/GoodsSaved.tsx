@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
+import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { listRefresh } from '#/trade/goods/listRefresh';
@@ -11,11 +12,16 @@ export interface Outcome {
   message?: ReactNode;
 }
 
+interface Props extends ScreenProps<Outcome> {
+  /** Where "继续操作" leads; the goods archive unless given. */
+  list?: RouteName;
+}
+
 /** The result page after new goods were saved, those of a shop or of the company. */
-export function GoodsSaved({ navigation, route }: ScreenProps<Outcome>) {
+export function GoodsSaved({ navigation, route, list = 'vio/goods-info/goods' }: Props) {
   const goOn = () => {
     listRefresh.next();
-    navigation.navigate('vio/goods-info/goods');
+    navigation.navigate(list);
   };
   return (
     <Page>

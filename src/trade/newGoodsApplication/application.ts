@@ -40,6 +40,17 @@ export interface ApplicationFields {
   memo?: string;
 }
 
+/** The same by name. */
+export const APPLICATION_FIELDS = [
+  'apply_id',
+  'apply_positem_state_code',
+  'apply_creator',
+  'apply_create_time',
+  'apply_auditor',
+  'apply_auditor_time',
+  'memo',
+] as const satisfies (keyof ApplicationFields)[];
+
 /**
  * An application as its editor opens it: the record of goods that have no number yet. `openedValues` makes it ready for
  * the form, with pictures and extended properties.

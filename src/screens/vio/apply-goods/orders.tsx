@@ -7,7 +7,6 @@ import { confirm } from '#/components/overlay/ask';
 import { searchOwnBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { showResult } from '#/documents/resultPage';
-import { ApplicationRow } from '#/screens/vio/apply-goods/ApplicationRow';
 import { openApplication } from '#/screens/vio/apply-goods/openApplication';
 import { APPLY_EDIT } from '#/screens/vio/apply-goods/useApplication';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
@@ -18,6 +17,7 @@ import { authUser } from '#/services/rules/authority';
 import { getSession, useSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { ApplicationCard } from '#/trade/goods/ApplicationCard';
 import { ApplicationState, type NewGoodsApplication, shownGoods } from '#/trade/goods/application';
 import { deleteOrder, getOrders } from '#/trade/goods/applyGoodsService';
 
@@ -107,7 +107,22 @@ function Applications({ navigation }: ScreenProps<Params>) {
       fetch={findApplications}
       rowsOf={(rows) => rows.filter(({ posItemV2DTO }) => posItemV2DTO)}
       keyExtractor={({ applyPositemFid = '' }) => applyPositemFid}
-      renderItem={(order) => <ApplicationRow order={order} onPress={() => void open(order)} />}
+      renderItem={(order) => {
+        const { branchName, applyPositemCreateTime, posItemV2DTO: goods } = order;
+        return (
+          <ApplicationCard
+            name={goods.itemName}
+            pinyin={goods.itemPinyin}
+            type={goods.itemType}
+            code={goods.itemCode}
+            barcode={goods.itemBarcode}
+            branchName={branchName}
+            time={applyPositemCreateTime}
+            memo={goods.itemMemo}
+            onPress={() => void open(order)}
+          />
+        );
+      }}
       swipe={actionsOf}
       footer={
         <ConfirmFooter disabled={!mayEdit} onPress={() => navigate('vio/apply-goods/preselect')}>

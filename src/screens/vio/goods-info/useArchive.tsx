@@ -1,4 +1,4 @@
-import { type RefObject, useEffect } from 'react';
+import type { RefObject } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import type { SwipeAction } from '#/components/list/SwipeRow';
@@ -11,7 +11,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession, type SessionState, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { readProduct } from '#/trade/companyGoods/openProduct';
-import { listRefresh } from '#/trade/goods/listRefresh';
+import { useListRefresh } from '#/trade/goods/listRefresh';
 
 const mayDo = (right: string): boolean => isAllowed(right, $t({ defaultMessage: '无权限，请联系管理员' }));
 
@@ -38,10 +38,7 @@ export function useArchive(
   askToDelete: (goods: GoodsInfoItem) => Promise<boolean>,
 ) {
   const mayChange = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
-  useEffect(() => {
-    const subscription = listRefresh.subscribe({ next: () => void list.current?.fetch(1) });
-    return () => subscription.unsubscribe();
-  }, [list]);
+  useListRefresh(() => void list.current?.fetch(1));
 
   const { run: open } = useRequest(opened('detail'), { onSuccess: (show) => show() });
   const { run: edit } = useRequest(opened('edit'), { onSuccess: (show) => show() });

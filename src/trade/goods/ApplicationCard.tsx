@@ -5,49 +5,61 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { itemTypes } from '#/services/constants/sharedEnums';
 import { $t } from '#/services/text/intl';
-import type { NewGoodsApplication } from '#/trade/goods/application';
 
 interface Props {
-  order: NewGoodsApplication;
+  name?: string;
+  /** The short code of the name. */
+  pinyin?: string;
+  /** The number of the goods type. */
+  type?: number;
+  code?: string;
+  barcode?: string;
+  /** Who applies, and when. */
+  branchName?: string;
+  time?: string;
+  /** Why the application was rejected. */
+  memo?: string;
   onPress: () => void;
 }
 
-/** One application in its list. */
-export function ApplicationRow({ order, onPress }: Props) {
-  const { branchName, applyPositemCreateTime, posItemV2DTO: goods } = order;
-  const { itemName = '', itemPinyin, itemType, itemCode = '', itemBarcode = '', itemMemo } = goods;
-  const type = itemTypes()[itemType ?? 0];
+/** An application for new goods in its list. */
+export function ApplicationCard({ name, pinyin, type = 0, code, barcode, branchName, time, memo, onPress }: Props) {
+  const typeName = itemTypes()[type];
   return (
     <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
       <Card>
         <View style={styles.lines}>
           <View style={styles.head}>
-            <Text size="h3" color="dark" fontWeight="bold">
-              {itemName}
+            <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
+              {name}
             </Text>
-            {itemPinyin ? <Tag type="primary">{itemPinyin}</Tag> : null}
-            {type ? <Tag type="primary">{type}</Tag> : null}
+            {pinyin ? <Tag type="primary">{pinyin}</Tag> : null}
+            {typeName ? (
+              <Tag type="primary" style={styles.type}>
+                {typeName}
+              </Tag>
+            ) : null}
           </View>
           <Text size="h4" color="grey">
             {$t({ defaultMessage: '商品代码：' })}
-            {itemCode}
+            {code}
           </Text>
           <Text size="h4" color="grey">
             {$t({ defaultMessage: '商品条码：' })}
-            {itemBarcode}
+            {barcode}
           </Text>
-          <View style={[styles.head, styles.foot]}>
-            <Text size="h4" color="grey">
+          <View style={styles.foot}>
+            <Text size="h4" color="primary">
               {branchName}
             </Text>
             <Text size="h4" color="light">
-              {applyPositemCreateTime}
+              {time}
             </Text>
           </View>
-          {itemMemo ? (
+          {memo ? (
             <Text size="h4" color="error">
               {$t({ defaultMessage: '未通过备注：' })}
-              {itemMemo}
+              {memo}
             </Text>
           ) : null}
         </View>
@@ -58,7 +70,9 @@ export function ApplicationRow({ order, onPress }: Props) {
 
 const styles = StyleSheet.create({
   lines: { gap: whitespace_xs },
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: whitespace },
-  foot: { justifyContent: 'space-between' },
+  head: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
+  name: { flexShrink: 1 },
+  type: { marginLeft: 'auto' },
+  foot: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: whitespace },
   pressed: { opacity: 0.7 },
 });

@@ -1,0 +1,28 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { searchProduct } from '#/trade/companyGoods/companyPickers';
+import { mayInBase } from '#/trade/companyGoods/productContext';
+import { ApplicationStart } from '#/trade/goods/ApplicationStart';
+import { MAY_EDIT } from '#/trade/newGoodsApplication/openApplication';
+import { newApplication } from '#/trade/newGoodsApplication/startApplication';
+
+function NewApplication({ navigation }: ScreenProps) {
+  const { run: begin } = useRequest(newApplication, {
+    onSuccess: (opened) => navigation.navigate('setting-center/new-product-application/edit', opened),
+  });
+  return (
+    <ApplicationStart
+      disabled={!mayInBase(MAY_EDIT)}
+      pickSimilar={searchProduct}
+      nameOf={({ item_name }) => item_name}
+      onStart={(name, similar) => void begin(name, similar?.item_num)}
+    />
+  );
+}
+
+export const StackScreen = defineScreen({
+  name: 'setting-center/new-product-application/before-create',
+  component: NewApplication,
+  options: { title: $t({ defaultMessage: '新品申请' }) },
+});

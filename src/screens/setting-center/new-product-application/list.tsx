@@ -1,0 +1,115 @@
+import { useRef } from 'react';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { ListViewRef } from '#/components/list/ListView';
+import { confirm } from '#/components/overlay/ask';
+import { DocumentList } from '#/documents/DocumentList';
+import { showResult } from '#/documents/resultPage';
+import {
+  type ApplicationFilter,
+  applicationFilter,
+  findApplications,
+  usualFilter,
+} from '#/screens/setting-center/new-product-application/applicationFilter';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { mayInBase } from '#/trade/companyGoods/productContext';
+import { ApplicationCard } from '#/trade/goods/ApplicationCard';
+import { useListRefresh } from '#/trade/goods/listRefresh';
+import {
+  type ApplicationRow,
+  askingBranch,
+  type ItemStatus,
+  PosItemStatus,
+} from '#/trade/newGoodsApplication/application';
+import { unlockApplication } from '#/trade/newGoodsApplication/applicationLock';
+import { deleteNewProductApplicationById } from '#/trade/newGoodsApplication/newProductApplicationService';
+import { MAY_DELETE, MAY_EDIT, openApplication } from '#/trade/newGoodsApplication/openApplication';
+
+export interface Params {
+  refresh?: boolean;
+}
+
+const tabs = (): { key: ItemStatus; title: string }[] => [
+  { key: 'AUDITING', title: $t({ defaultMessage: '待审核' }) },
+  { key: 'PASS', title: $t({ defaultMessage: '审核通过' }) },
+  { key: 'FAILED', title: $t({ defaultMessage: '审核未通过' }) },
+];
+
+/** Goods that the company's shops would like to sell. */
+function Applications({ navigation }: ScreenProps<Params>) {
+  const list = useRef<ListViewRef<ApplicationRow>>(null);
+  useListRefresh(() => void list.current?.fetch());
+
+  const { run: open } = useRequest(openApplication, {
+    onSuccess: (opened) => navigate('setting-center/new-product-application/edit', opened),
+    onLate: ({ item, locked }) => locked && unlockApplication(item.apply_id!),
+  });
+  const { run: remove } = useRequest(
+    (apply_id: number) => deleteNewProductApplicationById({ apply_id, ...askingBranch() }),
+    {
+      onSuccess: () =>
+        showResult({
+          title: $t({ defaultMessage: '删除成功' }),
+          again: {
+            text: $t({ defaultMessage: '继续操作' }),
+            route: 'setting-center/new-product-application/list',
+            params: { refresh: true },
+          },
+          replaces: true,
+        }),
+    },
+  );
+  const askAndRemove = async ({ apply_positem_fid }: ApplicationRow) => {
+    const ok = $t({ defaultMessage: '确认' });
+    if (await confirm($t({ defaultMessage: '是否确认删除？' }), { ok })) void remove(apply_positem_fid);
+  };
+
+  return (
+    <DocumentList<ApplicationRow, ApplicationFilter>
+      ref={list}
+      navigation={navigation}
+      tabs={tabs()}
+      search={{ placeholder: $t({ defaultMessage: '输入名称、代码、条码或速记码' }), delay: 500 }}
+      filter={{ defaultValue: usualFilter, data: applicationFilter(), scrollable: true }}
+      fetch={findApplications}
+      keyExtractor={({ apply_positem_fid }) => String(apply_positem_fid)}
+      renderItem={(row) => {
+        const { pos_item_dto: goods = {} } = row;
+        return (
+          <ApplicationCard
+            name={goods.item_name}
+            pinyin={goods.store_item_pinyin}
+            type={goods.item_type}
+            code={goods.item_code}
+            barcode={goods.item_barcode}
+            branchName={row.branch_name}
+            time={row.apply_positem_create_time}
+            memo={goods.item_memo}
+            onPress={() => void open(row)}
+          />
+        );
+      }}
+      swipe={(row) =>
+        row.apply_positem_state_code === PosItemStatus.AUDITING && mayInBase(MAY_DELETE)
+          ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove(row) }]
+          : []
+      }
+      footer={
+        <ConfirmFooter
+          disabled={!mayInBase(MAY_EDIT)}
+          onPress={() => navigate('setting-center/new-product-application/before-create')}
+        >
+          {$t({ defaultMessage: '新品申请' })}
+        </ConfirmFooter>
+      }
+    />
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-product-application/list',
+  component: Applications,
+  options: { title: $t({ defaultMessage: '新品申请' }) },
+});
