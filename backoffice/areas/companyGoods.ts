@@ -591,7 +591,7 @@ export const companyGoods = area({
       content: numbered(
         locationsOf(world).filter(
           ({ item, store_location }) =>
-            finds(body.keyword, [item.item_name, item.item_code, item.pinyin]) &&
+            finds(body.keyword, [item.item_name, item.item_code, item.pinyin, item.bar_code]) &&
             finds(body.store_location, [store_location]),
         ),
         body,
@@ -632,8 +632,8 @@ const locationsOf = (world: World): WarehouseLocation[] =>
     const branch_dto = { id: branchUserCenterId, system_id: branchNum, name: branchName, code: branchCode };
     return products(world)
       .slice(0, 3)
-      .map(({ item_num, item_name, item_code, pinyin, item_specs, item_store_place = '' }) => ({
-        item: { item_num, item_name, item_code, pinyin },
+      .map(({ item_num, item_name, item_code, bar_code, pinyin, item_specs, item_store_place = '' }) => ({
+        item: { item_num, item_name, item_code, bar_code, pinyin },
         item_num,
         item_spec: item_specs![0]!,
         spec_num: item_specs![0]!.spec_num!,

@@ -3,13 +3,15 @@ import { Animated, PanResponder, Pressable, StyleSheet, View, type ViewStyle } f
 import { swallowClick } from '#/components/button/swallowClick';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { error_color, info_color, warning_color } from '#/components/theme/themeTokens';
+import { error_color, info_color, light_color, warning_color } from '#/components/theme/themeTokens';
 
 export interface SwipeAction {
   text: string;
   onPress: () => void;
   /** Removal is meant when it isn't given. */
   type?: 'error' | 'warning' | 'info';
+  /** Shown, and not to be pressed. */
+  disabled?: boolean;
 }
 
 const colors = { error: error_color, warning: warning_color, info: info_color };
@@ -75,10 +77,11 @@ export function SwipeRow({ actions, children }: { actions: SwipeAction[]; childr
   return (
     <View style={styles.row}>
       <View style={styles.actions}>
-        {actions.map(({ text, onPress, type = 'error' }) => (
+        {actions.map(({ text, onPress, type = 'error', disabled }) => (
           <Pressable
             key={text}
             role="button"
+            disabled={disabled}
             // Opens the row when the keyboard reaches an action, which would be hidden otherwise.
             onFocus={swipe.open}
             onBlur={swipe.close}
@@ -86,7 +89,7 @@ export function SwipeRow({ actions, children }: { actions: SwipeAction[]; childr
               swipe.close();
               onPress();
             }}
-            style={[styles.action, { backgroundColor: colors[type] }]}
+            style={[styles.action, { backgroundColor: disabled ? light_color : colors[type] }]}
           >
             <Text color="#fff" size="h3" numberOfLines={1}>
               {text}

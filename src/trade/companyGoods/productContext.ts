@@ -14,6 +14,8 @@ export interface ProductContext {
 }
 
 export const ARCHIVE = '档案设置-商品档案-基础商品档案-';
+export const EDIT_LOCATIONS = '档案设置-库位管理-编辑';
+export const DELETE_LOCATIONS = '档案设置-库位管理-删除';
 
 /** Rights of the goods centre. */
 export const mayInBase = (right: string): boolean => !authDisabled(right, { appType: APP_TYPE_BASE });

@@ -1,29 +1,10 @@
-import type { ReactNode } from 'react';
-import { Page } from '#/components/page/Page';
-import { Result } from '#/components/page/Result';
+import { type Outcome, RecordSaved } from '#/documents/RecordSaved';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { $t } from '#/services/text/intl';
 
-export interface Params {
-  type: 'success' | 'fail';
-  title: string;
-  message?: ReactNode;
-}
+export type Params = Outcome;
 
-/** The result page after a category was saved or removed. */
-const CategorySaved = ({ navigation, route }: ScreenProps<Params>) => (
-  <Page>
-    <Result
-      {...route.params}
-      actions={[
-        { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
-        {
-          text: $t({ defaultMessage: '继续操作' }),
-          onPress: () => navigation.navigate('setting-center/goods-category/list'),
-        },
-      ]}
-    />
-  </Page>
+const CategorySaved = (screen: ScreenProps<Params>) => (
+  <RecordSaved {...screen} list="setting-center/goods-category/list" />
 );
 
 export const StackScreen = defineScreen<Params>({

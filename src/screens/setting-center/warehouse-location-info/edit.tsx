@@ -1,0 +1,135 @@
+import { useRef, useState } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { FormFields } from '#/components/form/FormFields';
+import { type FormRow, picked } from '#/components/form/formRows';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Form } from '#/components/input/Form';
+import { confirm } from '#/components/overlay/ask';
+import { isCovered } from '#/components/overlay/Layer';
+import { Modal } from '#/components/overlay/Modal';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { useLostReply } from '#/documents/useLostReply';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { UserCenterBranch } from '#/services/userCenter/userCenterService';
+import { pickProductSpec, searchProduct } from '#/trade/companyGoods/companyPickers';
+import {
+  type LocationDraft,
+  locationKey,
+  locationProblem,
+  newLocation,
+  withGoods,
+} from '#/trade/companyGoods/locationDraft';
+import {
+  addWarehouseLocationInfo,
+  updateWarehouseLocationInfo,
+  type WarehouseLocation,
+} from '#/trade/companyGoods/newGoodsInfoService';
+import { EDIT_LOCATIONS, mayInBase } from '#/trade/companyGoods/productContext';
+
+export interface Params {
+  /** The location as it is listed. */
+  value?: LocationDraft;
+  newItem?: boolean;
+}
+
+const pickBranch = async (value: LocationDraft['branch_dto']) =>
+  (await pickFrom<[UserCenterBranch]>('setting-center/warehouse-location-info/select-branch', { value }))?.[0];
+
+function LocationEditor({ navigation, route }: ScreenProps<Params>) {
+  const { value = {}, newItem = false } = route.params ?? {};
+  const [opened] = useState(() => (newItem ? { ...value, ...newLocation(getSession()) } : value));
+  const [draft, setDraft] = useState<LocationDraft>(opened);
+  const mayEdit = mayInBase(EDIT_LOCATIONS);
+  const isSaved = useRef(false);
+  useKeepChanges(draft !== opened, () => !isSaved.current);
+
+  const lostReply = useLostReply();
+  const send = newItem ? addWarehouseLocationInfo : updateWarehouseLocationInfo;
+  const { run: save } = useRequest(
+    (location: WarehouseLocation) => lostReply.watch(send({ ...location, old_location: value })),
+    {
+      onSuccess: () => {
+        isSaved.current = true;
+        navigation.replace('setting-center/warehouse-location-info/result', {
+          type: 'success',
+          title: newItem ? $t({ defaultMessage: '库位设置新增成功' }) : $t({ defaultMessage: '库位设置更新成功' }),
+        });
+      },
+    },
+  );
+  const submit = async () => {
+    const problem = locationProblem(draft);
+    if (problem) return Modal.error(problem);
+    const question = $t({ defaultMessage: '请确认是否保存库位设置?' });
+    if (!(await confirm(question, { ok: $t({ defaultMessage: '确认' }) }))) return;
+    // A save that leaves the place as it is may run twice.
+    if (locationKey(draft) === locationKey(value) || (await lostReply.maySaveAgain()))
+      void save(draft as WarehouseLocation);
+  };
+  const scan = (store_location: string) => {
+    // A question on the screen is answered first.
+    if (isCovered()) return Scanner.error();
+    setDraft((held) => ({ ...held, store_location }));
+    return Scanner.success();
+  };
+
+  const rows: FormRow<LocationDraft>[] = [
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '商品名称' }),
+      required: true,
+      text: draft.item?.item_name,
+      open: () => picked(searchProduct(), (_, goods) => withGoods(goods)),
+    },
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '规格名称' }),
+      required: true,
+      text: draft.item_spec?.spec_name,
+      open: async () => {
+        const { item_num, item_spec } = draft;
+        if (!item_num) return void Modal.error($t({ defaultMessage: '请先选择商品' }));
+        const params = { itemNum: String(item_num), value: item_spec, combineProduct: false };
+        return picked(pickProductSpec(params), (_, spec) => ({ item_spec: spec, spec_num: spec.spec_num }));
+      },
+    },
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '门店名称' }),
+      required: true,
+      text: draft.branch_dto?.name,
+      open: () => picked(pickBranch(draft.branch_dto), (_, branch) => ({ branch_dto: branch, branch_id: branch.id })),
+    },
+    {
+      type: 'text',
+      title: $t({ defaultMessage: '库位信息' }),
+      field: 'store_location',
+      required: true,
+      scan: true,
+      placeholder: $t({ defaultMessage: '请输入库位信息' }),
+    },
+  ];
+
+  return (
+    <Form>
+      {mayEdit && <Scanner onSuccess={scan} />}
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <FormFields draft={draft} onChange={setDraft} groups={[{ rows }]} readOnly={!mayEdit} />
+      </ScrollView>
+      {mayEdit && <ConfirmFooter onPress={() => void submit()} />}
+    </Form>
+  );
+}
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/warehouse-location-info/edit',
+  component: LocationEditor,
+  options: ({ route }) => ({
+    title: route.params?.newItem ? $t({ defaultMessage: '新增库位设置' }) : $t({ defaultMessage: '编辑库位设置' }),
+  }),
+});
