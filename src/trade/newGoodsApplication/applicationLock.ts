@@ -24,8 +24,7 @@ export const lockApplication = (applyId: number): Promise<void> =>
     }
   });
 
-/** Gives an application back. */
-export function unlockApplication(applyId: number): void {
-  const { name } = getSession().unionUser;
+/** Gives an application back. `name` is that of the user who has locked it. */
+export function unlockApplication(applyId: number, name = getSession().unionUser.name): void {
   inTurn(turnOf(applyId), () => newProductUnlock(applyId, name)).catch(console.warn);
 }

@@ -1,0 +1,123 @@
+import { useEffect, useRef } from 'react';
+import { ScrollView } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { Form } from '#/components/input/Form';
+import { Toast } from '#/components/overlay/Toast';
+import { NoData } from '#/components/page/NoData';
+import { useSubmitApplication } from '#/screens/setting-center/new-product-application/useSubmitApplication';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { isSupermarket } from '#/services/rules/productLine';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { ProductForm } from '#/trade/companyGoods/ProductForm';
+import { mayInBase } from '#/trade/companyGoods/productContext';
+import { useProductEditor } from '#/trade/companyGoods/useProductEditor';
+import { listRefresh } from '#/trade/goods/listRefresh';
+import { PosItemStatus } from '#/trade/newGoodsApplication/application';
+import { unlockApplication } from '#/trade/newGoodsApplication/applicationLock';
+import { applicationValues } from '#/trade/newGoodsApplication/editorForm';
+import { MAY_AUDIT, MAY_EDIT, type OpenedApplication } from '#/trade/newGoodsApplication/openApplication';
+
+/** Without an id the application is a new one. */
+export type Params = OpenedApplication;
+
+/** Draws nothing. Gives the application back when its editor closes. */
+function ApplicationLock({ applyId }: { applyId: number }) {
+  useEffect(() => {
+    // A sign-out closes the editor as well, and then nobody is signed in.
+    const { name } = getSession().unionUser;
+    return () => unlockApplication(applyId, name);
+  }, [applyId]);
+  return null;
+}
+
+/** Goods that somebody applies for, with the record that they get when they are passed. */
+function ApplicationEditor({ navigation, route }: ScreenProps<Params>) {
+  const { item, settingParams, locked = false } = route.params;
+  const editor = useProductEditor(() => applicationValues(item), { settings: settingParams, itemApplication: true });
+  const { apply_id, item_name } = editor.values;
+  const isSaved = useRef(false);
+  useKeepChanges(editor.isChanged, () => !isSaved.current);
+
+  const isPending = item.apply_positem_state_code === PosItemStatus.AUDITING;
+  // A saved application changes under its lock only. Who audits it may correct it.
+  const isOpen = isPending && (!apply_id || locked);
+  const mayEdit = isOpen && mayInBase(MAY_EDIT);
+  const mayAudit = isOpen && !!apply_id && mayInBase(MAY_AUDIT);
+  const hasSupplier = !isSupermarket(editor.context.session.user);
+
+  const done = () => Toast.success($t({ defaultMessage: '操作成功' }), 3);
+  const leave = () => {
+    isSaved.current = true;
+    done();
+    navigation.goBack();
+  };
+  const showResult = (title: string) => {
+    isSaved.current = true;
+    navigation.replace('setting-center/new-product-application/result', { type: 'success', title });
+  };
+  const { handleSubmit, saveTemplate } = useSubmitApplication(editor, {
+    hasSupplier,
+    onCreated: () => {
+      listRefresh.next();
+      leave();
+    },
+    onUpdated: (application) => {
+      listRefresh.next();
+      if (!application) return leave();
+      editor.reopen(applicationValues(application));
+      done();
+    },
+    onPassed: () => showResult($t({ defaultMessage: '审核成功' })),
+    onRejected: () => showResult($t({ defaultMessage: '驳回成功' })),
+    onTemplate: () => Toast.success($t({ defaultMessage: '模板保存成功' }), 3),
+  });
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '保存模板' }), disabled: !mayEdit, onPress: () => void saveTemplate() },
+    { title: $t({ defaultMessage: '驳回' }), disabled: !mayAudit, onPress: () => handleSubmit('reject') },
+    {
+      title: $t({ defaultMessage: '审核详情' }),
+      disabled: isPending,
+      onPress: () => navigation.navigate('setting-center/new-product-application/audit-details', { item }),
+    },
+  ]);
+
+  return (
+    <Form>
+      {locked && apply_id ? <ApplicationLock applyId={apply_id} /> : null}
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <ProductForm editor={editor} readOnly={!mayEdit && !mayAudit} hasSupplier={hasSupplier} />
+      </ScrollView>
+      {(mayEdit || mayAudit) && (
+        <ActionFooter
+          left={null}
+          actions={[
+            mayAudit && {
+              text: $t({ defaultMessage: '审核' }),
+              type: 'warning',
+              disabled: !item_name,
+              onPress: () => handleSubmit('pass'),
+            },
+            mayEdit && {
+              text: $t({ defaultMessage: '保存' }),
+              type: 'primary',
+              disabled: !item_name,
+              onPress: () => handleSubmit('save'),
+            },
+          ]}
+        />
+      )}
+    </Form>
+  );
+}
+
+const Screen = (screen: ScreenProps<Params>) =>
+  screen.route.params?.item ? <ApplicationEditor {...screen} /> : <NoData />;
+
+export const StackScreen = defineScreen<Params>({
+  name: 'setting-center/new-product-application/edit',
+  component: Screen,
+  options: { title: $t({ defaultMessage: '新品申请' }) },
+});

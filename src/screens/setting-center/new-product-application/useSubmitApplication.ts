@@ -1,0 +1,153 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { useLostReply } from '#/documents/useLostReply';
+import { messageOf } from '#/services/http/reply';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { checkBarCodesIsRepeated } from '#/trade/companyGoods/newGoodsInfoService';
+import { productProblem } from '#/trade/companyGoods/productChecks';
+import { storedPictures } from '#/trade/companyGoods/storedPictures';
+import type { ProductEditor } from '#/trade/companyGoods/useProductEditor';
+import {
+  type ApplicationForm,
+  askingBranch,
+  type NewProductApplication,
+} from '#/trade/newGoodsApplication/application';
+import {
+  type ApplicationValues,
+  applicationForm,
+  checkPassResult,
+  type Step,
+  stepQuestion,
+  templateForm,
+} from '#/trade/newGoodsApplication/editorForm';
+import {
+  createNewProductApplication,
+  passNewProductApplication,
+  regenerateAndTryPass,
+  rejectNewProductApplication,
+  saveNewProductionTemplate,
+  updateNewProductApplication,
+} from '#/trade/newGoodsApplication/newProductApplicationService';
+import { readApplication } from '#/trade/newGoodsApplication/openApplication';
+
+interface Options {
+  /** The form says how the shops are supplied. */
+  hasSupplier: boolean;
+  onCreated: () => void;
+  /** Receives the application as it is now; nothing when it could not be read. */
+  onUpdated: (application: NewProductApplication | undefined) => void;
+  onPassed: () => void;
+  onRejected: () => void;
+  onTemplate: () => void;
+}
+
+/** Saves an application, passes or rejects it, or makes it the template for the user's further ones. */
+export function useSubmitApplication(
+  { latest, change, context }: ProductEditor<ApplicationValues>,
+  { hasSupplier, onCreated, onUpdated, onPassed, onRejected, onTemplate }: Options,
+) {
+  const { settings } = context;
+  const { watch, maySaveAgain } = useLostReply();
+
+  /** The application as it is sent, with its pictures stored. */
+  const complete = async (): Promise<ApplicationForm> => {
+    const held = latest.current;
+    const images = await storedPictures(held.images);
+    if (images !== held.images) change((values) => ({ ...values, images }));
+    return applicationForm(
+      { ...held, images },
+      { properties: settings.property_list, userId: getSession().unionUser.id, branch: askingBranch() },
+    );
+  };
+  const toast = $t({ defaultMessage: '提交中' });
+
+  const { run: create } = useRequest(async () => watch(createNewProductApplication(await complete())), {
+    toast,
+    onSuccess: onCreated,
+  });
+  const { run: update } = useRequest(
+    async (applyId: number) => {
+      await updateNewProductApplication(await complete());
+      return readApplication(applyId).catch(() => undefined);
+    },
+    { toast, onSuccess: (opened) => onUpdated(opened?.item) },
+  );
+  const { run: reject } = useRequest(
+    async (reject_reason: string) => rejectNewProductApplication({ ...(await complete()), reject_reason }),
+    { toast, onSuccess: onRejected },
+  );
+  const { run: keep } = useRequest(
+    async () => saveNewProductionTemplate(templateForm(await complete(), getSession().unionUser.id)),
+    { toast, onSuccess: onTemplate },
+  );
+  const { run: pass } = useRequest(
+    async (step: 'pass' | 'repass') => {
+      const send = step === 'pass' ? passNewProductApplication : regenerateAndTryPass;
+      await send(await complete());
+    },
+    {
+      toast,
+      onSuccess: onPassed,
+      onError: async (error) => {
+        const { text, renews } = checkPassResult(messageOf(error), latest.current, settings);
+        if (!renews) Modal.error(text);
+        else if (await confirm(text)) handleSubmit('repass');
+      },
+    },
+  );
+
+  const askReason = () =>
+    Modal.prompt(
+      $t({ defaultMessage: '商品驳回' }),
+      (text) => {
+        const reason = text.trim();
+        if (reason) void reject(reason);
+      },
+      {
+        placeholder: $t({ defaultMessage: '请输入原因' }),
+        maxLength: 120,
+        required: true,
+        requiredMsg: $t({ defaultMessage: '请输入原因' }),
+      },
+    );
+
+  const ask = async (step: Exclude<Step, 'repass'>) => {
+    const { title, text } = stepQuestion(step, latest.current);
+    if (!(await confirm(text, { title }))) return;
+    const { apply_id } = latest.current;
+    if (step === 'reject') askReason();
+    else if (step === 'pass') void pass('pass');
+    else if (apply_id) void update(apply_id);
+    else if (await maySaveAgain()) void create();
+  };
+
+  /** Companies whose goods may share a barcode are asked before that happens. */
+  const { run: passWithBarcode } = useRequest(checkBarCodesIsRepeated, {
+    onSuccess: async (repeated) => {
+      const question = $t(
+        { defaultMessage: '商品条码【{code}】已存在，是否继续审核？' },
+        { code: latest.current.bar_code ?? '' },
+      );
+      if (!repeated.length || (await confirm(question))) void ask('pass');
+    },
+  });
+
+  const handleSubmit = (step: Step): void => {
+    const { bar_code } = latest.current;
+    const problem = productProblem(latest.current, context, hasSupplier);
+    if (problem) Modal.error(problem);
+    else if (step === 'repass') void pass(step);
+    else if (step === 'pass' && bar_code && !settings.bar_unique_check)
+      void passWithBarcode({ bar_codes: [bar_code.trim()] });
+    else void ask(step);
+  };
+
+  return {
+    handleSubmit,
+    async saveTemplate() {
+      if (await confirm($t({ defaultMessage: '保存模板?' }))) void keep();
+    },
+  };
+}
