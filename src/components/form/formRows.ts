@@ -104,6 +104,17 @@ export interface FormGroup<Draft> {
 
 export type Change<Draft> = (draft: Draft) => Partial<Draft>;
 
+/**
+ * For a screen that gets the whole record and hands it back changed: `open: () => picked(editPrices(item), changedIn(item))`.
+ * What the record has learnt meanwhile, such as the short code of a name, stays.
+ */
+export const changedIn =
+  <Draft extends object>(opened: Draft): Follow<Draft, Draft> =>
+  (_, edited) =>
+    Object.fromEntries(
+      Object.entries(edited).filter(([field, value]) => value !== opened[field as keyof Draft]),
+    ) as Partial<Draft>;
+
 /** `open: () => picked(pickGoodsDepartment({ value }), (_, itemDepartment) => ({ itemDepartment }))` */
 export async function picked<Draft, Picked>(
   answer: Promise<Picked | undefined>,

@@ -65,6 +65,7 @@ describe('a record and what an editor makes of it', () => {
     item_specs: [main],
     combine_item_list: [],
     no_stock_no_request: true,
+    request_not_over_center_stock: true,
     pos_item_area_dto: { pos_item_area_length: 3, pos_item_area_size: 2 },
     sale_commission_dto: { commission_type: '按销售额百分比提成', commission_money: 0.05 },
     store_item_supplier_dto: {
@@ -220,6 +221,9 @@ describe('prices of the goods', () => {
     });
     expect(withCostPrice(priced, 10)).toMatchObject({ item_transfer_gross: 0 });
     expect(withCostPrice(priced, 0)).toMatchObject({ item_transfer_gross: 0, item_wholesale_gross: 0 });
+    expect(withCostPrice({ ...priced, item_transfer_fixed_gross: true }, 3.33333333)).toMatchObject({
+      item_transfer_price: 4.1667,
+    });
   });
 
   test('a typed price has its markup, as a rate or as an amount', () => {
@@ -262,6 +266,34 @@ describe('specs follow their goods', () => {
     expect(aligned(named, untouched, '其它')).toBe(untouched);
   });
 
+  test('specs that come back from another screen keep what the goods have learnt meanwhile', () => {
+    const held = goods({ pinyin: 'SN', item_spec_list: [{ ...main, spec_pinyin: 'SN' }] });
+    const edited = { ...held, item_spec_list: [{ ...main, spec_pinyin: '', item_grade_level2_price: 9 }, box] };
+    expect(aligned(held, edited, '商超').item_spec_list).toMatchObject([
+      { spec_pinyin: 'SN', item_grade_level2_price: 9 },
+      box,
+    ]);
+  });
+
+  test('a spec in another unit keeps its price, and the mall its name; a box is left out when the goods are saved', () => {
+    const priced = { item_grade_regular_price: 20, item_grade_package_actived: true };
+    const online: ItemSpec = { ...main, ...priced, spec_unit_name: '盒', online_spec_name: '盒' };
+    const specs = [
+      { ...online, scene_list: ['OFFLINE' as const, 'ONLINE' as const] },
+      { ...box, ...priced },
+    ];
+    const changed = { ...goods({ item_cost_price: 5, item_spec_list: specs }), unit_name: '袋' };
+    const item_spec_list = alignedSpecs(changed, '其它');
+    expect(item_spec_list).toMatchObject([
+      { online_spec_name: '袋', item_grade_package_actived: true },
+      { item_grade_regular_price: 20, item_grade_cost_price_profit_rate: 75 },
+    ]);
+    expect(savedForm({ ...changed, item_spec_list }, { userId: 8 }).item_spec_list).toMatchObject([
+      { item_grade_package_actived: false },
+      { item_grade_package_actived: false },
+    ]);
+  });
+
   test.each([
     ['KG', true],
     ['斤', true],
@@ -301,6 +333,8 @@ describe('specs follow their goods', () => {
     expect(numbered).not.toHaveProperty('bar_code');
     expect(generateCodeOrBar(['A1', 'A1-2'], 'A1', undefined)).toBe('A1-3');
     expect(generateCodeOrBar(['', undefined], undefined, undefined)).toBe('');
+    const long = '12345678901234567890';
+    expect(generateCodeOrBar([long, '12345678901234567891'], long, undefined)).toBe('12345678901234567892');
   });
 });
 
@@ -390,6 +424,15 @@ describe('what keeps a record from being saved', () => {
           id: 2,
           sort_num: 2,
           extended_property_name: '等级',
+          required_flag: true,
+          extended_property_type_enum: 'PARAM',
+          params: ['A级'],
+        },
+        // There is nothing to choose from.
+        {
+          id: 3,
+          sort_num: 3,
+          extended_property_name: '产区',
           required_flag: true,
           extended_property_type_enum: 'PARAM',
         },

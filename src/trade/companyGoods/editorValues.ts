@@ -1,6 +1,7 @@
 import { product, quotient } from '#/services/numbers/round';
 import type {
   ExtendedProperty,
+  ItemSpec,
   ProductEditorValues,
   ProductForm,
   ProductRecord,
@@ -90,19 +91,14 @@ type Converted = Omit<ProductEditorValues, 'images' | 'item_spec_list' | 'proper
  * which `hasSupplier` says.
  */
 export function formatterVioValues(record: ProductRecord, hasSupplier = false): Converted {
-  const {
-    store_item_supplier_dto: relation,
-    pos_item_area_dto,
-    pos_item_area,
-    request_not_over_center_stock,
-    ...rest
-  } = record;
+  const { store_item_supplier_dto: relation, pos_item_area_dto, pos_item_area, ...rest } = record;
   return {
     ...rest,
     ...rates(record, toPercent),
     item_transfer_fix_type: record.item_transfer_fix_type || 1,
     item_wholesale_fix_type: record.item_wholesale_fix_type || 1,
-    no_stock_no_request: 'no_stock_no_request' in record ? !!record.no_stock_no_request : request_not_over_center_stock,
+    no_stock_no_request:
+      'no_stock_no_request' in record ? !!record.no_stock_no_request : record.request_not_over_center_stock,
     pos_item_area_dto: pos_item_area_dto ?? pos_item_area ?? {},
     ...(relation && (!record.item_num || hasSupplier) && relationIn(relation)),
   };
@@ -165,12 +161,17 @@ export const trimmed = <Fields extends object>(record: Fields): Fields =>
     Object.entries(record).map(([field, value]) => [field, typeof value === 'string' ? value.trim() : value]),
   ) as Fields;
 
+/** Only what is weighed comes in a box whose weight is taken off. */
+const withoutBox = (spec: ItemSpec): ItemSpec =>
+  spec.item_grade_package_actived && !spec.weight_flag ? { ...spec, item_grade_package_actived: false } : spec;
+
 /** What a record is saved with, in the archive and in an application alike. */
 export function sentFields<Values extends ProductEditorValues>(values: Values, userId: number) {
   const { item_num: _, images: __, properties: ___, ...converted } = getVioSaveValues(values);
   const { sale_commission_dto: commission, item_assist_rate, ...rest } = converted;
   return {
     ...rest,
+    item_spec_list: values.item_spec_list.map(withoutBox),
     brand_id: values.item_brand?.[0]?.id,
     category_id: values.item_category?.[0]?.id,
     department_id: values.item_department?.[0]?.id,

@@ -1,3 +1,4 @@
+import { pick } from '#/services/http/pick';
 import type {
   GeneratedCodes,
   ItemSpec,
@@ -5,7 +6,7 @@ import type {
   ProductSettingParams,
 } from '#/trade/companyGoods/companyGoods';
 import { type GoodsLine, hasManyTillSpecs } from '#/trade/companyGoods/productKinds';
-import { disabledSpecRate, isSoldIn } from '#/trade/companyGoods/specPrices';
+import { disabledSpecRate, isSoldIn, withUnit } from '#/trade/companyGoods/specPrices';
 import { isWeight } from '#/trade/goods/goodsUnits';
 import { freeCode } from '#/trade/goods/gradeLines';
 
@@ -20,20 +21,13 @@ export function withMainSpec(values: Values, change: (spec: ItemSpec) => ItemSpe
   return main ? { item_spec_list: values.item_spec_list.map((spec) => (spec === main ? change(spec) : spec)) } : {};
 }
 
-/** Only weighed goods come in a box whose weight is taken off. */
-const weighed = ({ item_weight_flag = false }: Values): ItemSpec => ({
-  weight_flag: item_weight_flag,
-  ...(!item_weight_flag && { item_grade_package_actived: false }),
+const inBaseUnit = (spec: ItemSpec, values: Values): ItemSpec => ({
+  ...withUnit(spec, values, { name: values.unit_name, rate: 1 }),
+  weight_flag: !!values.item_weight_flag,
 });
 
-const inBaseUnit = (values: Values): ItemSpec => ({
-  spec_unit_name: values.unit_name,
-  convert_rate: 1,
-  ...weighed(values),
-});
-
-const mirrored = (values: Values): ItemSpec => ({
-  ...inBaseUnit(values),
+const mirrored = (spec: ItemSpec, values: Values): ItemSpec => ({
+  ...inBaseUnit(spec, values),
   spec_code: values.item_code,
   spec_name: values.item_name,
   spec_pinyin: values.pinyin,
@@ -47,21 +41,23 @@ const FREE_RATES: GoodsLine[] = ['商超', '水果', '熟食', '零食'];
 /** The specs after the goods have changed: the main one repeats them, and tills sell the others as far as they can. */
 export function alignedSpecs(values: Values, line: GoodsLine): ItemSpec[] {
   const { item_spec_list: specs, item_type, unit_name } = values;
-  if (!specs.length) return [{ ...mirrored(values), scene_list: ['OFFLINE'] }];
+  if (!specs.length) return [{ ...mirrored({}, values), scene_list: ['OFFLINE'] }];
 
   const named = specs.map((spec): ItemSpec => {
+    const { online_spec_name: online } = spec;
     const isOnline = isSoldIn(spec, 'ONLINE');
-    if (!spec.main_spec_flag) return { ...spec, online_spec_name: isOnline ? spec.online_spec_name : '' };
+    if (!spec.main_spec_flag) return { ...spec, online_spec_name: isOnline ? online : '' };
+    // The mall calls it by its unit, unless it has got a name of its own there.
+    const isNamed = online && online !== spec.spec_unit_name;
     return {
-      ...spec,
-      ...mirrored(values),
+      ...mirrored(spec, values),
       scene_list: spec.scene_list?.length ? spec.scene_list : ['OFFLINE'],
-      online_spec_name: isOnline ? spec.online_spec_name || unit_name : '',
+      online_spec_name: !isOnline ? '' : isNamed ? online : unit_name,
     };
   });
   if (!hasManyTillSpecs(item_type)) return named.map((spec) => (spec.main_spec_flag ? spec : offTheTills(spec)));
   if (FREE_RATES.includes(line)) return named;
-  return named.map((spec) => (isSoldIn(spec, 'OFFLINE') ? { ...spec, ...inBaseUnit(values) } : spec));
+  return named.map((spec) => (isSoldIn(spec, 'OFFLINE') ? inBaseUnit(spec, values) : spec));
 }
 
 /** Only tills know the number of a label on a scale. */
@@ -76,7 +72,7 @@ export const offTheTills = (spec: ItemSpec): ItemSpec =>
 
 /** What a till can only sell in the base unit is sold in it. */
 export const withTillUnit = (spec: ItemSpec, values: Values, line: GoodsLine): ItemSpec =>
-  disabledSpecRate(spec, values, line) ? { ...spec, ...inBaseUnit(values) } : spec;
+  disabledSpecRate(spec, values, line) ? inBaseUnit(spec, values) : spec;
 
 /** The specs with one that was edited, or with a new one at the end. Some goods have one spec at the tills, the last. */
 export function withSpec(specs: readonly ItemSpec[], edited: ItemSpec, index: number, values: Values, line: GoodsLine) {
@@ -94,14 +90,18 @@ export const numberedSpecs = (specs: readonly ItemSpec[], saved: readonly ItemSp
     spec_num: spec.spec_num ?? saved.find(({ spec_code }) => spec_code && spec_code === spec.spec_code)?.spec_num,
   }));
 
-/** What the main spec repeats. */
+/** What the main spec repeats, and where it holds that. */
 const REPEATED = ['item_code', 'item_name', 'unit_name', 'item_weight_flag', 'bar_code', 'pinyin'] as const;
+const MIRRORED = ['spec_code', 'spec_name', 'spec_unit_name', 'weight_flag', 'bar_code', 'spec_pinyin'] as const;
 
-/** A changed record with its specs in line. Other changes leave them as they are. */
-export const aligned = <Changed extends Values>(before: Values, after: Changed, line: GoodsLine): Changed =>
-  REPEATED.some((field) => before[field] !== after[field])
-    ? { ...after, item_spec_list: alignedSpecs(after, line) }
-    : after;
+/** A changed record with its specs in line. Changes of something else leave them as they are. */
+export function aligned<Changed extends Values>(before: Values, after: Changed, line: GoodsLine): Changed {
+  if (REPEATED.some((field) => before[field] !== after[field]))
+    return { ...after, item_spec_list: alignedSpecs(after, line) };
+  const main = before.item_spec_list !== after.item_spec_list && mainSpecOf(before);
+  // A screen that edits specs has got them when it opened. The goods may have a new short code or new codes since.
+  return main ? { ...after, ...withMainSpec(after, (spec) => ({ ...spec, ...pick(main, MIRRORED) })) } : after;
+}
 
 /** Another base unit: all units of fixed rate begin with it again. */
 export const withBaseUnit = (unit_name: string): Partial<Values> => ({
@@ -126,8 +126,11 @@ export function withWholesaleSpecIn(values: Values, unit: string, pinyin: string
       isSoldIn(spec, 'WHOLESALE') &&
       (!spec.spec_unit_name || spec.spec_unit_name === item_wholesale_unit),
   );
-  const renamed = { spec_unit_name: unit, convert_rate: 1, spec_name: unit, spec_pinyin: pinyin };
-  return specs.map((spec) => (spec === follower ? { ...spec, ...renamed } : spec));
+  return specs.map((spec) =>
+    spec === follower
+      ? { ...withUnit(spec, values, { name: unit, rate: 1 }), spec_name: unit, spec_pinyin: pinyin }
+      : spec,
+  );
 }
 
 /** A code or barcode for a new spec, which none of the others has. */

@@ -77,9 +77,11 @@ function supplierChecks(
   ];
 }
 
-/** The first required attribute without a value. */
+/** The first required attribute without a value. Where there is nothing to choose from, none is asked for. */
 function missingProperty(properties: readonly ExtendedProperty[] = [], held: Values['properties']): string | undefined {
-  const missing = properties.find(({ required_flag, sort_num }) => required_flag && !held[sort_num]);
+  const isAsked = ({ required_flag, extended_property_type_enum: type, params }: ExtendedProperty) =>
+    required_flag && (type !== 'PARAM' || !!params);
+  const missing = properties.find((property) => isAsked(property) && !held[property.sort_num]);
   if (!missing) return undefined;
   const { extended_property_name: name, extended_property_type_enum: type = 'TEXT' } = missing;
   return type === 'TEXT'

@@ -1,3 +1,4 @@
+import { round } from '#/services/numbers/round';
 import type { MarkupKind, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
 import { withRates } from '#/trade/companyGoods/specPrices';
 import { markupOf, priceWithMarkup } from '#/trade/goods/markup';
@@ -13,8 +14,9 @@ const basisOf = (values: Values, side: MarkedUp) => ({
   cost: values.item_cost_price,
   type: values[`item_${side}_fix_type`],
 });
+/** These prices have 4 decimals, also where a cost price of 8 makes them. */
 const priceFor = (values: Values, side: MarkedUp): Changes => ({
-  [`item_${side}_price`]: priceWithMarkup(values[`item_${side}_gross`] ?? 0, basisOf(values, side)),
+  [`item_${side}_price`]: round(priceWithMarkup(values[`item_${side}_gross`] ?? 0, basisOf(values, side)), 4),
 });
 const markupFor = (values: Values, side: MarkedUp): Changes => ({
   [`item_${side}_gross`]: markupOf(values[`item_${side}_price`] ?? 0, basisOf(values, side)),

@@ -123,6 +123,6 @@ export function freeCode(code: string, taken: readonly (string | undefined)[]): 
   }
   const zeros = /^0*/.exec(code)![0];
   let free = code;
-  while (taken.includes(free)) free = `${zeros}${Number(free) + 1}`;
+  while (taken.includes(free)) free = `${zeros}${BigInt(free) + 1n}`;
   return free;
 }

@@ -93,7 +93,11 @@ test('new specs are made once, also when the reply to their save was lost', asyn
 });
 
 test('prices follow each other on the way to every price list', async () => {
-  const { saved } = await open('东北大米', '编辑');
+  const { saved, backOffice } = await open('东北大米', '编辑');
+  // The short code of the name comes while the other prices are open.
+  backOffice.faults.push({ path: 'pinyin.read', delay: 1500, times: 1 });
+  await type('商品名称', '有机香米');
+  fireEvent.blur(await field('商品名称'));
   await type('进货价', '8');
   await type('标准售价', '16');
   expect((await field('毛利率%(标准售价按进货价)')).value).toBe('50');
@@ -104,6 +108,7 @@ test('prices follow each other on the way to every price list', async () => {
   await arriveAt(at('other-prices'));
   await type('售价2', '9.5');
   await type('批发价3', '8.8');
+  await new Promise((resolve) => setTimeout(resolve, 1500));
   await pressButton('完成');
   await arriveAt(at('edit'));
   await save();
@@ -114,7 +119,8 @@ test('prices follow each other on the way to every price list', async () => {
     item_transfer_gross: 0.125,
     item_level3_wholesale: 8.8,
     item_in_tax: 0.09,
-    item_specs: [{ item_grade_regular_price: 10, item_grade_level2_price: 9.5 }],
+    pinyin: 'YJXM',
+    item_specs: [{ item_grade_regular_price: 10, item_grade_level2_price: 9.5, spec_pinyin: 'YJXM' }],
   });
 });
 

@@ -13,6 +13,7 @@ import {
   withProfitRate,
   withRates,
   withRegularPrice,
+  withUnit,
 } from '#/trade/companyGoods/specPrices';
 import { isWeight } from '#/trade/goods/goodsUnits';
 
@@ -96,7 +97,7 @@ function identityRows(spec: ItemSpec, context: SpecContext): Group {
               unitGroupName: item.unit_group_name || '系统默认组',
             }),
             (held, { name, rate }) => {
-              const changed = withRates({ ...held, spec_unit_name: name, convert_rate: rate }, item);
+              const changed = withUnit(held, item, { name, rate });
               return withOnlineName(held.spec_num ? changed : weighed(changed, isWeight(name)));
             },
           ),
@@ -123,7 +124,7 @@ function sceneRows(spec: ItemSpec, { item, line }: SpecContext): Group {
       if (!isOn && code === 'OFFLINE') return offTheTills(held);
       const others = (held.scene_list ?? []).filter((other) => other !== code);
       const changed = withOnlineName({ ...held, scene_list: isOn ? [...others, code] : others });
-      return code === 'OFFLINE' ? withRates(withTillUnit(changed, item, line), item) : changed;
+      return code === 'OFFLINE' ? withTillUnit(changed, item, line) : changed;
     },
   });
   return {

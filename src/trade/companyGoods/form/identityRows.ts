@@ -113,7 +113,7 @@ export function identityRows(item: Values, { settings, session }: ProductContext
   };
 }
 
-/** A code of the tax office brings its rates. Where it says nothing about a rate, that one stays. */
+/** A code of the tax office brings its rates. Where it says nothing about a rate, that one stays; none takes both away. */
 function taxRows(item: Values, { session }: ProductContext): Row[] {
   const needs = (field: keyof typeof companySpecialRule) =>
     companySpecialRule[field].includes(session.unionUser.company.id);
@@ -129,8 +129,8 @@ function taxRows(item: Values, { session }: ProductContext): Row[] {
           pickTaxCode({ value: tax_code ? { tax_code } : undefined, clearable: !needs('tax_code') }),
           (held, { tax_code: chosen, in_tax, out_tax }) => ({
             tax_code: chosen,
-            item_in_tax: in_tax === null ? held.item_in_tax : in_tax,
-            item_out_tax: out_tax === null ? held.item_out_tax : out_tax,
+            item_in_tax: chosen ? (in_tax ?? held.item_in_tax) : undefined,
+            item_out_tax: chosen ? (out_tax ?? held.item_out_tax) : undefined,
           }),
         ),
     },

@@ -1,4 +1,4 @@
-import { type FormGroup, picked } from '#/components/form/formRows';
+import { changedIn, type FormGroup, picked } from '#/components/form/formRows';
 import { editImages } from '#/components/picker/pickers';
 import { $t } from '#/services/text/intl';
 import type { ProductEditorValues } from '#/trade/companyGoods/companyGoods';
@@ -46,7 +46,7 @@ export function partRows(item: Values, context: ProductContext): FormGroup<Value
       {
         type: 'link',
         title: $t({ defaultMessage: '其他单位' }),
-        open: () => picked(editOtherUnits(part), (_, edited) => edited),
+        open: () => picked(editOtherUnits(part), changedIn(item)),
       },
       {
         type: 'link',

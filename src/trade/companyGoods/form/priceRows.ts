@@ -1,4 +1,4 @@
-import { type FormGroup, type FormRow, picked } from '#/components/form/formRows';
+import { changedIn, type FormGroup, type FormRow, picked } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
 import type { MarkupKind, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
 import { editOtherPrices } from '#/trade/companyGoods/companyPickers';
@@ -104,7 +104,7 @@ export function priceRows(item: Values, context: ProductContext): FormGroup<Valu
         type: 'link',
         title: $t({ defaultMessage: '其他价格' }),
         visible: mayPrice('批发价', '查询', context) || mayPrice('零售价', '查询', context),
-        open: () => picked(editOtherPrices({ item, itemApplication }), (_, edited) => edited),
+        open: () => picked(editOtherPrices({ item, itemApplication }), changedIn(item)),
       },
     ],
   };
@@ -141,6 +141,7 @@ export function markupRows(item: Values, context: ProductContext, side: MarkedUp
             type: 'number',
             title: isAmount ? $t({ defaultMessage: '加点金额' }) : $t({ defaultMessage: '加点比例%' }),
             locked,
+            precision: 4,
             signed: true,
             keepsOnEmpty: true,
             field: `item_${side}_gross`,

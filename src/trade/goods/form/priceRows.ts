@@ -1,4 +1,4 @@
-import { type FormGroup, picked } from '#/components/form/formRows';
+import { changedIn, type FormGroup, picked } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
 import { type GoodsDraft, isNew } from '#/trade/goods/goodsDraft';
 import { editPrices } from '#/trade/goods/goodsParts';
@@ -73,7 +73,7 @@ export function priceRows(item: GoodsDraft, context: GoodsFormContext): Group {
         type: 'link',
         title: $t({ defaultMessage: '其他价格' }),
         visible: seesWholesale || seesRetail,
-        open: () => picked(editPrices(item), (_, edited) => edited),
+        open: () => picked(editPrices(item), changedIn(item)),
       },
     ],
   };
