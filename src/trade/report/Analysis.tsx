@@ -8,7 +8,7 @@ import {
   type ReportTable,
   type ReportValue,
 } from '#/services/report/reportService';
-import { permittedColumns } from '#/trade/report/columns';
+import { hiddenNames, permittedColumns } from '#/trade/report/columns';
 import { type Figure, logView } from '#/trade/report/loadReport';
 import { type AnalysisQuestion, loadAnalysis } from '#/trade/report/loadTable';
 import { type ChartSlot, Overview } from '#/trade/report/Overview';
@@ -49,16 +49,15 @@ export function Analysis({
   const [query, setQuery] = useState<ReportQuery>(() => ({ ...getDefaultReportParams(), ...start }));
   const [chosen, setChosen] = useState<string>();
   const types = permittedColumns(declared);
-  const isHidden = (name: string) => {
-    const isSame = ({ key }: { key: string }) => key === name.replace('*', '');
-    return declared.some(isSame) && !types.some(isSame);
-  };
+  const isHidden = hiddenNames(declared);
   const from = useAnswer({ ...asked, types, query }, (question) => {
     logView(pageName, query);
     return loadAnalysis(question, { label, afterRequest });
   });
   const cards = from.data ?? types;
   const active = cards.find(({ key }) => key === chosen) ?? cards[0];
+  // Cards that stand for the values of a filter come with the figures.
+  const areKnown = !!from.data || !asked.dynamicFilter;
   return (
     <Page>
       <ReportQueryBar value={query} onChange={setQuery} />
@@ -71,7 +70,7 @@ export function Analysis({
           onActive={setChosen}
           renderChart={renderChart && ((chart) => renderChart({ ...chart, figures: from.data ?? [] }))}
         />
-        {active && (
+        {active && areKnown && (
           <TopLists
             query={query}
             active={active.key}

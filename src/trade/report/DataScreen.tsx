@@ -8,7 +8,7 @@ import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getDefaultReportParams, type ReportQuery } from '#/services/report/reportService';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
-import { columnsOfGroup, flagsOf, narrowed, permittedColumns, tickedColumns } from '#/trade/report/columns';
+import { columnsOfGroup, flagsOf, hasCard, narrowed, permittedColumns, tickedColumns } from '#/trade/report/columns';
 import { GroupLists, SHORT } from '#/trade/report/GroupLists';
 import { loadFigures, loadRows } from '#/trade/report/loadReport';
 import { Overview } from '#/trade/report/Overview';
@@ -18,6 +18,7 @@ import type {
   QueryBar,
   Report,
   ReportColumn,
+  ReportGroup,
   ReportParams,
   ShownReport,
 } from '#/trade/report/report';
@@ -42,18 +43,22 @@ interface Props {
   dateField: string;
   /** Divides a single day into hours. */
   enableTime?: boolean;
-  /** The screen with the whole lists, or what opens it. */
-  more: RouteName | ((shown: ShownReport) => void);
+  /** The screen with the whole lists, or what opens it. It also gets everything that is chosen in the panel. */
+  more: RouteName | ((shown: ShownReport, filters: ReportParams) => void);
   /** What is asked at first. Default: today in all branches of the user. */
   query?: Partial<ReportQuery>;
   /** False asks about one branch at a time. */
   multiBranch?: boolean;
   bar?: QueryBar;
+  /** False leaves out the panel with filters and columns. */
+  hasFilter?: boolean;
   /** Other buttons of the title bar. */
   actions?: readonly HeaderAction[];
   /** Load the totals and the lists. Default: from the report service, by the name of the report. */
   loadFigures?: typeof loadFigures;
   loadRows?: typeof loadRows;
+  /** Stands above the rows, such as "销售额商品排行(TOP10)". */
+  heading?: (group: ReportGroup, active: ReportColumn | undefined) => string;
   /** Draws the rows of the lists. */
   renderRow?: (row: GroupRow, place: RowPlace) => ReactNode;
 }
@@ -92,9 +97,11 @@ function Contents({
   more,
   multiBranch,
   bar: Bar,
+  hasFilter = true,
   actions,
   loadFigures: askFigures = loadFigures,
   loadRows: askRows = loadRows,
+  heading,
   renderRow,
 }: Omit<Props, 'query'> & { start: View }) {
   const [query, setQuery] = useState(start.query);
@@ -112,10 +119,13 @@ function Contents({
     flags: start.fields,
     filters: report.filters,
     values: report.filterValues,
+    mayShow: report.mayShow,
+    isClosed: !hasFilter,
     actions,
   });
   const ticked = tickedColumns(columns, fields);
-  const active = (ticked.find(({ key }) => key === chosen) ?? ticked.at(-1))?.key;
+  const activeColumn = ticked.find(({ key }) => key === chosen) ?? ticked.at(-1);
+  const active = activeColumn?.key;
   const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
   const isYoY = comparison?.YoYAndMoMSettings === 'YoY';
 
@@ -138,6 +148,7 @@ function Contents({
     sort: sort?.[0],
     otherParams: { ...report.params, ...filters },
   };
+  const openWhole = () => (typeof more === 'string' ? navigation.navigate(more, shown) : more(shown, values));
   const rowColumns = columnsOfGroup(ticked, group.key);
   const QueryBar = Bar ?? Queries.Branch;
   return (
@@ -147,7 +158,7 @@ function Contents({
         <Overview
           type={query.type}
           from={figures}
-          cards={ticked.filter(({ hiddenInSummary }) => !hiddenInSummary)}
+          cards={ticked.filter(hasCard)}
           active={active}
           onActive={setChosen}
           isYoY={isYoY}
@@ -157,7 +168,8 @@ function Contents({
           group={group.key}
           onGroup={setGroup}
           from={rows}
-          onMore={() => (typeof more === 'string' ? navigation.navigate(more, shown) : more(shown))}
+          heading={heading?.(group, activeColumn)}
+          onMore={group.isWhole ? undefined : openWhole}
           renderRow={(row, index) =>
             renderRow?.(row, { index, columns: rowColumns, active, filters: values }) ?? (
               <ComparisonRow

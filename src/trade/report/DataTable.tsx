@@ -118,7 +118,9 @@ const Explanation = ({ text }: { text: string }) => (
 
 /** A report as a table, for more columns than a phone is wide. A press on a head orders the rows. */
 export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, size }: Props) {
-  const [sort, setSort] = useState<ColumnSort>();
+  const [chosen, setSort] = useState<ColumnSort>();
+  // A column that is no longer shown orders nothing.
+  const sort = chosen && [titleCol, ...cols].some(({ key }) => key === chosen[0]) ? chosen : undefined;
   const load = async (page: PageQuery) => (await fetch?.({ ...page, sort })) ?? [];
   const { pages, state } = usePages<ReportRecord>({ fetch: load, limit, disabled: !fetch, data });
   const contents = JSON.stringify([question, sort]);

@@ -23,7 +23,7 @@ import {
 import type { RowPlace } from '#/trade/report/DataScreen';
 import { loadRows, logView, type RowsQuestion } from '#/trade/report/loadReport';
 import type { ColumnFlags, ColumnSort, GroupRow, QueryBar, Report, ShownReport } from '#/trade/report/report';
-import { SortedList } from '#/trade/report/SortedList';
+import { SortedList, type WordSearch } from '#/trade/report/SortedList';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
 
@@ -37,6 +37,7 @@ interface Props extends ScreenProps<Partial<ShownReport>> {
   /** The open group is the one that the screen was opened with. */
   hideGroups?: boolean;
   onGroup?: (key: string) => void;
+  search?: WordSearch;
   /** The screen that a scanned goods opens. */
   scannerLink?: RouteName;
   /** False leaves the remembered branches and columns as they are. */
@@ -82,6 +83,7 @@ function Contents({
   bar: Bar,
   hideGroups,
   onGroup,
+  search,
   scannerLink,
   keepsView = true,
   hasFilter = true,
@@ -104,6 +106,7 @@ function Contents({
     flags: start.fields,
     filters: report.filters,
     values: report.filterValues,
+    mayShow: report.mayShow,
     isClosed: !hasFilter,
     actions,
   });
@@ -160,6 +163,7 @@ function Contents({
         columns={shownColumns}
         sort={sort}
         onSort={setSort}
+        search={search}
         groups={hideGroups ? undefined : groups}
         group={group.key}
         onGroup={(key) => {

@@ -20,8 +20,10 @@ interface Props<Row> {
   group: string;
   onGroup: (key: string) => void;
   from: Load<readonly Row[]>;
+  /** Stands above the rows. */
+  heading?: string;
   renderRow: (row: Row, index: number) => ReactNode;
-  /** Opens the whole list. */
+  /** Opens the whole list; absent where all rows are shown. */
   onMore?: () => void;
 }
 
@@ -31,6 +33,7 @@ export function GroupLists<Row extends Pick<GroupRow, 'key'>>({
   group,
   onGroup,
   from: { data, error, isLoading, reload },
+  heading,
   renderRow,
   onMore,
 }: Props<Row>) {
@@ -52,10 +55,15 @@ export function GroupLists<Row extends Pick<GroupRow, 'key'>>({
           </Pressable>
         )}
       </View>
+      {heading && (
+        <Text size="h2" color="dark" style={styles.heading}>
+          {heading}
+        </Text>
+      )}
       {data?.map((row, index) => (
         <View key={row.key}>{renderRow(row, index)}</View>
       ))}
-      {data && data.length >= SHORT && (
+      {data && data.length >= SHORT && onMore && (
         <Pressable role="button" onPress={onMore} style={({ pressed }) => [styles.last, pressed && styles.pressed]}>
           <Text size="sm" color="grey">
             {$t({ defaultMessage: '最多显示10条数据(点击查看更多明细)' })}
@@ -88,6 +96,7 @@ const styles = StyleSheet.create({
   tabs: { flex: 1 },
   more: { justifyContent: 'center', minHeight: scaleSize(90), paddingHorizontal: whitespace_lg },
   pressed: { opacity: 0.6 },
+  heading: { paddingHorizontal: whitespace_lg, paddingTop: whitespace },
   last: { alignItems: 'center', padding: whitespace_lg },
   place: { minHeight: scaleSize(400), justifyContent: 'center', padding: whitespace },
 });

@@ -9,7 +9,7 @@ import { permittedColumns } from '#/trade/report/columns';
 import { logView } from '#/trade/report/loadReport';
 import { loadRanked, type RankedColumn, type RankedQuestion } from '#/trade/report/loadTable';
 import type { ColumnFlags, ColumnSort, GroupRow, QueryBar, ReportGroup, ReportParams } from '#/trade/report/report';
-import { SortedList } from '#/trade/report/SortedList';
+import { SortedList, type WordSearch } from '#/trade/report/SortedList';
 
 /** A column as rows and chips show it. */
 type NamedColumn = RankedColumn & { name: string };
@@ -36,6 +36,7 @@ interface Props {
   compares?: boolean;
   /** Shows shares in place of the column's name. */
   useRatio?: boolean;
+  search?: WordSearch;
   /** Hides rows by their names. */
   filter?: (name: string) => boolean;
   onPress?: (row: GroupRow) => void;
@@ -64,6 +65,7 @@ export function RankedList({
   sortable = true,
   compares,
   useRatio,
+  search,
   filter,
   onPress,
   load = loadRanked,
@@ -115,6 +117,7 @@ export function RankedList({
         onSort={(next) => setChosen({ key: next?.[0] ?? active, direction: next?.[1] })}
         mayBeUnsorted={groups.length > 0}
         isOrder={sortable}
+        search={search}
         groups={hideGroups ? undefined : groups}
         group={group?.key}
         onGroup={(key) => {

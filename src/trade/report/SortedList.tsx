@@ -1,16 +1,28 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { SortChips } from '#/components/filter/SortChips';
+import { useDebounce } from '#/components/hooks/useDebounce';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
+import { SearchBar } from '#/components/list/SearchBar';
 import type { PageQuery } from '#/components/list/usePages';
 import { TabBar } from '#/components/page/TabBar';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { nextSort } from '#/trade/report/columns';
 import type { ColumnSort, ReportColumn } from '#/trade/report/report';
 
+/** A search by words, which the screen adds to what it asks for. */
+export interface WordSearch {
+  placeholder: string;
+  /** Gets the words a moment after the last keystroke. */
+  onChange: (words: string) => void;
+}
+
 interface Props<Row extends object> {
-  /** Everything that the rows depend on. The list starts anew when the contents change. */
-  question: object;
+  /**
+   * Everything that the rows depend on. The list starts anew when the contents change, or when the user has chosen the
+   * same period once more.
+   */
+  question: { query: object };
   fetch: (page: PageQuery) => Promise<readonly Row[]>;
   limit: number;
   /** Those that the list can be ordered by. */
@@ -21,6 +33,7 @@ interface Props<Row extends object> {
   mayBeUnsorted?: boolean;
   /** False where the chosen column has no effect on the order. */
   isOrder?: boolean;
+  search?: WordSearch;
   groups?: readonly { key: string; title: string }[];
   group?: string;
   onGroup?: (key: string) => void;
@@ -38,6 +51,7 @@ export function SortedList<Row extends object>({
   onSort,
   mayBeUnsorted = true,
   isOrder,
+  search,
   groups = [],
   group,
   onGroup,
@@ -47,10 +61,11 @@ export function SortedList<Row extends object>({
   const list = useRef<ListViewRef<Row>>(null);
   const isFetching = useRef(false);
   const contents = JSON.stringify(question);
+  const { query } = question;
   useEffect(() => {
     // The list fetches by the question of this drawing.
-    if (contents) void list.current?.fetch();
-  }, [contents]);
+    if (contents && query) void list.current?.fetch();
+  }, [contents, query]);
 
   const load = async (page: PageQuery) => {
     isFetching.current = true;
@@ -65,6 +80,7 @@ export function SortedList<Row extends object>({
   };
   return (
     <>
+      {search && <WordSearchBar key={search.placeholder} {...search} />}
       <SortChips columns={columns} sort={sort} onPress={press} isOrder={isOrder} />
       {groups.length > 0 && (
         <TabBar
@@ -86,6 +102,14 @@ export function SortedList<Row extends object>({
       />
     </>
   );
+}
+
+/** The time between the last keystroke and the search, in milliseconds. */
+const PAUSE = 500;
+
+function WordSearchBar({ placeholder, onChange }: WordSearch) {
+  const search = useDebounce(onChange, PAUSE);
+  return <SearchBar placeholder={placeholder} onChange={search} />;
 }
 
 const styles = StyleSheet.create({ tabs: { height: scaleSize(80) } });

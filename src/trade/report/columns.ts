@@ -12,9 +12,23 @@ function isPermitted({ authority, appType }: Guarded): boolean {
   return getSession().user.privileges.includes(authority);
 }
 
+/** The figure that a column tells about: "*cost" and "costRatio" give the cost away too. */
+const figureOf = (key: string): string => key.replace(/^\*|(Ratio|GoalsRate)$/g, '');
+
+/** Tells the names that would show what the user may not see. */
+export function hiddenNames(columns: readonly (Guarded & { key: string })[]): (name: string) => boolean {
+  const hidden = columns.filter((column) => !isPermitted(column)).map(({ key }) => key);
+  return (name) => hidden.includes(name) || hidden.includes(figureOf(name));
+}
+
 /** The columns that the user may see. Everything a report screen asks for, shows or sorts by is made of these. */
-export const permittedColumns = <Column extends Guarded>(columns: readonly Column[]): Column[] =>
-  columns.filter(isPermitted);
+export function permittedColumns<Column extends Guarded & { key: string }>(columns: readonly Column[]): Column[] {
+  const isHidden = hiddenNames(columns);
+  return columns.filter(({ key }) => !isHidden(key));
+}
+
+/** Whether a column has a card in the upper half of a report. */
+export const hasCard = ({ hiddenInSummary }: ReportColumn): boolean => !hiddenInSummary;
 
 export const columnsOfGroup = (columns: readonly ReportColumn[], group: string): ReportColumn[] =>
   columns.filter(({ visibleInGroups }) => !visibleInGroups || [visibleInGroups].flat().includes(group));

@@ -38,10 +38,15 @@ function rankedGroup(group: ReportGroup, { type }: ReportQuery): ReportGroup {
   return { ...group, format: wholeDay };
 }
 
-/**
- * Rows of a raw table, for reports that aren't made of records. The first two columns tell the rows apart and name them,
- * unless a group does.
- */
+/** The columns that tell the rows apart and name them. Without a group the first column does, and a second without a name. */
+const namingColumns = (columns: readonly RankedColumn[], group?: ReportGroup): [key: string, name: string] => {
+  if (group) return [group.primaryKey, group.labelKey];
+  const [first, second] = columns;
+  const key = first?.key ?? '';
+  return [key, second && !second.name ? second.key : key];
+};
+
+/** Rows of a raw table, for reports that aren't made of records. The columns that name them keep their values. */
 export async function loadRanked({
   report,
   columns,
@@ -50,9 +55,7 @@ export async function loadRanked({
   ...question
 }: RankedQuestion): Promise<GroupRow[]> {
   const group = question.group && rankedGroup(question.group, question.query);
-  const [keyColumn = '', nameColumn = keyColumn] = group
-    ? [group.primaryKey, group.labelKey]
-    : columns.map(({ key }) => key);
+  const [keyColumn, nameColumn] = namingColumns(columns, group);
   const names = [...new Set([keyColumn, nameColumn, ...columns.map(({ key }) => key)])];
   const request = reportRequest({ ...question, group });
   // The kind of period is only needed to find the compared one, and by reports that ask for it themselves.
@@ -62,11 +65,11 @@ export async function loadRanked({
   return queryReport(table, names, { defaultValue: 0, fillColumn: true }).rows.map((cells) => {
     const raw: Cells = Object.fromEntries(names.map((name, i) => [name, cells[i]]));
     const formatted = columns.flatMap(({ key, formatter }) => (formatter ? [[key, formatter(raw[key], raw)]] : []));
-    const values: Cells = { ...raw, ...Object.fromEntries(formatted) };
+    const shown: Cells = { ...raw, ...Object.fromEntries(formatted) };
     return {
-      key: String(values[keyColumn]),
-      label: group?.format ? group.format(values[nameColumn], raw) : String(values[nameColumn]),
-      values,
+      key: String(shown[keyColumn]),
+      label: group?.format ? group.format(shown[nameColumn], raw) : String(shown[nameColumn]),
+      values: { ...shown, [keyColumn]: raw[keyColumn], [nameColumn]: raw[nameColumn] },
     };
   });
 }

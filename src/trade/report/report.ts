@@ -72,6 +72,8 @@ export interface ReportGroup {
   goal?: boolean;
   /** The screen that a row opens, with what is shown and the row's key and title. */
   link?: RouteName;
+  /** The first screen of the report has all its rows already: there is no longer list. */
+  isWhole?: boolean;
   /** What a press on a row does instead. */
   onPress?: (row: GroupRow, shown: ShownReport) => void;
 }
@@ -94,6 +96,8 @@ export interface Report {
   /** Its name in the operation log. Without it nothing is logged. */
   pageName?: string;
   columns: readonly ReportColumn[];
+  /** Tells whether these columns may be the only ones ticked. Any column may, unless given. */
+  mayShow?: (ticked: readonly ReportColumn[]) => boolean;
   groups: readonly ReportGroup[];
   params?: ReportParams;
   filters?: readonly ReportFilter[];

@@ -33,10 +33,10 @@ export const fieldChoice = (
 
 interface Options {
   navigation: ScreenNavigation;
-  /** Those that the user may see. */
-  columns: readonly ReportColumn[];
-  /** What is ticked at first. */
-  flags: ColumnFlags;
+  /** Those that the user may see. Without them there is no "显示字段". */
+  columns?: readonly ReportColumn[];
+  /** What is ticked at first. Default: what the columns say. */
+  flags?: ColumnFlags;
   filters?: readonly ReportFilter[];
   /** What the filters start with, and what "重置" restores. */
   values?: ReportParams;
@@ -51,18 +51,18 @@ interface Options {
   onChange?: (values: ReportParams) => void;
 }
 
-const NONE: readonly ReportFilter[] = [];
+const NONE: readonly never[] = [];
 
 /** The filters of a report and the choice of its columns, in a panel that a button in the title bar opens. */
 export function useReportFilter({
   navigation,
-  columns,
-  flags,
+  columns = NONE,
+  flags = flagsOf(columns),
   filters = NONE,
   values,
   mayShow,
   isClosed,
-  actions = [],
+  actions = NONE,
   usualFlags = flagsOf(columns),
   onChange,
 }: Options) {
@@ -70,16 +70,13 @@ export function useReportFilter({
   const { state, setState, modal, toggleModal } = useFilter<Record<string, unknown>>({
     defaultValue: usual,
     initialValue: { ...usual, fields: flags },
-    data: [...filters, fieldChoice(columns, mayShow)],
+    data: columns.length ? [...filters, fieldChoice(columns, mayShow)] : filters,
     scrollable: true,
     onChange,
   });
-  useHeaderActions(
-    navigation,
-    isClosed
-      ? undefined
-      : [...actions, { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal }],
-  );
+  const open: HeaderAction = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal };
+  const buttons = isClosed ? [...actions] : [...actions, open];
+  useHeaderActions(navigation, buttons.length ? buttons : undefined);
   return {
     flags: state.fields as ColumnFlags,
     setFlags: (fields: ColumnFlags) => setState({ ...state, fields }),

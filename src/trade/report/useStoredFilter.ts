@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
-import { flagsOf } from '#/trade/report/columns';
+import { flagsOf, hasCard } from '#/trade/report/columns';
 import type { ColumnFlags, ReportColumn, ReportFilter, ReportParams } from '#/trade/report/report';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
@@ -11,8 +11,6 @@ interface Options extends Pick<ScreenProps, 'navigation' | 'route'> {
   filters?: readonly ReportFilter[];
   values?: ReportParams;
 }
-
-const hasCard = ({ hiddenInSummary }: ReportColumn): boolean => !hiddenInSummary;
 
 /** The ticks that were stored. A column that is newer than they are starts hidden. */
 function storedFlags(columns: readonly ReportColumn[], fields: unknown): ColumnFlags | undefined {

@@ -3,11 +3,13 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 type Stored = Record<string, unknown>;
 
+const isRecord = (value: unknown): value is Stored => !!value && typeof value === 'object' && !Array.isArray(value);
+
 /** What the device remembers of a screen. A record that can't be read counts as none. */
 async function readView(key: string): Promise<Stored> {
   try {
     const stored: unknown = JSON.parse((await AsyncStorage.getItem(key)) ?? '{}');
-    return stored && typeof stored === 'object' && !Array.isArray(stored) ? (stored as Stored) : {};
+    return isRecord(stored) ? stored : {};
   } catch (error) {
     console.warn(error);
     return {};
@@ -16,11 +18,18 @@ async function readView(key: string): Promise<Stored> {
 
 let lastWrite: Promise<unknown> = Promise.resolve();
 
-/** Remembers some parts of a view. Screens of one report share a record, and keep each other's parts. */
+/**
+ * Remembers some parts of a view. Screens of one report share a record: they keep each other's parts, and the ticks of
+ * columns that only another one has.
+ */
 export function keepView(key: string, parts: object): void {
-  lastWrite = lastWrite
-    .then(async () => AsyncStorage.setItem(key, JSON.stringify({ ...(await readView(key)), ...parts })))
-    .catch(console.warn);
+  const { fields: chosen } = parts as Stored;
+  const write = async () => {
+    const known = await readView(key);
+    const fields = isRecord(known.fields) && isRecord(chosen) && { fields: { ...known.fields, ...chosen } };
+    await AsyncStorage.setItem(key, JSON.stringify({ ...known, ...parts, ...fields }));
+  };
+  lastWrite = lastWrite.then(write).catch(console.warn);
 }
 
 /**
