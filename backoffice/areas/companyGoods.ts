@@ -140,8 +140,12 @@ export const TYPES: Record<number, ProductType> = {
 /** The record of goods that only the store operations have changed so far. */
 function recordOf(goods: SeedGoods, world: World): ProductRecord & { item_num: number } {
   const { itemNum, itemCategoryCode, itemDepartment, itemBrand, itemUnit, itemWeightFlag, supplierNum } = goods;
+  const price = goods.itemRegularPrice;
+  const rateOver = (base = 0) => (price ? Math.trunc(((price - base) / price) * 10_000) / 100 : 0);
   const prices = {
-    item_grade_regular_price: goods.itemRegularPrice,
+    item_grade_regular_price: price,
+    item_grade_cost_price_profit_rate: rateOver(goods.itemCostPrice),
+    item_grade_transfer_price_profit_rate: rateOver(goods.itemTransferPrice),
     item_grade_level2_price: goods.itemLevel2Price,
     item_grade_level3_price: goods.itemLevel3Price,
     item_grade_level4_price: goods.itemLevel4Price,

@@ -256,6 +256,12 @@ describe('specs follow their goods', () => {
       { scene_list: ['OFFLINE'] },
       { scene_list: ['WHOLESALE'] },
     ]);
+    // Where another spec has the tills, the save refuses the goods. Nothing is changed in silence.
+    const moved = [{ ...main, scene_list: [] }, box];
+    expect(alignedSpecs({ ...named, item_type: 'COMBINE_ITEM', item_spec_list: moved }, '商超')).toMatchObject([
+      { scene_list: [] },
+      { scene_list: box.scene_list },
+    ]);
     expect(alignedSpecs(goods({ item_spec_list: [], item_name: '酸奶' }), '商超')).toMatchObject([
       { spec_name: '酸奶', main_spec_flag: true, scene_list: ['OFFLINE'] },
     ]);

@@ -43,6 +43,9 @@ export function alignedSpecs(values: Values, line: GoodsLine): ItemSpec[] {
   const { item_spec_list: specs, item_type, unit_name } = values;
   if (!specs.length) return [{ ...mirrored({}, values), scene_list: ['OFFLINE'] }];
 
+  const atTills = specs.filter((spec) => isSoldIn(spec, 'OFFLINE'));
+  // The user has given the tills to another spec. Whether goods may be saved so is for their checks to say.
+  const isElsewhere = atTills.length > 0 && atTills.every(({ main_spec_flag }) => !main_spec_flag);
   const named = specs.map((spec): ItemSpec => {
     const { online_spec_name: online } = spec;
     const isOnline = isSoldIn(spec, 'ONLINE');
@@ -51,11 +54,12 @@ export function alignedSpecs(values: Values, line: GoodsLine): ItemSpec[] {
     const isNamed = online && online !== spec.spec_unit_name;
     return {
       ...mirrored(spec, values),
-      scene_list: spec.scene_list?.length ? spec.scene_list : ['OFFLINE'],
+      scene_list: spec.scene_list?.length || isElsewhere ? spec.scene_list : ['OFFLINE'],
       online_spec_name: !isOnline ? '' : isNamed ? online : unit_name,
     };
   });
-  if (!hasManyTillSpecs(item_type)) return named.map((spec) => (spec.main_spec_flag ? spec : offTheTills(spec)));
+  if (!hasManyTillSpecs(item_type))
+    return isElsewhere ? named : named.map((spec) => (spec.main_spec_flag ? spec : offTheTills(spec)));
   if (FREE_RATES.includes(line)) return named;
   return named.map((spec) => (isSoldIn(spec, 'OFFLINE') ? inBaseUnit(spec, values) : spec));
 }

@@ -51,7 +51,7 @@ async function addSpec(name: string) {
   await pressButton('添加');
   await arriveAt(at('product-spec-edit'));
   await type('规格名称', name);
-  await type('速记码', 'x');
+  fireEvent.blur(await field('规格名称'));
   await pressButton('确定');
   await answer('请选择规格单位');
   await user.click(await screen.findByRole('switch', { name: '线下' }));

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
@@ -50,11 +50,14 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const [spec, setSpec] = useState(() => value ?? newSpec(route.params));
   const others = specItems.filter((_, at) => at !== index);
 
+  const naming = useRef<Promise<string | undefined>>(undefined);
   const abbreviate = async (name: string) => {
-    const pinyin = await cn2py(name).catch(() => undefined);
+    naming.current = cn2py(name).catch(() => undefined);
+    const pinyin = await naming.current;
     // The user may have gone on to another name.
     if (pinyin) setSpec((held) => (held.spec_name === name ? { ...held, spec_pinyin: pinyin } : held));
   };
+  const { run: shortCode } = useRequest(async () => naming.current);
   const { run: lookUp } = useRequest(getProductPropertyByBarCode, {
     onSuccess: (found) => {
       if (!found || spec.spec_num) return;
@@ -69,7 +72,8 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   });
 
   const submit = async () => {
-    const finished = trimmed(spec);
+    // Whoever presses "确定" right after the name hasn't seen its short code yet.
+    const finished = trimmed({ ...spec, spec_pinyin: spec.spec_pinyin || (await shortCode()) });
     const problem = specProblem(finished, others, { itemApplication });
     if (problem) return Modal.error(problem);
     const { bar_code: code } = finished;
