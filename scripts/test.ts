@@ -13,6 +13,7 @@ Object.assign(process.env, { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' });
 const results = mkdtempSync(join(tmpdir(), 'test-'));
 let passed = 0;
 let failed = 0;
+let secondTries = 0;
 
 const run = (command: string, ...args: string[]): boolean =>
   spawnSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'] }).status === 0;
@@ -23,15 +24,29 @@ function check(title: string, ...command: [string, ...string[]]): void {
   else failed++;
 }
 
+interface Counts {
+  numPassedTests: number;
+  numFailedTests: number;
+  numRuntimeErrorTestSuites: number;
+  testResults: { assertionResults: { status: string; invocations?: number }[] }[];
+}
+
+/** Tests that passed only when they ran again. */
+const again = ({ testResults }: Counts): number =>
+  testResults
+    .flatMap(({ assertionResults }) => assertionResults)
+    .filter(({ status, invocations = 1 }) => status === 'passed' && invocations > 1).length;
+
 /** Jest counts for itself; a run that ends without its counts has failed as a whole. */
 function jest(title: string, ...args: string[]): void {
   console.log(`\n— ${title}`);
   const file = join(results, `${title}.json`);
   const good = run('npx', 'jest', '--json', `--outputFile=${file}`, '--silent', ...args);
   try {
-    const counts = JSON.parse(readFileSync(file, 'utf8'));
+    const counts: Counts = JSON.parse(readFileSync(file, 'utf8'));
     passed += counts.numPassedTests;
     failed += counts.numFailedTests + counts.numRuntimeErrorTestSuites;
+    secondTries += again(counts);
     if (!good && !counts.numFailedTests && !counts.numRuntimeErrorTestSuites) failed++;
   } catch {
     failed++;
@@ -59,5 +74,6 @@ if (process.argv.includes('--phone')) {
   check('native project', 'npx', 'expo', 'prebuild', '--platform', 'android', '--no-install', '--clean');
 }
 
+if (secondTries) console.log(`\n${secondTries} of them passed at the second try only: see above what failed first.`);
 console.log(`\n${passed} passed, ${failed} failed`);
 process.exitCode = failed ? 1 : 0;

@@ -7,13 +7,18 @@ import type { Page, Route } from 'playwright-core';
  * that hides before the finger is down is looked for again.
  */
 export async function press(page: Page, name: string | RegExp): Promise<void> {
-  for (let tries = 1; ; tries += 1) {
-    try {
-      return await page.getByRole('button', { name }).last().click({ timeout: 3000 });
-    } catch (error) {
-      if (tries === 5 || String(error).includes('performing click')) throw error;
-    }
+  const button = page.getByRole('button', { name }).last();
+  for (let tries = 0; tries < 10; tries += 1) {
+    const ready = button.click({ trial: true, timeout: 2000 });
+    if (
+      await ready.then(
+        () => true,
+        () => false,
+      )
+    )
+      break;
   }
+  await button.click();
 }
 
 /** Answers a question of a dialog. */

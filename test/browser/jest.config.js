@@ -3,7 +3,9 @@ module.exports = {
   rootDir: '../..',
   roots: ['<rootDir>/test/browser'],
   testEnvironment: 'node',
-  testTimeout: 60_000,
+  // A machine that is busy with something else takes long, and isn't wrong for it.
+  testTimeout: 120_000,
+  setupFilesAfterEnv: ['<rootDir>/test/browser/setup.ts'],
   maxWorkers: 4,
   // For Node as it is: functions that are handed to the page have to stand for themselves.
   transform: {

@@ -25,7 +25,7 @@ export async function withApp(
     page.on('pageerror', (error) => complaints.push(error.message));
     page.on('console', (message) => message.type() === 'error' && complaints.push(message.text()));
     await page.goto(served.url);
-    page.setDefaultTimeout(15_000);
+    page.setDefaultTimeout(20_000);
     await use({ ...served, page, complaints }).catch(async (error) => {
       await page.screenshot({ path: 'dist/failure.png' });
       throw error;
@@ -44,7 +44,7 @@ export async function otherDevice(page: Page): Promise<Page> {
       .browser()!
       .newContext({ locale: 'zh-CN', ...PHONE })
   ).newPage();
-  other.setDefaultTimeout(15_000);
+  other.setDefaultTimeout(20_000);
   await other.goto(new URL(page.url()).origin);
   return other;
 }

@@ -1,11 +1,8 @@
 import type { Page, Route } from 'playwright-core';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
+import { answer, press } from '#test/browser/hands';
 import { type OpenedApp, signIn, withApp } from '#test/browser/openApp';
 import { openRoute } from '#test/browser/openRoute';
-
-const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
-const answer = (page: Page, question: string, name: string) =>
-  page.getByRole('alertdialog').filter({ hasText: question }).getByRole('button', { name }).click();
 
 /** Makes an unpaid order for each way of paying, and opens it from the list. */
 async function begin({ page, backOffice }: OpenedApp) {
@@ -67,7 +64,7 @@ test('an order is paid from the balance, by a code for another phone, by SMS and
     await leave(await bank, atBank);
     payments.arrive(atBank.id);
     await press(page, '已完成付款');
-    await answer(page, '请确认是否支付完成?', '确定');
+    await answer(page, '请确认是否支付完成?');
     await finish(page, atBank);
     expect(complaints).toEqual([]);
   }));
@@ -109,7 +106,7 @@ test('a transfer from a bank card whose reply is lost is paid once, and appealed
     };
     await page.route('**/quorix.fund.receiptorder.payorappeal', breaks, { times: 1 });
     await press(page, '确定');
-    await answer(page, '网络连接异常，请检查网络', '确定');
+    await answer(page, '网络连接异常，请检查网络');
     expect(order.pay_extra).toEqual({
       bank_name: '工商银行',
       certificate_name: '周敏',
