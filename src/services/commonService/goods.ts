@@ -332,7 +332,7 @@ export const getItemFlags = center.getList<
   ItemFlag,
   { offset?: number; limit?: number; var?: string; type?: string } | undefined
 >('/basic/itemFlag/find');
-export const getItemFlagDetail = center.get<ItemFlag, number>((num) => `/basic/itemFlag/read/${num}`);
+export const getItemFlagDetail = center.get<ItemFlag | undefined, number>((num) => `/basic/itemFlag/read/${num}`);
 
 const findByTemplate = center.postList<GoodsRecord, GoodsLookup & { itemFlagNum: number | string }>(
   '/basic/item/findShort/itemFlag',

@@ -21,7 +21,7 @@ export const WHOLE = Number.MAX_SAFE_INTEGER;
 interface Props<Item> extends Pick<ScreenProps, 'navigation' | 'route'> {
   fetch: (query: SearchQuery) => Promise<readonly Item[]>;
   keyOf: (item: Item) => string | number;
-  titleOf: (item: Item) => string;
+  titleOf: (item: Item) => ReactNode;
   /** A second line. */
   noteOf?: (item: Item) => ReactNode;
   isChosen: (item: Item) => boolean;

@@ -43,8 +43,8 @@ function UpperCategories({ navigation, route }: ScreenProps<Params>) {
       <Loaded from={categories}>
         {(all) => (
           <CategoryTree
-            // A search shows what it has found, however deep that lies.
-            key={text ? 'found' : 'all'}
+            // Each search begins at the top, and shows what it has found, however deep that lies.
+            key={text}
             startsOpen={!!text}
             categories={found(all)}
             chosen={value?.id}

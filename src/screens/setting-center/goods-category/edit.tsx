@@ -3,6 +3,7 @@ import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { type FormRow, picked } from '#/components/form/formRows';
+import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
@@ -30,6 +31,7 @@ const pickUpper = async ({ parent_category: value, id: edited }: CategoryDraft) 
 function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
   const { category, backPatch } = route.params;
   const [draft, setDraft] = useState(category);
+  const latest = useLatest(draft);
   const setting = useSession((state) => state.setting);
   useShortCode(draft.category_name, (pinyin) => setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })));
 
@@ -46,7 +48,8 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
     const problem = categoryProblem(draft);
     if (problem) return Modal.error(problem);
     const question = $t({ defaultMessage: '是否确认保存修改？' });
-    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(categoryForm(draft));
+    // The short code may have come while the question was open.
+    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(categoryForm(latest.current));
   };
 
   const rows: FormRow<CategoryDraft>[] = [

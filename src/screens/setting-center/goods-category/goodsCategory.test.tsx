@@ -32,20 +32,51 @@ test('a category gets an upper one and a short code, and is found again', async 
   expect(await screen.findByText(/\|礼盒$/)).toBeTruthy();
 });
 
-test('a category that is edited keeps its short code and its place', async () => {
-  const { backOffice } = await renderApp(LIST);
-  const child = categoriesOf(backOffice.world).find(({ parent_id }) => parent_id)!;
-  const before = { ...child, pinyin: 'OWN' };
-  child.pinyin = 'OWN';
-  await user.type(await screen.findByPlaceholderText(/速记码查询/), child.category_name);
-  await waitFor(() =>
-    expect(backOffice.requests.some(({ body }) => (body as { keyword?: string })?.keyword)).toBe(true),
-  );
-  await screen.findByText(`${child.category_code}|${child.category_name}`);
-  await pressButton('编辑');
+/** A company whose records lie in the goods centre, with its rights. */
+const company = (...rights: string[]) => ({
+  unionUser: { id: 8, company: { id: 9, name: '', new_interface_flag: true }, auth: { BASE: new Set(rights) } },
+});
+const EDIT = '商品分类-基础档案商品分类-编辑';
+
+test('a category that is edited keeps its short code, and can not come below itself', async () => {
+  const { backOffice } = await renderApp(LIST, { state: company(EDIT) });
+  const all = categoriesOf(backOffice.world);
+  const child = all.find(({ parent_id }) => parent_id)!;
+  const upper = all.find(({ id }) => id === child.parent_id)!;
+  upper.pinyin = 'OWN';
+  const before = { ...upper };
+  const line = ({ category_code, category_name }: typeof upper) => `${category_code}|${category_name}`;
+  await user.type(await screen.findByPlaceholderText(/速记码查询/), upper.category_name);
+  await waitFor(() => expect(screen.queryByText(line(child))).toBeNull());
+  await screen.findByText(line(upper));
+  expect(screen.queryByRole('button', { name: '删除' })).toBeNull();
+  await user.click(screen.getAllByRole('button', { name: '编辑' })[0]!);
   await screen.findByRole('heading', { name: '编辑商品分类' });
+
+  await press('上级类别');
+  const search = await screen.findByPlaceholderText('输入类别名称查询');
+  await user.type(search, child.category_name);
+  expect(await screen.findByText('暂无数据~')).toBeTruthy();
+  await user.clear(search);
+  await waitFor(() => expect(screen.queryByText('暂无数据~')).toBeNull());
+  await user.click((await screen.findAllByText(line(upper))).at(-1)!.closest('[role=treeitem]')!);
+  await pressButton('确定');
+  await answer('不能选择当前类别本身作为上级类别');
+  await pressButton('返回');
+
+  await user.click((await screen.findAllByRole('button', { name: '编辑' }))[0]!);
+  await screen.findByRole('heading', { name: '编辑商品分类' });
+  // A changed name would have its code by now.
+  await new Promise((resolve) => setTimeout(resolve, 1200));
   await pressButton('确定');
   await answer('是否确认保存修改？', '确认');
   await screen.findByText('商品分类更新成功');
-  expect(child).toMatchObject(before);
+  expect(upper).toMatchObject(before);
+});
+
+test('who may not change categories only reads them', async () => {
+  await renderApp(LIST, { state: company() });
+  await screen.findByText('01|水果');
+  expect(screen.queryByRole('button', { name: /编辑|删除/ })).toBeNull();
+  expect(screen.getByRole('button', { name: '新建' }).getAttribute('aria-disabled')).toBe('true');
 });

@@ -6,6 +6,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Card } from '#/components/page/Card';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
 import { TemplateFacts } from '#/screens/setting-center/goods-template/TemplateFacts';
 import type { ItemFlag } from '#/services/commonService/goods';
 import { getItemDetail } from '#/services/goods/goodsInfoService';
@@ -32,7 +33,7 @@ function Template({ navigation, route }: ScreenProps<Params>) {
         data={order.itemFlagDetails ?? []}
         keyExtractor={({ itemNum }) => String(itemNum)}
         ListHeaderComponent={
-          <Card>
+          <Card style={{ marginBottom: whitespace }}>
             <TemplateFacts {...order} />
           </Card>
         }

@@ -4,6 +4,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Search } from '#/components/list/Search';
+import { Modal } from '#/components/overlay/Modal';
 import { TemplateFacts } from '#/screens/setting-center/goods-template/TemplateFacts';
 import { getItemFlagDetail, getItemFlags, type ItemFlag } from '#/services/commonService/goods';
 import { paging } from '#/services/http/paging';
@@ -19,7 +20,10 @@ function Templates({ navigation }: ScreenProps<Params>) {
   const list = useRef<ListViewRef<ItemFlag>>(null);
   useRefresh(navigation, () => void list.current?.fetch());
   const { run: open } = useRequest(getItemFlagDetail, {
-    onSuccess: (order) => navigation.navigate('setting-center/goods-template/order', { order }),
+    onSuccess: (order) => {
+      if (order) navigation.navigate('setting-center/goods-template/order', { order });
+      else Modal.error($t({ defaultMessage: '未查询到相关模板' }));
+    },
   });
   return (
     <Search<ItemFlag>

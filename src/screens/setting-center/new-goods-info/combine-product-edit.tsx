@@ -28,6 +28,10 @@ export interface Params {
 
 type Draft = Partial<CombineItem>;
 
+/** Whether each piece weighs the same. */
+const FIXED = 'FIXED';
+const UNFIXED = 'UNFIXED';
+
 const shown = (title: string, value: string | number | undefined): FormRow<Draft> => ({
   type: 'text',
   title,
@@ -96,11 +100,11 @@ function Component({ navigation, route }: ScreenProps<Params>) {
       required: editable,
       locked: !spec?.weight_flag,
       options: [
-        { value: 1, label: $t({ defaultMessage: '不固定' }) },
-        { value: 0, label: $t({ defaultMessage: '固定' }) },
+        { value: UNFIXED, label: $t({ defaultMessage: '不固定' }) },
+        { value: FIXED, label: $t({ defaultMessage: '固定' }) },
       ],
-      value: Number(!!draft.unfixed_weight_flag),
-      follow: (_, chosen) => ({ unfixed_weight_flag: chosen === 1 }),
+      value: draft.unfixed_weight_flag ? UNFIXED : FIXED,
+      follow: (_, chosen) => ({ unfixed_weight_flag: chosen === UNFIXED }),
     },
     shown($t({ defaultMessage: '进货价' }), seesCost ? (draft.item_cost_price ?? 0) : '***'),
     shown($t({ defaultMessage: '总进货金额' }), seesCost ? amountOf(draft) : '***'),

@@ -65,7 +65,7 @@ function Combination({ navigation, route }: ScreenProps<Params>) {
         data={list.filter((component) => component.item?.length)}
         keyExtractor={({ combined_item_num }) => String(combined_item_num)}
         contentContainerStyle={{ gap: whitespace }}
-        ListEmptyComponent={<NoData />}
+        ListEmptyComponent={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}
         renderItem={({ item: component }) => (
           <SwipeRow
             actions={editable ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void remove(component) }] : []}

@@ -46,7 +46,11 @@ function Specs(screen: ScreenProps<Params>) {
       limit={WHOLE}
       fetch={() => find({ item_num, main_flag })}
       keyOf={({ spec_num = '' }) => spec_num}
-      titleOf={({ spec_name = '' }) => spec_name}
+      titleOf={({ spec_name }) => (
+        <Text size="h3" color="dark" fontWeight="bold">
+          {spec_name}
+        </Text>
+      )}
       noteOf={(spec) => <SpecFacts {...spec} />}
       isChosen={({ spec_num }) => spec_num === value?.spec_num}
       onPick={onSelect}

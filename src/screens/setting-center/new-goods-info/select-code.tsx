@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { FormFields } from '#/components/form/FormFields';
@@ -32,8 +32,9 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
   const { item, editable = false, onChange } = route.params;
   const [lines, setLines] = useState<Line[]>(() => (item.item_bars ?? []).map((bar, key) => ({ ...bar, key })));
   const units = barUnits(item);
+  const list = useRef<ScrollView>(null);
 
-  const add = () =>
+  const add = () => {
     setLines((held) => [
       ...held,
       {
@@ -43,6 +44,8 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
         item_bar_rate: 1,
       },
     ]);
+    requestAnimationFrame(() => list.current?.scrollToEnd());
+  };
   const change = (key: number, update: (line: Line) => Line) =>
     setLines((held) => held.map((line) => (line.key === key ? update(line) : line)));
   const remove = async ({ key }: Line) => {
@@ -94,8 +97,8 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <Form>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ gap: whitespace }}>
-        {lines.length === 0 && <NoData />}
+      <ScrollView ref={list} keyboardShouldPersistTaps="handled" contentContainerStyle={{ gap: whitespace }}>
+        {lines.length === 0 && <NoData text={$t({ defaultMessage: '暂无数据~' })} />}
         {lines.map((line) => (
           <SwipeRow
             key={line.key}
