@@ -7,6 +7,7 @@ import {
 } from '#/trade/newGoodsApplication/application';
 import { area, Refusal, type Sent, takes } from '../area';
 import { before } from '../clock';
+import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
 import { keepProduct, PRODUCT, readProduct, recordIn, settingsOf, TYPES } from './companyGoods';
 
@@ -72,10 +73,11 @@ function applicationsOf(world: World): Stored[] {
     return {
       ...model,
       ...names,
-      pinyin: '',
+      pinyin: pinyinInitials(item_name),
       spec_list: model.spec_list?.map((spec) => ({
         ...spec,
         spec_name: item_name,
+        spec_pinyin: pinyinInitials(item_name),
         spec_code: code,
         bar_code: names.bar_code,
       })),
