@@ -6,14 +6,15 @@ import { useSharePdf } from '#/documents/useSharePdf';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isPending, isVoid } from '#/trade/dealer/clientOrder';
-import { cart, initUser } from '#/trade/dealer/dealerCart';
+import { isPending } from '#/trade/dealer/clientOrder';
+import { cart, initUser, useIsInCart } from '#/trade/dealer/dealerCart';
 import { openDealerTab } from '#/trade/dealer/dealerTabs';
 import { continueOrder } from '#/trade/dealer/orderToCart';
 import { refresh } from '#/trade/dealer/refresh';
-import { BOOKING_PRICE, type Booking, useBookingOrder } from '#/trade/wholesale/booking';
+import { BOOKING_PRICE, type Booking, isVoid, useBookingOrder } from '#/trade/wholesale/booking';
+import { deleteBooking, voidBooking } from '#/trade/wholesale/bookingSteps';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import { deleteWholesaleOrder, shareWholesaleOrder, voidWholesaleOrder } from '#/trade/wholesale/wholesaleService';
+import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** What can be done with the order as a whole, once it is open. */
 export function OrderActions() {
@@ -25,6 +26,7 @@ function Actions({ booking }: { booking: Booking }) {
   const order = useBookingOrder(booking);
   const privileges = useSession(({ user }) => user.privileges);
   const { orderFid } = order;
+  const isInCart = useIsInCart(order);
 
   const leave = () => {
     markStored(booking);
@@ -33,15 +35,15 @@ function Actions({ booking }: { booking: Booking }) {
     refresh.next();
     openDealerTab('dealer/orders');
   };
-  const { run: remove } = useRequest(deleteWholesaleOrder, { onSuccess: leave });
-  const { run: makeVoid } = useRequest(voidWholesaleOrder, { onSuccess: leave });
+  const { run: remove } = useRequest(deleteBooking, { onSuccess: leave });
+  const { run: makeVoid } = useRequest(voidBooking, { onSuccess: leave });
   const { run: goOn } = useRequest(() => continueOrder(booking), {
-    toast: false,
+    toast: $t({ defaultMessage: '加载中' }),
     onSuccess: (isThere) => isThere && openDealerTab('dealer/goods'),
   });
   const share = useSharePdf(() => shareWholesaleOrder({ orderFids: [orderFid], withPosImage: true }));
-  const asking = (question: string, act: (one: { wholesaleBookFid: string }) => unknown) => async () => {
-    if (await confirm(question)) act({ wholesaleBookFid: orderFid });
+  const asking = (question: string, act: (orderFid: string) => unknown) => async () => {
+    if (await confirm(question)) act(orderFid);
   };
 
   const actions = [
@@ -55,7 +57,7 @@ function Actions({ booking }: { booking: Booking }) {
         title: $t({ defaultMessage: '作废' }),
         onPress: asking($t({ defaultMessage: '请确认是否作废当前订单?' }), makeVoid),
       },
-    isPending(order) && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
+    isPending(order) && !isInCart && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
     authUser(privileges, BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
   ];
   return <HeaderOperators actions={actions.filter((action) => action !== false)} />;

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
+import type { FooterAction } from '#/components/button/ButtonGroup';
 import { OrderItem } from '#/components/goods/OrderItem';
 import { useRequest } from '#/components/hooks/useRequest';
 import { TabBar } from '#/components/page/TabBar';
@@ -19,6 +20,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { orderTotals } from '#/trade/dealer/cartMoney';
 import { clientOrderKind, clientOrderOpening, isPending, isSettled } from '#/trade/dealer/clientOrder';
+import { useIsInCart } from '#/trade/dealer/dealerCart';
 import { openDealerTab } from '#/trade/dealer/dealerTabs';
 import { replaceByResult } from '#/trade/dealer/orderResult';
 import { orderAgain } from '#/trade/dealer/orderToCart';
@@ -36,7 +38,9 @@ function Order({ booking }: { booking: Booking }) {
   const state = useDocumentState(booking, (now) => now);
   const { order } = state;
   const [showsDelivery, setShowsDelivery] = useState(false);
-  const isEditable = isPending(order);
+  // Whoever changed it here as well would lose one of both.
+  const isInCart = useIsInCart(order);
+  const isEditable = isPending(order) && !isInCart;
   return (
     <DocumentScreen
       lines={order.details}
@@ -50,7 +54,7 @@ function Order({ booking }: { booking: Booking }) {
         )
       }
       bar={
-        isEditable ? undefined : (
+        isPending(order) ? undefined : (
           <TabBar
             tabs={[{ title: $t({ defaultMessage: '商品' }) }, { title: $t({ defaultMessage: '到货情况' }) }]}
             activeTab={showsDelivery ? 1 : 0}
@@ -106,7 +110,7 @@ function OrderFooter({ booking }: { booking: Booking }) {
   const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
   const submit = useDocumentSubmit(clientOrderKind, booking, replaceByResult);
   const { run: again } = useRequest(() => orderAgain(order), {
-    toast: false,
+    toast: $t({ defaultMessage: '加载中' }),
     onSuccess: (isThere) => isThere && openDealerTab('dealer/cart'),
   });
   const pay = () => {
@@ -114,6 +118,19 @@ function OrderFooter({ booking }: { booking: Booking }) {
   };
 
   const isEmpty = count === 0;
+  const isInCart = useIsInCart(order);
+  const action = (text: string, run: () => unknown, disabled = false): FooterAction => ({
+    text,
+    type: 'primary',
+    disabled,
+    onPress: () => void run(),
+  });
+  const changes = isInCart
+    ? [action($t({ defaultMessage: '继续修改' }), () => openDealerTab('dealer/cart'))]
+    : [
+        action($t({ defaultMessage: '保存' }), () => submit({ audit: false }), isEmpty),
+        action($t({ defaultMessage: '审核' }), () => submit({ audit: true }), isEmpty),
+      ];
   return (
     <ActionFooter
       money={mayPrice ? money : '***'}
@@ -122,22 +139,7 @@ function OrderFooter({ booking }: { booking: Booking }) {
       amount={amount}
       actions={[
         !isSettled(order) && { text: $t({ defaultMessage: '付款' }), type: 'warning', onPress: pay },
-        ...(isPending(order)
-          ? ([
-              {
-                text: $t({ defaultMessage: '保存' }),
-                type: 'primary',
-                disabled: isEmpty,
-                onPress: () => void submit({ audit: false }),
-              },
-              {
-                text: $t({ defaultMessage: '审核' }),
-                type: 'primary',
-                disabled: isEmpty,
-                onPress: () => void submit({ audit: true }),
-              },
-            ] as const)
-          : ([{ text: $t({ defaultMessage: '再次订货' }), type: 'primary', onPress: () => void again() }] as const)),
+        ...(isPending(order) ? changes : [action($t({ defaultMessage: '再次订货' }), again)]),
       ]}
     />
   );

@@ -6,6 +6,7 @@ import { orderTotals } from '#/trade/dealer/cartMoney';
 import { isReady, sentCart } from '#/trade/dealer/dealerCart';
 import { asksToSave, asksWithMoney, fitsStockAndTemplate } from '#/trade/dealer/orderChecks';
 import { clientLock } from '#/trade/dealer/orderLock';
+import { isVoid } from '#/trade/wholesale/booking';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder, type SavedWholesaleOrder, saveOrder } from '#/trade/wholesale/wholesaleService';
@@ -33,7 +34,6 @@ export const auditsAtOnce = (): boolean => getSession().user.wholesaleBookDefaul
 
 type State = Pick<WholesaleOrder, 'state'>;
 export const isPending = ({ state }: State): boolean => state.stateCode <= 1;
-export const isVoid = ({ state }: State): boolean => !!state.stateName?.includes('作废');
 /** Nothing is owed for it any more. */
 export const isSettled = (order: State & Pick<WholesaleOrder, 'wholesaleBookSettlementState'>): boolean =>
   order.wholesaleBookSettlementState === 2 || isVoid(order);

@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
-import { draftOf } from '#/documents/documentStore';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
 import type { Check } from '#/documents/saveDocument';
 import { wholesaleTemplateStorehouseBookCodes } from '#/services/constants/bookLists';
 import { pick } from '#/services/http/pick';
@@ -118,6 +118,10 @@ export function sentCart(state: BookingState): BookingState {
 }
 
 // A saved order that the cart continues
+
+/** Whether the cart continues this order, which is changed there until it is sent or cleared. */
+export const useIsInCart = ({ orderFid }: Pick<WholesaleOrder, 'orderFid'>): boolean =>
+  useDocumentState(cart, ({ order }) => !!orderFid && order.orderFid === orderFid);
 
 let held: { orderFid: string; release: () => void } | undefined;
 

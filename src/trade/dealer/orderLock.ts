@@ -1,4 +1,4 @@
-import type { TakeLock } from '#/documents/openDocument';
+import { lockBy, type TakeLock } from '#/documents/openDocument';
 import { lockOrder, unlockOrder } from '#/trade/dealer/dealerService';
 
 const ORDER = '批发订单客户';
@@ -10,7 +10,8 @@ const holders = new Map<string, number>();
 export const clientLock =
   (orderFid: string): TakeLock =>
   async () => {
-    if (!holders.get(orderFid)) await lockOrder(orderFid, ORDER);
+    const release = () => unlockOrder(orderFid, ORDER);
+    if (!holders.get(orderFid)) await lockBy(() => lockOrder(orderFid, ORDER), release)();
     holders.set(orderFid, (holders.get(orderFid) ?? 0) + 1);
     let isHeld = true;
     return () => {
@@ -20,7 +21,7 @@ export const clientLock =
       if (left) holders.set(orderFid, left);
       else {
         holders.delete(orderFid);
-        void unlockOrder(orderFid, ORDER).catch(console.warn);
+        void release().catch(console.warn);
       }
     };
   };

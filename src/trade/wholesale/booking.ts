@@ -38,6 +38,8 @@ export const bookingLineKey = ({ orderDetailNum, itemGradeNum }: WholesaleLine):
 export const BOOKING_PRICE = '订货价查询';
 export const EDIT_BOOKING_PRICE = '订货价编辑';
 
+export const isVoid = ({ state }: Pick<WholesaleOrder, 'state'>): boolean => !!state.stateName?.includes('作废');
+
 /** How far a saved order is, as its lists show it. */
 export function bookingState({ state: { stateCode } }: Pick<WholesaleOrder, 'state'>): StateTag {
   if (stateCode === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };

@@ -2,6 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { Check, SavedKind } from '#/documents/saveDocument';
+import { deleteOnce } from '#/documents/takeOnce';
 import { isWholesaleClient } from '#/services/commonService/byUser';
 import { getImages, storedPicture, updateImages } from '#/services/commonService/images';
 import { getSession } from '#/services/session/session';
@@ -15,7 +16,7 @@ import {
   type WhsInnerOrder,
   wholesaleInnerSlice,
 } from '#/trade/wholesaleInner/whsInnerOrder';
-import { createInnerOrder, getInnerOrder } from '#/trade/wholesaleInner/whsInnerOrderService';
+import { createInnerOrder, deleteInnerOrder, getInnerOrder } from '#/trade/wholesaleInner/whsInnerOrderService';
 
 export const PICTURES = 'inner_order_apply_image';
 
@@ -57,6 +58,10 @@ const takesTicked: Check<ClaimState> = ({ order }) => {
 
 /** The same where a client has ticked lines of its sale. */
 export const offerKind: ClaimKind = { ...claimKind, checks: [takesTicked] };
+
+/** Deletes an application that nobody has handed in, also when an earlier try had no reply. */
+export const deleteClaim = (innerOrderFid: string): Promise<void> =>
+  deleteOnce(deleteInnerOrder({ innerOrderFid }), () => getInnerOrder(innerOrderFid));
 
 async function readClaim(number: string): Promise<ClaimState> {
   const [order, images] = await Promise.all([getInnerOrder(number), getImages(PICTURES, number)]);

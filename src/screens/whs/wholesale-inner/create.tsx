@@ -28,10 +28,9 @@ import {
   saveClaimLine,
   useClaimOrder,
 } from '#/trade/wholesaleInner/claim';
-import { claimKind, claimOpening } from '#/trade/wholesaleInner/claimKind';
+import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesaleInner/claimKind';
 import { withClaimedQty } from '#/trade/wholesaleInner/claimRules';
 import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
-import { deleteInnerOrder } from '#/trade/wholesaleInner/whsInnerOrderService';
 
 export interface Params {
   /** The number of a saved application, unless it is the unfinished one. */
@@ -149,7 +148,7 @@ function DeleteClaim() {
 
 function DeleteAction({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
-  const { run: remove } = useRequest(deleteInnerOrder, {
+  const { run: remove } = useRequest(deleteClaim, {
     onSuccess() {
       if (claim.key) markStored(claim);
       else claim.set(wholesaleInnerSlice.initialState);
@@ -160,8 +159,7 @@ function DeleteAction({ claim }: { claim: Claim }) {
   });
   if (!order.innerOrderFid || !isMaking(order) || !holds(CLAIM_EDIT)) return null;
   const ask = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除该售后申请单?' })))
-      void remove({ innerOrderFid: order.innerOrderFid });
+    if (await confirm($t({ defaultMessage: '请确认是否删除该售后申请单?' }))) void remove(order.innerOrderFid);
   };
   return <HeaderOperators actions={[{ title: $t({ defaultMessage: '删除' }), onPress: ask }]} />;
 }

@@ -11,14 +11,10 @@ import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking';
+import { deleteBooking, voidBooking } from '#/trade/wholesale/bookingSteps';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import {
-  confirmWholesalePayment,
-  deleteWholesaleOrder,
-  shareWholesaleOrder,
-  voidWholesaleOrder,
-} from '#/trade/wholesale/wholesaleService';
+import { confirmWholesalePayment, shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 const VOID = 7;
 const isAudited = ({ state }: WholesaleOrder): boolean => state.stateCode !== 1 && state.stateCode !== VOID;
@@ -50,14 +46,13 @@ function Actions({ booking }: { booking: Booking }) {
   const isPending = state.stateCode === 1;
 
   const { run: again } = useRequest(() => orderAgain(order), {
-    toast: false,
     onSuccess: (isBegun) => isBegun && navigate('whs/wholesale/goods'),
   });
   const share = useSharePdf(() => shareWholesaleOrder({ orderFids: [wholesaleBookFid], withPosImage: true }));
-  const { run: makeVoid } = useRequest(voidWholesaleOrder, {
+  const { run: makeVoid } = useRequest(voidBooking, {
     onSuccess: (charged) => (charged?.otherInoutRefBillNo ? tellCharge(charged.otherInoutRefBillNo) : backToList()),
   });
-  const { run: remove } = useRequest(deleteWholesaleOrder, {
+  const { run: remove } = useRequest(deleteBooking, {
     onSuccess: () => showBookingDone($t({ defaultMessage: '删除成功' })),
   });
   const { run: confirmPayment } = useRequest(confirmWholesalePayment, {
@@ -66,8 +61,8 @@ function Actions({ booking }: { booking: Booking }) {
       markStored(booking);
     },
   });
-  const asking = (question: string, act: (order: { wholesaleBookFid: string }) => unknown) => async () => {
-    if (await confirm(question)) act({ wholesaleBookFid });
+  const asking = (question: string, act: (orderFid: string) => unknown) => async () => {
+    if (await confirm(question)) act(wholesaleBookFid);
   };
 
   const actions: (HeaderAction | false)[] = [
@@ -94,7 +89,7 @@ function Actions({ booking }: { booking: Booking }) {
       isAudited(order) && {
         title: $t({ defaultMessage: '付款确认' }),
         disabled: order.wholesaleBookEnablePayConfirm,
-        onPress: asking($t({ defaultMessage: '请确认客户是否已付款?' }), confirmPayment),
+        onPress: asking($t({ defaultMessage: '请确认客户是否已付款?' }), () => confirmPayment({ wholesaleBookFid })),
       },
   ];
   return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
