@@ -33,7 +33,9 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
   const [draft, setDraft] = useState(category);
   const latest = useLatest(draft);
   const setting = useSession((state) => state.setting);
-  useShortCode(draft.category_name, (pinyin) => setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })));
+  useShortCode(draft.category_name, draft.pinyin, (pinyin) =>
+    setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })),
+  );
 
   const { run: save } = useRequest(draft.id ? updateCategory : createCategory, {
     onSuccess: () => {

@@ -199,10 +199,15 @@ test('a brand that was missing is made, found and chosen', async () => {
   const { backOffice } = await start();
   const picked = pickProductBrand({});
   await press('新增');
-  await user.type(await screen.findByRole('textbox', { name: '品牌名称' }), '云岭');
-  await waitFor(() => expect(screen.getByRole<HTMLInputElement>('textbox', { name: '品牌速记码' }).value).toBe('YL'), {
-    timeout: 3000,
-  });
+  const name = await screen.findByRole('textbox', { name: '品牌名称' });
+  const shortCode = screen.getByRole<HTMLInputElement>('textbox', { name: '品牌速记码' });
+  await user.type(name, '云');
+  await user.type(shortCode, 'OWN');
+  // A typed code stays until the name changes again.
+  await new Promise((resolve) => setTimeout(resolve, 1200));
+  expect(shortCode.value).toBe('OWN');
+  await user.type(name, '岭');
+  await waitFor(() => expect(shortCode.value).toBe('YL'), { timeout: 3000 });
   await pressButton('确定');
   await press('5 | 云岭');
   expect(await picked).toMatchObject({ brand_name: '云岭' });

@@ -11,7 +11,7 @@ function NewBrand(screen: ScreenProps) {
   useWaitToast(isLoading);
   const brand_code = codeAfter(largest);
   const [draft, setDraft] = useState({ brand_name: '', brand_pinyin: '' });
-  useShortCode(draft.brand_name, (brand_pinyin) => setDraft((held) => ({ ...held, brand_pinyin })));
+  useShortCode(draft.brand_name, draft.brand_pinyin, (brand_pinyin) => setDraft((held) => ({ ...held, brand_pinyin })));
   return (
     <NewRecord
       {...screen}
