@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView } from 'react-native';
-import type { SortKey } from '#/components/money/SortedItem';
 import { Page } from '#/components/page/Page';
 import {
   getDefaultReportParams,
@@ -8,7 +7,7 @@ import {
   type ReportTable,
   type ReportValue,
 } from '#/services/report/reportService';
-import { hiddenNames, permittedColumns } from '#/trade/report/columns';
+import { permittedColumns } from '#/trade/report/columns';
 import { type Figure, logView } from '#/trade/report/loadReport';
 import { type AnalysisQuestion, loadAnalysis } from '#/trade/report/loadTable';
 import { type ChartSlot, Overview } from '#/trade/report/Overview';
@@ -22,7 +21,7 @@ interface Props extends Omit<AnalysisQuestion, 'query' | 'types'> {
   /** What is asked at first. Default: today in all branches of the user. */
   query?: Partial<ReportQuery>;
   /** The figures, a card each. */
-  types: readonly Omit<ReportColumn, 'format'>[];
+  types: readonly ReportColumn[];
   /** What a value of `along` is called; days are "MM-DD" unless given. */
   label?: (value: ReportValue) => string;
   /** Corrects the table before it is read. */
@@ -30,7 +29,7 @@ interface Props extends Omit<AnalysisQuestion, 'query' | 'types'> {
   /** The lists under the chart, by the active card and the query. */
   topLists: (active: Pick<Figure, 'key' | 'name'>, query: ReportQuery) => TopListOption[];
   /** What the rows of the lists show. */
-  topColumns: readonly SortKey[];
+  topColumns: readonly ReportColumn[];
   renderChart?: (chart: ChartSlot & { figures: readonly Figure[] }) => ReactNode;
 }
 
@@ -49,7 +48,6 @@ export function Analysis({
   const [query, setQuery] = useState<ReportQuery>(() => ({ ...getDefaultReportParams(), ...start }));
   const [chosen, setChosen] = useState<string>();
   const types = permittedColumns(declared);
-  const isHidden = hiddenNames(declared);
   const from = useAnswer({ ...asked, types, query }, (question) => {
     logView(pageName, query);
     return loadAnalysis(question, { label, afterRequest });
@@ -75,11 +73,9 @@ export function Analysis({
             query={query}
             active={active.key}
             regionNums={asked.regionNums}
-            options={topLists(active, query).map((option) => ({
-              ...option,
-              query: option.query.filter((name) => !isHidden(name)),
-            }))}
-            columns={topColumns.filter(({ key }) => !isHidden(key))}
+            options={topLists(active, query)}
+            columns={topColumns}
+            figures={declared}
           />
         )}
       </ScrollView>

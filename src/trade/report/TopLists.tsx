@@ -11,10 +11,19 @@ import { getReport, type ReportQuery, type ReportValue } from '#/services/report
 import { queryReport } from '#/services/report/shaping';
 import { $t } from '#/services/text/intl';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
+import { hiddenNames } from '#/trade/report/columns';
 import { SHORT } from '#/trade/report/GroupLists';
-import type { GroupRow, ReportParams } from '#/trade/report/report';
+import type { GroupRow, ReportColumn, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
 import { useAnswer } from '#/trade/report/useAnswer';
+
+/** A column as ranked rows take it. */
+const sortKey = ({ key, name, precision, format }: ReportColumn): SortKey => ({
+  key,
+  name,
+  precision,
+  formatter: format && ((value) => format(value as ReportValue)),
+});
 
 /** A short list of the best rows of a report. */
 export interface TopListOption {
@@ -29,7 +38,7 @@ export interface TopListOption {
   /** Shows each figure beside that of the compared period. */
   compares?: boolean;
   /** What the rows show; the columns of all lists unless given. */
-  columns?: readonly SortKey[];
+  columns?: readonly ReportColumn[];
   formatter?: (value: ReportValue, place: number, row: ReportValue[]) => ReportValue;
   /** Opens the whole list. */
   more?: () => void;
@@ -43,11 +52,13 @@ interface Question {
   regionNums?: readonly number[];
 }
 
-async function loadTop({ query, active, option, regionNums }: Question): Promise<GroupRow[]> {
+type IsHidden = (name: string) => boolean;
+
+async function loadTop({ query, active, option, regionNums }: Question, isHidden: IsHidden): Promise<GroupRow[]> {
   if (!query.branches.length) return [];
   const { report, query: names, params, sortable, compares, formatter } = option;
   const request = {
-    ...Object.fromEntries(names.map((name) => [name, 'VISIBLE'])),
+    ...Object.fromEntries(names.filter((name) => !isHidden(name)).map((name) => [name, 'VISIBLE'])),
     ...reportRequest({ query, sort: sortable ? [active, 'DESC'] : undefined }),
     ...{ OFFSET: 0, LIMIT: 5, regionNums },
     ...params,
@@ -68,7 +79,9 @@ async function loadTop({ query, active, option, regionNums }: Question): Promise
 
 interface Props extends Omit<Question, 'option'> {
   options: readonly TopListOption[];
-  columns: readonly SortKey[];
+  columns: readonly ReportColumn[];
+  /** The figures of the cards. The lists say nothing of those that the user may not see. */
+  figures: readonly ReportColumn[];
   isYoY?: boolean;
 }
 
@@ -82,10 +95,14 @@ export function TopLists({ options, ...rest }: Props) {
   );
 }
 
-function TopList({ option, columns: usual, isYoY, ...asked }: Question & Pick<Props, 'columns' | 'isYoY'>) {
+type ListProps = Question & Omit<Props, keyof Question | 'options'>;
+
+function TopList({ option, columns: usual, figures, isYoY, ...asked }: ListProps) {
   const { title, more, compares, sortable = false } = option;
-  const { data, error, isLoading, reload } = useAnswer({ ...asked, option }, loadTop);
-  const columns = option.columns?.length ? option.columns : usual;
+  const declared = option.columns?.length ? option.columns : usual;
+  const isHidden = hiddenNames([...figures, ...declared]);
+  const columns = declared.filter(({ key }) => !isHidden(key));
+  const { data, error, isLoading, reload } = useAnswer({ ...asked, option }, (question) => loadTop(question, isHidden));
   const active = Math.max(
     0,
     columns.findIndex(({ key }) => key === asked.active),
@@ -113,7 +130,7 @@ function TopList({ option, columns: usual, isYoY, ...asked }: Question & Pick<Pr
             item={values}
             name={label}
             index={index}
-            sort={columns}
+            sort={columns.map(sortKey)}
             active={active}
             sortable={sortable}
           />
