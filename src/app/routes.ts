@@ -140,6 +140,16 @@ declare module '#/services/navigation/routes' {
     'setting-center/new-goods-info/tax-codes': import('#/screens/setting-center/new-goods-info/tax-codes').Params;
     'setting-center/new-goods-info/unit-groups': import('#/screens/setting-center/new-goods-info/unit-groups').Params;
     'setting-center/new-goods-info/units': import('#/screens/setting-center/new-goods-info/units').Params;
+    'setting-center/new-product-application/audit-details': import('#/screens/setting-center/new-product-application/audit-details').Params;
+    'setting-center/new-product-application/before-create': NoParams;
+    'setting-center/new-product-application/company-users': import('#/screens/setting-center/new-product-application/company-users').Params;
+    'setting-center/new-product-application/edit': import('#/screens/setting-center/new-product-application/edit').Params;
+    'setting-center/new-product-application/list': import('#/screens/setting-center/new-product-application/list').Params;
+    'setting-center/new-product-application/result': import('#/screens/setting-center/new-product-application/result').Params;
+    'setting-center/warehouse-location-info/edit': import('#/screens/setting-center/warehouse-location-info/edit').Params;
+    'setting-center/warehouse-location-info/list': import('#/screens/setting-center/warehouse-location-info/list').Params;
+    'setting-center/warehouse-location-info/result': import('#/screens/setting-center/warehouse-location-info/result').Params;
+    'setting-center/warehouse-location-info/select-branch': import('#/screens/setting-center/warehouse-location-info/select-branch').Params;
     'user/business-query': NoParams;
     'user/check-code': import('#/screens/user/check-code').Params;
     'user/goods-layout-config': import('#/screens/user/goods-layout-config').Params;

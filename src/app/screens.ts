@@ -170,6 +170,20 @@ export const screens: RegisteredScreen[] = [
     { name: 'setting-center/new-goods-info/unit-groups', frame: () => ({ title: $t({ defaultMessage: '基本单位分组' }) }) },
     { name: 'setting-center/new-goods-info/units', frame: () => ({ title: $t({ defaultMessage: '选择单位' }) }) },
   ]),
+  ...inFolder(() => import('#/app/folders/setting-center-new-product-application'), [
+    { name: 'setting-center/new-product-application/audit-details', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
+    { name: 'setting-center/new-product-application/before-create', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
+    { name: 'setting-center/new-product-application/company-users', frame: () => ({ title: $t({ defaultMessage: '选择申请人' }) }) },
+    { name: 'setting-center/new-product-application/edit', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
+    { name: 'setting-center/new-product-application/list', frame: () => ({ title: $t({ defaultMessage: '新品申请' }) }) },
+    { name: 'setting-center/new-product-application/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+  ]),
+  ...inFolder(() => import('#/app/folders/setting-center-warehouse-location-info'), [
+    { name: 'setting-center/warehouse-location-info/edit' },
+    { name: 'setting-center/warehouse-location-info/list', frame: () => ({ title: $t({ defaultMessage: '库位设置' }) }) },
+    { name: 'setting-center/warehouse-location-info/result', frame: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }) },
+    { name: 'setting-center/warehouse-location-info/select-branch', frame: () => ({ title: $t({ defaultMessage: '门店' }) }) },
+  ]),
   ...inFolder(() => import('#/app/folders/user'), [
     { name: 'user/business-query', frame: () => ({ title: $t({ defaultMessage: '业务单据查询时间' }) }) },
     { name: 'user/check-code', frame: () => ({ headerShown: false }) },
