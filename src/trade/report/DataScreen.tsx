@@ -9,7 +9,7 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getDefaultReportParams, type ReportQuery } from '#/services/report/reportService';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { columnsOfGroup, flagsOf, hasCard, narrowed, permittedColumns, tickedColumns } from '#/trade/report/columns';
-import { GroupLists, SHORT } from '#/trade/report/GroupLists';
+import { GroupLists } from '#/trade/report/GroupLists';
 import { loadFigures, loadRows } from '#/trade/report/loadReport';
 import { Overview } from '#/trade/report/Overview';
 import type {
@@ -22,6 +22,7 @@ import type {
   ReportParams,
   ShownReport,
 } from '#/trade/report/report';
+import { SHORT } from '#/trade/report/ShortList';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';

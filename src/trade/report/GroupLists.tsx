@@ -1,18 +1,13 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import type { Load } from '#/components/hooks/useLoad';
 import { CardView } from '#/components/page/CardView';
-import { LoadFailure } from '#/components/page/LoadFailure';
 import { TabBar } from '#/components/page/TabBar';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { messageOf } from '#/services/http/reply';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import type { GroupRow } from '#/trade/report/report';
-
-/** The rows that a short list holds. */
-export const SHORT = 10;
+import { ShortList } from '#/trade/report/ShortList';
 
 interface Props<Row> {
   groups: readonly { key: string; title: string }[];
@@ -28,11 +23,11 @@ interface Props<Row> {
 }
 
 /** The lower half of a report: the first rows of the open group. */
-export function GroupLists<Row extends Pick<GroupRow, 'key'>>({
+export function GroupLists<Row extends { key: string }>({
   groups,
   group,
   onGroup,
-  from: { data, error, isLoading, reload },
+  from,
   heading,
   renderRow,
   onMore,
@@ -60,32 +55,7 @@ export function GroupLists<Row extends Pick<GroupRow, 'key'>>({
           {heading}
         </Text>
       )}
-      {data?.map((row, index) => (
-        <View key={row.key}>{renderRow(row, index)}</View>
-      ))}
-      {data && data.length >= SHORT && onMore && (
-        <Pressable role="button" onPress={onMore} style={({ pressed }) => [styles.last, pressed && styles.pressed]}>
-          <Text size="sm" color="grey">
-            {$t({ defaultMessage: '最多显示10条数据(点击查看更多明细)' })}
-          </Text>
-        </Pressable>
-      )}
-      {data?.length === 0 && (
-        <View style={styles.place}>
-          <Text size="h3" color="grey">
-            {$t({ defaultMessage: '暂无数据' })}
-          </Text>
-        </View>
-      )}
-      {!data && (
-        <View style={styles.place}>
-          {isLoading ? (
-            <ActivityIndicator color={grey_color} aria-label={$t({ defaultMessage: '正在努力加载中...' })} />
-          ) : (
-            <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />
-          )}
-        </View>
-      )}
+      <ShortList from={from} renderRow={renderRow} onMore={onMore} />
     </CardView>
   );
 }
@@ -97,6 +67,4 @@ const styles = StyleSheet.create({
   more: { justifyContent: 'center', minHeight: scaleSize(90), paddingHorizontal: whitespace_lg },
   pressed: { opacity: 0.6 },
   heading: { paddingHorizontal: whitespace_lg, paddingTop: whitespace },
-  last: { alignItems: 'center', padding: whitespace_lg },
-  place: { minHeight: scaleSize(400), justifyContent: 'center', padding: whitespace },
 });

@@ -1,20 +1,17 @@
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { SortedItem, type SortKey } from '#/components/money/SortedItem';
 import { CardView } from '#/components/page/CardView';
 import { Carousel } from '#/components/page/Carousel';
-import { LoadFailure } from '#/components/page/LoadFailure';
 import { Text } from '#/components/text/Text';
-import { scaleSize } from '#/components/theme/sizeScale';
-import { grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { messageOf } from '#/services/http/reply';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { getReport, type ReportQuery, type ReportValue } from '#/services/report/reportService';
 import { queryReport } from '#/services/report/shaping';
 import { $t } from '#/services/text/intl';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { hiddenNames } from '#/trade/report/columns';
-import { SHORT } from '#/trade/report/GroupLists';
 import type { GroupRow, ReportColumn, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
+import { ShortList } from '#/trade/report/ShortList';
 import { useAnswer } from '#/trade/report/useAnswer';
 
 /** A column as ranked rows take it. */
@@ -102,7 +99,7 @@ function TopList({ option, columns: usual, figures, isYoY, ...asked }: ListProps
   const declared = option.columns?.length ? option.columns : usual;
   const isHidden = hiddenNames([...figures, ...declared]);
   const columns = declared.filter(({ key }) => !isHidden(key));
-  const { data, error, isLoading, reload } = useAnswer({ ...asked, option }, (question) => loadTop(question, isHidden));
+  const rows = useAnswer({ ...asked, option }, (question) => loadTop(question, isHidden));
   const active = Math.max(
     0,
     columns.findIndex(({ key }) => key === asked.active),
@@ -121,41 +118,24 @@ function TopList({ option, columns: usual, figures, isYoY, ...asked }: ListProps
           </Pressable>
         )}
       </View>
-      {data?.map(({ key, label, values }, index) =>
-        compares ? (
-          <ComparisonRow key={key} name={label} columns={columns} values={values} isYoY={isYoY} />
-        ) : (
-          <SortedItem
-            key={key}
-            item={values}
-            name={label}
-            index={index}
-            sort={columns.map(sortKey)}
-            active={active}
-            sortable={sortable}
-          />
-        ),
-      )}
-      {data && data.length >= SHORT && more && (
-        <Pressable role="button" onPress={more} style={({ pressed }) => [styles.last, pressed && styles.pressed]}>
-          <Text size="sm" color="grey">
-            {$t({ defaultMessage: '最多显示10条数据(点击查看更多明细)' })}
-          </Text>
-        </Pressable>
-      )}
-      {!data?.length && (
-        <View style={styles.place}>
-          {data ? (
-            <Text size="h3" color="grey">
-              {$t({ defaultMessage: '暂无数据' })}
-            </Text>
-          ) : isLoading ? (
-            <ActivityIndicator color={grey_color} aria-label={$t({ defaultMessage: '正在努力加载中...' })} />
+      <ShortList
+        from={rows}
+        renderRow={({ label, values }, index) =>
+          compares ? (
+            <ComparisonRow name={label} columns={columns} values={values} isYoY={isYoY} />
           ) : (
-            <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />
-          )}
-        </View>
-      )}
+            <SortedItem
+              item={values}
+              name={label}
+              index={index}
+              sort={columns.map(sortKey)}
+              active={active}
+              sortable={sortable}
+            />
+          )
+        }
+        onMore={more}
+      />
     </View>
   );
 }
@@ -170,6 +150,4 @@ const styles = StyleSheet.create({
     padding: whitespace_lg,
   },
   pressed: { opacity: 0.6 },
-  last: { alignItems: 'center', padding: whitespace_lg },
-  place: { minHeight: scaleSize(400), alignItems: 'center', justifyContent: 'center', padding: whitespace },
 });

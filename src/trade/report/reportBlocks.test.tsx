@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { NavigationContext } from '@react-navigation/native';
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { Provider } from 'react-redux';
 import { OverlayHost } from '#/components/overlay/overlayHost';
@@ -13,7 +13,8 @@ import { DetailScreen } from '#/trade/report/DetailScreen';
 import { byBranch, byDate, byGoods } from '#/trade/report/groups';
 import type { RankedColumn } from '#/trade/report/loadTable';
 import { RankedList } from '#/trade/report/RankedList';
-import type { Report } from '#/trade/report/report';
+import type { GroupRow, Report } from '#/trade/report/report';
+import { keepView } from '#/trade/report/useStoredView';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const branches = [{ branchNum: 11, branchName: '人民路店' }];
@@ -120,6 +121,20 @@ test('a ranked list by hours compares both periods, and may be left in the order
   expect(asked[2]).not.toHaveProperty('sortField');
 });
 
+test('a ranked list without groups names its rows by the first columns, and hands over what these hold', async () => {
+  answerReports([{ coupon: '满减券', itemNum: 7, itemGradeNum: 3, used: 5 }]);
+  const used = { key: 'used', name: '核销券数' };
+  await show(<Ranked columns={[{ key: 'coupon' }, used]} compares />);
+  expect(texts()).toEqual(['1满减券环比核销券数5']);
+  cleanup();
+  opened.length = 0;
+  const graded: RankedColumn = { key: 'itemNum', formatter: (itemNum, row) => `${itemNum}|${row.itemGradeNum}` };
+  const press = ({ key, values }: GroupRow) => opened.push([key, values.itemNum]);
+  await show(<Ranked columns={[graded, { key: 'coupon' }, { key: 'itemGradeNum' }, used]} onPress={press} />);
+  await act(async () => fireEvent.click(screen.getByRole('button', { name: /满减券/ })));
+  expect(opened).toEqual([['7|3', 7]]);
+});
+
 const paid = [
   {
     date: '20240313',
@@ -147,19 +162,34 @@ test('an analysis has a card for each value of a filter, and its lists follow th
       types={[{ key: 'money', name: '' }]}
       dynamicFilter="payType"
       order="desc"
-      topColumns={[{ key: 'money', name: '收款金额' }]}
+      topColumns={[
+        { key: 'money', name: '收款金额' },
+        { key: 'cost', name: '成本', authority: '进价' },
+      ]}
       topLists={({ name }) => [
-        { title: `${name}明细`, report: 'days', query: ['date', 'date', 'money'], params: { filterPayType: name } },
+        {
+          title: `${name}明细`,
+          report: 'days',
+          query: ['date', 'date', 'cost', 'money'],
+          params: { filterPayType: name },
+        },
       ]}
       renderChart={({ title, source }) => <Text>{`${title} ${JSON.stringify(source?.slice(1))}`}</Text>}
     />,
   );
+  // No list is asked for before the cards are known.
+  expect(asked.map(({ report, filterPayType }) => [report, filterPayType])).toEqual([
+    ['api/paymentNewReport', undefined],
+    ['api/days', '微信'],
+  ]);
   const cards = () => screen.getAllByRole('button', { name: /环比额/ }).map(({ textContent }) => textContent);
   expect(cards()).toEqual(['微信55.00环比37.50%环比额15.00', '现金30.00环比50.00%环比额10.00']);
   await press(/^现金/);
   expect(screen.getByText('现金 [["03-13",10,20],["03-14",10,10]]')).toBeTruthy();
   expect(screen.getByText('现金明细')).toBeTruthy();
   expect(asked.at(-1)).toMatchObject({ report: 'api/days', filterPayType: '现金', LIMIT: '5', money: 'VISIBLE' });
+  expect(asked.at(-1)).not.toHaveProperty('cost');
+  expect(screen.queryByText('成本')).toBeNull();
 });
 
 const sales: Report = {
@@ -193,6 +223,58 @@ test('a cost that is hidden from the user can be read nowhere, whatever the devi
   expect(asked).toHaveLength(3);
   expect(asked.flatMap((form) => Object.keys(form)).filter((name) => /cost/.test(name))).toEqual([]);
   expect(screen.queryByText('成本')).toBeNull();
+});
+
+test('lists that are whole have no longer one behind them; the others hand over what is chosen', async () => {
+  answerReports(
+    Array.from({ length: 10 }, (_, i) => ({ ...shops[0], branchNum: i, itemNum: i, itemName: `苹果${i}` })),
+  );
+  const more = jest.fn();
+  const report = { ...sales, groups: [byBranch({ isWhole: true }), byGoods()] };
+  const heading: Parameters<typeof DataScreen>[0]['heading'] = ({ title }, active) => `${active?.name}${title}`;
+  await AsyncStorage.removeItem('sales');
+  await show(<DataScreen {...{ navigation, report, query, more, heading }} dateField="date" />);
+  expect(screen.getByText('金额门店明细')).toBeTruthy();
+  expect(screen.queryByText(/查看/)).toBeNull();
+  await act(async () => fireEvent.click(screen.getByText('商品分组')));
+  for (const link of screen.getAllByText(/查看/)) await act(async () => fireEvent.click(link));
+  expect(more).toHaveBeenCalledTimes(2);
+  expect(more).toHaveBeenCalledWith(
+    expect.objectContaining({ group: 'item', sort: 'money', otherParams: { seller: 7 } }),
+    expect.objectContaining({ seller: { label: '小林', value: 7 } }),
+  );
+});
+
+function Searched() {
+  const [words, setWords] = useState('');
+  return (
+    <DetailScreen
+      navigation={navigation}
+      report={{ ...sales, params: words ? { filterItem: words } : {} }}
+      route={{ key: '', name: '', params: query }}
+      search={{ placeholder: '输入商品名称搜索', onChange: setWords }}
+    />
+  );
+}
+
+test('a list is searched once the user has stopped typing', async () => {
+  const asked = answerReports(shops);
+  await show(<Searched />);
+  const field = screen.getByPlaceholderText('输入商品名称搜索');
+  for (const words of ['苹', '苹果']) fireEvent.change(field, { target: { value: words } });
+  await waitFor(() => expect(asked).toHaveLength(2));
+  expect(asked.map(({ filterItem }) => filterItem)).toEqual([undefined, '苹果']);
+});
+
+test('screens of one report keep the ticks of columns that only the other has', async () => {
+  keepView('shared', { fields: { sent: false, money: true }, group: 'item' });
+  keepView('shared', { fields: { average: false, money: false } });
+  await waitFor(async () =>
+    expect(JSON.parse((await AsyncStorage.getItem('shared')) ?? '{}')).toEqual({
+      fields: { sent: false, average: false, money: false },
+      group: 'item',
+    }),
+  );
 });
 
 test('a pressed row opens what it is made of, with its key, the view and the filters as they are sent', async () => {

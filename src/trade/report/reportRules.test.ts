@@ -1,5 +1,5 @@
 import type { ReportQuery } from '#/services/report/reportService';
-import { allowedSort, flagsOf, narrowed, nextSort, permittedColumns } from '#/trade/report/columns';
+import { allowedSort, flagsOf, hiddenNames, narrowed, nextSort, permittedColumns } from '#/trade/report/columns';
 import { changeText, figureText, goalText } from '#/trade/report/figureText';
 import { branchLabel, goodsLabel, percent } from '#/trade/report/groups';
 import type { ColumnSort, ReportColumn, ReportFilter } from '#/trade/report/report';
@@ -79,6 +79,8 @@ const columns: ReportColumn[] = [
 test('a column without the right takes no part, and the order by it neither', () => {
   const permitted = permittedColumns(columns);
   expect(permitted.map(({ key }) => key)).toEqual(['money', 'cost', 'rate']);
+  const names = ['profit', '*profit', 'profitRatio', 'profitGoalsRate', 'cost', '*cost', 'costRatio', 'branchNum'];
+  expect(names.filter(hiddenNames(columns))).toEqual(['profit', '*profit', 'profitRatio', 'profitGoalsRate']);
   expect(allowedSort(['profit', 'DESC'], permitted)).toBeUndefined();
   expect(allowedSort(['cost', 'ASC'], permitted)).toEqual(['cost', 'ASC']);
 });

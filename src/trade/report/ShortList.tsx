@@ -1,0 +1,62 @@
+import { type ReactNode, useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import type { Load } from '#/components/hooks/useLoad';
+import { LoadFailure } from '#/components/page/LoadFailure';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
+
+/** The rows that a short list holds. */
+export const SHORT = 10;
+
+interface Props<Row> {
+  from: Load<readonly Row[]>;
+  renderRow: (row: Row, index: number) => ReactNode;
+  /** Opens the whole list; absent where all rows are shown. */
+  onMore?: () => void;
+}
+
+/** The first rows of a list, or what became of them. */
+export function ShortList<Row extends { key: string }>({ from, renderRow, onMore }: Props<Row>) {
+  const { data, error, isLoading, reload } = from;
+  const [height, setHeight] = useState(0);
+  return (
+    <View
+      onLayout={({ nativeEvent }) => data && setHeight(nativeEvent.layout.height)}
+      // A list that shrinks while others load would move the screen under the thumb.
+      style={!data && { minHeight: height }}
+    >
+      {data?.map((row, index) => (
+        <View key={row.key}>{renderRow(row, index)}</View>
+      ))}
+      {data && data.length >= SHORT && onMore && (
+        <Pressable role="button" onPress={onMore} style={({ pressed }) => [styles.last, pressed && styles.pressed]}>
+          <Text size="sm" color="grey">
+            {$t({ defaultMessage: '最多显示10条数据(点击查看更多明细)' })}
+          </Text>
+        </Pressable>
+      )}
+      {!data?.length && (
+        <View style={styles.place}>
+          {data ? (
+            <Text size="h3" color="grey">
+              {$t({ defaultMessage: '暂无数据' })}
+            </Text>
+          ) : isLoading ? (
+            <ActivityIndicator color={grey_color} aria-label={$t({ defaultMessage: '正在努力加载中...' })} />
+          ) : (
+            <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />
+          )}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.6 },
+  last: { alignItems: 'center', padding: whitespace_lg },
+  place: { minHeight: scaleSize(400), alignItems: 'center', justifyContent: 'center', padding: whitespace },
+});
