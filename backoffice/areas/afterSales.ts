@@ -71,6 +71,15 @@ const returned = (line: Fields, itemUseQty: number): Fields => {
   return { ...line, itemUseQty, itemQty, itemMoney, itemAuditUseQty: itemUseQty, itemAuditQty: itemQty };
 };
 
+/** A list also says what was approved. */
+const find = takes(applications.find.fields, (incoming, world) =>
+  applications.find(incoming, world).map((order) => {
+    const { details } = world.documents('afterSales').read(order.innerOrderFid);
+    const money = details.reduce((sum: number, line: Fields) => sum + line.itemAuditUseQty * line.itemUsePrice, 0);
+    return { ...order, innerOrderAuditTotalMoney: Math.round(money * 100) / 100 };
+  }),
+);
+
 /** Photos are sent by their numbers, and answered with their addresses. */
 const withPhotos = (line: Fields, { pictures }: World): Fields => ({
   ...line,
@@ -154,7 +163,7 @@ export const afterSales = area({
   payload: 'result',
   snake: true,
   calls: {
-    'POST find': applications.find,
+    'POST find': find,
     'GET findone': takes(['whsInnerOrderFid'], ({ query, ...incoming }, world) =>
       applications.read({ ...incoming, query: {}, params: { id: query.whsInnerOrderFid! } }, world),
     ),

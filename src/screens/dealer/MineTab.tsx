@@ -13,7 +13,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
 import { pickOutlet } from '#/components/picker/pickers';
 import { signOut } from '#/components/session/signOut';
-import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { whitespace_lg } from '#/components/theme/themeTokens';
 import { FundBlock } from '#/screens/dealer/FundBlock';
 import { messageOf } from '#/services/http/reply';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -69,6 +69,22 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
         )}
         <ListItem
           arrow
+          title={$t({ defaultMessage: '商品列表配置' })}
+          onPress={() =>
+            navigation.navigate('user/goods-layout-config', {
+              title: $t({ defaultMessage: '商品列表配置' }),
+              key: 'wholesale',
+            })
+          }
+        />
+        <ListItem
+          arrow
+          title={$t({ defaultMessage: '修改密码' })}
+          onPress={() => navigation.navigate('homepage/update-password')}
+        />
+        <PreferenceSwitch name="filterWholesaleNoStock" title={$t({ defaultMessage: '过滤缺货商品' })} />
+        <ListItem
+          arrow
           title={$t({ defaultMessage: '切换客户' })}
           onPress={() => void chooseClient().then((client) => client && enter(client))}
         />
@@ -78,26 +94,8 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
           onPress={() => navigation.navigate('dealer/notice-list')}
         />
       </List>
-      <List style={styles.list}>
-        <ListItem
-          arrow
-          title={$t({ defaultMessage: '商品列表配置' })}
-          onPress={() =>
-            navigation.navigate('user/goods-layout-config', {
-              title: $t({ defaultMessage: '商品列表配置' }),
-              key: 'wholesale',
-            })
-          }
-        />
-        <PreferenceSwitch name="filterWholesaleNoStock" title={$t({ defaultMessage: '过滤缺货商品' })} />
-        <ListItem
-          arrow
-          title={$t({ defaultMessage: '修改密码' })}
-          onPress={() => navigation.navigate('homepage/update-password')}
-        />
-      </List>
       <View style={styles.foot}>
-        <Button type="ghost" size="lg" onPress={() => void signOut(LogoutReason.dealer)}>
+        <Button type="primary" size="lg" onPress={() => void signOut(LogoutReason.dealer)}>
           {$t({ defaultMessage: '退出登录' })}
         </Button>
       </View>
@@ -126,6 +124,5 @@ async function chooseClient(): Promise<ClientRecord | undefined> {
 }
 
 const styles = StyleSheet.create({
-  list: { marginTop: whitespace },
   foot: { padding: whitespace_lg, paddingTop: whitespace_lg * 2 },
 });

@@ -20,7 +20,7 @@ async function enterOrganisation() {
     partner_id,
   });
   // The client may have changed meanwhile.
-  if (getSession().unionUser.partner_id !== partner_id) return undefined;
+  if (!group || getSession().unionUser.partner_id !== partner_id) return undefined;
   dispatch(setUnionUser({ ...getSession().unionUser, group: { ...unionUser.group, ...group } }));
   return group;
 }
@@ -28,7 +28,7 @@ async function enterOrganisation() {
 /** What the client's fund accounts hold. */
 export async function readFunds(): Promise<ReceiptOrderBalance | undefined> {
   const { unionUser } = getSession();
-  if (!unionUser.group || !mayUseFunds(unionUser)) return undefined;
+  if (!mayUseFunds(unionUser)) return undefined;
   const group = await enterOrganisation().catch(console.warn);
   return group
     ? getBalance({ business_types: ['储值卡', '商品', '费用', '业务费用'], dst_unit_id: group.unit_id })
