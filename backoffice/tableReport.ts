@@ -118,7 +118,7 @@ interface Declaration {
   filters?: readonly string[];
   /** The part of the sales that passes the filters; all of them unless given. */
   narrow?: (sales: Sales, body: Body) => number;
-  /** The rights that figures need. Whoever asks for one without it is refused. */
+  /** The rights that figures need, of `costRights`. Whoever asks for one without it is refused. */
   rights?: Record<string, string>;
 }
 
@@ -147,7 +147,7 @@ export const tableReport = ({ figures, goals = [], filters = [], narrow, rights 
       listOf(body[name]).some((mark) => mark === 'VISIBLE' || ORDERS.includes(mark)),
     );
     for (const column of wanted) {
-      const right = rights[column.replace(/^\*/, '')];
+      const right = rights[column.replace(/^\*|GoalsRate$/g, '')];
       if (right && account.privileges && !account.privileges.includes(right))
         throw new Refusal('您没有查看成本的权限', 403, 403);
     }

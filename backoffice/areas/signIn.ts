@@ -3,7 +3,7 @@ import { BASIC_TOKEN, deskCallerCode, requestSecret } from '#/services/platform/
 import { type Account, area, type Handler, Refusal, takes } from '../area';
 import { outsideAddress } from '../outsidePages';
 import { baseRights } from '../seed/baseRights';
-import { reportNames } from '../seed/privileges';
+import { costRights, reportNames } from '../seed/privileges';
 import type { World } from '../world';
 import { CHECK_CODE } from './center';
 import { blockRights } from './dataBlocks';
@@ -93,7 +93,8 @@ export const tokens = ['/user-center-v2/', '/id-server/'].map((prefix) =>
 const APP_TYPES = ['VIO', 'ZOR2', 'OMS', 'FUND', 'CRM2', 'REPORT', 'RETAIL', 'BASE', 'USER', 'TRELIX'];
 
 /** Who somebody is to the user centre. */
-function companyUser({ userId, userCode, name, bookCode, kind, branchNums, clientFid }: Account, world: World) {
+function companyUser(account: Account, world: World) {
+  const { userId, userCode, name, bookCode, kind, branchNums, clientFid, privileges = costRights } = account;
   const wholesale = kind === 'WHOLESALE';
   // What an outlet orders is paid by the client that it belongs to.
   const isOutlet = world.clients.some((client) => client.clientFid === clientFid && 'clientParentFid' in client);
@@ -120,6 +121,7 @@ function companyUser({ userId, userCode, name, bookCode, kind, branchNums, clien
         ...reportNames.map((name) => `Tamblo零售APP/${name}/查询`),
         'Tamblo零售APP/仪表盘/编辑',
         ...blockRights,
+        ...costRights.filter((right) => privileges.includes(right)),
       ].map((name) => `报表/${name}`),
       BASE: baseRights,
     },

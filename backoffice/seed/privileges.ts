@@ -158,6 +158,11 @@ export const mallAuthorities = [
   'Tamblo零售APP-门店设置-编辑',
 ];
 
+/** The rights to see costs and profits in reports. An account with `privileges` of its own has those that it names. */
+export const costRights = ['营业成本', '商品销售成本', '商品配销毛利', '商品配送成本', '商品批发成本'].map(
+  (name) => `数据字典/${name}/查询`,
+);
+
 /** The reports that the user may read. */
 export const reportNames = [
   '仪表盘',

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { useThrottle } from '#/components/hooks/useThrottle';
 import { ListFooter } from '#/components/list/ListFooter';
 import { type PageQuery, usePages } from '#/components/list/usePages';
 import { Modal } from '#/components/overlay/Modal';
@@ -55,6 +56,8 @@ const SIZES: Record<'usual' | 'large', TableSizes> = {
   usual: { name: 160, cell: 150, row: 70 },
   large: { name: 180, cell: 180, row: 75 },
 };
+/** A second press within this time is a slip of the thumb, in milliseconds. */
+const DOUBLE_PRESS = 300;
 /** The row with the sums, which has no place among the others. */
 const TOTAL = '合计';
 
@@ -121,6 +124,7 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, s
   const [chosen, setSort] = useState<ColumnSort>();
   // A column that is no longer shown orders nothing.
   const sort = chosen && [titleCol, ...cols].some(({ key }) => key === chosen[0]) ? chosen : undefined;
+  const press = useThrottle((key: string) => setSort(turned(sort, key)), DOUBLE_PRESS);
   const load = async (page: PageQuery) => (await fetch?.({ ...page, sort })) ?? [];
   const { pages, state } = usePages<ReportRecord>({ fetch: load, limit, disabled: !fetch, data });
   const contents = JSON.stringify([question, sort]);
@@ -132,7 +136,7 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, s
   const head = ({ key, name, tooltip }: Pick<TableColumn, 'key' | 'name' | 'tooltip'>): TableHead => ({
     name,
     mark: sort?.[0] === key ? (sort[1] === 'ASC' ? 'sort-up' : 'sort-down') : undefined,
-    onPress: fetch && (() => setSort(turned(sort, key))),
+    onPress: fetch && (() => press(key)),
     extra: tooltip && <Explanation text={tooltip} />,
   });
   const records = data ?? (state.loading ? undefined : state.data);

@@ -59,7 +59,7 @@ export function SortedList<Row extends object>({
   renderRow,
 }: Props<Row>) {
   const list = useRef<ListViewRef<Row>>(null);
-  const isFetching = useRef(false);
+  const fetching = useRef(0);
   const contents = JSON.stringify(question);
   const { query } = question;
   useEffect(() => {
@@ -68,15 +68,15 @@ export function SortedList<Row extends object>({
   }, [contents, query]);
 
   const load = async (page: PageQuery) => {
-    isFetching.current = true;
+    fetching.current += 1;
     try {
       return await fetch(page);
     } finally {
-      isFetching.current = false;
+      fetching.current -= 1;
     }
   };
   const press = (key: string) => {
-    if (!isFetching.current) onSort(nextSort(sort, key, mayBeUnsorted));
+    if (!fetching.current) onSort(nextSort(sort, key, mayBeUnsorted));
   };
   return (
     <>
