@@ -14,6 +14,7 @@ import { BatchFooter, type BatchSelection, useBatch } from '#/documents/list/bat
 import { DocumentSearchBar, type ListSearch } from '#/documents/list/DocumentSearchBar';
 import { DocumentTotals, type Total } from '#/documents/list/DocumentTotals';
 import { ListRow } from '#/documents/list/ListRow';
+import { useUnsureSaves } from '#/documents/useLostReply';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -134,6 +135,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   const reload = () => void list.current?.fetch();
   useEffect(reload, [question]);
   useRefresh(navigation, reload);
+  useUnsureSaves(reload);
   // Lists without a search field have the way to their filter in the title bar.
   const filterButton = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal };
   useHeaderActions(navigation, filterOptions && !search ? [filterButton] : undefined);

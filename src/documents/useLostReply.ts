@@ -1,7 +1,20 @@
-import { useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { confirm } from '#/components/overlay/ask';
 import { isUnanswered } from '#/documents/saveDocument';
+import { Subject } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
+
+/** Tells open lists that a record may have been saved, though no reply has come. */
+const unsureSaves = Subject();
+
+/** For lists where such a record would stand: the user is sent there to look. */
+export function useUnsureSaves(reload: () => void): void {
+  const load = useEffectEvent(reload);
+  useEffect(() => {
+    const subscription = unsureSaves.subscribe({ next: () => load() });
+    return () => subscription.unsubscribe();
+  }, []);
+}
 
 /**
  * For new records that have no request id. After a save without a reply the next one might make a second record, so
@@ -17,6 +30,7 @@ export function useLostReply() {
         return answer;
       } catch (error) {
         isLost.current = isUnanswered(error);
+        if (isLost.current) unsureSaves.next();
         throw error;
       }
     },

@@ -2,7 +2,12 @@ import { plainProduct } from '#/trade/companyGoods/openProduct';
 import { PosItemStatus } from '#/trade/newGoodsApplication/application';
 import type { Openings } from '#test/phone/openings/opening';
 
-const item = { ...plainProduct(), apply_positem_state_code: PosItemStatus.FAILED, memo: '已有同类商品' };
+const item = {
+  ...plainProduct(),
+  item_num: undefined,
+  apply_positem_state_code: PosItemStatus.FAILED,
+  memo: '已有同类商品',
+};
 
 export const openings: Openings = {
   'setting-center/new-product-application/audit-details': { params: { item } },

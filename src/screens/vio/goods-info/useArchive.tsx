@@ -3,6 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import type { SwipeAction } from '#/components/list/SwipeRow';
 import { isAllowed } from '#/components/session/isAllowed';
+import { useUnsureSaves } from '#/documents/useLostReply';
 import { readGoods } from '#/screens/vio/goods-info/readGoods';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
@@ -38,7 +39,9 @@ export function useArchive(
   askToDelete: (goods: GoodsInfoItem) => Promise<boolean>,
 ) {
   const mayChange = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
-  useListRefresh(() => void list.current?.fetch(1));
+  const reload = () => void list.current?.fetch(1);
+  useListRefresh(reload);
+  useUnsureSaves(reload);
 
   const { run: open } = useRequest(opened('detail'), { onSuccess: (show) => show() });
   const { run: edit } = useRequest(opened('edit'), { onSuccess: (show) => show() });
