@@ -143,6 +143,8 @@ describe('what is sent', () => {
     expect(form.item_out_tax).toBeUndefined();
     expect(form).not.toHaveProperty('item_assist_rate');
     expect(form).not.toHaveProperty('supplier');
+    const bare = applicationValues({ store_item_supplier_dto: { store_item_supplier_default: false } });
+    expect(bare.store_item_supplier_dto).toBeUndefined();
   });
 
   test('a template is about goods, not about the application that it was taken from', () => {

@@ -14,16 +14,20 @@ import {
 /** What the editor of an application works on. */
 export type ApplicationValues = ProductEditorValues & ApplicationFields;
 
-/** An application as its editor opens it. A supplier that is only numbered stays with the goods. */
+/**
+ * An application as its editor opens it. A supplier that is only numbered stays with the goods; terms without any
+ * supplier are none.
+ */
 export function applicationValues(item: NewProductApplication): ApplicationValues {
   const { store_item_supplier_dto: relation } = item;
-  const { supplier_num, supplier_code, supplier_name, supplier_read_dto } = relation ?? {};
-  const supplier = supplier_num
-    ? { supplier_read_dto: supplier_read_dto ?? { supplier_num, supplier_code, supplier_name } }
-    : {};
+  const { supplier_num, supplier_code, supplier_name } = relation ?? {};
+  const supplier = supplier_num && { supplier_num, supplier_code, supplier_name };
   return {
     ...pick(item, APPLICATION_FIELDS),
-    ...openedValues({ ...item, ...(relation && { store_item_supplier_dto: { ...relation, ...supplier } }) }),
+    ...openedValues({
+      ...item,
+      store_item_supplier_dto: supplier ? { supplier_read_dto: supplier, ...relation } : undefined,
+    }),
   };
 }
 

@@ -124,6 +124,20 @@ test('without rules for codes the auditor mends them; a shared barcode is asked 
   await arriveAt(at('result'));
 });
 
+test('goods are made once, also when the reply to the pass was lost', async () => {
+  const { backOffice, stored } = await open();
+  const before = backOffice.world.goods.length;
+  backOffice.faults.push({ path: 'pass.new', drop: 'reply', times: 1 });
+  await pass();
+  await answer(/网络/);
+  expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.PASS });
+  // The goods have their own code now.
+  backOffice.faults.push({ path: 'pass.new', reply: { code: 1, msg: '商品代码重复' }, times: 1 });
+  await pass();
+  await arriveAt(at('result'));
+  expect(backOffice.world.goods).toHaveLength(before + 1);
+});
+
 test('a rejection needs a reason', async () => {
   const { sent, stored } = await open();
   await submit('驳回', '请确认是否驳回商品?');

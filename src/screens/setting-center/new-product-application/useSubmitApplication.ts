@@ -1,6 +1,7 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { takeOnce } from '#/documents/takeOnce';
 import { useLostReply } from '#/documents/useLostReply';
 import { messageOf } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
@@ -13,6 +14,7 @@ import {
   type ApplicationForm,
   askingBranch,
   type NewProductApplication,
+  PosItemStatus,
 } from '#/trade/newGoodsApplication/application';
 import {
   type ApplicationValues,
@@ -24,6 +26,7 @@ import {
 } from '#/trade/newGoodsApplication/editorForm';
 import {
   createNewProductApplication,
+  getNewProductApplicationById,
   passNewProductApplication,
   regenerateAndTryPass,
   rejectNewProductApplication,
@@ -31,6 +34,17 @@ import {
   updateNewProductApplication,
 } from '#/trade/newGoodsApplication/newProductApplicationService';
 import { readApplication } from '#/trade/newGoodsApplication/openApplication';
+
+/**
+ * Passes or rejects an application. An earlier try without a reply may have done so: then the goods have their code
+ * already, and a new one would make them twice.
+ */
+const decide = async (decision: Promise<unknown>, { apply_id }: ApplicationForm, state: PosItemStatus) => {
+  await takeOnce(
+    decision,
+    async () => !!apply_id && (await getNewProductApplicationById(apply_id))?.apply_positem_state_code === state,
+  );
+};
 
 interface Options {
   /** The form says how the shops are supplied. */
@@ -75,7 +89,10 @@ export function useSubmitApplication(
     { toast, onSuccess: (opened) => onUpdated(opened?.item) },
   );
   const { run: reject } = useRequest(
-    async (reject_reason: string) => rejectNewProductApplication({ ...(await complete()), reject_reason }),
+    async (reject_reason: string) => {
+      const form = await complete();
+      await decide(rejectNewProductApplication({ ...form, reject_reason }), form, PosItemStatus.FAILED);
+    },
     { toast, onSuccess: onRejected },
   );
   const { run: keep } = useRequest(
@@ -85,7 +102,8 @@ export function useSubmitApplication(
   const { run: pass } = useRequest(
     async (step: 'pass' | 'repass') => {
       const send = step === 'pass' ? passNewProductApplication : regenerateAndTryPass;
-      await send(await complete());
+      const form = await complete();
+      await decide(send(form), form, PosItemStatus.PASS);
     },
     {
       toast,
