@@ -10,7 +10,7 @@ export function useNewCategory(backPatch?: RouteName): () => void {
   const { run } = useRequest(getCategoryMaxCode, {
     onSuccess: (largest) =>
       navigate('setting-center/goods-category/edit', {
-        category: { category_code: String(Number(largest) + 1) },
+        category: { category_code: String(Number(largest ?? 0) + 1) },
         backPatch,
       }),
   });

@@ -218,19 +218,38 @@ test('a brand that was missing is made, found and chosen', async () => {
   });
 });
 
+test('a category that was missing is made, found and chosen', async () => {
+  await start();
+  const picked = pickProductCategory({});
+  await press('新增');
+  await user.type(await screen.findByRole('textbox', { name: '类别名称' }), '礼盒');
+  await waitFor(() => expect(screen.getByRole<HTMLInputElement>('textbox', { name: '速记码' }).value).toBe('LH'), {
+    timeout: 3000,
+  });
+  await pressButton('确定');
+  await answer('是否确认保存修改？', '确认');
+  await screen.findByRole('heading', { name: '商品类别' });
+  await user.type(screen.getByPlaceholderText(/速记码查询/), 'LH');
+  await press(/\|礼盒$/);
+  expect(await picked).toMatchObject({ category_name: '礼盒', level: 1 });
+});
+
 test('further barcodes are checked before they are returned', async () => {
   const { backOffice } = await start();
   const [apple, other] = backOffice.world.goods;
-  const item = openedValues(readProduct(backOffice.world, apple!.itemNum));
+  const known = { item_bar_code: 'A-1', item_bar_unit: '篓', item_bar_rate: 4 };
+  const item = { ...openedValues(readProduct(backOffice.world, apple!.itemNum)), item_bars: [known] };
   const edited = editItemBars({ item, editable: true });
+  // The goods is no longer counted in that unit.
+  await screen.findByText('篓');
   await press('添加');
   await pressButton('确定');
   await answer('请输入条码');
-  await user.type(screen.getByRole('textbox', { name: '条码' }), other!.itemBarcode!);
+  await user.type(screen.getAllByRole('textbox', { name: '条码' }).at(-1)!, other!.itemBarcode!);
   await pressButton('确定');
   await answer(`一品多码条码重复，重复条码：${other!.itemBarcode}；确定继续操作吗？`);
   const bar = { item_bar_code: other!.itemBarcode, item_bar_unit: item.unit_name, item_bar_rate: 1 };
-  expect(await edited).toEqual({ ...item, item_bars: [bar] });
+  expect(await edited).toEqual({ ...item, item_bars: [known, bar] });
 });
 
 test('a kit is made of goods that cost something', async () => {

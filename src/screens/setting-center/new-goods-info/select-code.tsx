@@ -73,7 +73,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
     void check({ item_num: item.item_num || undefined, bar_codes: bars.map(({ item_bar_code }) => item_bar_code) });
   };
 
-  const rows: FormRow<Line>[] = [
+  const rowsOf = ({ item_bar_unit }: Line): FormRow<Line>[] => [
     {
       type: 'text',
       title: $t({ defaultMessage: '条码' }),
@@ -87,6 +87,8 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
       title: $t({ defaultMessage: '单位' }),
       field: 'item_bar_unit',
       options: units.map(({ unit }) => ({ value: unit, label: unit })),
+      // The goods may have other units by now.
+      placeholder: item_bar_unit || undefined,
       follow: (line, chosen) => ({
         item_bar_unit: String(chosen),
         item_bar_rate: units.find(({ unit }) => unit === chosen)?.rate ?? line.item_bar_rate,
@@ -107,7 +109,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
             <FormFields
               draft={line}
               onChange={(update) => change(line.key, update)}
-              groups={[{ rows }]}
+              groups={[{ rows: rowsOf(line) }]}
               readOnly={!editable}
             />
           </SwipeRow>
