@@ -48,5 +48,17 @@ test("yesterday's figure leads to its report, to the branches behind it, and bac
     expect(await bar.textContent()).toBe(week);
     expect(await page.getByRole('button', { name: /^营业额\s*[\d,]/ }).textContent()).toBe(online);
     expect(await page.getByRole('button', { name: /^线下营业额\s*[\d,]/ }).count()).toBe(0);
+
+    // Another list loads under the thumb without moving what is around it.
+    const tab = page.getByText('日期明细').last();
+    const height = async () => (await tab.boundingBox())?.y;
+    await tab.evaluate((element) => element.scrollIntoView({ block: 'start' }));
+    const before = await height();
+    const rows = page.waitForResponse(/saleMemberReport/);
+    await tab.click();
+    await rows;
+    await page.getByLabel('正在努力加载中...').last().waitFor({ state: 'hidden' });
+    // The name of an open tab is a little larger.
+    expect(Math.abs((await height())! - before!)).toBeLessThan(5);
     expect(complaints).toEqual([]);
   }));

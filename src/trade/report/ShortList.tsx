@@ -24,7 +24,8 @@ export function ShortList<Row extends { key: string }>({ from, renderRow, onMore
   const [height, setHeight] = useState(0);
   return (
     <View
-      onLayout={({ nativeEvent }) => data && setHeight(nativeEvent.layout.height)}
+      // A browser reports no height while another screen lies on top.
+      onLayout={({ nativeEvent }) => data && nativeEvent.layout.height && setHeight(nativeEvent.layout.height)}
       // A list that shrinks while others load would move the screen under the thumb.
       style={!data && { minHeight: height }}
     >
