@@ -139,12 +139,18 @@ test('goods are made once, also when the reply to the pass was lost', async () =
 });
 
 test('a rejection needs a reason', async () => {
-  const { sent, stored } = await open();
+  const { backOffice, sent, stored } = await open();
   await submit('驳回', '请确认是否驳回商品?');
   await pressButton('确定');
   await answer('请输入原因');
   expect(sent('reject.new')).toHaveLength(0);
+  backOffice.faults.push({ path: 'reject.new', reply: { code: 1, msg: '服务繁忙' }, times: 1 });
   await user.type(await screen.findByPlaceholderText('请输入原因'), '已有同类商品');
+  await pressButton('确定');
+  await answer('服务繁忙');
+  // What was typed is still there.
+  await submit('驳回', '请确认是否驳回商品?');
+  await screen.findByDisplayValue('已有同类商品');
   await pressButton('确定');
   await arriveAt(at('result'));
   expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.FAILED, memo: '已有同类商品' });

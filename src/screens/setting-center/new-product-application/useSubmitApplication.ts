@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -116,14 +117,18 @@ export function useSubmitApplication(
     },
   );
 
+  /** Stays for the next try when a rejection fails. */
+  const reason = useRef('');
   const askReason = () =>
     Modal.prompt(
       $t({ defaultMessage: '商品驳回' }),
       (text) => {
-        const reason = text.trim();
-        if (reason) void reject(reason);
+        reason.current = text.trim();
+        if (reason.current) void reject(reason.current);
       },
       {
+        defaultValue: reason.current,
+        defaultAllowCallback: true,
         placeholder: $t({ defaultMessage: '请输入原因' }),
         maxLength: 120,
         required: true,
