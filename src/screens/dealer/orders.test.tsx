@@ -52,7 +52,13 @@ test('an order is continued in the cart after a question, and locked until the c
   expect(orderFid).toMatch(/^WB/);
   expect(order().details.map(({ itemNum }) => itemNum)).not.toContain(inCart.itemNum);
 
-  await press('购物车');
+  // Its own screen leads back to the cart: what is changed in both would be lost in one.
+  await press('订单');
+  await press(orderFid);
+  await arriveAt('dealer/order');
+  expect(screen.queryByRole('button', { name: '保存' })).toBeNull();
+  await pressButton('继续修改');
+  await arriveAt('dealer/home');
   expect(await screen.findByText(`正在修改订单 ${orderFid}，提交后生效`)).toBeTruthy();
   expect(locks()).toEqual(['lock']);
   await pressButton('清空');
