@@ -8,7 +8,15 @@ import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getDefaultReportParams, type ReportQuery } from '#/services/report/reportService';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
-import { columnsOfGroup, flagsOf, hasCard, narrowed, permittedColumns, tickedColumns } from '#/trade/report/columns';
+import {
+  allowedSort,
+  columnsOfGroup,
+  flagsOf,
+  hasCard,
+  narrowed,
+  permittedColumns,
+  tickedColumns,
+} from '#/trade/report/columns';
 import { GroupLists } from '#/trade/report/GroupLists';
 import { loadFigures, loadRows } from '#/trade/report/loadReport';
 import { Overview } from '#/trade/report/Overview';
@@ -135,7 +143,8 @@ function Contents({
   useEffect(() => keepView(report.name, JSON.parse(kept)), [report.name, kept]);
 
   // Days keep their own order.
-  const sort = active && group.primaryKey !== dateField ? ([active, 'DESC'] as const) : undefined;
+  const byActive = active && group.primaryKey !== dateField ? ([active, 'DESC'] as const) : undefined;
+  const sort = allowedSort(byActive, columnsOfGroup(columns, group.key));
   const question = { query, filters, params: report.params };
   const figures = useAnswer(question, () => askFigures(report, question, { dateField, enableTime }));
   const rows = useAnswer({ ...question, group, sort, page: { page: 1, limit: SHORT } }, (asked) =>

@@ -106,6 +106,13 @@ test('the whole lists keep period, filters, columns and order, and both screens 
   );
 });
 
+test('opened by itself the whole lists show every column, and ask by the preferences', async () => {
+  const { requests } = await renderApp('report/business-report/detail');
+  const row = await rowOf('人民路店');
+  for (const name of ['营业额', '客单价(含券售价)', '连带率']) expect(row.getByText(name)).toBeTruthy();
+  expect(reportsIn(requests).rows[0]).toMatchObject({ compareType: '1', relatRate: 'VISIBLE' });
+});
+
 test('a remembered view that is broken counts as none', async () => {
   const clear = jest.spyOn(AsyncStorage, 'clear').mockResolvedValue();
   jest.spyOn(console, 'warn').mockImplementation(() => {});

@@ -12,7 +12,9 @@ function AnalysisDetail(props: ScreenProps<Params>) {
   const { compareType, filterOffline } = preferences;
   // The report's first screen hands its filters over; without it those of the preferences count.
   const usual = props.route.params.otherParams ? {} : { compareType, ...(filterOffline && { filterOffline }) };
-  return <DetailScreen {...props} report={{ ...report, params: { ...report.params, ...usual } }} />;
+  // There is room for all columns here.
+  const columns = report.columns.map((column) => ({ ...column, defaultHidden: false }));
+  return <DetailScreen {...props} report={{ ...report, columns, params: { ...report.params, ...usual } }} />;
 }
 
 export const StackScreen = defineScreen<Params>({
