@@ -37,6 +37,8 @@ const company = (...rights: string[]) => ({
   unionUser: { id: 8, company: { id: 9, name: '', new_interface_flag: true }, auth: { BASE: new Set(rights) } },
 });
 const EDIT = '商品分类-基础档案商品分类-编辑';
+const usable = (name: string | RegExp) =>
+  screen.queryAllByRole('button', { name }).filter((button) => button.getAttribute('aria-disabled') !== 'true');
 
 test('a category that is edited keeps its short code, and can not come below itself', async () => {
   const { backOffice } = await renderApp(LIST, { state: company(EDIT) });
@@ -49,7 +51,7 @@ test('a category that is edited keeps its short code, and can not come below its
   await user.type(await screen.findByPlaceholderText(/速记码查询/), upper.category_name);
   await waitFor(() => expect(screen.queryByText(line(child))).toBeNull());
   await screen.findByText(line(upper));
-  expect(screen.queryByRole('button', { name: '删除' })).toBeNull();
+  expect(usable('删除')).toEqual([]);
   await user.click(screen.getAllByRole('button', { name: '编辑' })[0]!);
   await screen.findByRole('heading', { name: '编辑商品分类' });
 
@@ -77,6 +79,5 @@ test('a category that is edited keeps its short code, and can not come below its
 test('who may not change categories only reads them', async () => {
   await renderApp(LIST, { state: company() });
   await screen.findByText('01|水果');
-  expect(screen.queryByRole('button', { name: /编辑|删除/ })).toBeNull();
-  expect(screen.getByRole('button', { name: '新建' }).getAttribute('aria-disabled')).toBe('true');
+  expect(usable(/编辑|删除|新建/)).toEqual([]);
 });

@@ -206,7 +206,8 @@ test('a brand that was missing is made, found and chosen', async () => {
   // A typed code stays until the name changes again.
   await new Promise((resolve) => setTimeout(resolve, 1200));
   expect(shortCode.value).toBe('OWN');
-  await user.type(name, '岭');
+  await user.clear(name);
+  await user.type(name, '云岭');
   await waitFor(() => expect(shortCode.value).toBe('YL'), { timeout: 3000 });
   await pressButton('确定');
   await press('5 | 云岭');
