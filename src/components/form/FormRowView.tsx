@@ -73,6 +73,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           placeholder={row.placeholder}
           maxLength={row.maxLength}
           autoFocus={row.autoFocus}
+          selectTextOnFocus={row.selectsOnFocus}
           onChangeText={change}
           onBlur={() => finish(id)}
           extra={row.scan && !locked ? <ScanButton onScan={change} onDone={() => finish(id)} /> : undefined}

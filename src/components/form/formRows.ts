@@ -36,6 +36,8 @@ type TextRow<Draft> = Look &
     maxLength?: number;
     /** Takes the focus when the form opens. */
     autoFocus?: boolean;
+    /** The focus selects the text, so that typing replaces it. */
+    selectsOnFocus?: boolean;
     /** Offers the camera, whose code takes the place of the text. */
     scan?: boolean;
     /** Called with a changed text when the user has finished it. */

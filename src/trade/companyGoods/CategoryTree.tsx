@@ -1,10 +1,11 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { Check } from '#/components/input/Check';
 import { ListItem } from '#/components/list/ListItem';
 import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
+import { UNFOLDING, Unfold } from '#/components/page/Unfold';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -22,13 +23,24 @@ import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
 interface Row extends CategoryNode {
   depth: number;
   isOpen: boolean;
+  /** It comes in with the category above it that was just opened. */
+  isNew: boolean;
 }
 
-const rowsOf = (nodes: readonly CategoryNode[], isOpen: (id: number) => boolean, depth = 0): Row[] =>
-  nodes.flatMap((node) => {
-    const open = isOpen(node.category.id);
-    return [{ ...node, depth, isOpen: open }, ...(open ? rowsOf(node.children, isOpen, depth + 1) : [])];
+/** The categories that are to be seen, as far as the ones above them are open. `unfolding` was opened just now. */
+function rowsOf(
+  nodes: readonly CategoryNode[],
+  isOpen: (id: number) => boolean,
+  unfolding?: number,
+  { depth, isNew } = { depth: 0, isNew: false },
+): Row[] {
+  return nodes.flatMap((node) => {
+    const { id } = node.category;
+    const row = { ...node, depth, isNew, isOpen: isOpen(id) };
+    const below = { depth: depth + 1, isNew: isNew || id === unfolding };
+    return row.isOpen ? [row, ...rowsOf(node.children, isOpen, unfolding, below)] : [row];
   });
+}
 
 interface Props {
   categories: readonly ProductCategory[];
@@ -43,11 +55,19 @@ interface Props {
 /** The tree of the company's categories. A press on the name of one that has others below shows or hides those. */
 export function CategoryTree({ categories, startsOpen = false, chosen, onPress, actionsOf }: Props) {
   const [toggled, setToggled] = useState<readonly number[]>([]);
-  const toggle = (id: number) =>
+  const [unfolding, setUnfolding] = useState<number>();
+  const toggle = (id: number) => {
     setToggled((held) => (held.includes(id) ? held.filter((other) => other !== id) : [...held, id]));
-  const rows = rowsOf(categoryTree(categories), (id) => toggled.includes(id) !== startsOpen);
+    setUnfolding(id);
+  };
+  // Rows that are scrolled into view later were there all the time.
+  useEffect(() => {
+    const timer = setTimeout(() => setUnfolding(undefined), UNFOLDING);
+    return () => clearTimeout(timer);
+  }, [unfolding]);
+  const rows = rowsOf(categoryTree(categories), (id) => toggled.includes(id) !== startsOpen, unfolding);
 
-  const draw = ({ category, children, depth, isOpen }: Row) => {
+  const draw = ({ category, children, depth, isOpen, isNew }: Row) => {
     const { id, category_code, category_name } = category;
     const name = (
       <Text size="h3" color="dark" style={[styles.text, !children.length && styles.last]}>
@@ -55,25 +75,27 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
       </Text>
     );
     return (
-      <SwipeRow actions={actionsOf?.(category) ?? []}>
-        <ListItem
-          role="treeitem"
-          aria-expanded={children.length ? isOpen : undefined}
-          styles={{ container: { paddingLeft: whitespace_lg + depth * scaleSize(20) }, title: styles.title }}
-          onPress={onPress && (() => onPress(category))}
-          extra={id === chosen ? <Check checked /> : undefined}
-          title={
-            children.length ? (
-              <Pressable role="button" onPress={() => toggle(id)} style={styles.toggle}>
-                <Icon name={isOpen ? 'arrow-down' : 'arrow-right'} size={font_size} color={font_color_grey} />
-                {name}
-              </Pressable>
-            ) : (
-              name
-            )
-          }
-        />
-      </SwipeRow>
+      <Unfold isNew={isNew}>
+        <SwipeRow actions={actionsOf?.(category) ?? []}>
+          <ListItem
+            role="treeitem"
+            aria-expanded={children.length ? isOpen : undefined}
+            styles={{ container: { paddingLeft: whitespace_lg + depth * scaleSize(20) }, title: styles.title }}
+            onPress={onPress && (() => onPress(category))}
+            extra={id === chosen ? <Check checked /> : undefined}
+            title={
+              children.length ? (
+                <Pressable role="button" onPress={() => toggle(id)} style={styles.toggle}>
+                  <Icon name={isOpen ? 'arrow-down' : 'arrow-right'} size={font_size} color={font_color_grey} />
+                  {name}
+                </Pressable>
+              ) : (
+                name
+              )
+            }
+          />
+        </SwipeRow>
+      </Unfold>
     );
   };
 

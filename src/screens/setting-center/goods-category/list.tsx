@@ -26,16 +26,17 @@ function CategoryList({ navigation }: ScreenProps) {
     const question = $t({ defaultMessage: '是否确认删除分类【{name}】？' }, { name });
     if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void remove({ id });
   };
-  /** Only what the user may do is offered. */
   const actionsOf = (category: ProductCategory, all: readonly ProductCategory[]): SwipeAction[] => {
     const parent_category = all.find(({ id }) => String(id) === String(category.parent_id));
     const edit = () =>
       navigation.navigate('setting-center/goods-category/edit', { category: { ...category, parent_category } });
     return [
-      ...(mayEdit ? [{ text: $t({ defaultMessage: '编辑' }), type: 'info' as const, onPress: edit }] : []),
-      ...(mayInBase('商品分类-基础档案商品分类-删除')
-        ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void askToRemove(category) }]
-        : []),
+      { text: $t({ defaultMessage: '编辑' }), type: 'info', disabled: !mayEdit, onPress: edit },
+      {
+        text: $t({ defaultMessage: '删除' }),
+        disabled: !mayInBase('商品分类-基础档案商品分类-删除'),
+        onPress: () => void askToRemove(category),
+      },
     ];
   };
 

@@ -33,12 +33,14 @@ function NewBrand(screen: ScreenProps) {
           field: 'brand_name',
           required: true,
           autoFocus: true,
+          selectsOnFocus: true,
           placeholder: $t({ defaultMessage: '输入品牌名称' }),
         },
         {
           type: 'text',
           title: $t({ defaultMessage: '品牌速记码' }),
           field: 'brand_pinyin',
+          selectsOnFocus: true,
           placeholder: $t({ defaultMessage: '输入品牌速记码' }),
         },
       ]}

@@ -31,6 +31,7 @@ function NewDepartment(screen: ScreenProps) {
           field: 'item_department_name',
           required: true,
           autoFocus: true,
+          selectsOnFocus: true,
           placeholder: $t({ defaultMessage: '输入部门名称' }),
         },
         { type: 'switch', title: $t({ defaultMessage: '部门状态' }), field: 'enabled_flag' },
