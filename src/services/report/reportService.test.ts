@@ -91,6 +91,8 @@ test('a report is asked for its columns and comes as records', async () => {
 
   answerWith(() => ({ body: { code: 0, content: { header: [] } } }));
   await expect(fetchReport('sale', query)).rejects.toThrow('服务端返回的内容无法识别');
+  answerWith(() => ({ body: { code: 0, content: null } }));
+  await expect(getReport('sale', query)).rejects.toThrow('服务端返回的内容无法识别');
 });
 
 const today: ReportRequest = { start: '2024-03-15', end: '2024-03-15', type: '日', compareType: 2 };

@@ -71,7 +71,9 @@ async function send(name: string, { vioReport, ...form }: Form): Promise<ReportT
     : vioReport
       ? await request.post(REPORTS + name, form, { headers: FORM })
       : await request.post(`${REPORTS}api/${name}`, form);
-  return (data.content ?? data.result ?? data.data) as ReportTable;
+  const table = (data.content ?? data.result ?? data.data) as Partial<ReportTable> | undefined;
+  if (!table?.header || !table.rows) throw new Error(unreadable());
+  return table as ReportTable;
 }
 
 /** Today up to this minute, beside the same hours of the compared day. */
@@ -129,8 +131,8 @@ export async function fetchReport(
   if (name === 'historyBusiness' && type === '自定义' && form.shiftTableBizday === 'VISIBLE')
     form.shiftTableBizday = 'HIDE';
 
-  const { header, rows, summary } = (await send(name, form)) ?? {};
-  if (!header || !rows || !summary) throw new Error(unreadable());
+  const { header, rows, summary } = await send(name, form);
+  if (!summary) throw new Error(unreadable());
   const record = (values: ReportValue[]): ReportRecord => {
     const found: ReportRecord = Object.fromEntries(header.map((column, i) => [column, values[i]]));
     for (const [column, whenEmpty] of columns) if (isEmpty(found[column])) found[column] = whenEmpty;
