@@ -10,6 +10,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
 import { Icon } from '#/components/text/Icon';
+import { type Amount, writeNumber } from '#/components/text/numberText';
 import { Text } from '#/components/text/Text';
 import {
   font_color_dark,
@@ -123,6 +124,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
 function inWords(row: FormRow<object>, value: unknown): string {
   if (row.type === 'choice') return row.text ?? '';
   if (row.type === 'switch') return value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' });
+  if (row.type === 'number') return writeNumber(value as Amount, row.precision);
   if (row.type === 'options')
     return row.options.find((option) => option.value === value)?.label ?? row.placeholder ?? '';
   return String(value ?? '');

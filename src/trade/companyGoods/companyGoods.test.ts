@@ -339,6 +339,13 @@ describe('specs follow their goods', () => {
     expect(numbered).not.toHaveProperty('bar_code');
     expect(generateCodeOrBar(['A1', 'A1-2'], 'A1', undefined)).toBe('A1-3');
     expect(generateCodeOrBar(['', undefined], undefined, undefined)).toBe('');
+    const typed = (code?: string) => code === '690';
+    const all = { item_code_generator_enable: true, item_bar_generator_enable: true };
+    expect(withGeneratedCodes({ ...begun, bar_code: '690' }, codes, all, typed)).toMatchObject({
+      item_code: '0501',
+      bar_code: '690',
+      item_spec_list: [{ spec_code: '0501', bar_code: '690' }, { bar_code: '22' }, { bar_code: '23' }],
+    });
     const long = '12345678901234567890';
     expect(generateCodeOrBar([long, '12345678901234567891'], long, undefined)).toBe('12345678901234567892');
   });

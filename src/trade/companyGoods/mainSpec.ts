@@ -164,25 +164,31 @@ export const newSpecCodes = (
   };
 };
 
-/** Codes for new goods whose category was chosen, and for all their specs. The main spec is named like the goods. */
+/**
+ * Codes for new goods whose category was chosen, and for all their specs. The main spec is named like the goods. A code
+ * or barcode that `isTyped` stays.
+ */
 export function withGeneratedCodes(
   values: Values,
   { item_code, item_bar }: GeneratedCodes,
   settings: Pick<ProductSettingParams, 'item_code_generator_enable' | 'item_bar_generator_enable'>,
+  isTyped: (code: string | undefined) => boolean = () => false,
 ): Partial<Values> {
-  const codes = [item_code];
-  const bars = [item_bar];
+  const code = settings.item_code_generator_enable && isTyped(values.item_code) ? values.item_code : item_code;
+  const bar = settings.item_bar_generator_enable && isTyped(values.bar_code) ? values.bar_code : item_bar;
+  const codes = [item_code, code];
+  const bars = [item_bar, bar];
   const item_spec_list = values.item_spec_list.map((spec) => {
     const { main_spec_flag } = spec;
-    const spec_code = main_spec_flag ? item_code : generateCodeOrBar(codes, values.item_code, item_code);
-    const bar_code = main_spec_flag ? item_bar : generateCodeOrBar(bars, values.bar_code, item_bar);
+    const spec_code = main_spec_flag ? code : generateCodeOrBar(codes, values.item_code, item_code);
+    const bar_code = main_spec_flag ? bar : generateCodeOrBar(bars, values.bar_code, item_bar);
     codes.push(spec_code);
     bars.push(bar_code);
     return { ...spec, spec_code, bar_code };
   });
   return {
     item_spec_list,
-    ...(settings.item_code_generator_enable && { item_code }),
-    ...(settings.item_bar_generator_enable && { bar_code: item_bar }),
+    ...(settings.item_code_generator_enable && { item_code: code }),
+    ...(settings.item_bar_generator_enable && { bar_code: bar }),
   };
 }

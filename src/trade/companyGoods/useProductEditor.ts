@@ -42,6 +42,9 @@ export function useProductEditor<Values extends ProductEditorValues>(
     setChanged(false);
   };
 
+  /** Codes and barcodes that nobody has typed: those of the opened record, and those of its categories. */
+  const given = useRef(new Set([values.item_code, values.bar_code]));
+  const isTyped = (code?: string) => !!code && !given.current.has(code);
   const asked = useRef(0);
   const askForCodes = async ({ category_code, id }: ProductCategory) => {
     if (itemApplication) return;
@@ -51,7 +54,8 @@ export function useProductEditor<Values extends ProductEditorValues>(
       // Another category may have been chosen meanwhile.
       if (!codes || question !== asked.current) return;
       setAutoCode(codes);
-      setValues((held) => (held.item_num ? held : { ...held, ...withGeneratedCodes(held, codes, settings) }));
+      given.current.add(codes.item_code).add(codes.item_bar);
+      setValues((held) => (held.item_num ? held : { ...held, ...withGeneratedCodes(held, codes, settings, isTyped) }));
     } catch (error) {
       console.warn(error);
     }

@@ -55,12 +55,13 @@ function ProductEditor({ navigation, route }: ScreenProps<Params>) {
     },
     onTemplate: done,
   });
+  const readOnly = !mayInBase(ARCHIVE + (isNew ? '新增' : '编辑'));
   useHeaderActions(
     navigation,
-    isNew ? [{ title: $t({ defaultMessage: '保存模板' }), onPress: () => void saveTemplate() }] : undefined,
+    isNew && !readOnly
+      ? [{ title: $t({ defaultMessage: '保存模板' }), onPress: () => void saveTemplate() }]
+      : undefined,
   );
-
-  const readOnly = !mayInBase(ARCHIVE + (isNew ? '新增' : '编辑'));
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">

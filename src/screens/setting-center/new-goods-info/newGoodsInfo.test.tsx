@@ -198,6 +198,12 @@ test('a barcode fills in new goods from the register, unless other goods have it
   expect((await field('标准售价')).value).toBe('18.8');
   await screen.findByText('晨光');
   await waitFor(async () => expect((await field('速记码')).value).toMatch(/^C/));
+  // The category brings a code, and leaves the barcode that was scanned.
+  await press('类别');
+  await arriveAt(at('categories'));
+  await press(/柑橘/);
+  await waitFor(async () => expect((await field('商品代码')).value).toMatch(/^0102/));
+  expect((await field('条码')).value).toBe('6901234567892');
 });
 
 test('a scan finds the whole record of a goods; a tap takes the row', async () => {

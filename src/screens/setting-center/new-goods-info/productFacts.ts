@@ -102,6 +102,7 @@ export function productFacts(
       [
         [$t({ defaultMessage: '商品代码' }), item.item_code],
         [$t({ defaultMessage: '条码' }), item.bar_code],
+        [$t({ defaultMessage: '一品多码' }), item.item_bars?.map(({ item_bar_code }) => item_bar_code).join('、')],
         [$t({ defaultMessage: '速记码' }), item.pinyin],
         [$t({ defaultMessage: '规格' }), item.spec],
         [$t({ defaultMessage: '产地' }), item.made_in],
@@ -122,6 +123,10 @@ export function productFacts(
           item.item_tag_relations?.map(({ item_tag }) => item_tag.tag_name).join('、'),
         ],
         [$t({ defaultMessage: '经营范围' }), item.scope_list?.map((scope) => scope.business_scope_name).join('、')],
+        [
+          $t({ defaultMessage: '要货模板' }),
+          item.request_templates?.map(({ branch_item_name }) => branch_item_name).join('、'),
+        ],
       ],
     ],
     [$t({ defaultMessage: '拓展属性' }), propertyFacts(item, settings)],
