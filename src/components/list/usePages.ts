@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
+import { messageOf } from '#/services/http/reply';
 
 export interface PageQuery {
   /** Counted from 1. */
@@ -44,6 +45,7 @@ interface Failure {
 
 const describe = (error: unknown): Pick<LoadMoreState<unknown>, 'network' | 'errorMessage'> => {
   if (error === 'Network Error') return { network: false, errorMessage: '' };
+  if (error instanceof TypeError) return { network: true, errorMessage: messageOf(error) };
   const { message, response } = (error ?? {}) as Failure;
   return { network: true, errorMessage: message || response?.data?.msg || '' };
 };

@@ -332,6 +332,9 @@ test('a table is ordered by its heads, upwards first, and tells a failed page fr
   await press('门店');
   expect(asked.map(({ sort }) => sort?.join())).toEqual([undefined, 'money,ASC', 'money,DESC', 'shop,ASC']);
   expect(screen.getByRole('alert').textContent).toBe('报表正在汇总');
+  reply = async () => Promise.reject(new TypeError('Cannot read properties of null'));
+  await press('重试');
+  expect(screen.getByRole('alert').textContent).toBe('服务端返回的内容无法识别');
   reply = async () => [];
   await press('重试');
   expect(screen.getByText('暂无数据~')).toBeTruthy();
