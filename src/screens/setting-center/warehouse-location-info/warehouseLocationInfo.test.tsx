@@ -73,6 +73,18 @@ test('a changed location is sent beside the old one, and the list shows it after
   await waitFor(() => expect(screen.queryByText('库位信息：D-9')).toBeNull());
 });
 
+test('a location whose deletion got no reply is gone from the list, and nothing is called a success', async () => {
+  const { backOffice } = await renderApp(`${FOLDER}/list`, withRights(RIGHTS));
+  await screen.findByText('库位信息：F-2');
+  backOffice.faults.push({ path: 'store.location.delete', drop: 'reply', times: 1 });
+  await user.click(screen.getAllByRole('button', { name: '删除' })[0]!);
+  await answer('是否确认删除库位设置？', '确认');
+  await answer(/网络/);
+  await waitFor(() => expect(screen.queryByText('库位信息：F-2')).toBeNull());
+  await screen.findByText('库位信息：A-3');
+  expect(shownRoute()).toBe(`${FOLDER}/list`);
+});
+
 test('without the rights nothing can be changed', async () => {
   const { unmount } = await renderApp(`${FOLDER}/list`, withRights([]));
   await screen.findByText('库位信息：A-3');
