@@ -66,6 +66,8 @@ interface Props {
   /** Load the totals and the lists. Default: from the report service, by the name of the report. */
   loadFigures?: typeof loadFigures;
   loadRows?: typeof loadRows;
+  /** Drawn above the cards, such as totals that another service knows. */
+  top?: (query: ReportQuery) => ReactNode;
   /** Stands above the rows, such as "销售额商品排行(TOP10)". */
   heading?: (group: ReportGroup, active: ReportColumn | undefined) => string;
   /** Draws the rows of the lists. */
@@ -110,6 +112,7 @@ function Contents({
   actions,
   loadFigures: askFigures = loadFigures,
   loadRows: askRows = loadRows,
+  top,
   heading,
   renderRow,
 }: Omit<Props, 'query'> & { start: View }) {
@@ -165,6 +168,7 @@ function Contents({
     <Page>
       <QueryBar value={query} onChange={setQuery} {...(!Bar && { multiple: multiBranch })} />
       <ScrollView>
+        {top?.(query)}
         <Overview
           type={query.type}
           from={figures}

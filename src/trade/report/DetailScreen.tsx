@@ -23,6 +23,7 @@ import {
 import type { RowPlace } from '#/trade/report/DataScreen';
 import { loadRows, logView, type RowsQuestion } from '#/trade/report/loadReport';
 import type { ColumnFlags, ColumnSort, GroupRow, QueryBar, Report, ShownReport } from '#/trade/report/report';
+import { handedOver } from '#/trade/report/reportRequest';
 import { SortedList, type WordSearch } from '#/trade/report/SortedList';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
@@ -119,7 +120,8 @@ function Contents({
     if (keepsView) keepView(report.name, JSON.parse(kept));
   }, [report.name, kept, keepsView]);
 
-  const question = { query, otherParams: query.otherParams, params: report.params, filters, group, sort };
+  const otherParams = handedOver(query.otherParams, report.filters);
+  const question = { query, otherParams, params: report.params, filters, group, sort };
   const fetch = (page: PageQuery) => {
     logView(report.pageName, query);
     return load(report, { ...question, page });
@@ -130,7 +132,7 @@ function Contents({
     fields,
     group: group.key,
     sort,
-    otherParams: { ...query.otherParams, ...filters },
+    otherParams: { ...otherParams, ...filters },
   };
   const open = (link: RouteName, key: string, title: string) => {
     // The same screen once more, about a part of what this one shows.

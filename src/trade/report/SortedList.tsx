@@ -15,6 +15,8 @@ export interface WordSearch {
   placeholder: string;
   /** Gets the words a moment after the last keystroke. */
   onChange: (words: string) => void;
+  /** Drawn at the right end of the field, such as a `CameraScanner`. */
+  right?: ReactNode;
 }
 
 interface Props<Row extends object> {
@@ -107,9 +109,9 @@ export function SortedList<Row extends object>({
 /** The time between the last keystroke and the search, in milliseconds. */
 const PAUSE = 500;
 
-function WordSearchBar({ placeholder, onChange }: WordSearch) {
+function WordSearchBar({ placeholder, onChange, right }: WordSearch) {
   const search = useDebounce(onChange, PAUSE);
-  return <SearchBar placeholder={placeholder} onChange={search} />;
+  return <SearchBar placeholder={placeholder} onChange={search} right={right} />;
 }
 
 const styles = StyleSheet.create({ tabs: { height: scaleSize(80) } });

@@ -66,6 +66,13 @@ function sent({ labelValue, isLocal }: ReportFilter, value: unknown): unknown {
   return value === false || value === '' || value === null ? undefined : value;
 }
 
+/**
+ * What the screen before has handed over, but for the filters that this screen has too: its panel shows what counts, also
+ * when nothing is chosen there.
+ */
+export const handedOver = (given: ReportParams = {}, filters: readonly ReportFilter[] = []): ReportParams =>
+  Object.fromEntries(Object.entries(given).filter(([name]) => !filters.some(({ key }) => key === name)));
+
 /** The chosen values of filters as they are sent. What isn't chosen is left out; 0 is a choice. */
 export const sentFilters = (filters: readonly ReportFilter[], values: ReportParams): ReportParams =>
   Object.fromEntries(

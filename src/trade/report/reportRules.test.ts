@@ -3,7 +3,7 @@ import { allowedSort, flagsOf, hiddenNames, narrowed, nextSort, permittedColumns
 import { changeText, figureText, goalText } from '#/trade/report/figureText';
 import { branchLabel, goodsLabel, percent } from '#/trade/report/groups';
 import type { ColumnSort, ReportColumn, ReportFilter } from '#/trade/report/report';
-import { reportRequest, sentFilters, withColumns } from '#/trade/report/reportRequest';
+import { handedOver, reportRequest, sentFilters, withColumns } from '#/trade/report/reportRequest';
 import { byHour, pointsOf, timedGroup } from '#/trade/report/timeRows';
 import { bindPlainSession } from '#test/wire';
 
@@ -63,6 +63,13 @@ test.each<[string, unknown, unknown]>([
 ])('%s is sent', (_, value, sent) => {
   const filter: ReportFilter = { key: 'seller', label: '' };
   expect(sentFilters([filter], { seller: value, other: 1 })).toEqual(sent === undefined ? {} : { seller: sent });
+});
+test('a filter of this screen counts, not what the screen before has chosen for it', () => {
+  const filters: ReportFilter[] = [{ key: 'source', label: '' }];
+  const otherParams = handedOver({ source: 'TRUE', dateType: '审核时间' }, filters);
+  const request = reportRequest({ query, otherParams, filters: sentFilters(filters, { source: '' }) });
+  expect(request).toMatchObject({ dateType: '审核时间' });
+  expect(request).not.toHaveProperty('source');
 });
 test('some filters send what an option is called', () => {
   const filter: ReportFilter = { key: 'seller', label: '', labelValue: true };
