@@ -101,7 +101,7 @@ function unitProblem(values: Values): string | undefined {
   );
   if (!conflict) return undefined;
   const [{ label: later }, { label: earlier }] = conflict;
-  return $t({ defaultMessage: '【{earlier}，{later}】换算率不一致' }, { earlier, later });
+  return $t({ defaultMessage: '【{unit1}，{unit2}】换算率不一致' }, { unit1: earlier, unit2: later });
 }
 
 const nameIn = ({ spec_name }: ItemSpec): string => (spec_name ? `【${spec_name}】` : '');

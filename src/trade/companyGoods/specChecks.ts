@@ -23,11 +23,14 @@ function boundProblem(spec: ItemSpec): string | undefined {
   const { invalidMinPriceNames: low, invalidMaxPriceNames: high } = validateSalePrice(spec, min, max);
   if (low.length)
     return $t(
-      { defaultMessage: '规格的【{names}】不能低于线下最低售价{price}' },
-      { names: low.join(','), price: min ?? 0 },
+      { defaultMessage: '规格的【{priceNames}】不能低于线下最低售价{itemGradeMinPrice}' },
+      { priceNames: low.join(','), itemGradeMinPrice: min ?? 0 },
     );
   return high.length
-    ? $t({ defaultMessage: '规格的【{names}】不能高于线下最高售价{price}' }, { names: high.join(','), price: max ?? 0 })
+    ? $t(
+        { defaultMessage: '规格的【{priceNames}】不能高于线下最高售价{itemGradeMaxPrice}' },
+        { priceNames: high.join(','), itemGradeMaxPrice: max ?? 0 },
+      )
     : undefined;
 }
 
@@ -37,16 +40,16 @@ export function specProblem(
   others: readonly ItemSpec[],
   { itemApplication = false }: { itemApplication?: boolean },
 ): string | undefined {
-  const { spec_name: name = '', spec_code: code = '' } = spec;
+  const { spec_name: specName = '', spec_code: specCode = '' } = spec;
   const isShared = (field: 'spec_name' | 'spec_code') =>
     !!spec[field] && others.some((other) => other[field] === spec[field]);
   return (
     boundProblem(spec) ??
     fieldProblem(spec, itemApplication) ??
     (isShared('spec_name')
-      ? $t({ defaultMessage: '名称{name}已存在' }, { name })
+      ? $t({ defaultMessage: '名称{specName}已存在' }, { specName })
       : isShared('spec_code')
-        ? $t({ defaultMessage: '代码{code}已存在' }, { code })
+        ? $t({ defaultMessage: '代码{specCode}已存在' }, { specCode })
         : undefined)
   );
 }

@@ -57,7 +57,7 @@ function unitProblem(item: UnitDraft): string | undefined {
   ]);
   if (!conflict) return undefined;
   const [{ label: later }, { label: earlier }] = conflict;
-  return $t({ defaultMessage: '{later}和{earlier}换算率不一致' }, { later, earlier });
+  return $t({ defaultMessage: '{unit1}和{unit2}换算率不一致' }, { unit1: later, unit2: earlier });
 }
 
 /** The units of a goods beside its base unit, each with the base units that it holds. */

@@ -76,9 +76,9 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
     const finished = trimmed({ ...spec, spec_pinyin: spec.spec_pinyin || (await shortCode()) });
     const problem = specProblem(finished, others, { itemApplication });
     if (problem) return Modal.error(problem);
-    const { bar_code: code } = finished;
-    const question = $t({ defaultMessage: '与规格明细中条码{code}重复，是否继续' }, { code: code ?? '' });
-    if (code && others.some(({ bar_code }) => bar_code === code) && !(await confirm(question))) return;
+    const { bar_code: barCode } = finished;
+    const question = $t({ defaultMessage: '与规格明细中条码{barCode}重复，是否继续' }, { barCode: barCode ?? '' });
+    if (barCode && others.some(({ bar_code }) => bar_code === barCode) && !(await confirm(question))) return;
     const title = $t({ defaultMessage: '保存明细' });
     if (!(await confirm($t({ defaultMessage: '请确认是否保存明细?' }), { title }))) return;
     closeScreen(navigation, route);
