@@ -1,7 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
-import { isUnanswered } from '#/documents/saveDocument';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/commonService/locks';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { shownKey } from '#/services/navigation/shownKey';
@@ -23,26 +22,13 @@ export interface Opening<State> {
   wasEditable?: boolean;
 }
 
-/** A lock that is given back by a call. One without a reply may be held, so it is given back as well. */
-export const lockBy =
-  (take: () => Promise<unknown>, release: () => Promise<unknown>): TakeLock =>
-  async () => {
-    const giveBack = () => void release().catch(console.warn);
-    try {
-      await take();
-    } catch (error) {
-      if (isUnanswered(error)) giveBack();
-      throw error;
-    }
-    return giveBack;
-  };
-
 /** The lock of the user centre. Several numbers are joined by ",". `seconds` limits how long it may last. */
-export const centerLock = (type: DocumentLockType, numbers: string, seconds?: number): TakeLock =>
-  lockBy(
-    () => lockCenterOrder(numbers, type, seconds),
-    () => unlockCenterOrder(numbers, type),
-  );
+export const centerLock =
+  (type: DocumentLockType, numbers: string, seconds?: number): TakeLock =>
+  async () => {
+    await lockCenterOrder(numbers, type, seconds);
+    return () => void unlockCenterOrder(numbers, type).catch(console.warn);
+  };
 
 interface Opened {
   document: DocumentStore<never>;

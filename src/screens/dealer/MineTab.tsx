@@ -23,6 +23,7 @@ import { getSession, useSession } from '#/services/session/session';
 import type { ClientRecord } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { mayUseFunds, readFunds } from '#/trade/dealer/clientFunds';
+import { releaseCart } from '#/trade/dealer/dealerCart';
 import { switchClient } from '#/trade/dealer/switchClient';
 import { type ClientBalance, getClientBalance } from '#/trade/wholesale/wholesaleService';
 
@@ -95,7 +96,7 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
         />
       </List>
       <View style={styles.foot}>
-        <Button type="primary" size="lg" onPress={() => void signOut(LogoutReason.dealer)}>
+        <Button type="primary" size="lg" onPress={() => void signOut(LogoutReason.dealer, releaseCart)}>
           {$t({ defaultMessage: '退出登录' })}
         </Button>
       </View>

@@ -39,7 +39,7 @@ async function openOrder(state: string) {
       .filter(({ path }) => /order\.(lock|releaselock)$/.test(path))
       .map(({ path }) => path.split('.').at(-1));
   const order = () => app.store.getState().wholesale.order;
-  return { ...app, locks, order };
+  return { ...app, backOffice, locks, order };
 }
 
 test('an order is continued in the cart after a question, and locked until the cart is cleared', async () => {
@@ -65,6 +65,20 @@ test('an order is continued in the cart after a question, and locked until the c
   await answer('是否清空购物车?');
   await waitFor(() => expect(locks()).toEqual(['lock', 'releaselock']));
   expect(order()).toMatchObject({ orderFid: '', clientFid: 'C001', details: [] });
+});
+
+test('an order that is continued is given back before the client signs out', async () => {
+  const { backOffice } = await openOrder('待审核');
+  await press('功能');
+  await press('继续添加');
+  await answer('购物车中还有未提交的商品，继续会将其清除，是否继续?');
+  await arriveAt('dealer/home');
+  expect(backOffice.world.locks.size).toBe(1);
+  await press('我的');
+  await press('退出登录');
+  await answer('登出将会清空所有数据');
+  await arriveAt('launch');
+  expect(backOffice.world.locks.size).toBe(0);
 });
 
 test('an order is placed again as a new one, and its own lock ends with its screen', async () => {

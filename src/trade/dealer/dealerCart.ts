@@ -123,7 +123,7 @@ export function sentCart(state: BookingState): BookingState {
 export const useIsInCart = ({ orderFid }: Pick<WholesaleOrder, 'orderFid'>): boolean =>
   useDocumentState(cart, ({ order }) => !!orderFid && order.orderFid === orderFid);
 
-let held: { orderFid: string; release: () => void } | undefined;
+let held: { orderFid: string; release: () => Promise<void> } | undefined;
 
 /** Holds the lock of the order that the cart continues, until it is sent or cleared, or another order takes its place. */
 export async function holdCart(): Promise<void> {
@@ -131,18 +131,23 @@ export async function holdCart(): Promise<void> {
   if (!orderFid || orderFid === held?.orderFid) return;
   const unlock = await clientLock(orderFid)();
   const stop = followState(() => {
-    if (cart.get().order.orderFid !== orderFid) lock.release();
+    if (cart.get().order.orderFid !== orderFid) void lock.release();
   });
   const lock = {
     orderFid,
     release() {
       stop();
       if (held === lock) held = undefined;
-      unlock();
+      return unlock();
     },
   };
   held = lock;
 }
+
+/** Nobody can give the lock back once the user has signed out. A dead connection doesn't keep them for long. */
+export const releaseCart = async (): Promise<void> => {
+  await Promise.race([held?.release(), delay(2000)]);
+};
 
 // Ordering templates
 

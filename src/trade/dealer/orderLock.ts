@@ -1,4 +1,5 @@
-import { lockBy, type TakeLock } from '#/documents/openDocument';
+import { isUnanswered } from '#/documents/saveDocument';
+import { inTurn } from '#/services/commonService/locks';
 import { lockOrder, unlockOrder } from '#/trade/dealer/dealerService';
 
 const ORDER = '批发订单客户';
@@ -7,21 +8,33 @@ const ORDER = '批发订单客户';
 const holders = new Map<string, number>();
 
 /** Keeps an order from being changed elsewhere. Its lock is shared here, and given back by the last one that holds it. */
-export const clientLock =
-  (orderFid: string): TakeLock =>
-  async () => {
-    const release = () => unlockOrder(orderFid, ORDER);
-    if (!holders.get(orderFid)) await lockBy(() => lockOrder(orderFid, ORDER), release)();
+export const clientLock = (orderFid: string) => {
+  const next = (send: () => Promise<unknown>) => inTurn([`${ORDER}/${orderFid}`], send);
+  const release = async () => {
+    await next(async () => holders.has(orderFid) || unlockOrder(orderFid, ORDER)).catch(console.warn);
+  };
+  const take = async () => {
+    if (!holders.has(orderFid)) await lockOrder(orderFid, ORDER);
     holders.set(orderFid, (holders.get(orderFid) ?? 0) + 1);
+  };
+  return async (): Promise<() => Promise<void>> => {
+    try {
+      await next(take);
+    } catch (error) {
+      // Without a reply the order may be locked.
+      if (isUnanswered(error)) void release();
+      throw error;
+    }
     let isHeld = true;
-    return () => {
+    return async () => {
       if (!isHeld) return;
       isHeld = false;
       const left = holders.get(orderFid)! - 1;
       if (left) holders.set(orderFid, left);
       else {
         holders.delete(orderFid);
-        void release().catch(console.warn);
+        await release();
       }
     };
   };
+};
