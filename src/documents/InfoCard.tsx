@@ -31,6 +31,7 @@ export const InfoCard = ({ title, facts }: Props) => (
 const styles = StyleSheet.create({
   card: { marginBottom: whitespace },
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs },
-  label: { flexShrink: 0 },
+  // A name of goods may be long, and its value needs room too.
+  label: { flexShrink: 0, maxWidth: '60%' },
   value: { flexShrink: 1, textAlign: 'right' },
 });
