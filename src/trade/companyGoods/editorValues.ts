@@ -171,7 +171,8 @@ export function sentFields<Values extends ProductEditorValues>(values: Values, u
   const { sale_commission_dto: commission, item_assist_rate, ...rest } = converted;
   return {
     ...rest,
-    item_spec_list: values.item_spec_list.map(withoutBox),
+    // The main spec repeats name and codes of the goods, which lose their blanks as well.
+    item_spec_list: values.item_spec_list.map((spec) => trimmed(withoutBox(spec))),
     brand_id: values.item_brand?.[0]?.id,
     category_id: values.item_category?.[0]?.id,
     department_id: values.item_department?.[0]?.id,

@@ -188,7 +188,7 @@ export const getSupplierList = base.postList<
   CentreSupplierRecord,
   NumberedPage & Keyword & { branch_num: number; supplier_actived: true }
 >('supplier.page');
-export const readSupplier = base.get<CentreSupplierRecord, number>('supplier.read', {
+export const readSupplier = base.get<CentreSupplierRecord | undefined, number>('supplier.read', {
   write: (supplier_num) => ({ supplier_num }),
 });
 

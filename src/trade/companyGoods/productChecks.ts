@@ -77,11 +77,17 @@ function supplierChecks(
   ];
 }
 
-/** The first required attribute without a value. Where there is nothing to choose from, none is asked for. */
-function missingProperty(properties: readonly ExtendedProperty[] = [], held: Values['properties']): string | undefined {
-  const isAsked = ({ required_flag, extended_property_type_enum: type, params }: ExtendedProperty) =>
-    required_flag && (type !== 'PARAM' || !!params);
-  const missing = properties.find((property) => isAsked(property) && !held[property.sort_num]);
+/**
+ * The first required attribute without a value. Where there is nothing to choose from, none is asked for. Applicants may
+ * leave an attribute alone, but not empty one that the goods had.
+ */
+function missingProperty(
+  { properties: held }: Values,
+  { settings: { property_list = [] }, itemApplication }: ProductContext,
+): string | undefined {
+  const isAsked = ({ required_flag, extended_property_type_enum: type, params, sort_num }: ExtendedProperty) =>
+    required_flag && (type !== 'PARAM' || !!params) && (!itemApplication || held[sort_num] !== undefined);
+  const missing = property_list.find((property) => isAsked(property) && !held[property.sort_num]);
   if (!missing) return undefined;
   const { extended_property_name: name, extended_property_type_enum: type = 'TEXT' } = missing;
   return type === 'TEXT'
@@ -180,7 +186,7 @@ export function productProblem(
       [!isCombined && isWronglyJoint(values), $t({ defaultMessage: '联营商品的商品类型只能选择非库存商品！' })],
       ...(hasSupplier && !isCombined ? supplierChecks(values, context) : []),
     ]) ??
-    missingProperty(context.settings.property_list, values.properties) ??
+    missingProperty(values, context) ??
     unitProblem(values) ??
     specProblem(values) ??
     (context.itemApplication ? undefined : wholesaleProblem(values, context))

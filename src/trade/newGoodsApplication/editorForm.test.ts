@@ -62,7 +62,7 @@ test('faults are named one after the other, until the application may be sent', 
     ['联营商品的商品类型只能选择非库存商品！', { item_type: 'NONE_INVENTORY' }],
     ['请选择供应商', { supplier: { supplier_num: 101 } }],
     ['请选择经营方式', { store_item_supplier_dto: { management_style_type: '购销' } }],
-    ['请输入产季', { properties: { 1: '春' } }],
+    ['请输入产季', { properties: {} }],
     ['【采购单位，配送单位】换算率不一致', { item_transfer_rate: 12 }],
     ['请输入规格【牛奶】换算率', { item_spec_list: [box, box] }],
     ['基础规格需要设置第一条为主规格', { item_spec_list: [{ ...main, scene_list: ['ONLINE'] }, box] }],
@@ -113,11 +113,11 @@ describe('what is sent', () => {
     item_brand: [{ id: 4, brand_code: '4', brand_name: '晨光' }],
     item_tag_relations: [{ item_tag: { id: 2, tag_name: '热销' } }],
     pos_item_area_dto: { pos_item_area_length: 30 },
-    // Only the number of the supplier was answered.
+    // Only the number of the supplier is known.
     store_item_supplier_dto: { supplier_num: 101, gross_rate: 0.075 },
     extended_property_relation_list: [{ id: 21, item_extended_property: { sort_num: 1 }, property_value: '春' }],
     material_library_relations: [{ id: 7, material_library: { id: 7, url: 'a.png' } }],
-    item_spec_list: [main],
+    item_spec_list: [{ ...main, spec_name: ' 牛奶 ' }],
   };
 
   const branch = { branch_num: 11, branch_id: 611, delivery_center: false, center_branch_flag: false };

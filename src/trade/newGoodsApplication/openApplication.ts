@@ -57,7 +57,7 @@ export async function withSupplier<Item extends ProductRecord>(item: Item): Prom
   const { store_item_supplier_dto: relation } = item;
   if (isSupermarket() || !relation?.supplier_num || relation.supplier_read_dto) return item;
   const supplier_read_dto = await readSupplier(relation.supplier_num);
-  return { ...item, store_item_supplier_dto: { ...relation, supplier_read_dto } };
+  return supplier_read_dto ? { ...item, store_item_supplier_dto: { ...relation, supplier_read_dto } } : item;
 }
 
 export const MAY_EDIT = '档案设置-新品申请-编辑';

@@ -61,6 +61,21 @@ test('an editor that would open too late gives its application back', async () =
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
 });
 
+test('goods whose supplier has no record any more keep it by its number', async () => {
+  const { backOffice, requests } = await renderApp(at('list'), {
+    state: company(),
+    user: { branchProduct: LICENSE_RETAIL },
+  });
+  backOffice.faults.push({ path: 'supplier.read', reply: { code: 0, result: null }, times: 2 });
+  await press('阳光玫瑰葡萄');
+  await screen.findByRole('button', { name: /^供应商.*106$/ });
+  await pressButton('保存');
+  await answer('请确认是否保存商品?');
+  await screen.findByText('操作成功');
+  const sent = requests.find(({ path }) => path.endsWith('update.new'))!;
+  expect(sent.body).toMatchObject({ store_item_supplier_dto: { supplier_num: 106 } });
+});
+
 test('rights decide who applies, deletes and locks', async () => {
   const { backOffice } = await renderApp(at('list'), {
     state: without('新品申请-编辑', '新品申请-审核', '新品申请-删除'),
@@ -74,7 +89,7 @@ test('rights decide who applies, deletes and locks', async () => {
 });
 
 test('only pending applications can be deleted', async () => {
-  const { requests } = await renderApp(at('list'), { state: company() });
+  const { requests, backOffice } = await renderApp(at('list'), { state: company() });
   await screen.findByText('低糖燕麦片');
   await press('审核未通过');
   await screen.findByText(/已有同类商品/);
@@ -94,6 +109,13 @@ test('only pending applications can be deleted', async () => {
   await press('继续操作');
   await screen.findByText('低糖燕麦片');
   expect(screen.queryByText('阳光玫瑰葡萄')).toBeNull();
+
+  // Without a reply the list tells what became of the application.
+  backOffice.faults.push({ path: 'delete.new', drop: 'reply', times: 1 });
+  await user.click(screen.getAllByRole('button', { name: '删除' })[0]!);
+  await answer('是否确认删除？', '确认');
+  await answer(/网络/);
+  await waitFor(() => expect(screen.queryByText('低糖燕麦片')).toBeNull());
 });
 
 test('applications are found by branch and applicant', async () => {

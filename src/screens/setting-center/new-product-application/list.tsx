@@ -5,6 +5,7 @@ import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
 import { DocumentList } from '#/documents/DocumentList';
 import { showResult } from '#/documents/resultPage';
+import { useLostReply } from '#/documents/useLostReply';
 import {
   type ApplicationFilter,
   applicationFilter,
@@ -46,8 +47,9 @@ function Applications({ navigation }: ScreenProps<Params>) {
     onSuccess: (opened) => navigate('setting-center/new-product-application/edit', opened),
     onLate: ({ item, locked }) => locked && unlockApplication(item.apply_id!),
   });
+  const { watch } = useLostReply();
   const { run: remove } = useRequest(
-    (apply_id: number) => deleteNewProductApplicationById({ apply_id, ...askingBranch() }),
+    (apply_id: number) => watch(deleteNewProductApplicationById({ apply_id, ...askingBranch() })),
     {
       onSuccess: () =>
         showResult({

@@ -55,7 +55,8 @@ export function supplierRows(item: Values): FormGroup<Values> {
         type: 'choice',
         title: $t({ defaultMessage: '供应商' }),
         required: true,
-        text: supplier?.supplier_name,
+        // Some suppliers are known by their number only.
+        text: supplier && (supplier.supplier_name || supplier.supplier_code || String(supplier.supplier_num)),
         open: () =>
           // A contract is made with one supplier, so another one begins without any.
           picked(pickCentreSupplier({ supplier }), (held, chosen) => ({
