@@ -7,6 +7,11 @@ import { $t } from '#/services/text/intl';
 import down from '#assets/img/card-data-down.png';
 import up from '#assets/img/card-data-up.png';
 
+/** A figure and its change stand in two columns. */
+const COLUMN = scaleSize(220);
+/** The least width of a figure with its change. */
+export const SUMMARY_WIDTH = 2 * COLUMN + whitespace_lg;
+
 export interface SummaryFigure extends ComparedFigure {
   /** Set against the same period of the year before, not against the previous period. */
   isYoY?: boolean;
@@ -54,8 +59,8 @@ export function Summary({ name, isYoY = false, ...figure }: SummaryFigure) {
 
 const styles = StyleSheet.create({
   row: { flex: 1, flexDirection: 'row', gap: whitespace_lg },
-  figure: { minWidth: scaleSize(220), justifyContent: 'space-between' },
-  comparison: { width: scaleSize(220), justifyContent: 'space-between' },
+  figure: { minWidth: COLUMN, justifyContent: 'space-between' },
+  comparison: { width: COLUMN, justifyContent: 'space-between' },
   rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   arrow: { width: scaleSize(20), height: scaleSize(20) },
 });

@@ -1,6 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Summary, type SummaryFigure } from '#/components/money/Summary';
+import { SUMMARY_WIDTH, Summary, type SummaryFigure } from '#/components/money/Summary';
 import { CardView } from '#/components/page/CardView';
 import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
 import { useCentring } from '#/components/page/useCentring';
@@ -17,6 +17,8 @@ interface Props<T> {
   renderItem: (entry: Entry<T>) => ReactNode;
   /** The cards show a skeleton and take no presses. */
   loading?: boolean;
+  /** As wide as the contents, or the row moves when they arrive. */
+  skeletonWidth?: number;
   onPress?: (entry: Entry<T>) => void;
   /** The style of every card. */
   style?: StyleProp<ViewStyle>;
@@ -27,8 +29,22 @@ interface Props<T> {
 }
 
 /** A horizontal row of cards. The pressed card is scrolled to the middle. */
-function Cards<T>({ data, renderItem, loading = false, onPress, style, size, active }: Props<T>) {
+function Cards<T>({
+  data,
+  renderItem,
+  loading = false,
+  skeletonWidth = scaleSize(220),
+  onPress,
+  style,
+  size,
+  active,
+}: Props<T>) {
   const { row, place, centre } = useCentring();
+  const show = useEffectEvent((index: number) => centre(index));
+  // A remembered card may lie beyond the edge.
+  useEffect(() => {
+    if (active !== undefined && active >= 0) show(active);
+  }, [active]);
   return (
     <ScrollView
       {...row}
@@ -56,7 +72,7 @@ function Cards<T>({ data, renderItem, loading = false, onPress, style, size, act
                 pressed && styles.pressed,
               ]}
             >
-              {loading ? <Skeleton /> : renderItem({ item, index })}
+              {loading ? <Skeleton width={skeletonWidth} /> : renderItem({ item, index })}
             </Pressable>
           </CardView>
         </View>
@@ -65,8 +81,8 @@ function Cards<T>({ data, renderItem, loading = false, onPress, style, size, act
   );
 }
 
-const Skeleton = () => (
-  <SkeletonPlaceholder style={styles.skeleton}>
+const Skeleton = ({ width }: { width: number }) => (
+  <SkeletonPlaceholder style={[styles.skeleton, { width }]}>
     <View style={[styles.bar, styles.half]} />
     <View style={styles.bar} />
     <View style={styles.bar} />
@@ -79,7 +95,7 @@ interface SummaryProps extends Pick<Props<SummaryFigure>, 'data' | 'onPress' | '
 }
 
 const SummaryCards = ({ isYoY, ...rest }: SummaryProps) => (
-  <Cards {...rest} renderItem={({ item }) => <Summary {...item} isYoY={isYoY} />} />
+  <Cards {...rest} skeletonWidth={SUMMARY_WIDTH} renderItem={({ item }) => <Summary {...item} isYoY={isYoY} />} />
 );
 
 /** `CardTabs.Summary` draws a row of figure cards. */
@@ -92,7 +108,7 @@ const styles = StyleSheet.create({
   low: { height: scaleSize(160), padding: whitespace },
   active: { borderBottomWidth: scaleSize(6), borderBottomColor: primary_color },
   pressed: { backgroundColor: '#eee' },
-  skeleton: { flex: 1, width: scaleSize(220), justifyContent: 'space-between' },
+  skeleton: { flex: 1, justifyContent: 'space-between' },
   bar: { width: '100%', height: font_size_h3 },
   half: { width: '50%' },
 });

@@ -38,7 +38,7 @@ export function Overview({ type, from, cards, active, onActive, isYoY, renderCha
   const { data, error, isLoading, reload } = from;
   if (!data && !isLoading)
     return (
-      <View style={styles.block}>
+      <View style={[styles.block, styles.failure]}>
         <CardView>
           <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />
         </CardView>
@@ -65,4 +65,7 @@ export function Overview({ type, from, cards, active, onActive, isYoY, renderCha
   );
 }
 
-const styles = StyleSheet.create({ block: { marginHorizontal: whitespace_lg } });
+const styles = StyleSheet.create({
+  block: { marginHorizontal: whitespace_lg },
+  failure: { marginTop: whitespace_lg },
+});
