@@ -24,13 +24,13 @@ const inCart = {
 };
 
 /** Opens the newest pending order of the client, with something in the cart already. */
-async function openOrder(state: string) {
+async function openOrder(state: string, cart: object = {}) {
   const backOffice = createBackOffice();
   const app = await renderApp('dealer/home', {
     backOffice,
     user: client,
     params: { tab: 'dealer/orders' },
-    state: { wholesale: { order: { clientFid: 'C001', branchNum: 2, details: [inCart] } as never } },
+    state: { wholesale: { order: { clientFid: 'C001', branchNum: 2, details: [inCart], ...cart } as never } },
   });
   await user.click((await screen.findAllByText(state))[0]!);
   await arriveAt('dealer/order');
@@ -82,12 +82,15 @@ test('an order that is continued is given back before the client signs out', asy
 });
 
 test('an order is placed again as a new one, and its own lock ends with its screen', async () => {
-  const { locks, order } = await openOrder('发货完成');
+  // What was in the cart may have arrived: it must not become another order.
+  const attempt = { id: 'sent', audit: false, contents: '', state: 'sent' };
+  const { locks, order } = await openOrder('发货完成', { attempt });
   await press('再次订货');
   await answer('请确认是否再次订货?');
   await answer('购物车中还有未提交的商品，继续会将其清除，是否继续?');
   await arriveAt('dealer/home');
-  expect(order().orderFid).toBeFalsy();
+  expect(order()).toMatchObject({ orderFid: '', clientFid: 'C001' });
+  expect(order().attempt).toBeUndefined();
   expect(order().details.length).toBeGreaterThan(0);
   await waitFor(() => expect(locks()).toEqual(['lock', 'releaselock']));
 });

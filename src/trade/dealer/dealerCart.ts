@@ -102,9 +102,12 @@ export const isReady: Check<BookingState> = async (state) => {
   return { doc: { ...ready, order: { ...ready.order, deadline: deliveryDay(ready.order) } }, next: 'goOn' };
 };
 
-/** Takes everything out of the cart. A saved order that was being continued in it stays as it was saved. */
+/** The back office has the order, or may have it: its save had no reply. */
+const isSent = ({ orderFid, attempt }: WholesaleOrder): boolean => !!orderFid || attempt?.state === 'sent';
+
+/** Takes everything out of the cart. An order that was sent from it, or is being continued, stays as it was saved. */
 export const clearCart = async (): Promise<void> =>
-  cart.get().order.orderFid ? initUser() : cart.dispatch(clearItems());
+  isSent(cart.get().order) ? initUser() : cart.dispatch(clearItems());
 
 /**
  * What a cart becomes once it is sent. The next order is for the same client and leaves from the same place; after a saved
@@ -213,8 +216,7 @@ function begunOrder(): WholesaleOrder | undefined {
   const { clientFid, branchNum, mainClientFid } = getSession().user;
   const isOurs =
     (order.clientFid === clientFid && order.branchNum === branchNum) || (!!mainClientFid && order.orderFid);
-  const isBegun = order.orderFid || order.attempt?.state === 'sent';
-  return isOurs && isBegun ? order : undefined;
+  return isOurs && isSent(order) ? order : undefined;
 }
 
 /** What a line of a saved order keeps. Everything else comes from its goods. */
@@ -244,8 +246,8 @@ export async function initDealer(): Promise<void> {
   const [storehouse, freight, template] = await Promise.all([readStorehouse(), readFreight(), readTemplate()]);
   const begun = begunOrder();
   // The order has arrived, and the app was closed before it could say so.
-  const isSent = begun?.attempt?.state === 'saved';
-  const order = begun && !isSent ? begun : { ...newOrder(), ...storehouse, ...template };
+  const hasArrived = begun?.attempt?.state === 'saved';
+  const order = begun && !hasArrived ? begun : { ...newOrder(), ...storehouse, ...template };
   cart.set({ ...wholesaleSlice.initialState, ...freight, order });
   const details = begun ? await savedLines(order) : await keptLines();
   if (details.length > 0) cart.dispatch(setOrder({ details }));

@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { markStored } from '#/documents/openDocument';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { cart, holdCart, initUser, savedLines } from '#/trade/dealer/dealerCart';
+import { cart, clearCart, holdCart, savedLines } from '#/trade/dealer/dealerCart';
 import { hasTemplates } from '#/trade/dealer/dealerGoods';
 import { renewed, todaysLine } from '#/trade/dealer/todaysLines';
 import { type Booking, changeBooking } from '#/trade/wholesale/booking';
@@ -20,8 +20,7 @@ export async function orderAgain(order: WholesaleOrder): Promise<boolean> {
   const lines = await linesToOrderAgain(order, replacesCart());
   if (!lines) return false;
   const details = await renewed(lines, getSession().user.clientFid, (line, goods) => goods && todaysLine(line, goods));
-  // The goods must not be written over a saved order that the cart continues.
-  if (cart.get().order.orderFid) await initUser();
+  await clearCart();
   const { clientRequestTimeFoodId } = order;
   changeBooking(cart, {
     details,
