@@ -125,7 +125,8 @@ function inWords(row: FormRow<object>, value: unknown): string {
   if (row.type === 'choice') return row.text ?? '';
   if (row.type === 'switch') return value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' });
   if (row.type === 'number') return writeNumber(value as Amount, row.precision);
-  if (row.type === 'options')
+  // An empty option only asks for a choice.
+  if (row.type === 'options' && value !== '')
     return row.options.find((option) => option.value === value)?.label ?? row.placeholder ?? '';
   return String(value ?? '');
 }

@@ -51,7 +51,8 @@ function LocationEditor({ navigation, route }: ScreenProps<Params>) {
   const lostReply = useLostReply();
   const send = newItem ? addWarehouseLocationInfo : updateWarehouseLocationInfo;
   const { run: save } = useRequest(
-    (location: WarehouseLocation) => lostReply.watch(send({ ...location, old_location: value })),
+    (location: WarehouseLocation) =>
+      lostReply.watch(send({ ...location, store_location: location.store_location.trim(), old_location: value })),
     {
       onSuccess: () => {
         isSaved.current = true;
