@@ -52,10 +52,12 @@ export function Analysis({
     logView(pageName, query);
     return loadAnalysis(question, { label, afterRequest });
   });
-  const cards = from.data ?? types;
+  // Cards that stand for the values of a filter come with the figures, and keep their places while others load.
+  const [known, setKnown] = useState(from.data);
+  if (from.data && from.data !== known) setKnown(from.data);
+  const cards = from.data ?? known ?? types;
   const active = cards.find(({ key }) => key === chosen) ?? cards[0];
-  // Cards that stand for the values of a filter come with the figures.
-  const areKnown = !!from.data || !asked.dynamicFilter;
+  const hasCards = !!known || !asked.dynamicFilter;
   return (
     <Page>
       <ReportQueryBar value={query} onChange={setQuery} />
@@ -68,7 +70,7 @@ export function Analysis({
           onActive={setChosen}
           renderChart={renderChart && ((chart) => renderChart({ ...chart, figures: from.data ?? [] }))}
         />
-        {active && areKnown && (
+        {active && hasCards && (
           <TopLists
             query={query}
             active={active.key}

@@ -84,7 +84,7 @@ interface Props extends Omit<Question, 'option'> {
 
 /** The best rows of one or several reports, by the active figure. Several lists lie side by side. */
 export function TopLists({ options, ...rest }: Props) {
-  const lists = options.map((option) => <TopList key={option.title} option={option} {...rest} />);
+  const lists = options.map((option, index) => <TopList key={index} option={option} {...rest} />);
   return (
     <CardView style={styles.card}>
       {lists.length > 1 ? <Carousel style={styles.carousel}>{lists}</Carousel> : lists}
