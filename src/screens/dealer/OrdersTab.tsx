@@ -113,7 +113,11 @@ export function OrdersTab({ navigation }: { navigation: ScreenNavigation }) {
     <Page>
       <Header
         title={$t({ defaultMessage: '订单' })}
-        right={mayClaim && <HeaderButton onPress={beginOwnClaim}>{$t({ defaultMessage: '申请售后' })}</HeaderButton>}
+        right={
+          mayClaim && (
+            <HeaderButton onPress={() => void beginOwnClaim()}>{$t({ defaultMessage: '申请售后' })}</HeaderButton>
+          )
+        }
       />
       <DocumentList<ListedOrder, OrderFilter>
         ref={list}

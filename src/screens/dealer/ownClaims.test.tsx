@@ -1,6 +1,8 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
+import { navigationRef } from '#/services/navigation/rootNavigation';
+import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, press, pressButton, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const client = { userType: 'WHOLESALEUSER', branchNum: 2, clientFid: 'C001', clientName: '李记餐饮' };
@@ -56,4 +58,26 @@ test('a void sale offers nothing, and one that was applied for can’t be applie
   await open('dealer/sale-order', sale);
   const button = await screen.findByRole('button', { name: '申请售后' });
   await waitFor(() => expect(button.getAttribute('aria-disabled')).toBe('true'));
+});
+
+test('a client goes on with its unfinished application, or clears it for a new one', async () => {
+  const unfinished = { ...wholesaleInnerSlice.initialState.order, whsInnerOrderDetails: [{ orderDetailNum: 1 }] };
+  const { store } = await renderApp('dealer/home', {
+    user: { ...client, privileges: RIGHTS },
+    params: { tab: 'dealer/orders' },
+    state: { wholesaleInner: { order: unfinished } as never },
+  });
+  const lines = () => store.getState().wholesaleInner.order.whsInnerOrderDetails.length;
+  for (const [choice, left] of [
+    ['继续填写', 1],
+    ['清除后重新申请', 0],
+  ] as const) {
+    await press('申请售后');
+    expect(lines()).toBe(1);
+    await press(choice);
+    await arriveAt('whs/wholesale-inner/goods');
+    expect(lines()).toBe(left);
+    act(() => navigationRef.goBack());
+    await arriveAt('dealer/home');
+  }
 });

@@ -1,9 +1,10 @@
+import { choose } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
-import { replaceDraft } from '#/documents/replaceDraft';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { isWholesaleClient } from '#/services/commonService/byUser';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { isMaking } from '#/trade/wholesaleInner/claim';
 import { claimOpening } from '#/trade/wholesaleInner/claimKind';
 import { newClaim } from '#/trade/wholesaleInner/newClaim';
@@ -25,11 +26,17 @@ export function useOpenClaim(): (row: Listed) => void {
   };
 }
 
-/** A client begins an application of its own, with the goods that it may send back. */
-export function beginOwnClaim(): void {
+/** A client begins an application of its own, with the goods that it may send back, or goes on with the unfinished one. */
+export async function beginOwnClaim(): Promise<void> {
   const draft = draftOf(wholesaleInnerSlice);
-  replaceDraft(draft.get().order.whsInnerOrderDetails.length > 0, () => {
-    draft.set(newClaim(getSession().user));
-    navigate('whs/wholesale-inner/goods');
-  });
+  const isUnfinished = draft.get().order.whsInnerOrderDetails.length > 0;
+  const begins = isUnfinished
+    ? await choose($t({ defaultMessage: '有未提交的售后申请' }), [
+        { label: $t({ defaultMessage: '继续填写' }), value: false },
+        { label: $t({ defaultMessage: '清除后重新申请' }), value: true },
+      ])
+    : true;
+  if (begins === undefined) return;
+  if (begins) draft.set(newClaim(getSession().user));
+  navigate('whs/wholesale-inner/goods');
 }
