@@ -29,10 +29,13 @@ const OFFERED: Record<ProductType, keyof ProductSettingParams> = {
   COMPONENT: 'component_enable',
 };
 
-/** Goods that exist may become anything. */
-export const typeOptions = (settings: ProductSettingParams, isNew: boolean): Option<ProductType>[] =>
+/** Goods that exist may become anything. New ones that are like others may stay what those are. */
+export const typeOptions = (
+  settings: ProductSettingParams,
+  { item_num, item_type }: { item_num?: number; item_type?: ProductType },
+): Option<ProductType>[] =>
   (Object.entries(productTypes()) as [ProductType, string][])
-    .filter(([type]) => !isNew || settings[OFFERED[type]])
+    .filter(([type]) => item_num || type === item_type || settings[OFFERED[type]])
     .map(([value, label]) => ({ value, label }));
 
 /** Types that are made of other goods. */
@@ -74,7 +77,12 @@ export const PURCHASE_AND_SALE = '购销';
 /** Goods of a partner who sells them in the shop. They have no stock here. */
 export const JOINT_OPERATION = '联营';
 export const CONSIGNMENT = '代销';
-export const ITEM_METHODS = [PURCHASE_AND_SALE, JOINT_OPERATION, CONSIGNMENT, '直销'];
+/** What can be applied for. */
+export const APPLIED_METHODS = [PURCHASE_AND_SALE, JOINT_OPERATION, CONSIGNMENT];
+export const ITEM_METHODS = [...APPLIED_METHODS, '直销'];
+
+/** How the stock of the goods is valued. */
+export const COST_MODES = ['加权平均法', '先进先出法', '手工指定', '中心手工指定', '最后进价法'];
 
 /** Words that are stored as they stand, and what users read in their place. */
 const words = (): Record<string, string> => ({

@@ -188,6 +188,14 @@ test('a new application is made once, also when the reply was lost', async () =>
   expect(sent('create.new')).toHaveLength(2);
 });
 
+test('goods like those of a type that is offered no more keep it, and say how they are costed', async () => {
+  const item = { ...NEW.item, item_type: 'COMPONENT' as const };
+  const settingParams = { ...SETTINGS, component_enable: false };
+  await renderApp(at('edit'), { params: { ...NEW, item, settingParams }, state: company() });
+  await screen.findByRole('button', { name: /^商品类型.*成分商品$/ });
+  await screen.findByRole('button', { name: /^成本核算方式.*加权平均法$/ });
+});
+
 test('rights and state decide what can be done, and which prices are seen', async () => {
   const buttons = () =>
     ['保存模板', '驳回', '审核详情', '审核', '保存'].filter((name) => screen.queryByRole('button', { name }));

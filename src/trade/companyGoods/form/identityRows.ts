@@ -15,7 +15,15 @@ import {
   pickTaxCode,
 } from '#/trade/companyGoods/companyPickers';
 import type { ProductContext } from '#/trade/companyGoods/productContext';
-import { ITEM_METHODS, inWords, JOINT_OPERATION, typeOptions, wordOptions } from '#/trade/companyGoods/productKinds';
+import {
+  APPLIED_METHODS,
+  COST_MODES,
+  ITEM_METHODS,
+  inWords,
+  JOINT_OPERATION,
+  typeOptions,
+  wordOptions,
+} from '#/trade/companyGoods/productKinds';
 import { named } from '#/trade/goods/goodsRules';
 
 type Values = ProductEditorValues;
@@ -31,8 +39,8 @@ export interface Lookups {
 }
 
 /** Goods of a partner have no stock here, so they change their type as well. */
-async function pickMethod(): Promise<Change<Values> | undefined> {
-  const item_method = await choose($t({ defaultMessage: '经营方式' }), wordOptions(ITEM_METHODS));
+async function pickMethod(methods: readonly string[]): Promise<Change<Values> | undefined> {
+  const item_method = await choose($t({ defaultMessage: '经营方式' }), wordOptions(methods));
   if (!item_method) return undefined;
   if (item_method !== JOINT_OPERATION) return () => ({ item_method });
   const agrees = await confirm($t({ defaultMessage: '联营商品的商品类型只能选择非库存商品！' }));
@@ -40,7 +48,11 @@ async function pickMethod(): Promise<Change<Values> | undefined> {
 }
 
 /** What the goods are and where they belong. */
-export function identityRows(item: Values, { settings, session }: ProductContext, lookups: Lookups): Group {
+export function identityRows(
+  item: Values,
+  { settings, session, itemApplication }: ProductContext,
+  lookups: Lookups,
+): Group {
   const company = session.unionUser.company.id;
   return {
     title: $t({ defaultMessage: '基本信息' }),
@@ -101,13 +113,19 @@ export function identityRows(item: Values, { settings, session }: ProductContext
         type: 'options',
         title: $t({ defaultMessage: '商品类型' }),
         field: 'item_type',
-        options: typeOptions(settings, !item.item_num),
+        options: typeOptions(settings, item),
+      },
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '成本核算方式' }),
+        field: 'item_cost_mode',
+        options: wordOptions(COST_MODES),
       },
       {
         type: 'choice',
         title: $t({ defaultMessage: '经营方式' }),
         text: inWords(item.item_method),
-        open: pickMethod,
+        open: () => pickMethod(itemApplication ? APPLIED_METHODS : ITEM_METHODS),
       },
     ],
   };
