@@ -171,10 +171,15 @@ test('a new application is made once, also when the reply was lost', async () =>
   const sent = (call: string) => requests.filter(({ path }) => path.endsWith(call));
   expect(screen.queryByRole('button', { name: '审核' })).toBeNull();
   await type('有效天数', '5');
+  await type('长', '30.5');
   await pressButton('保存模板');
   await answer('保存模板?');
   await screen.findByText('模板保存成功');
-  expect(sent('template.save')[0]!.body).toMatchObject({ valid_period: 5, company_user_id: 8 });
+  expect(sent('template.save')[0]!.body).toMatchObject({
+    valid_period: 5,
+    company_user_id: 8,
+    pos_item_area_dto: { pos_item_area_length: 30.5, pos_item_area_width: 0 },
+  });
 
   backOffice.faults.push({ path: 'create.new', drop: 'reply', times: 1 });
   await save();

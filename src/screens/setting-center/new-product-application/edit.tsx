@@ -11,6 +11,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { isSupermarket } from '#/services/rules/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { volumeRows } from '#/trade/companyGoods/form/volumeRows';
 import { ProductForm } from '#/trade/companyGoods/ProductForm';
 import { mayInBase } from '#/trade/companyGoods/productContext';
 import { useProductEditor } from '#/trade/companyGoods/useProductEditor';
@@ -88,7 +89,12 @@ function ApplicationEditor({ navigation, route }: ScreenProps<Params>) {
     <Form>
       {locked && apply_id ? <ApplicationLock applyId={apply_id} /> : null}
       <ScrollView keyboardShouldPersistTaps="handled">
-        <ProductForm editor={editor} readOnly={!mayEdit && !mayAudit} hasSupplier={hasSupplier} />
+        <ProductForm
+          editor={editor}
+          readOnly={!mayEdit && !mayAudit}
+          hasSupplier={hasSupplier}
+          more={[volumeRows(editor.values)]}
+        />
       </ScrollView>
       {(mayEdit || mayAudit) && (
         <ActionFooter
