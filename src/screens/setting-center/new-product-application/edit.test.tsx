@@ -125,12 +125,14 @@ test('without rules for codes the auditor mends them; a shared barcode is asked 
 });
 
 test('goods are made once, also when the reply to the pass was lost', async () => {
-  const { backOffice, stored } = await open();
+  const { backOffice, sent, stored } = await open();
   const before = backOffice.world.goods.length;
   backOffice.faults.push({ path: 'pass.new', drop: 'reply', times: 1 });
   await pass();
   await answer(/网络/);
   expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.PASS });
+  // The list below has loaded again.
+  expect(sent('page.new')).toHaveLength(2);
   // The goods have their own code now.
   backOffice.faults.push({ path: 'pass.new', reply: { code: 1, msg: '商品代码重复' }, times: 1 });
   await pass();

@@ -84,7 +84,7 @@ export function useSubmitApplication(
   });
   const { run: update } = useRequest(
     async (applyId: number) => {
-      await updateNewProductApplication(await complete());
+      await watch(updateNewProductApplication(await complete()));
       return readApplication(applyId).catch(() => undefined);
     },
     { toast, onSuccess: (opened) => onUpdated(opened?.item) },
@@ -92,7 +92,7 @@ export function useSubmitApplication(
   const { run: reject } = useRequest(
     async (reject_reason: string) => {
       const form = await complete();
-      await decide(rejectNewProductApplication({ ...form, reject_reason }), form, PosItemStatus.FAILED);
+      await watch(decide(rejectNewProductApplication({ ...form, reject_reason }), form, PosItemStatus.FAILED));
     },
     { toast, onSuccess: onRejected },
   );
@@ -104,7 +104,7 @@ export function useSubmitApplication(
     async (step: 'pass' | 'repass') => {
       const send = step === 'pass' ? passNewProductApplication : regenerateAndTryPass;
       const form = await complete();
-      await decide(send(form), form, PosItemStatus.PASS);
+      await watch(decide(send(form), form, PosItemStatus.PASS));
     },
     {
       toast,
