@@ -95,23 +95,25 @@ function Notices() {
   const confirmed = useSession(({ preferences }) => preferences.confirmedNotices ?? []);
   const [isClosed, setClosed] = useState(false);
   const { data: notices = [] } = useLoad(findClientNotices, [], { onError: console.warn });
-  const waiting = notices.filter(({ noticeTop, noticeId }) => noticeTop && !confirmed.includes(noticeId));
+  const pinned = notices.filter(({ noticeTop }) => noticeTop);
+  const waiting = pinned.filter(({ noticeId }) => !confirmed.includes(noticeId));
   if (isClosed || !waiting.length) return null;
   const close = (areRead: boolean) => {
     setClosed(true);
-    if (areRead) dispatch(setPreferences({ confirmedNotices: notices.map(({ noticeId }) => noticeId) }));
+    if (areRead) dispatch(setPreferences({ confirmedNotices: pinned.map(({ noticeId }) => noticeId) }));
   };
   return <NoticePop notices={waiting} close={close} />;
 }
 
 function Shelf({ menu, query }: { menu: CategoryTreeNode[]; query: GoodsQuery }) {
-  const lines = useDocumentState(cart, ({ order }) => order.details);
+  // The same text for another quantity: only its own card is drawn anew.
+  const codes = useDocumentState(cart, ({ order }) => order.details.map((line) => line.itemCategoryCode).join());
   return (
     <GoodsList
       categories={menu}
       noItemWrapper
       extraDeps={query}
-      goods={lines.map(({ itemCategoryCode: code }) => ({ code }))}
+      goods={codes ? codes.split(',').map((code) => ({ code })) : []}
       fetch={({ activeCategory, page, limit }) => {
         const special = specialQuery(activeCategory);
         // A blank stands for all categories.

@@ -4,7 +4,7 @@ import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { BottomTabs } from '#/components/page/BottomTabs';
 import { Page } from '#/components/page/Page';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { draftOf } from '#/documents/documentStore';
+import { useDocumentState } from '#/documents/documentStore';
 import { CartTab } from '#/screens/dealer/CartTab';
 import { GoodsTab } from '#/screens/dealer/GoodsTab';
 import { MineTab } from '#/screens/dealer/MineTab';
@@ -13,11 +13,10 @@ import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { storageCart } from '#/trade/dealer/dealerCart';
+import { cart, storageCart } from '#/trade/dealer/dealerCart';
 import type { DealerTab } from '#/trade/dealer/dealerTabs';
 import { useBookingOrder } from '#/trade/wholesale/booking';
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import cart from '#assets/img/cart.png';
+import cartIcon from '#assets/img/cart.png';
 import cartActive from '#assets/img/cart-active.png';
 import goods from '#assets/img/goods.png';
 import goodsActive from '#assets/img/goods-active.png';
@@ -32,7 +31,7 @@ export interface Params {
 
 const pictures = {
   'dealer/goods': [goods, goodsActive],
-  'dealer/cart': [cart, cartActive],
+  'dealer/cart': [cartIcon, cartActive],
   'dealer/orders': [order, orderActive],
   'dealer/user': [userCenter, userCenterActive],
 } as const;
@@ -66,11 +65,11 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
 
   // What the tabs hold belongs to the client. The client's own page is where it is changed.
   const clientFid = useSession(({ user }) => user.clientFid);
-  const contents = useBookingOrder(draftOf(wholesaleSlice));
-  useEffect(() => void storageCart(contents), [contents]);
+  const isCartFilled = useDocumentState(cart, ({ order }) => order.details.length > 0);
 
   return (
     <Page>
+      <CartKeeper />
       <View style={styles.content}>
         {tabs().map(({ name, content: Content }) => {
           if (!visited.includes(name)) return null;
@@ -87,13 +86,20 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
         })}
       </View>
       <BottomTabs
-        tabs={tabs().map((tab) => ({ ...tab, hasDot: tab.name === 'dealer/cart' && contents.details.length > 0 }))}
+        tabs={tabs().map((tab) => ({ ...tab, hasDot: tab.name === 'dealer/cart' && isCartFilled }))}
         active={active}
         renderIcon={(name, focused) => <Image source={pictures[name][focused ? 1 : 0]} style={styles.icon} />}
         onPress={open}
       />
     </Page>
   );
+}
+
+/** Keeps the cart on the device. Draws nothing, so that a change of the cart doesn't draw all tabs anew. */
+function CartKeeper() {
+  const order = useBookingOrder(cart);
+  useEffect(() => void storageCart(order), [order]);
+  return null;
 }
 
 /** After a sign-out there is nobody to show anything for. */
