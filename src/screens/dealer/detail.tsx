@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -19,6 +20,7 @@ import { getDealerItemDetail, getItemPreMemo } from '#/services/commonService/go
 import { wholesaleItemMemoBookCodes } from '#/services/constants/bookLists';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { useLineEdit } from '#/services/goods/useItemState';
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { authUser } from '#/services/rules/authority';
@@ -65,9 +67,10 @@ function Detail({ navigation, route, booking, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const { branchNum, clientFid } = useBookingOrder(booking);
-  const { line: edited, setLine, change } = useLineEdit(item, { kind: 'clientOrder', goods });
+  const { line: edited, change } = useLineEdit(item, { kind: 'clientOrder', goods });
+  const [memo, setMemo] = useState<string>();
   const { data: more } = useLoad(() => readMore(item, clientFid), [item, clientFid], { onError: console.warn });
-  const line = refreshed({ ...edited, itemMemo: edited.itemMemo ?? more?.memo }, goods);
+  const line = refreshed({ ...edited, itemMemo: memo ?? (item.itemMemo || more?.memo || '') }, goods);
   const units = orderUnits(line, goods);
   const isUnitFixed =
     (setting.appCanNotEditWholesaleUnit && setting.appUnableEditWholesaleUnit) ||
@@ -86,13 +89,16 @@ function Detail({ navigation, route, booking, goods }: Props) {
       const hasOtherUnit = line.itemUseRate !== item.itemUseRate;
       orderLine(booking, hasOtherUnit ? withLimits(counted, goods, setting, user) : counted);
     }
-    navigation.goBack();
+    closeScreen(navigation, route);
   };
 
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
         <GoodsIntro goods={goods} line={line} />
+        <List style={styles.list}>
+          <GoodsRows goods={goods} line={item} />
+        </List>
         <List style={styles.list}>
           <NumberInputItem
             selectTextOnFocus
@@ -118,9 +124,8 @@ function Detail({ navigation, route, booking, goods }: Props) {
             placeholder={$t({ defaultMessage: '填写备注' })}
             maxLength={125}
             value={line.itemMemo ?? ''}
-            onChangeText={(itemMemo) => setLine({ ...edited, itemMemo })}
+            onChangeText={setMemo}
           />
-          <GoodsRows goods={goods} line={item} />
           <ListItem
             title={$t({ defaultMessage: '不允许退货' })}
             extra={
