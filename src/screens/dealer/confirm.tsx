@@ -1,11 +1,12 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
+import { VirtualList } from '#/components/list/VirtualList';
 import { Page } from '#/components/page/Page';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -19,6 +20,7 @@ import { cart, deliveryDay } from '#/trade/dealer/dealerCart';
 import { showCartResult } from '#/trade/dealer/orderResult';
 import { BOOKING_PRICE, bookingLineKey, changeBooking } from '#/trade/wholesale/booking';
 import { TIME } from '#/trade/wholesale/newBooking';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** The last look at the cart: who gets it, when and with which remark. */
 function Confirm() {
@@ -31,34 +33,29 @@ function Confirm() {
   const submit = useDocumentSubmit(cartKind, cart, showCartResult);
   return (
     <Page>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <List>
-          <ListItem title={$t({ defaultMessage: '客户' })} extra={order.clientName} />
-          {!!address && <ListItem title={$t({ defaultMessage: '收货地址' })} extra={address} />}
-          <DatePickerItem
-            title={$t({ defaultMessage: '交货日期' })}
-            mode="date"
-            format={TIME}
-            value={deliveryDay(order)}
-            minDate={new Date()}
-            onChange={(deadline) => changeBooking(cart, { deadline })}
-          />
-        </List>
-        <DocumentNotes memo={order.orderMemo} onChangeMemo={(orderMemo) => changeBooking(cart, { orderMemo })} />
-        <View style={styles.goods}>
-          {order.details.map((line) => (
-            <View key={bookingLineKey(line)} style={styles.line}>
-              <Text size="h4" color="dark" numberOfLines={2} style={styles.name}>
-                {line.itemName}
-              </Text>
-              <Text size="h4" color="dark">
-                {line.itemUseQty}
-                {line.itemUseUnit}
-              </Text>
-            </View>
-          ))}
-        </View>
-      </ScrollView>
+      <VirtualList
+        keyboardShouldPersistTaps="handled"
+        data={order.details}
+        keyExtractor={bookingLineKey}
+        renderItem={({ item }) => <OrderedGoods line={item} />}
+        ListHeaderComponent={
+          <>
+            <List>
+              <ListItem title={$t({ defaultMessage: '客户' })} extra={order.clientName} />
+              {!!address && <ListItem title={$t({ defaultMessage: '收货地址' })} extra={address} />}
+              <DatePickerItem
+                title={$t({ defaultMessage: '交货日期' })}
+                mode="date"
+                format={TIME}
+                value={deliveryDay(order)}
+                minDate={new Date()}
+                onChange={(deadline) => changeBooking(cart, { deadline })}
+              />
+            </List>
+            <DocumentNotes memo={order.orderMemo} onChangeMemo={(orderMemo) => changeBooking(cart, { orderMemo })} />
+          </>
+        }
+      />
       <ActionFooter
         hidable
         money={mayPrice ? money : '***'}
@@ -78,9 +75,27 @@ function Confirm() {
   );
 }
 
+const OrderedGoods = ({ line: { itemName, itemUseQty, itemUseUnit } }: { line: WholesaleLine }) => (
+  <View style={styles.line}>
+    <Text size="h4" color="dark" numberOfLines={2} style={styles.name}>
+      {itemName}
+    </Text>
+    <Text size="h4" color="dark">
+      {itemUseQty}
+      {itemUseUnit}
+    </Text>
+  </View>
+);
+
 const styles = StyleSheet.create({
-  goods: { padding: whitespace_lg, gap: whitespace, backgroundColor: '#fff' },
-  line: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs / 2 },
+  line: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: whitespace,
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace,
+    backgroundColor: '#fff',
+  },
   name: { flexShrink: 1 },
 });
 
