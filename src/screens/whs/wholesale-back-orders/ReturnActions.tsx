@@ -2,6 +2,7 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { deleteOnce } from '#/documents/takeOnce';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -17,7 +18,7 @@ import {
   type WholesaleReturn,
 } from '#/trade/wholesaleBack/returnDocument';
 import { returnPdf } from '#/trade/wholesaleBack/returnPdf';
-import { deleteWholesaleBackOrder } from '#/trade/wholesaleBack/wholesaleBackService';
+import { deleteWholesaleBackOrder, getOrder } from '#/trade/wholesaleBack/wholesaleBackService';
 import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
 
 /** What can be done with the return as a whole, once it is open. */
@@ -36,14 +37,15 @@ function Actions({ document }: { document: WholesaleReturn }) {
 
   const print = usePrintReturn();
   const share = useSharePdf(() => returnPdf(order));
-  const { run: remove } = useRequest(deleteWholesaleBackOrder, {
+  const deletion = () => deleteOnce(deleteWholesaleBackOrder({ orderFid }), () => getOrder(orderFid));
+  const { run: remove } = useRequest(deletion, {
     onSuccess() {
       markStored(document);
       showReturnDone({ title: $t({ defaultMessage: '删除成功' }), order });
     },
   });
   const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除当前退货单?' }))) void remove({ orderFid });
+    if (await confirm($t({ defaultMessage: '请确认是否删除当前退货单?' }))) void remove();
   };
 
   const found: (HeaderAction | false)[] = [

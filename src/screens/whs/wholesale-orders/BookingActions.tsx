@@ -53,7 +53,10 @@ function Actions({ booking }: { booking: Booking }) {
     onSuccess: (charged) => (charged?.otherInoutRefBillNo ? tellCharge(charged.otherInoutRefBillNo) : backToList()),
   });
   const { run: remove } = useRequest(deleteBooking, {
-    onSuccess: () => showBookingDone($t({ defaultMessage: '删除成功' })),
+    onSuccess() {
+      markStored(booking);
+      showBookingDone($t({ defaultMessage: '删除成功' }));
+    },
   });
   const { run: confirmPayment } = useRequest(confirmWholesalePayment, {
     onSuccess() {

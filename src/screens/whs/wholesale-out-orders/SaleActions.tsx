@@ -2,13 +2,14 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { deleteOnce } from '#/documents/takeOnce';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showSaleDone } from '#/screens/whs/wholesale-out-orders/saleDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { deleteSaleOrder, getSaleOrder } from '#/trade/wholesale/wholesaleService';
 import { usePrintSale } from '#/trade/wholesaleOut/PrintSale';
 import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesaleOut/sale';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
@@ -27,7 +28,9 @@ function Actions({ sale }: { sale: Sale }) {
   const user = useSession((state) => state.user);
   const print = usePrintSale();
   const share = useSharePdf(() => salePdf(order));
-  const { run: remove } = useRequest(deleteSaleOrder, {
+  const { orderFid } = order;
+  const deletion = () => deleteOnce(deleteSaleOrder({ wholesaleOrderFid: orderFid }), () => getSaleOrder(orderFid));
+  const { run: remove } = useRequest(deletion, {
     onSuccess() {
       markStored(sale);
       showSaleDone({ title: $t({ defaultMessage: '删除成功' }) });
@@ -35,7 +38,7 @@ function Actions({ sale }: { sale: Sale }) {
   });
   const askAndRemove = async () => {
     const question = $t({ defaultMessage: '请确认是否删除当前销售单?' });
-    if (await confirm(question)) void remove({ wholesaleOrderFid: order.orderFid });
+    if (await confirm(question)) void remove();
   };
   const found: (HeaderAction | false)[] = [
     mayEditSale(order, user) && {
@@ -43,7 +46,7 @@ function Actions({ sale }: { sale: Sale }) {
       onPress: () => navigate('whs/wholesale-out-orders/goods', { doc: sale.key }),
     },
     mayEditSale(order, user) && { title: $t({ defaultMessage: '删除' }), onPress: askAndRemove },
-    mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(order.orderFid) },
+    mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(orderFid) },
     authUser(user.privileges, SALE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
   ];
   return <HeaderOperators collapsed actions={found.filter((action) => action !== false)} />;
