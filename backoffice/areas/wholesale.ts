@@ -27,11 +27,11 @@ const books = documentKind('wholesale', {
   states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '作废'] },
   branches: ['branchNum'],
   trade: 'Wholesale',
-  header: ({ pick }, waits, _, { days }) => ({
-    ...toClient(pick),
+  header: ({ pick }, waits, _, place) => ({
+    ...toClient(pick, place),
     // Two days after the order.
     deadline: dayjs()
-      .subtract(days - 2, 'day')
+      .subtract(place.days - 2, 'day')
       .format('YYYY-MM-DD 00:00:00'),
     orderSaleState: waits ? '未收货' : pick(['未收货', '部分发货', '发货完成']),
     orderSettlementState: waits ? 0 : pick([0, 1, 2]),

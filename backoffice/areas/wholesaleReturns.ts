@@ -11,7 +11,7 @@ const returns = documentKind('saleReturn', {
   states: { making: [1, '制单'], audited: [3, '审核'], void: [7, '中止'] },
   branches: ['branchNum'],
   trade: 'Wholesale',
-  header: ({ pick }) => toClient(pick),
+  header: ({ pick }, _, __, place) => toClient(pick, place),
   wire: {
     names: { orderFid: 'wholesaleReturnFid', orderTotalMoney: 'wholesaleReturnTotalMoney', totalMoney: 'allMoney' },
   },

@@ -12,7 +12,11 @@ const sales = documentKind('sale', {
   states: { making: [1, '制单'], audited: [3, '审核'], void: [5, '作废'] },
   branches: ['branchNum'],
   trade: 'Wholesale',
-  header: ({ pick }, waits) => ({ ...toClient(pick), settlementType: waits ? 1 : pick([1, 2, 3]), hasLeft: !waits }),
+  header: ({ pick }, waits, _, place) => ({
+    ...toClient(pick, place),
+    settlementType: waits ? 1 : pick([1, 2, 3]),
+    hasLeft: !waits,
+  }),
   wire: {
     names: { orderFid: 'wholesaleOrderFid', orderTotalMoney: 'wholesaleOrderTotalMoney', totalMoney: 'allMoney' },
   },

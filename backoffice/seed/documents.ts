@@ -6,13 +6,15 @@ import type { World } from '../world';
 import type { SeedGoods } from './goods';
 import { seeded } from './random';
 
+const HEAD_OFFICE = 99;
 export const CENTRE = 2;
 export const SHOPS = [11, 12, 21];
 
-/** A sale to one of the clients, from the centre. */
-export const toClient = (pick: Random['pick']): Fields => ({
-  branchNum: CENTRE,
-  storehouseNum: 21,
+/** A sale to one of the clients: from the centre, and the second of each day from the head office. */
+export const toClient = (pick: Random['pick'], { step }: { step: number }): Fields => ({
+  ...(step % TIMES.length === 1
+    ? { branchNum: HEAD_OFFICE, storehouseNum: 991 }
+    : { branchNum: CENTRE, storehouseNum: 21 }),
   clientFid: pick(['C001', 'C002', 'C003', 'C004']),
   orderSeller: '小林',
 });
