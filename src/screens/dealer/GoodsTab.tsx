@@ -92,11 +92,11 @@ export function GoodsTab() {
 
 /** Pinned notices are read before the client orders, once on each device. */
 function Notices() {
-  const confirmed = useSession(({ preferences }) => preferences.confirmedNotices ?? []);
+  const confirmed = useSession(({ preferences }) => preferences.confirmedNotices);
   const [isClosed, setClosed] = useState(false);
   const { data: notices = [] } = useLoad(findClientNotices, [], { onError: console.warn });
   const pinned = notices.filter(({ noticeTop }) => noticeTop);
-  const waiting = pinned.filter(({ noticeId }) => !confirmed.includes(noticeId));
+  const waiting = pinned.filter(({ noticeId }) => !confirmed?.includes(noticeId));
   if (isClosed || !waiting.length) return null;
   const close = (areRead: boolean) => {
     setClosed(true);

@@ -1,0 +1,45 @@
+import { screen, waitFor } from '@testing-library/react';
+import { user as hand, pressButton } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+jest.mock('#/services/constants/bookLists', () => ({
+  ...jest.requireActual('#/services/constants/bookLists'),
+  wholesaleItemMemoBookCodes: ['10001'],
+}));
+
+const pears = {
+  orderDetailNum: 1,
+  itemNum: 1013,
+  itemName: '鸭梨大果',
+  itemUnit: '公斤',
+  itemUseUnit: '箱',
+  itemUseRate: 10,
+  itemUseQty: 1,
+  itemQty: 10,
+  itemPrice: 7.69,
+  itemUsePrice: 76.9,
+};
+const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', bookCode: '10001', branchNum: 2, privileges: [] };
+
+async function open(itemMemo: string) {
+  const app = await renderApp('dealer/detail', { user: client, params: { item: { ...pears, itemMemo } } });
+  const memo = await screen.findByPlaceholderText<HTMLInputElement>('填写备注');
+  const ordered = () => app.store.getState().wholesale.order.details.map((line) => line.itemMemo);
+  return { memo, ordered };
+}
+
+test('the remark that a client usually gives stands in a line that has none, and can be taken out', async () => {
+  const { memo, ordered } = await open('');
+  await waitFor(() => expect(memo.value).toBe('要熟一点的'));
+  await hand.clear(memo);
+  expect(memo.value).toBe('');
+  await pressButton('确定');
+  await waitFor(() => expect(ordered()).toEqual(['']));
+});
+
+test('a remark of the line’s own stays', async () => {
+  const { memo, ordered } = await open('不要压坏');
+  await pressButton('确定');
+  await waitFor(() => expect(ordered()).toEqual(['不要压坏']));
+  expect(memo.value).toBe('不要压坏');
+});
