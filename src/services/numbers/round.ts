@@ -11,8 +11,20 @@ export type RoundMode = 'half' | 'halfUp' | 'up' | 'down';
 
 const MODES: Record<Exclude<RoundMode, 'halfUp'>, 0 | 1 | 3> = { half: 1, up: 3, down: 0 };
 
+const SCALE = 10_000;
+
+/** A number with up to four decimals as a whole number of ten-thousandths, with which it is quick to be exact. */
+const scaled = (value: unknown): number | undefined => {
+  if (typeof value !== 'number') return undefined;
+  const whole = Math.round(value * SCALE);
+  return Math.abs(whole) < 1e15 && whole / SCALE === value ? whole : undefined;
+};
+
 /** Rounds on the decimal digits as written, so 1.005 with two digits is 1.01. */
 export function round(value: Big.BigSource, digits: number, mode: RoundMode = 'half'): number {
+  const whole = scaled(value);
+  // Nothing is left to round.
+  if (whole !== undefined && whole % 10 ** Math.max(0, 4 - digits) === 0) return value as number;
   const exact = new Big(value);
   if (mode === 'halfUp')
     return exact.round(digits, exact.lt(0) && isHalf(exact, digits) ? MODES.down : MODES.half).toNumber();
@@ -28,11 +40,19 @@ export const toMultiple = (value: Big.BigSource, multiple: Big.BigSource, mode: 
 
 /** Adds up what arrives as numbers, texts or nothing. Values that aren't numbers count as 0. */
 export const sum = (values: Iterable<unknown>): number => {
-  let total = new Big(0);
-  for (const value of values) total = total.plus(Number.isFinite(Number(value)) ? Number(value) : 0);
-  return total.toNumber();
+  let whole = 0;
+  let rest = new Big(0);
+  for (const value of values) {
+    const part = scaled(value);
+    if (part !== undefined && Number.isSafeInteger(whole + part)) whole += part;
+    else if (Number.isFinite(Number(value))) rest = rest.plus(Number(value));
+  }
+  return rest.eq(0) ? whole / SCALE : rest.plus(new Big(whole).div(SCALE)).toNumber();
 };
 
 export const difference = (a: Big.BigSource, b: Big.BigSource): number => new Big(a).minus(b).toNumber();
-export const product = (a: Big.BigSource, b: Big.BigSource): number => new Big(a).times(b).toNumber();
+export const product = (a: Big.BigSource, b: Big.BigSource): number => {
+  const whole = (scaled(a) ?? Number.NaN) * (scaled(b) ?? Number.NaN);
+  return Number.isSafeInteger(whole) ? whole / SCALE ** 2 : new Big(a).times(b).toNumber();
+};
 export const quotient = (a: Big.BigSource, b: Big.BigSource): number => new Big(a).div(b).toNumber();
