@@ -4,10 +4,10 @@ import { Header } from '#/components/header/Header';
 import { HeaderButton } from '#/components/header/HeaderButton';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Page } from '#/components/page/Page';
-import { goodsOptions } from '#/components/picker/optionPickers';
 import { pickOptions } from '#/components/picker/pickers';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { goodsField } from '#/documents/list/filterFields';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import {
   findOrders,
@@ -77,12 +77,7 @@ const fields = (kind: OrderKind, hasOutlets: boolean): FilterField<OrderFilter>[
   ...(hasOutlets
     ? [{ key: 'clients', type: 'multi-select', label: $t({ defaultMessage: '客户' }), group: pickOutlets } as const]
     : []),
-  {
-    key: 'goods',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品' }),
-    group: ({ goods }) => goodsOptions(goods),
-  },
+  goodsField(),
 ];
 
 /** Everything that the client has ordered, got, sent back or complained of. */

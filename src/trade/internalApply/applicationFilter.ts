@@ -1,9 +1,10 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
-import { branchOptions, goodsOptions } from '#/components/picker/optionPickers';
+import { branchOptions } from '#/components/picker/optionPickers';
 import { pickOptions } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
+import { goodsField } from '#/documents/list/filterFields';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
@@ -104,12 +105,7 @@ export const filterFields = (): FilterField<ApplicationFilter>[] => [
     label: $t({ defaultMessage: '业务门店' }),
     group: ({ branches }) => branchOptions(branches),
   },
-  {
-    key: 'goods',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品' }),
-    group: ({ goods }) => goodsOptions(goods),
-  },
+  goodsField(),
   {
     key: 'orderType',
     type: 'radio',

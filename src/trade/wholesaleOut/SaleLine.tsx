@@ -10,7 +10,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
-import { lineFields } from '#/documents/lineFields';
+import { giftField, lineFields } from '#/documents/lineFields';
 import { getLotPrice } from '#/services/commonService/goods';
 import type { LotRecord } from '#/services/goods/records';
 import { useLineEdit } from '#/services/goods/useItemState';
@@ -175,20 +175,7 @@ function SaleLine({
         usePrice,
         { ...qty!, editable: isEditable },
         ...prices,
-        {
-          title: $t({ defaultMessage: '赠品数量' }),
-          value: line.itemPresentUseQty ?? 0,
-          onChange: change.presentUseQty,
-          editable: isEditable,
-          extra: (
-            <DropDown
-              value={line.itemPresentUnit || line.itemUseUnit}
-              data={unitNames}
-              disabled={!isEditable}
-              onChange={([name]) => change.presentUnit(name!, offered)}
-            />
-          ),
-        },
+        giftField(line, change, offered, isEditable),
       ]}
       onConfirm={isEditable ? () => void confirmLine() : undefined}
     >

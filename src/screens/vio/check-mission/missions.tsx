@@ -5,9 +5,9 @@ import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useReturn } from '#/components/hooks/useReturn';
 import type { ListViewRef } from '#/components/list/ListView';
-import { ownBranchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { ownBranchField } from '#/documents/list/filterFields';
 import { usePersistAlert } from '#/documents/usePersistAlert';
 import { statusTag } from '#/screens/vio/check-mission/statusTag';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
@@ -32,12 +32,7 @@ const usual: Filter = { date: 1, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '盘点日期' }), group: dateTypes() },
-  {
-    key: 'branch',
-    type: 'select',
-    label: $t({ defaultMessage: '门店' }),
-    group: ({ branch }) => ownBranchOption(branch),
-  },
+  ownBranchField(),
   {
     key: 'state',
     type: 'radio',

@@ -1,8 +1,8 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
-import { ownBranchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
@@ -25,22 +25,8 @@ const usual: Filter = { date: 1, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '调整日期' }), group: dateTypes() },
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      { value: 1, label: $t({ defaultMessage: '待审核' }) },
-      { value: 2, label: $t({ defaultMessage: '已审核' }) },
-    ],
-  },
-  {
-    key: 'branch',
-    type: 'select',
-    label: $t({ defaultMessage: '门店' }),
-    group: ({ branch }) => ownBranchOption(branch),
-  },
+  stateField('state'),
+  ownBranchField(),
 ];
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<AdjustOrder[]> {

@@ -1,9 +1,9 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
-import { ownBranchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { ownBranchField } from '#/documents/list/filterFields';
 import type { Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -33,12 +33,7 @@ const fields = (): FilterField<Filter>[] => [
       { value: 3, label: $t({ defaultMessage: '最近一月' }) },
     ],
   },
-  {
-    key: 'branch',
-    type: 'select',
-    label: $t({ defaultMessage: '门店' }),
-    group: ({ branch }) => ownBranchOption(branch),
-  },
+  ownBranchField(),
   {
     key: 'orderState',
     type: 'radio',

@@ -15,6 +15,7 @@ import { PickerRow } from '#/components/picker/PickerItem';
 import { pickDepartments, pickOptions } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { ownBranchField } from '#/documents/list/filterFields';
 import { ShelfLifeCard } from '#/screens/vio/inventory-warranty/ShelfLifeCard';
 import { getLabels } from '#/services/commonService/goods';
 import { pushSaleDaysBookCodes, warrantyMemoBookCodes } from '#/services/constants/bookLists';
@@ -67,12 +68,7 @@ const usual: Filter = {
 };
 
 const fields = (): FilterField<Filter>[] => [
-  {
-    key: 'branch',
-    type: 'select',
-    label: $t({ defaultMessage: '门店' }),
-    group: ({ branch }) => ownBranchOption(branch),
-  },
+  ownBranchField(),
   {
     key: 'status',
     type: 'radio',

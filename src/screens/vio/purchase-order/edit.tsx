@@ -5,7 +5,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { LineEditor } from '#/documents/LineEditor';
-import { lineFields } from '#/documents/lineFields';
+import { giftField, lineFields } from '#/documents/lineFields';
 import { getBarcode } from '#/services/goods/barcode';
 import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
 import { useLineEdit } from '#/services/goods/useItemState';
@@ -84,18 +84,7 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
           unit: <DropDown value={line.itemUseUnit} data={names} onChange={([name]) => change.unit(name!, units)} />,
           hidden: !mayPrice,
         }),
-        {
-          title: $t({ defaultMessage: '赠品数量' }),
-          value: line.itemPresentUseQty ?? 0,
-          onChange: change.presentUseQty,
-          extra: (
-            <DropDown
-              value={line.itemPresentUnit ?? line.itemUseUnit}
-              data={names}
-              onChange={([name]) => change.presentUnit(name!, units)}
-            />
-          ),
-        },
+        giftField(line, change, units),
       ]}
       onConfirm={confirmLine}
     >

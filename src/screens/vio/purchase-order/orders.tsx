@@ -1,9 +1,9 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
-import { goodsOptions, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
 import { pickEmployee } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -55,29 +55,8 @@ async function pickSalesman(chosen: Option<number> | undefined): Promise<Option<
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '收货日期' }) },
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      { value: 1, label: $t({ defaultMessage: '待审核' }) },
-      { value: 2, label: $t({ defaultMessage: '已审核' }) },
-      { value: 7, label: $t({ defaultMessage: '已作废' }) },
-    ],
-  },
-  ...(getSession().user.branchRdc
-    ? [
-        {
-          key: 'branch',
-          type: 'select',
-          label: $t({ defaultMessage: '门店' }),
-          group: searchOwnBranch,
-          // Another branch may have other suppliers.
-          after: () => ({ supplier: undefined }),
-        } as const,
-      ]
-    : []),
+  stateField('state', { value: 7, label: $t({ defaultMessage: '已作废' }) }),
+  ...suppliedBranchField(),
   {
     key: 'receiveState',
     type: 'radio',
@@ -90,18 +69,8 @@ const fields = (): FilterField<Filter>[] => [
       { value: '中止', label: $t({ defaultMessage: '中止' }) },
     ],
   },
-  {
-    key: 'supplier',
-    type: 'select',
-    label: $t({ defaultMessage: '供应商' }),
-    group: ({ branch }) => supplierOption({ queryPool: true, branchNum: branch?.value ?? getSession().user.branchNum }),
-  },
-  {
-    key: 'goods',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品' }),
-    group: ({ goods }) => goodsOptions(goods),
-  },
+  supplierField({ queryPool: true }),
+  goodsField(),
   {
     key: 'operator',
     type: 'select',

@@ -8,7 +8,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { Balance } from '#/devices/scale/Balance';
 import { LineEditor } from '#/documents/LineEditor';
-import { lineFields } from '#/documents/lineFields';
+import { giftField, lineFields } from '#/documents/lineFields';
 import {
   isFreshEnough,
   type LoadedLine,
@@ -78,18 +78,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
           unit: <DropDown value={line.itemUseUnit} data={names} onChange={([name]) => change.unit(name!, units)} />,
           hidden: !mayPrice,
         }),
-        {
-          title: $t({ defaultMessage: '赠品数量' }),
-          value: line.itemPresentUseQty ?? 0,
-          onChange: change.presentUseQty,
-          extra: (
-            <DropDown
-              value={line.itemPresentUnit ?? line.itemUseUnit}
-              data={names}
-              onChange={([name]) => change.presentUnit(name!, units)}
-            />
-          ),
-        },
+        giftField(line, change, units),
       ]}
       onConfirm={() => void confirmLine()}
     >

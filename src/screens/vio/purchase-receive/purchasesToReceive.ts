@@ -1,7 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
-import { goodsOptions, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
+import { goodsField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -33,28 +33,9 @@ export const fields = (): FilterField<Filter>[] => [
       { value: 2, label: $t({ defaultMessage: '部分收货' }) },
     ],
   },
-  {
-    key: 'supplier',
-    type: 'select',
-    label: $t({ defaultMessage: '供应商' }),
-    group: ({ branch }) => supplierOption({ branchNum: branch?.value ?? getSession().user.branchNum }),
-  },
-  {
-    key: 'goods',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品' }),
-    group: ({ goods }) => goodsOptions(goods),
-  },
-  ...(getSession().user.branchRdc
-    ? [
-        {
-          key: 'branch',
-          type: 'select',
-          label: $t({ defaultMessage: '门店' }),
-          group: searchOwnBranch,
-        } as const,
-      ]
-    : []),
+  supplierField(),
+  goodsField(),
+  ...suppliedBranchField(),
 ];
 
 const AUDITED = 2;

@@ -1,9 +1,9 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
-import { goodsOptions, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -45,40 +45,10 @@ function initialFilter({ state, date, branchNums }: Params = {}): Filter {
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '收货日期' }) },
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      { value: 1, label: $t({ defaultMessage: '待审核' }) },
-      { value: 2, label: $t({ defaultMessage: '已审核' }) },
-    ],
-  },
-  {
-    key: 'supplier',
-    type: 'select',
-    label: $t({ defaultMessage: '供应商' }),
-    group: ({ branch }) => supplierOption({ queryPool: true, branchNum: branch?.value ?? getSession().user.branchNum }),
-  },
-  ...(getSession().user.branchRdc
-    ? [
-        {
-          key: 'branch',
-          type: 'select',
-          label: $t({ defaultMessage: '门店' }),
-          group: searchOwnBranch,
-          // Another branch may have other suppliers.
-          after: () => ({ supplier: undefined }),
-        } as const,
-      ]
-    : []),
-  {
-    key: 'goods',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品' }),
-    group: ({ goods }) => goodsOptions(goods),
-  },
+  stateField('state'),
+  supplierField({ queryPool: true }),
+  ...suppliedBranchField(),
+  goodsField(),
 ];
 
 function findReceipts({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ReceiptRow[]> {

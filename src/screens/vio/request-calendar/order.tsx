@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { OrderItem } from '#/components/goods/OrderItem';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { confirm } from '#/components/overlay/ask';
@@ -70,15 +71,19 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
   const { data, weather } = route.params;
   const [requisition] = useState(() => calendarRequisition(data));
   const cart = useCart(requisition);
+  const [suggested] = useState(cart.details);
+  const isSaved = useRef(false);
+  useKeepChanges(cart.details !== suggested, () => !isSaved.current);
   const lines = linesOf(cart);
   const privileges = useSession(({ user }) => user.privileges);
   const mayOrder = authUser(privileges, '要货单制单');
   const { run: open } = useRequest((line: RequestOrderLine) => readGoods(line, requisition.get()), {
     onSuccess: (found) => navigate('vio/request-calendar/detail', found),
   });
-  const submit = useDocumentSubmit(kind, requisition, ({ reply, doc }) =>
-    showOutcome({ reply, cart: doc, audit: true, show: (result) => navigate('vio/request-calendar/result', result) }),
-  );
+  const submit = useDocumentSubmit(kind, requisition, ({ reply, doc }) => {
+    isSaved.current = true;
+    showOutcome({ reply, cart: doc, audit: true, show: (result) => navigate('vio/request-calendar/result', result) });
+  });
   const askToSubmit = async () => {
     const title = $t({ defaultMessage: '提交要货单' });
     if (await confirm($t({ defaultMessage: '请确认是否提交?' }), { title }))

@@ -7,7 +7,8 @@ import { weekday } from '#/services/text/weekday';
 import type { WeatherDay } from '#/trade/request/requestCalendarService';
 
 interface Props {
-  days: readonly WeatherDay[];
+  /** Nothing while they are awaited. */
+  days: readonly WeatherDay[] | undefined;
   chosen: string;
   onChoose: (day: string) => void;
 }
@@ -18,8 +19,23 @@ function nameOf(day: string, index: number): string {
   return weekday(day);
 }
 
+/** A day in four lines, the first of them bold. */
+const lines = (texts: readonly string[], color: 'primary' | 'grey' = 'grey') =>
+  texts.map((text, index) => (
+    <Text key={index} size={index ? 'sm' : undefined} fontWeight={index ? undefined : 'bold'} color={color}>
+      {text}
+    </Text>
+  ));
+
 /** Five days around today, each with its weather. A press chooses one. */
 export function WeatherStrip({ days, chosen, onChoose }: Props) {
+  // The list below keeps its place.
+  if (!days)
+    return (
+      <View style={styles.strip}>
+        <View style={styles.day}>{lines(Array(4).fill(' '))}</View>
+      </View>
+    );
   if (!days.length)
     return (
       <Text color="grey" style={styles.none}>
@@ -39,16 +55,15 @@ export function WeatherStrip({ days, chosen, onChoose }: Props) {
             onPress={() => onChoose(date)}
             style={styles.day}
           >
-            <Text color={color} fontWeight="bold">
-              {dayjs(day).format('MM/DD')}
-            </Text>
-            <Text size="sm" color={color}>
-              {nameOf(day, index)}
-            </Text>
-            <Text size="sm" color={color}>
-              {day_weather}
-            </Text>
-            <Text size="sm" color={color}>{`${night_air_temperature}~${day_air_temperature}℃`}</Text>
+            {lines(
+              [
+                dayjs(day).format('MM/DD'),
+                nameOf(day, index),
+                day_weather,
+                `${night_air_temperature}~${day_air_temperature}℃`,
+              ],
+              color,
+            )}
           </Pressable>
         );
       })}

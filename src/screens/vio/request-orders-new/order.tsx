@@ -15,9 +15,10 @@ import { product, round, sum } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { mayPay, openPaymentOf } from '#/trade/payment/openPayment';
+import { mayPay } from '#/trade/payment/openPayment';
 import { cartSlice } from '#/trade/request/cart';
 import { isOnItsWay } from '#/trade/request/dayState';
+import { payRequisition } from '#/trade/request/payRequisition';
 import { RequestFooter } from '#/trade/request/RequestFooter';
 import { getAssociatedOrders } from '#/trade/request/requestCalendarService';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
@@ -78,7 +79,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
             type: 'primary',
             disabled: disabled || !paysHere,
             onPress: () =>
-              mayPay('savedRequisition') && void openPaymentOf(order.orderFid, () => void reload(requisition)),
+              mayPay('savedRequisition') && void payRequisition(requisition, () => void reload(requisition)),
           }
         : {
             text: $t({ defaultMessage: '审核' }),

@@ -23,12 +23,9 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dayState, nextStep } from '#/trade/request/dayState';
 import { getWheather } from '#/trade/request/requestCalendarService';
-import {
-  deleteRequestOrder,
-  getRequestOrders,
-  type ListedRequisition,
-  revokeRequestOrder,
-} from '#/trade/request/requestOrderService';
+import { getRequestOrders, type ListedRequisition } from '#/trade/request/requestOrderService';
+import { requestPrice } from '#/trade/request/requisition';
+import { deleteRequisition, voidRequisition } from '#/trade/request/requisitionSteps';
 
 const SHOWN_PICTURES = 6;
 const open = ({ orderFid: id }: ListedRequisition) => navigate('vio/request-orders-new/order', { id });
@@ -62,8 +59,8 @@ interface CardProps {
 function DayOrderCard({ order, onChanged }: CardProps) {
   const privileges = useSession(({ user }) => user.privileges);
   const may = (right: string) => authUser(privileges, right);
-  const { run: remove } = useRequest(deleteRequestOrder, { onSuccess: onChanged });
-  const { run: revoke } = useRequest(revokeRequestOrder, { onSuccess: onChanged });
+  const { run: remove } = useRequest(deleteRequisition, { onSuccess: onChanged });
+  const { run: revoke } = useRequest(voidRequisition, { onSuccess: onChanged });
   const { orderFid, posImages = [] } = order;
 
   const askToRemove = async () => {
@@ -73,7 +70,7 @@ function DayOrderCard({ order, onChanged }: CardProps) {
   const askToRevoke = async () => {
     const title = $t({ defaultMessage: '作废' });
     if (await confirm($t({ defaultMessage: '请确认是否作废当前要货单?' }), { title }))
-      void revoke({ operator: getSession().user.userName, orderFid });
+      void revoke(orderFid);
   };
   const step = nextStep(order);
   const steps = [
@@ -103,7 +100,7 @@ function DayOrderCard({ order, onChanged }: CardProps) {
         </ScrollView>
         <View style={styles.row}>
           <Text color="grey">{$t({ defaultMessage: '订货金额' })}</Text>
-          <Money price={order.orderTotalMoney ?? 0} authority="配送价查看" />
+          <Money price={order.orderTotalMoney ?? 0} authority={requestPrice(order)} />
         </View>
         <View style={styles.steps}>
           {steps.map(
@@ -123,7 +120,7 @@ function DayOrderCard({ order, onChanged }: CardProps) {
 /** What a shop has ordered, day by day. */
 function DayOrders({ navigation }: ScreenProps) {
   const [day, setDay] = useState(() => dayjs().format('YYYY-MM-DD'));
-  const { data: weather = [] } = useLoad(readWeather, []);
+  const weather = useLoad(readWeather, []);
   const list = useRef<ListViewRef<ListedRequisition>>(null);
   return (
     <DocumentList<ListedRequisition>
@@ -136,7 +133,7 @@ function DayOrders({ navigation }: ScreenProps) {
         { key: 'ordered', title: $t({ defaultMessage: '订货' }) },
         { key: 'received', title: $t({ defaultMessage: '到货' }) },
       ]}
-      bar={<WeatherStrip days={weather} chosen={day} onChoose={setDay} />}
+      bar={<WeatherStrip days={weather.error ? [] : weather.data} chosen={day} onChoose={setDay} />}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <DayOrderCard order={order} onChanged={() => void list.current?.fetch()} />}
     />

@@ -9,7 +9,8 @@ import type { ResultingOrders } from '#/trade/request/requestCalendarService';
 
 export interface Params {
   order: Cart;
-  associatedOrder: Partial<ResultingOrders>;
+  /** Nothing where there are none. */
+  associatedOrder?: Partial<ResultingOrders> | null;
 }
 
 /** The documents that a requisition has led to. */
@@ -19,14 +20,14 @@ function Relation({ route }: ScreenProps<Params>) {
     <Page>
       <ScrollView>
         <OrderInfo order={order} />
-        {associatedOrder.out_orders?.map(({ orderFid, money }) => (
+        {associatedOrder?.out_orders?.map(({ orderFid, money }) => (
           <InfoCard
             key={orderFid}
             title={$t({ defaultMessage: '调拨收货' })}
             facts={[[orderFid, $t({ defaultMessage: '金额 ¥{money}' }, { money: money ?? 0 })]]}
           />
         ))}
-        {associatedOrder.inner_orders?.map(({ orderFid }) => (
+        {associatedOrder?.inner_orders?.map(({ orderFid }) => (
           <InfoCard
             key={orderFid}
             title={$t({ defaultMessage: '退货申请（调拨出库）' })}

@@ -8,12 +8,13 @@ import { showResult } from '#/documents/resultPage';
 import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
-import { getSession, useSession } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cartSlice } from '#/trade/request/cart';
 import { copyRequisition } from '#/trade/request/copyRequisition';
-import { deleteRequestOrder, revokeRequestOrder } from '#/trade/request/requestOrderService';
+import { nextStep } from '#/trade/request/dayState';
 import { type Requisition, useCart } from '#/trade/request/requisition';
+import { deleteRequisition, voidRequisition } from '#/trade/request/requisitionSteps';
 import { isPending } from '#/trade/request/savedRequisition';
 import { readCentreStock, splitsByStock } from '#/trade/request/stockSplit';
 
@@ -50,10 +51,10 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
       navigate('vio/replenishment/cart');
     },
   });
-  const { run: remove } = useRequest(deleteRequestOrder, {
+  const { run: remove } = useRequest(deleteRequisition, {
     onSuccess: () => done($t({ defaultMessage: '删除成功' })),
   });
-  const { run: revoke } = useRequest(revokeRequestOrder, {
+  const { run: revoke } = useRequest(voidRequisition, {
     onSuccess: (reply) => {
       const number = reply?.otherInoutRefBillNo;
       done(
@@ -93,13 +94,12 @@ export function OrderActions({ requisition }: { requisition: Requisition }) {
             remove(orderFid),
           ),
       },
-    !isPending(order) &&
-      order.requestOrderTransferState === '待处理' &&
+    nextStep(order) === 'revoke' &&
       may('要货单作废') && {
         title: $t({ defaultMessage: '作废' }),
         onPress: () =>
           void ask($t({ defaultMessage: '作废' }), $t({ defaultMessage: '请确认是否作废当前要货单?' }), () =>
-            revoke({ operator: getSession().user.userName, orderFid }),
+            revoke(orderFid),
           ),
       },
   ];

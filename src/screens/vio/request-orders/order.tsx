@@ -1,3 +1,4 @@
+import { useCallback } from 'react';
 import { ListItem } from '#/components/list/ListItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
@@ -14,6 +15,7 @@ import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/request/cart';
 import { RequestFooter } from '#/trade/request/RequestFooter';
 import { RequestLineCard } from '#/trade/request/RequestLineCard';
+import type { RequestOrderLine } from '#/trade/request/requestLine';
 import { linesOf, type Requisition, useCart } from '#/trade/request/requisition';
 import { requisition as kind } from '#/trade/request/requisitionChecks';
 import { showOutcome } from '#/trade/request/requisitionOutcome';
@@ -33,18 +35,19 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
   const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how }) =>
     showOutcome({ reply, cart: doc, audit: how.audit, goOn: true }),
   );
+  // The same function each time: a change redraws the card that it is about.
+  const open = useCallback(
+    (item: RequestOrderLine) =>
+      navigate('vio/replenishment/detail', { item, doc: requisition.key, editable: isEditable }),
+    [requisition, isEditable],
+  );
   return (
     <DocumentScreen
       lines={linesOf(order)}
       extraData={isEditable}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderLine={(line) => (
-        <RequestLineCard
-          requisition={requisition}
-          line={line}
-          editable={isEditable}
-          onPress={(item) => navigate('vio/replenishment/detail', { item, doc: order.orderFid, editable: isEditable })}
-        />
+        <RequestLineCard requisition={requisition} line={line} editable={isEditable} onPress={open} />
       )}
       head={
         <>

@@ -2,9 +2,10 @@ import dayjs from 'dayjs';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { branchOption, branchOptions, goodsOptions } from '#/components/picker/optionPickers';
+import { branchOption, branchOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRow';
+import { goodsField } from '#/documents/list/filterFields';
 import { useOrderBatch } from '#/screens/vio/request-orders/useOrderBatch';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
@@ -131,12 +132,7 @@ const fields = (): FilterField<Filter>[] => [
     label: $t({ defaultMessage: '发货门店' }),
     group: () => branchOption({ fetch: async (keywords) => centres(keywords) }),
   },
-  {
-    key: 'goods',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品' }),
-    group: ({ goods }) => goodsOptions(goods),
-  },
+  goodsField(),
 ];
 
 /** Deliveries later in the week or the month count, too. */

@@ -1,7 +1,8 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { $t } from '#/services/text/intl';
-import { mayPay, openPaymentOf } from '#/trade/payment/openPayment';
+import { mayPay } from '#/trade/payment/openPayment';
+import { payRequisition } from '#/trade/request/payRequisition';
 import { checkUnSettlement } from '#/trade/request/requestOrderService';
 import type { Requisition } from '#/trade/request/requisition';
 import { reloadRequisition } from '#/trade/request/savedRequisition';
@@ -17,7 +18,7 @@ export function usePayOrder(requisition: Requisition): () => void {
           $t({ defaultMessage: '存在[{count}]张未结算的门店费用单，请到APP往来账款中查看。是否继续？' }, { count }),
           { title: $t({ defaultMessage: '付款确认' }) },
         ));
-      if (goesOn) void openPaymentOf(requisition.get().orderFid, () => void reload(requisition));
+      if (goesOn) void payRequisition(requisition, () => void reload(requisition));
     },
   });
   return () => {

@@ -1,8 +1,8 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
-import { searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -23,35 +23,9 @@ const usual: Filter = { date: 1, state: 0 };
 const fields = (): FilterField<Filter>[] => [
   // Any group offers days in the future.
   { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '退货日期' }), group: [] },
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      { value: 1, label: $t({ defaultMessage: '待审核' }) },
-      { value: 2, label: $t({ defaultMessage: '已审核' }) },
-      { value: 5, label: $t({ defaultMessage: '已作废' }) },
-    ],
-  },
-  {
-    key: 'supplier',
-    type: 'select',
-    label: $t({ defaultMessage: '供应商' }),
-    group: ({ branch }) => supplierOption({ queryPool: true, branchNum: branch?.value ?? getSession().user.branchNum }),
-  },
-  ...(getSession().user.branchRdc
-    ? [
-        {
-          key: 'branch',
-          type: 'select',
-          label: $t({ defaultMessage: '门店' }),
-          group: searchOwnBranch,
-          // Another branch may have other suppliers.
-          after: () => ({ supplier: undefined }),
-        } as const,
-      ]
-    : []),
+  stateField('state', { value: 5, label: $t({ defaultMessage: '已作废' }) }),
+  supplierField({ queryPool: true }),
+  ...suppliedBranchField(),
 ];
 
 function findReturns({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ReturnRow[]> {

@@ -1,8 +1,8 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
-import { goodsOptions, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
+import { goodsField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -26,28 +26,9 @@ const withReturned = () => $t({ defaultMessage: '包含已退货单据' });
 
 export const fields = (): FilterField<Filter>[] => [
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },
-  {
-    key: 'supplier',
-    type: 'select',
-    label: $t({ defaultMessage: '供应商' }),
-    group: ({ branch }) => supplierOption({ branchNum: branch?.value ?? getSession().user.branchNum }),
-  },
-  {
-    key: 'goods',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品' }),
-    group: ({ goods }) => goodsOptions(goods),
-  },
-  ...(getSession().user.branchRdc
-    ? [
-        {
-          key: 'branch',
-          type: 'select',
-          label: $t({ defaultMessage: '门店' }),
-          group: searchOwnBranch,
-        } as const,
-      ]
-    : []),
+  supplierField(),
+  goodsField(),
+  ...suppliedBranchField(),
   {
     key: 'unReturnFlag',
     label: withReturned(),

@@ -6,6 +6,7 @@ import { pickOptions } from '#/components/picker/pickers';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { stateField } from '#/documents/list/filterFields';
 import { getStorehouses } from '#/services/commonService/branches';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { messageOf } from '#/services/http/reply';
@@ -39,16 +40,7 @@ const pickStorehouses = ({ storehouses }: Filter) =>
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '调出日期' }), group: dateTypes() },
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      { value: 1, label: $t({ defaultMessage: '待审核' }) },
-      { value: 2, label: $t({ defaultMessage: '已审核' }) },
-    ],
-  },
+  stateField('state'),
   { key: 'storehouses', type: 'multi-select', label: $t({ defaultMessage: '仓库' }), group: pickStorehouses },
 ];
 

@@ -6,6 +6,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { LineEditor } from '#/documents/LineEditor';
+import { giftField } from '#/documents/lineFields';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { getBarcode } from '#/services/goods/barcode';
 import { useLineEdit } from '#/services/goods/useItemState';
@@ -77,18 +78,7 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
           onChange: change.qty,
           extra: line.itemUnit,
         },
-        {
-          title: $t({ defaultMessage: '赠品数量' }),
-          value: line.itemPresentUseQty ?? 0,
-          onChange: change.presentUseQty,
-          extra: (
-            <DropDown
-              value={line.itemPresentUnit ?? line.itemUseUnit}
-              data={names}
-              onChange={([name]) => change.presentUnit(name!, units)}
-            />
-          ),
-        },
+        giftField(line, change, units),
       ]}
       onConfirm={confirmLine}
     >

@@ -3,9 +3,10 @@ import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
 import { Modal } from '#/components/overlay/Modal';
-import { branchOptions, goodsOptions, supplierOption } from '#/components/picker/optionPickers';
+import { branchOptions, supplierOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { goodsField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { HEAD_OFFICE } from '#/services/constants/appConstants';
@@ -93,12 +94,7 @@ const fields = (): FilterField<Filter>[] => [
       { value: 3, label: $t({ defaultMessage: '收货完成' }) },
     ],
   },
-  {
-    key: 'goods',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品' }),
-    group: ({ goods }) => goodsOptions(goods),
-  },
+  goodsField(),
 ];
 
 const numbersOf = (options: Option<number>[] = []): number[] => options.map(({ value }) => value);

@@ -8,6 +8,7 @@ import { Authorized } from '#/components/session/Authorized';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
+import { stateField } from '#/documents/list/filterFields';
 import { replaceDraft } from '#/documents/replaceDraft';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { usePersistAlert } from '#/documents/usePersistAlert';
@@ -41,16 +42,7 @@ async function accountOptions(): Promise<Option<number>[]> {
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '制单日期' }), group: dateTypes() },
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      { value: 1, label: $t({ defaultMessage: '待审核' }) },
-      { value: 2, label: $t({ defaultMessage: '已审核' }) },
-    ],
-  },
+  stateField('state'),
   { key: 'supplier', type: 'select', label: $t({ defaultMessage: '供应商' }), group: () => supplierOption() },
   {
     key: 'banks',

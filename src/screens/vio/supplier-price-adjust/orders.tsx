@@ -1,9 +1,10 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
-import { ownBranchOption, supplierOption } from '#/components/picker/optionPickers';
+import { supplierOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { usePersistAlert } from '#/documents/usePersistAlert';
@@ -32,23 +33,9 @@ interface Filter {
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '制单日期' }), group: dateTypes() },
-  {
-    key: 'state',
-    type: 'radio',
-    label: $t({ defaultMessage: '单据状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '全部' }) },
-      { value: 1, label: $t({ defaultMessage: '待审核' }) },
-      { value: 2, label: $t({ defaultMessage: '已审核' }) },
-    ],
-  },
+  stateField('state'),
   { key: 'supplier', type: 'select', label: $t({ defaultMessage: '供应商' }), group: () => supplierOption() },
-  {
-    key: 'branch',
-    type: 'select',
-    label: $t({ defaultMessage: '门店' }),
-    group: ({ branch }) => ownBranchOption(branch),
-  },
+  ownBranchField(),
 ];
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedAdjustment[]> {

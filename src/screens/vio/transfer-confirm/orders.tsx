@@ -4,10 +4,10 @@ import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
-import { goodsOptions } from '#/components/picker/optionPickers';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { goodsField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
 import {
   findInOrders,
@@ -44,12 +44,7 @@ const usual: WaitingFilter = { date: 1, filterRedOrder: true };
 
 const fields = (): FilterField<WaitingFilter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '调出日期' }), group: dateTypes() },
-  {
-    key: 'goods',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品' }),
-    group: ({ goods }) => goodsOptions(goods),
-  },
+  goodsField(),
   redOrderField(),
 ];
 

@@ -1,9 +1,10 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
-import { branchOption, goodsOptions } from '#/components/picker/optionPickers';
+import { branchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { goodsField, stateField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { getAllBranches, getBranches } from '#/services/commonService/branches';
@@ -68,16 +69,7 @@ function fields(): FilterField<Filter>[] {
   const { user, setting } = getSession();
   const all: (FilterField<Filter> | false)[] = [
     { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '调入日期' }) },
-    {
-      key: 'state',
-      type: 'radio',
-      label: $t({ defaultMessage: '单据状态' }),
-      group: [
-        { value: 0, label: $t({ defaultMessage: '全部' }) },
-        { value: 1, label: $t({ defaultMessage: '待审核' }) },
-        { value: 2, label: $t({ defaultMessage: '已审核' }) },
-      ],
-    },
+    stateField('state'),
     (user.branchRdc !== false || !setting.branchInnerNotAllot) && {
       key: 'outBranch',
       type: 'select',
@@ -90,12 +82,7 @@ function fields(): FilterField<Filter>[] {
       label: $t({ defaultMessage: '调入门店' }),
       group: () => branchOption({ fetch: async (keywords) => named(user.branchs, keywords) }),
     },
-    {
-      key: 'goods',
-      type: 'multi-select',
-      label: $t({ defaultMessage: '商品' }),
-      group: ({ goods }) => goodsOptions(goods),
-    },
+    goodsField(),
     redOrderField(),
   ];
   return all.filter((field) => field !== false);

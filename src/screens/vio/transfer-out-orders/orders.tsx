@@ -1,9 +1,10 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
-import { branchOption, goodsOptions } from '#/components/picker/optionPickers';
+import { branchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { goodsField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { dateTypes, type Option } from '#/services/constants/sharedEnums';
@@ -82,12 +83,7 @@ const fields = (): FilterField<Filter>[] => {
       ),
     },
     { key: 'branch', type: 'select', label: $t({ defaultMessage: '调往门店' }), group: pickReceiver },
-    {
-      key: 'goods',
-      type: 'multi-select',
-      label: $t({ defaultMessage: '商品' }),
-      group: ({ goods }) => goodsOptions(goods),
-    },
+    goodsField(),
     redOrderField(),
   ];
 };

@@ -13,7 +13,7 @@ import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { Balance } from '#/devices/scale/Balance';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
-import { lineFields } from '#/documents/lineFields';
+import { giftField, lineFields } from '#/documents/lineFields';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';
 import { useLineEdit } from '#/services/goods/useItemState';
@@ -144,20 +144,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
         { ...qty, editable: mayCount },
         priced(price),
         priced(money, $t({ defaultMessage: '商品金额' })),
-        {
-          title: $t({ defaultMessage: '赠品数量' }),
-          value: line.itemPresentUseQty ?? 0,
-          onChange: change.presentUseQty,
-          editable,
-          extra: (
-            <DropDown
-              value={line.itemPresentUnit || line.itemUseUnit}
-              data={unitNames}
-              disabled={!editable}
-              onChange={([name]) => change.presentUnit(name!, offered)}
-            />
-          ),
-        },
+        giftField(line, change, offered, editable),
       ]}
       onConfirm={editable ? confirmLine : undefined}
       beside={isWeighed && <Balance.AddUp onPress={add} />}

@@ -6,7 +6,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { LineEditor } from '#/documents/LineEditor';
-import { lineFields } from '#/documents/lineFields';
+import { giftField, lineFields } from '#/documents/lineFields';
 import { unitsOf } from '#/services/goods/units';
 import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -83,18 +83,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
           hidden: !authUser(user.privileges, BOOKING_PRICE),
           pricesEditable: authUser(user.privileges, EDIT_BOOKING_PRICE),
         }),
-        {
-          title: $t({ defaultMessage: '赠品数量' }),
-          value: line.itemPresentUseQty ?? 0,
-          onChange: change.presentUseQty,
-          extra: (
-            <DropDown
-              value={line.itemPresentUnit || line.itemUseUnit}
-              data={unitNames}
-              onChange={([name]) => change.presentUnit(name!, units)}
-            />
-          ),
-        },
+        giftField(line, change, units),
       ]}
       onConfirm={() => void confirmLine()}
     >

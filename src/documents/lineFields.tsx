@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
+import { DropDown } from '#/components/picker/DropDown';
 import type { NumberField } from '#/documents/LineEditor';
 import { lineMoney } from '#/services/goods/lineMoney';
-import type { OrderLine } from '#/services/goods/records';
+import type { OrderLine, UnitOption } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
 type Change = (value: number) => void;
@@ -53,3 +54,29 @@ export function lineFields(
     { title: $t({ defaultMessage: '金额' }), value: lineMoney(line), onChange: edits.money, precision: 2, ...priced },
   ];
 }
+
+interface GiftEdits {
+  presentUseQty: Change;
+  presentUnit: (name: string, units: UnitOption[]) => void;
+}
+
+/** What comes free with a line, which may be counted in another of the goods' `units`. */
+export const giftField = (
+  { itemPresentUseQty, itemPresentUnit, itemUseUnit }: OrderLine,
+  edits: GiftEdits,
+  units: UnitOption[],
+  editable = true,
+): NumberField => ({
+  title: $t({ defaultMessage: '赠品数量' }),
+  value: itemPresentUseQty ?? 0,
+  onChange: edits.presentUseQty,
+  editable,
+  extra: (
+    <DropDown
+      value={itemPresentUnit || itemUseUnit}
+      data={units.map(({ label }) => ({ label, value: label }))}
+      disabled={!editable}
+      onChange={([name]) => edits.presentUnit(name!, units)}
+    />
+  ),
+});

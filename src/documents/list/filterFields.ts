@@ -1,0 +1,64 @@
+import { goodsOptions, ownBranchOption, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
+import type { Option } from '#/services/constants/sharedEnums';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+/** Fields that the filters of many lists of documents share. */
+
+type Chosen = Option<number>;
+
+/** Documents are pending (1), audited (2), or in one of the further states. */
+export const stateField = <Key extends string>(key: Key, ...further: readonly Chosen[]) => ({
+  key,
+  type: 'radio' as const,
+  label: $t({ defaultMessage: '单据状态' }),
+  group: [
+    { value: 0, label: $t({ defaultMessage: '全部' }) },
+    { value: 1, label: $t({ defaultMessage: '待审核' }) },
+    { value: 2, label: $t({ defaultMessage: '已审核' }) },
+    ...further,
+  ],
+});
+
+export const goodsField = () => ({
+  key: 'goods' as const,
+  type: 'multi-select' as const,
+  label: $t({ defaultMessage: '商品' }),
+  group: ({ goods }: { goods?: readonly Chosen[] }) => goodsOptions(goods),
+});
+
+/** One of the user's branches. */
+export const ownBranchField = () => ({
+  key: 'branch' as const,
+  type: 'select' as const,
+  label: $t({ defaultMessage: '门店' }),
+  group: ({ branch }: { branch?: Chosen }) => ownBranchOption(branch),
+});
+
+interface Supplied {
+  branch?: Chosen;
+  supplier?: Chosen;
+}
+
+/** Suppliers of the chosen branch, or else of the user's. */
+export const supplierField = (query: { queryPool?: boolean } = {}) => ({
+  key: 'supplier' as const,
+  type: 'select' as const,
+  label: $t({ defaultMessage: '供应商' }),
+  group: ({ branch }: Supplied) =>
+    supplierOption({ ...query, branchNum: branch?.value ?? getSession().user.branchNum }),
+});
+
+/** Distribution centres look at their branches, each of which may have other suppliers. Others have no such field. */
+export const suppliedBranchField = () =>
+  getSession().user.branchRdc
+    ? [
+        {
+          key: 'branch' as const,
+          type: 'select' as const,
+          label: $t({ defaultMessage: '门店' }),
+          group: searchOwnBranch,
+          after: (): Supplied => ({ supplier: undefined }),
+        },
+      ]
+    : [];
