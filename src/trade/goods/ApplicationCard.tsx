@@ -30,15 +30,17 @@ export function ApplicationCard({ name, pinyin, type = 0, code, barcode, branchN
       <Card>
         <View style={styles.lines}>
           <View style={styles.head}>
-            <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
-              {name}
-            </Text>
-            {pinyin ? <Tag type="primary">{pinyin}</Tag> : null}
-            {typeName ? (
-              <Tag type="primary" style={styles.type}>
-                {typeName}
-              </Tag>
-            ) : null}
+            <View style={styles.names}>
+              <Text size="h3" color="dark" fontWeight="bold">
+                {name}
+              </Text>
+              {pinyin ? (
+                <Tag type="primary" style={styles.pinyin}>
+                  {pinyin}
+                </Tag>
+              ) : null}
+            </View>
+            {typeName ? <Tag type="primary">{typeName}</Tag> : null}
           </View>
           <Text size="h4" color="grey">
             {$t({ defaultMessage: '商品代码：' })}
@@ -71,8 +73,16 @@ export function ApplicationCard({ name, pinyin, type = 0, code, barcode, branchN
 const styles = StyleSheet.create({
   lines: { gap: whitespace_xs },
   head: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
-  name: { flexShrink: 1 },
-  type: { marginLeft: 'auto' },
+  // The short code of a long name has a line of its own.
+  names: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: whitespace,
+    rowGap: whitespace_xs,
+  },
+  pinyin: { maxWidth: '100%' },
   foot: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: whitespace },
   pressed: { opacity: 0.7 },
 });
