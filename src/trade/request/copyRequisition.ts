@@ -20,7 +20,7 @@ export interface CopiedRequisition {
 export async function copyRequisition(source: Cart, onlyMissing: boolean): Promise<CopiedRequisition> {
   const wanted = linesOf(source)
     .map((line) => ({ ...line, count: onlyMissing ? difference(line.count, line.itemOutUseQty ?? 0) : line.count }))
-    .filter(({ count }) => !onlyMissing || count > 0);
+    .filter(({ count }) => count > 0);
   if (onlyMissing && !wanted.length) throw new Error($t({ defaultMessage: '无差异数量要货商品' }));
   const { branchNum, branchName, outBranchNum, requestBatchId, requestOrderType } = source;
   const { user, setting } = getSession();

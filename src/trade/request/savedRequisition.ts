@@ -34,7 +34,7 @@ const keepsBound = (order: Pick<Cart, 'orderState' | 'requestOrderSettlementStat
 /** A stored line with what its goods say by now. A line whose goods are no longer offered stays as it was stored. */
 export function savedLine(stored: SavedRequestLine, goods?: RequestGoods, isBoundAsStored = false): RequestOrderLine {
   const { itemBarcode, itemUseQty, itemQty: _, itemMemo, boundGood, ...rest } = stored;
-  const known = goods ?? ({ ...rest, itemUnit: rest.itemUnit ?? rest.itemUseUnit } as RequestGoods);
+  const known = goods ?? (rest as RequestGoods);
   return {
     ...createRequestLine(known),
     posImageDTOS: known.posImageDTOS,

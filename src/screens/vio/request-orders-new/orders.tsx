@@ -69,8 +69,7 @@ function DayOrderCard({ order, onChanged }: CardProps) {
   };
   const askToRevoke = async () => {
     const title = $t({ defaultMessage: '作废' });
-    if (await confirm($t({ defaultMessage: '请确认是否作废当前要货单?' }), { title }))
-      void revoke(orderFid);
+    if (await confirm($t({ defaultMessage: '请确认是否作废当前要货单?' }), { title })) void revoke(orderFid);
   };
   const step = nextStep(order);
   const steps = [
