@@ -98,7 +98,7 @@ async function withLines(browser: Browser, url: string, kept: Kept, lines: numbe
  * Milliseconds from an act to the frame that shows what has changed in the document. Whatever else the change sets off in
  * the meantime counts.
  */
-const timed = (page: Page, act: string, lines = 'transferOut.order.details'): Promise<number> =>
+export const timed = (page: Page, act: string, lines = 'transferOut.order.details'): Promise<number> =>
   page.evaluate(`new Promise((resolve, reject) => {
     const store = appStore();
     const before = store.getState().${lines};
