@@ -9,6 +9,7 @@ import { primary_color, whitespace, whitespace_xs } from '#/components/theme/the
 import { useDocumentState } from '#/documents/documentStore';
 import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { GRADED } from '#/services/goods/gradeOver';
+import { nextDetailNum } from '#/services/goods/lineNumber';
 import { product, round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -38,11 +39,14 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
   const user = useSession((state) => state.user);
   const isClient = user.userType === WHOLESALE_USER;
   const layout = useSession(({ preferences }) => preferences.goodsLayout[isClient ? 'wholesale' : 'wholesaleBook']);
-  const [fresh] = useState(() => getPolicyStatus(createWholesaleLine(goods, setting, user)));
+  // Two quick presses make one line.
+  const [orderDetailNum] = useState(nextDetailNum);
   const known = useDocumentState(booking, ({ order: { details } }) =>
     details.find(({ itemNum }) => itemNum === goods.itemNum),
   );
-  const line = known ? refreshed(known, goods) : fresh;
+  const line = known
+    ? refreshed(known, goods)
+    : getPolicyStatus({ ...createWholesaleLine(goods, setting, user), orderDetailNum });
   const amount = useRef<AmountHandle>(null);
 
   const press = () => {
