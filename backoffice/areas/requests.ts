@@ -110,15 +110,22 @@ const saved = ({ orderFid, orderTotalMoney, requestOrderSettlementState }: Field
 
 const find = takes(steps.find.fields, (incoming, world) => {
   // The branch is the one that the user has chosen; the orders are those of `branchNums`.
-  const { branchNum: _, transferStateCode, settlementState, ...body } = incoming.body;
+  const { branchNum: _, transferStateCode, settlementState, offset = 0, limit = 1000, ...body } = incoming.body;
   const requestOrderTransferState = TRANSFER_STATES[transferStateCode];
-  const rows = steps.find({ ...incoming, body: { ...body, requestOrderTransferState } }, world);
+  const all = steps.find({ ...incoming, body: { ...body, requestOrderTransferState, offset: 0, limit: 1000 } }, world);
+  const linesOf = (row: Fields): Fields[] => world.documents('request').read(row.orderFid).details;
+  const piecesOf = (row: Fields): number => linesOf(row).reduce((total, { itemUseQty }) => total + itemUseQty, 0);
+  const imageOf = (itemNum: number) => world.goods.find((item) => item.itemNum === itemNum)?.posImageDTOS?.[0];
   return {
-    requestOrders: rows,
-    totalMoney: rows[0]?.totalMoney ?? 0,
+    requestOrders: all.slice(offset, offset + limit).map((row: Fields) => ({
+      ...row,
+      requestOrderUseQty: piecesOf(row),
+      posImages: linesOf(row).map(({ itemNum }) => ({ itemNum, ...imageOf(itemNum) })),
+    })),
+    totalMoney: all[0]?.totalMoney ?? 0,
     totalFeeMoney: 0,
     totalBillingFeeMoney: 0,
-    totalUseQty: rows[0]?.totalCount ?? 0,
+    totalUseQty: all.reduce((total: number, row: Fields) => total + piecesOf(row), 0),
   };
 });
 const TRANSFER_STATES: Record<number, string> = { 1: '待处理', 2: '部分发货', 3: '全部发货', 6: '拣货中' };

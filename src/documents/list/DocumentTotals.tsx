@@ -12,6 +12,8 @@ export interface Total<Answer> {
   unit?: string;
   /** Who may see the money. */
   authority?: AuthoritySpec;
+  /** Few documents have such a figure. */
+  hidesZero?: boolean;
 }
 
 interface Props<Answer> {
@@ -22,8 +24,9 @@ interface Props<Answer> {
 
 export const DocumentTotals = <Answer,>({ totals, answer }: Props<Answer>) => (
   <View style={styles.bar}>
-    {totals.map(({ title, of, unit, authority }) => {
+    {totals.map(({ title, of, unit, authority, hidesZero }) => {
       const figure = answer === undefined ? undefined : (of(answer) ?? 0);
+      if (hidesZero && !figure) return null;
       return (
         <View key={title} style={styles.total}>
           <Text size="h3" color="dark">

@@ -16,6 +16,7 @@ interface Props {
 
 export function ListRow({ actions = [], tick, children }: Props) {
   if (!tick) return <SwipeRow actions={actions}>{children}</SwipeRow>;
+  if (tick.isClosed) return <View style={[styles.row, styles.closed]}>{children}</View>;
   return (
     <Pressable
       role="checkbox"
@@ -32,5 +33,6 @@ export function ListRow({ actions = [], tick, children }: Props) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingLeft: whitespace, backgroundColor: '#fff' },
+  closed: { opacity: 0.5, pointerEvents: 'none' },
   content: { flex: 1, pointerEvents: 'none' },
 });

@@ -12,7 +12,10 @@ import { $t } from '#/services/text/intl';
 export interface BatchSelection<Row> {
   /** The most documents of one batch. */
   limit?: number;
-  /** Why a document can't join those that are ticked, as a text for the user; the empty text refuses without a word. */
+  /**
+   * Why a document can't join those that are ticked, as a text for the user. The empty text refuses without a word; a
+   * document that it refuses from the start gets no box.
+   */
   refuse?: (row: Row, ticked: readonly Row[]) => string | undefined;
   /** Those that need documents are disabled while none is ticked: `disabled: !ticked.length`. */
   actions: (ticked: Row[]) => readonly (FooterAction | false | undefined)[];
@@ -22,6 +25,8 @@ export interface BatchSelection<Row> {
 export interface Tick {
   checked: boolean;
   onPress: () => void;
+  /** The row can't be ticked at all. */
+  isClosed?: boolean;
 }
 
 interface Options<Row> {
@@ -75,7 +80,7 @@ export function useBatch<Row>({ selection, rows, keyOf, question }: Options<Row>
         if (text === undefined) tick([...ticked, row]);
         else if (text) Toast.fail(text);
       };
-      return { checked, onPress: press };
+      return { checked, onPress: press, isClosed: !checked && selection.refuse?.(row, []) === '' };
     },
   };
 }

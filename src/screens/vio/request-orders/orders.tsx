@@ -1,13 +1,13 @@
 import dayjs from 'dayjs';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { branchOption, branchOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { useOrderBatch } from '#/screens/vio/request-orders/useOrderBatch';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import type { Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -28,7 +28,7 @@ export interface Params {
 
 interface Filter {
   dateType: '制单时间' | '采购日' | '审核时间';
-  date: number;
+  date: Duration;
   /** 0 stands for all, here and below. */
   state: number;
   requestOrderType: number;
@@ -73,7 +73,8 @@ const fields = (): FilterField<Filter>[] => [
       { value: '审核时间', label: $t({ defaultMessage: '审核日期' }) },
     ],
   },
-  { key: 'date', type: 'radio', label: $t({ defaultMessage: '日期范围' }), group: dateTypes() },
+  // Deliveries may lie ahead.
+  { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '日期范围' }), group: [] },
   {
     key: 'state',
     type: 'radio',
@@ -141,7 +142,7 @@ const PERIOD_ENDS: Record<number, 'week' | 'month'> = { 5: 'week', 6: 'month' };
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<RequestOrderPage> {
   const { user } = getSession();
   const [from, to] = getDuration(filter.date);
-  const period = filter.dateType === '采购日' && PERIOD_ENDS[filter.date];
+  const period = filter.dateType === '采购日' && typeof filter.date === 'number' && PERIOD_ENDS[filter.date];
   const end = period ? dayjs().endOf(period).format('YYYY-MM-DD') : to;
   const chosen = filter.branches.map(({ value }) => value);
   const own = user.branchs.map(({ branchNum }) => branchNum);
@@ -185,7 +186,10 @@ const paidFacts = (order: ListedRequisition, seesPrices: boolean): (Fact | false
 function RequestOrders({ navigation, route }: ScreenProps<Params>) {
   const privileges = useSession(({ user }) => user.privileges);
   const batch = useOrderBatch();
-  useHeaderActions(navigation, [{ title: $t({ defaultMessage: '多单合并' }), onPress: batch.toggle }]);
+  useHeaderActions(
+    navigation,
+    batch.mayStart ? [{ title: $t({ defaultMessage: '多单合并' }), onPress: batch.toggle }] : undefined,
+  );
   return (
     <DocumentList<ListedRequisition, Filter, RequestOrderPage>
       navigation={navigation}
@@ -199,6 +203,18 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
           title: $t({ defaultMessage: '金额' }),
           of: ({ totalMoney }) => round(totalMoney ?? 0, 2),
           authority: '配送价查看',
+        },
+        {
+          title: $t({ defaultMessage: '运费' }),
+          of: ({ totalFeeMoney }) => round(totalFeeMoney ?? 0, 2),
+          authority: '配送价查看',
+          hidesZero: true,
+        },
+        {
+          title: $t({ defaultMessage: '开单费' }),
+          of: ({ totalBillingFeeMoney }) => round(totalBillingFeeMoney ?? 0, 2),
+          authority: '配送价查看',
+          hidesZero: true,
         },
         {
           title: $t({ defaultMessage: '件数' }),

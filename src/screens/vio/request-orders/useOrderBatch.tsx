@@ -6,6 +6,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { Text } from '#/components/text/Text';
 import type { BatchSelection } from '#/documents/list/batch';
+import { useLostReply } from '#/documents/useLostReply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
@@ -46,22 +47,34 @@ export function useOrderBatch() {
     setOpen(false);
     navigate('vio/request-orders/orders', { refresh: true });
   };
+  const { watch, isUnsure } = useLostReply();
+  /** Without a reply the list shows what has become of the orders, and the next try begins with them. */
+  const once = async <Reply,>(step: Promise<Reply>): Promise<Reply> => {
+    try {
+      return await watch(step);
+    } catch (error) {
+      if (isUnsure()) setOpen(false);
+      throw error;
+    }
+  };
   const { run: audit } = useRequest(async (orders: ListedRequisition[]) => {
     const repeated = await findRepeated(orders);
     const answer =
       repeated && (await pickFrom<[DuplicateGoodsGroup[]]>('vio/request-orders/check-orders', { orders: [repeated] }));
     if (repeated && !answer) return;
-    await confirmOrders({
-      orderFids: orders.map(({ orderFid }) => orderFid),
-      operator: getSession().user.userName,
-      removedDetails: (answer?.[0] ?? [])
-        .flatMap(({ details }) => details)
-        .filter(({ requestFlag }) => !requestFlag)
-        .map(({ requestOrderFid, itemNum }) => ({ requestOrderFid, itemNum })),
-    });
+    await once(
+      confirmOrders({
+        orderFids: orders.map(({ orderFid }) => orderFid),
+        operator: getSession().user.userName,
+        removedDetails: (answer?.[0] ?? [])
+          .flatMap(({ details }) => details)
+          .filter(({ requestFlag }) => !requestFlag)
+          .map(({ requestOrderFid, itemNum }) => ({ requestOrderFid, itemNum })),
+      }),
+    );
     startAgain();
   });
-  const { run: merge } = useRequest(mergeOrders, {
+  const { run: merge } = useRequest((sent: Parameters<typeof mergeOrders>[0]) => once(mergeOrders(sent)), {
     onSuccess: (merged) =>
       Modal.alert(
         $t({ defaultMessage: '提示' }),
@@ -101,5 +114,10 @@ export function useOrderBatch() {
       },
     ],
   };
-  return { selection: isOpen ? selection : undefined, toggle: () => setOpen(!isOpen) };
+  return {
+    selection: isOpen ? selection : undefined,
+    /** Whether the user may do anything with several orders. */
+    mayStart: may('要货单制单') || may('要货单审核'),
+    toggle: () => setOpen(!isOpen),
+  };
 }
