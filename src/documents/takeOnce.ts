@@ -1,4 +1,5 @@
 import { isUnanswered } from '#/documents/saveDocument';
+import { unsureSaves } from '#/documents/useLostReply';
 
 /**
  * Takes a step that can be taken once, such as making a document void. When it is refused, an earlier try whose reply was
@@ -16,11 +17,40 @@ export async function takeOnce<Reply>(
   }
 }
 
+const isNothing = (found: unknown): boolean => !found || (Array.isArray(found) && !found.length);
+
+/** Whether a record, or the lines that it always has, can't be read any more. */
+export const isGone =
+  <Sent>(read: (sent: Sent) => Promise<unknown>) =>
+  (sent: Sent): Promise<boolean> =>
+    read(sent).then(isNothing, (error) => !isUnanswered(error));
+
 /** Deletes a document. One that can't be read any more is deleted. */
 export const deleteOnce = (deletion: Promise<void>, read: () => Promise<unknown>): Promise<void> =>
-  takeOnce(deletion, () =>
-    read().then(
-      (found) => !found,
-      (error) => !isUnanswered(error),
-    ),
-  );
+  takeOnce(deletion, () => isGone(read)(undefined));
+
+/**
+ * Declares a call that a record takes once:
+ *
+ *     export const deleteReceipt = once(receipts.post<void, string>((orderFid) => `/delete/${orderFid}`), isGone(readReceipt));
+ *
+ * After a try without a reply, open lists load again, and `isDone` looks when the next try is refused. Without such a try
+ * every refusal stands: a record that can't be read may be closed to the user, not gone.
+ */
+export function once<Sent, Reply>(
+  call: (sent: Sent) => Promise<Reply>,
+  isDone: (sent: Sent) => Promise<boolean> = async () => false,
+): (sent: Sent) => Promise<Reply | undefined> {
+  const unsure = new Set<string>();
+  return (sent) => {
+    const key = JSON.stringify(sent);
+    const step = call(sent).catch((error) => {
+      if (isUnanswered(error)) {
+        unsure.add(key);
+        unsureSaves.next();
+      }
+      throw error;
+    });
+    return takeOnce(step, async () => unsure.has(key) && isDone(sent));
+  };
+}

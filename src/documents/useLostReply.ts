@@ -4,8 +4,8 @@ import { isUnanswered } from '#/documents/saveDocument';
 import { Subject } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
 
-/** Tells open lists that a record may have been saved, though no reply has come. */
-const unsureSaves = Subject();
+/** Tells open lists that a record may have been saved or changed, though no reply has come. */
+export const unsureSaves = Subject();
 
 /** For lists where such a record would stand: the user is sent there to look. */
 export function useUnsureSaves(reload: () => void): void {

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { isGone, once } from '#/documents/takeOnce';
 import { type GoodsQuery, getGoods } from '#/services/commonService/goods';
 import { formatOrderDetailNum, nextDetailNum } from '#/services/goods/lineNumber';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
@@ -122,7 +123,10 @@ export const saveOrder = (order: AssembleSplitOrder, audit: boolean) =>
 const saveMany = orders.post<unknown, { assembleSplits: Sent[] } & Signed>('/saveOrUpdateList');
 export const saveOrders = (list: AssembleSplitOrder[], audit: boolean) =>
   saveMany({ assembleSplits: list.map(sent), audit, user: getUserInfo(getSession().user) });
-export const deleteAssembleSplitOrder = orders.post<void, { orderFid: string }>('/delete');
+export const deleteAssembleSplitOrder = once(
+  orders.post<void, { orderFid: string }>('/delete'),
+  isGone(({ orderFid }) => getOrder(orderFid)),
+);
 
 interface CostQuery {
   storehouseNum: number;

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { isGone, once } from '#/documents/takeOnce';
 import { type GoodsQuery, getGoods } from '#/services/commonService/goods';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { roundUsePrice } from '#/services/goods/priceRounding';
@@ -77,4 +78,7 @@ export const checkBranchProcess = (order: BranchProcessOrder) => check(sent(orde
 
 const save = orders.post<unknown, SentProcess & { auditFlag: boolean }>('/saveOrUpdate');
 export const saveBranchProcess = (order: BranchProcessOrder, auditFlag: boolean) => save({ ...sent(order), auditFlag });
-export const deleteBranchProcess = orders.post<void, { orderFid: string }>('/delete');
+export const deleteBranchProcess = once(
+  orders.post<void, { orderFid: string }>('/delete'),
+  isGone(getBranchProcessOrder),
+);

@@ -5,6 +5,7 @@ import { useReturn } from '#/components/hooks/useReturn';
 import { SearchBar } from '#/components/list/SearchBar';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
+import { useUnsureSaves } from '#/documents/useLostReply';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { CategoryTree } from '#/trade/companyGoods/CategoryTree';
@@ -26,6 +27,7 @@ export function CategorySearch({ navigation, actionsOf, footer, ...tree }: Props
   const search = useDebounce(setKeyword, 300);
   const categories = useLoad(() => findCategories(keyword), [keyword]);
   useReturn(navigation, () => void categories.reload());
+  useUnsureSaves(() => void categories.reload());
   return (
     <Page>
       <SearchBar placeholder={$t({ defaultMessage: '输入类别名称 | 代码 | 速记码查询' })} onChange={search} />

@@ -1,3 +1,4 @@
+import { once } from '#/documents/takeOnce';
 import type { GalleryImage } from '#/services/commonService/images';
 import { backOffice } from '#/services/http/calls';
 import { fileForm } from '#/services/http/fileForm';
@@ -135,7 +136,7 @@ export const getCategoryMaxCode = base.get<number>('category.code.max');
 export type CategoryForm = Omit<ProductCategory, 'id'> & { id?: number };
 export const createCategory = base.post<unknown, CategoryForm>('category.create');
 export const updateCategory = base.post<unknown, CategoryForm>('category.update');
-export const deleteCategoryById = base.post<unknown, { id: number }>('category.delete');
+export const deleteCategoryById = once(base.post<unknown, { id: number }>('category.delete'));
 
 // Brands, departments, units
 

@@ -1,3 +1,4 @@
+import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import type { ApplicationState, AppliedGoods, NewGoodsApplication } from '#/trade/goods/application';
 
@@ -21,7 +22,9 @@ export const saveOrder = basic.post<ApplicationNumber, NewGoodsApplication>('/ap
 export const auditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/audit');
 export const unAuditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/unAudit');
 // The back office writes this path in its own way.
-export const deleteOrder = basic.post<void, string>('/applyPositem/delete', { write: (orderFid) => ({ orderFid }) });
+export const deleteOrder = once(
+  basic.post<void, string>('/applyPositem/delete', { write: (orderFid) => ({ orderFid }) }),
+);
 
 /** What applications of a branch begin with, where head office has said so. */
 export const getTemplateInitial = basic.get<AppliedGoods | undefined, number>(

@@ -1,3 +1,4 @@
+import { once } from '#/documents/takeOnce';
 import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
@@ -36,7 +37,7 @@ export const saveTemplate = flags.post<void, TemplateForm>('/save', {
 });
 /** Puts a goods into these templates and takes it out of all others. */
 export const saveItemToTemplate = flags.post<void, { itemNum: number; itemFlagNums: number[] }>('/saveItem');
-export const deleteTemplate = flags.post<void, { itemFlagNum: number }>('/delete');
+export const deleteTemplate = once(flags.post<void, { itemFlagNum: number }>('/delete'));
 
 const FIELDS = 'posItemGrades,posImageDTOS';
 

@@ -14,6 +14,7 @@ import {
   type InnerOrder,
   type InnerOrderLine,
   internalApplySlice,
+  isVoid,
 } from '#/trade/internalApply/internalApply';
 
 const { setState, setItem, removeItem } = internalApplySlice.actions;
@@ -36,9 +37,6 @@ export type ApplicationType = '直调申请' | '退货申请';
 /** The types that the user deals with. */
 export const typesOfUser = (): ApplicationType[] =>
   (['直调申请', '退货申请'] as const).filter((type) => authUser(getSession().user.privileges, `内部申请单-${type}`));
-
-const isVoid = ({ innerOrderStateName }: Pick<InnerOrder, 'innerOrderStateName'>): boolean =>
-  !!innerOrderStateName?.endsWith('作废');
 
 /** The states in which the centre works on an application. */
 export const isAwaitingAudit = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;

@@ -1,3 +1,4 @@
+import { once } from '#/documents/takeOnce';
 import { type GoodsQuery, getItemsByField } from '#/services/commonService/goods';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { DocumentFilters } from '#/services/goods/orderFields';
@@ -10,7 +11,7 @@ import { quotient } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
-import type { InnerOrder, InnerOrderLine } from '#/trade/internalApply/internalApply';
+import { type InnerOrder, type InnerOrderLine, isVoid } from '#/trade/internalApply/internalApply';
 
 const innerOrder = backOffice('/vireon-center/v2/chain/innerOrder/', 'content');
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
@@ -213,15 +214,29 @@ const approval = (order: InnerOrder) => ({
 
 type Approval = ReturnType<typeof approval>;
 interface Dealt {
-  orderFid?: string;
+  orderFid: string;
   innerOrderDealor: string;
 }
-const approve = innerOrder.post<void, Approval>('approve');
-const replyAndExecute = innerOrder.post<void, Approval & { storehouseNum: number }>('replyAndExecute');
-const execute = innerOrder.post<void, Dealt & { details: { orderDetailNum: number; storehouseNum: number }[] }>(
-  'execute',
+/** Whether a step has led to one of these states already. */
+const ledTo =
+  (...states: number[]) =>
+  async ({ orderFid }: { orderFid: string }): Promise<boolean> => {
+    const order = await getOrder({ orderFid });
+    return states.includes(order.innerOrderStateCode) && !isVoid(order);
+  };
+const approve = once(innerOrder.post<void, Approval>('approve'), ledTo(7, 15));
+const replyAndExecute = once(
+  innerOrder.post<void, Approval & { storehouseNum: number }>('replyAndExecute'),
+  ledTo(7, 15),
 );
-const reject = innerOrder.post<void, Dealt & { approveMemo?: string; details: { orderDetailNum: number }[] }>('reject');
+const execute = once(
+  innerOrder.post<void, Dealt & { details: { orderDetailNum: number; storehouseNum: number }[] }>('execute'),
+  ledTo(15),
+);
+const reject = once(
+  innerOrder.post<void, Dealt & { approveMemo?: string; details: { orderDetailNum: number }[] }>('reject'),
+  ledTo(19, 23),
+);
 
 export const approveOrder = (order: InnerOrder) => approve(approval(order));
 /** `storehouseNum` is where the goods come into. */
@@ -243,13 +258,13 @@ export const rejectOrder = (order: InnerOrder) =>
     innerOrderDealor: getSession().user.userName,
     details: order.innerOrderDetails.map(({ innerOrderDetailNum }) => ({ orderDetailNum: innerOrderDetailNum })),
   });
-export const backOrder = innerOrder.post<void, { orderFid: string; approveMemo: string }>('return');
+export const backOrder = once(innerOrder.post<void, { orderFid: string; approveMemo: string }>('return'), ledTo(1));
 
 const byNumber = (path: string) => {
   const send = innerOrder.post<void, { orderFid: string }>(path);
   return (orderFid: string) => send({ orderFid });
 };
-export const cancelOrder = byNumber('inspect');
+export const cancelOrder = once(byNumber('inspect'), async (orderFid) => isVoid(await getOrder({ orderFid })));
 export const deleteOrder = byNumber('delete');
 export const innerOrderSplit = innerOrder.post<void, { orderFid: string }>('doAfterSplit');
 

@@ -114,6 +114,9 @@ export const internalApplySlice = defineSlice({
   stamped: true,
 });
 
+export const isVoid = ({ innerOrderStateName }: Pick<InnerOrder, 'innerOrderStateName'>): boolean =>
+  !!innerOrderStateName?.endsWith('作废');
+
 export const createApplicationLine = (goods: GoodsRecord): InnerOrderLine => ({
   innerOrderDetailNum: nextDetailNum(),
   innerOrderFid: '',

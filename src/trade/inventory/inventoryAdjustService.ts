@@ -1,3 +1,4 @@
+import { isGone, once } from '#/documents/takeOnce';
 import { type GoodsQuery, getGoods } from '#/services/commonService/goods';
 import { assistQuantity } from '#/services/goods/assistQuantity';
 import { goodsLookups } from '#/services/goods/goodsLookups';
@@ -166,4 +167,7 @@ export function savedNumber(reply: unknown): string | undefined {
   const number = typeof reply === 'object' && reply ? (reply as { orderFid?: unknown }).orderFid : reply;
   return typeof number === 'string' && number ? number : undefined;
 }
-export const deleteAdjustOrder = inventory.post<void, { orderFid: string; user?: UserInfo }>('/adjustmentOrder/delete');
+export const deleteAdjustOrder = once(
+  inventory.post<void, { orderFid: string; user?: UserInfo }>('/adjustmentOrder/delete'),
+  isGone(({ orderFid }) => getAdjustOrderDetails(orderFid)),
+);

@@ -1,10 +1,12 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { once } from '#/documents/takeOnce';
 import { noVoidReservationBookCodes } from '#/services/constants/bookLists';
 import {
   cancelOrder,
   findRequestOrderType,
+  getOrders,
   receiptorderPayorappeal,
   updateFail,
 } from '#/services/fund/fundPaymentService';
@@ -127,8 +129,9 @@ export async function giveUpTransfer(payment: Payment): Promise<void> {
   if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) await markFailed(payment);
 }
 
+const cancelOnce = once(cancelOrder, async ({ id }) => (await getOrders({ id }))[0]?.pay_type === 'REJECT');
 async function voidOrder(payment: Payment): Promise<void> {
-  await cancelOrder({ id: payment.id });
+  await cancelOnce({ id: payment.id });
   tellChange(payment);
   await loadPayment(payment);
 }

@@ -5,6 +5,7 @@ import type { DocumentStore } from '#/documents/documentStore';
 import { by, draftLines } from '#/documents/draftLines';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
+import { isGone, once } from '#/documents/takeOnce';
 import type { OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { product } from '#/services/numbers/round';
@@ -29,7 +30,10 @@ const receipts = backOffice('/vireon-center/v2/inventory/processingInOrder', 'co
 export type ListedReceipt = Omit<ListedProcess, 'creator'> & { auditTime?: string };
 export const getProductionReceiptOrders = receipts.postList<ListedReceipt, BranchProcessQuery>('/list');
 export const getProductionReceiptOrder = receipts.get<ProductionReceipt, { orderFid: string }>('/findDetails');
-export const deleteProductionReceipt = receipts.post<void, { orderFid: string }>('/remove');
+export const deleteProductionReceipt = once(
+  receipts.post<void, { orderFid: string }>('/remove'),
+  isGone(getProductionReceiptOrder),
+);
 
 /** Takes the goods in. The receipt's day is sent with the time of the call. */
 const saveProductionReceipt = receipts.post<void, ProductionReceipt>('/audit', {

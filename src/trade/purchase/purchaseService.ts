@@ -1,3 +1,4 @@
+import { isGone, once } from '#/documents/takeOnce';
 import { type GoodsQuery, getItemsByCategory } from '#/services/commonService/goods';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { scannedByGrade } from '#/services/goods/gradeOver';
@@ -184,13 +185,16 @@ const cancelled = (orderFid: string): Cancelled => ({
   operator: getSession().user.userName,
   reason: '作废',
 });
-export const cancelOrder = (orderFid: string) => cancel(cancelled(orderFid));
+export const VOIDED = 7;
+const isCancelled = async (orderFid: string) => (await getOrder(orderFid)).orderState === VOIDED;
+export const cancelOrder = once((orderFid: string) => cancel(cancelled(orderFid)), isCancelled);
 /** The same for goods that the supplier brings to the branches. */
-export const cancelSupplierOrder = (orderFid: string) => cancelDelivery(cancelled(orderFid));
+export const cancelSupplierOrder = once((orderFid: string) => cancelDelivery(cancelled(orderFid)), isCancelled);
 
-export const deleteOrder = purchase.post<void, string>((orderFid) => `/purchaseOrder/delete/${orderFid}`, {
-  headers: JSON_TYPE,
-});
+export const deleteOrder = once(
+  purchase.post<void, string>((orderFid) => `/purchaseOrder/delete/${orderFid}`, { headers: JSON_TYPE }),
+  isGone((orderFid) => getOrder(orderFid)),
+);
 export const processOrder = purchase.post<void, Record<string, unknown>>('/purchaseOrder/batchHandle');
 
 /** The branch confirms that it has received what the lines say. */

@@ -1,3 +1,4 @@
+import { isGone, once } from '#/documents/takeOnce';
 import { type GoodsQuery, getItemsByCategory } from '#/services/commonService/goods';
 import { getBarcode } from '#/services/goods/barcode';
 import { goodsLookups } from '#/services/goods/goodsLookups';
@@ -171,7 +172,10 @@ export function saveReceiveOrder(order: ReceiveOrder, isAudit = false): Promise<
   });
 }
 
-export const deleteReceiveOrder = receipts.post<void, { orderFid: string }>('/delete');
+export const deleteReceiveOrder = once(
+  receipts.post<void, { orderFid: string }>('/delete'),
+  isGone(({ orderFid }) => getReceiveOrder(orderFid)),
+);
 
 interface PricedGoods {
   itemNum: number;

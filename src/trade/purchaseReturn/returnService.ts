@@ -1,3 +1,4 @@
+import { isGone, once } from '#/documents/takeOnce';
 import { type GoodsQuery, getItemsByCategory } from '#/services/commonService/goods';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { scannedByGrade } from '#/services/goods/gradeOver';
@@ -161,7 +162,10 @@ export function saveBackOrder(order: ReturnOrder, isAudit = false): Promise<Answ
   });
 }
 
-export const deleteBackOrder = returns.post<void, { orderFid: string }>('/delete');
+export const deleteBackOrder = once(
+  returns.post<void, { orderFid: string }>('/delete'),
+  isGone(({ orderFid }) => getBackOrderDetails(orderFid)),
+);
 
 // Checks
 

@@ -1,5 +1,6 @@
+import { isGone, once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
-import type { Paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 
 const carry = backOffice('/vireon-center/v2/inventory/stockCarry', 'content');
 const config = backOffice('/vireon-center/v2/inventory/appConfig', 'content');
@@ -45,8 +46,24 @@ export const getStockCarryCheck = carry.getList<ShiftTable, { branchNum: number;
   headers: { 'Content-Type': 'application/json' },
 });
 export const postInventoryBusinessCarry = carry.post<void, Numbered>('/carry');
-export const cancelInventoryBusiness = carry.post<void, Numbered>('/cancelCarry');
-export const deleteInventoryBusiness = carry.post<void, Numbered>('/delete');
+
+/** The order as it is now; nothing for one that was deleted. */
+async function readAgain({ stockCarryId, branchNum, stockCarryDate }: StockCarryOrder) {
+  const day = stockCarryDate.slice(0, 10);
+  const found = await getInventoryBusiness({
+    branchNums: String(branchNum),
+    dateFrom: `${day} 00:00:00`,
+    dateTo: `${day} 23:59:59`,
+    ...paging(1, 100),
+  });
+  return found.find((each) => each.stockCarryId === stockCarryId);
+}
+const write = ({ stockCarryId }: StockCarryOrder): Numbered => ({ stockCarryId });
+export const cancelInventoryBusiness = once(
+  carry.post<void, StockCarryOrder>('/cancelCarry', { write }),
+  async (order) => (await readAgain(order))?.stockCarryStatus === 1,
+);
+export const deleteInventoryBusiness = once(carry.post<void, StockCarryOrder>('/delete', { write }), isGone(readAgain));
 
 /** Goods that the next count leaves out. */
 export interface CheckOrderItemConfig {

@@ -5,13 +5,20 @@ import { keepsDraft } from '#/documents/keepsDraft';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
+import { once } from '#/documents/takeOnce';
 import { pick } from '#/services/http/pick';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type CheckOrder, checkOrderSlice, noOrder, type ShelfCount } from '#/trade/stockTaking/checkOrder';
-import { type CountingTask, getCheckOrders, getMission, saveCheckOrder } from '#/trade/stockTaking/stockTakingService';
+import {
+  type CountingTask,
+  getCheckOrders,
+  getMission,
+  returnCheckOrder,
+  saveCheckOrder,
+} from '#/trade/stockTaking/stockTakingService';
 
 /** The shelf's count that is being made. The device keeps it. */
 export const shelfCount = draftOf(checkOrderSlice);
@@ -128,6 +135,12 @@ async function readAgain(order: CheckOrder): Promise<CheckOrder> {
   });
   return found.find((each) => each.preCheckOrderFid === preCheckOrderFid) ?? order;
 }
+
+/** Lets a finished count be changed again. */
+export const returnShelf = once(
+  (order: CheckOrder) => returnCheckOrder(order.preCheckOrderFid ?? ''),
+  async (order) => !isDone(await readAgain(order)),
+);
 
 /** Opens a listed count under its lock. Whoever has unsaved changes in another one chooses between the two. */
 export async function openShelf(task: CountingTask, listed: CheckOrder): Promise<void> {

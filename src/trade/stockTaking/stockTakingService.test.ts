@@ -64,7 +64,7 @@ test.each([
 test('what was counted is the stock from the audit on', async () => {
   await counts.saveOrder(order(3), true);
   expect(backOffice.world.stock.get('111/1002')).toBe(7);
-  await expect(counts.deleteStockTakingOrder((await newest()).orderFid)).rejects.toThrow('单据已审核');
+  await expect(counts.deleteStockTakingOrder(await newest())).rejects.toThrow('单据已审核');
 });
 
 test('a task is counted shelf by shelf', async () => {

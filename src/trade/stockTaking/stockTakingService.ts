@@ -1,4 +1,5 @@
 import type { Progress } from '#/documents/saveDocument';
+import { isGone, once } from '#/documents/takeOnce';
 import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
 
 import { countedKey } from '#/services/goods/lineKey';
@@ -241,9 +242,17 @@ const readDetails = inventory.getList<StockTakingLine, { orderFid: string; store
 export const getOrderDetails = (orderFid: string, storehouseNum: number) => readDetails({ orderFid, storehouseNum });
 
 const byNumber = (path: string) => inventory.post<void, string>((number) => `${path}/${number}`, { headers });
-export const deleteStockTakingOrder = byNumber('/checkOrder/delete');
+export const deleteStockTakingOrder = once(
+  inventory.post<void, { orderFid: string; storehouseNum: number }>(
+    ({ orderFid }) => `/checkOrder/delete/${orderFid}`,
+    {
+      headers,
+    },
+  ),
+  isGone(readDetails),
+);
 export const snapshotOrder = byNumber('/checkOrder/snapshot');
-export const mergeOrders = inventory.post<void, { orderFids: string[] }>('/checkOrder/merge');
+export const mergeOrders = once(inventory.post<void, { orderFids: string[] }>('/checkOrder/merge'));
 export const checkOrder = inventory.post<unknown, { orderFid: string }>('/checkOrder/check');
 
 /** What goods cost when they were last bought. */

@@ -23,7 +23,11 @@ export function useCountSteps(document: DocumentStore<CountState>, onRemoved: ()
       },
     },
   );
-  const { run: remove } = useRequest(() => deleteStockTakingOrder(document.get().order.orderFid), {
+  const deletion = () => {
+    const { orderFid, storehouseNum } = document.get().order;
+    return deleteStockTakingOrder({ orderFid, storehouseNum });
+  };
+  const { run: remove } = useRequest(deletion, {
     onSuccess() {
       markStored(document);
       dispatch(stockTakingSlice.actions.finishOrder(document.get().order.orderFid));

@@ -1,3 +1,4 @@
+import { once } from '#/documents/takeOnce';
 import type { GoodsQuery } from '#/services/commonService/goods';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { backOffice } from '#/services/http/calls';
@@ -16,7 +17,7 @@ export async function saveSupplier(supplier: SupplierRecord, branchNum: number):
   return { ...owned, ...(await save(owned)) };
 }
 
-const remove = center.post<void, { branchNum: number; supplierNum: number }>('/basic/deleteSupplier');
+const remove = once(center.post<void, { branchNum: number; supplierNum: number }>('/basic/deleteSupplier'));
 export const deleteSupplier = (branchNum: number, supplierNum: number) => remove({ branchNum, supplierNum });
 
 /** A free code for a supplier of the type. */
@@ -32,7 +33,7 @@ export const getSupplierTypes = center.getList<SupplierTypeRecord>('/basic/getSu
 
 const saveType = center.post<void, SupplierTypeRecord & { add: boolean }>('/basic/saveSupplierType');
 export const saveSupplierType = (type: SupplierTypeRecord, add = false) => saveType({ ...type, add });
-export const deleteSupplierType = center.post<void, SupplierTypeRecord>('/basic/deleteSupplierType');
+export const deleteSupplierType = once(center.post<void, SupplierTypeRecord>('/basic/deleteSupplierType'));
 
 // Goods
 

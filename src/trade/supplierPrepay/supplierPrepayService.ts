@@ -1,3 +1,4 @@
+import { isGone, once } from '#/documents/takeOnce';
 import type { AccountBank } from '#/services/commonService/accounts';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
@@ -51,7 +52,10 @@ const save = settlement.post<{ preSettlementNo?: string } | undefined, Sent>('/s
 export const prePaySaveOrAudit = (record: SupplierPreSettlement, auditFlag: boolean) =>
   save({ ...record, ...(auditFlag && { preSettlementAuditor: getSession().user.userName }), auditFlag });
 
-export const prePayDelete = settlement.post<unknown, { preSettlementNo: string }>('/supplierPreSettlement/delete', {
-  payload: 'envelope',
-  headers: { 'content-type': 'application/json' },
-});
+export const prePayDelete = once(
+  settlement.post<unknown, { preSettlementNo: string }>('/supplierPreSettlement/delete', {
+    payload: 'envelope',
+    headers: { 'content-type': 'application/json' },
+  }),
+  isGone(({ preSettlementNo }) => prePayRead(preSettlementNo)),
+);

@@ -1,3 +1,4 @@
+import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import type { UserInfo } from '#/services/platform/runtime';
@@ -32,5 +33,6 @@ interface SavedShare {
 const done = { payload: 'envelope' } as const;
 export const saveOrder = shares.post<unknown, SavedShare>('/saveOrUpdateCheckOrder', done);
 
-const remove = shares.post<unknown, { orderFid: string }>('/deleteCheckOrder', done);
-export const deleteOrder = (orderFid: string) => remove({ orderFid });
+export const deleteOrder = once(
+  shares.post<unknown, string>('/deleteCheckOrder', { ...done, write: (orderFid) => ({ orderFid }) }),
+);

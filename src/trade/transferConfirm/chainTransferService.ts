@@ -1,3 +1,4 @@
+import { isGone, once } from '#/documents/takeOnce';
 import type { DocumentFilters, OrderHead } from '#/services/goods/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
@@ -248,7 +249,10 @@ export const batchSaveOutOrders = (orders: SentOrder[], extra: ReceiptFields, us
   });
 
 const done = { payload: 'envelope' } as const;
-export const deleteTransferInOrder = chain.post<unknown, { orderFid: string }>('/transferInOrder/delete', done);
+export const deleteTransferInOrder = once(
+  chain.post<unknown, { orderFid: string }>('/transferInOrder/delete', done),
+  isGone(({ orderFid }) => getTransferInOrder(orderFid)),
+);
 /** Keeps what the review has counted: orders whose lines carry their `checkUseQty`. */
 export const saveOrUpdateCheckQty = chain.post<
   unknown,
@@ -276,7 +280,7 @@ interface LabelQuery {
 }
 export const getWMSOrder = chain.getList<TransferReceiveLine, LabelQuery>('/findWMSLabel');
 /** Receives the goods of the label. */
-export const confirmWMSOrder = chain.get<unknown, LabelQuery>('/confWMSLabel', done);
+export const confirmWMSOrder = once(chain.get<unknown, LabelQuery>('/confWMSLabel', done), isGone(getWMSOrder));
 
 /** How the goods travel. */
 export interface ShippingOrder {

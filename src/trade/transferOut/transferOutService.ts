@@ -1,3 +1,4 @@
+import { isGone, once } from '#/documents/takeOnce';
 import { assistQuantity } from '#/services/goods/assistQuantity';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { scannedByGrade } from '#/services/goods/gradeOver';
@@ -151,11 +152,14 @@ interface StockQuestion {
 export const checkOrder = orders.post<{ checkType?: string; itemNums?: CheckedItem[] }, StockQuestion>('/checkOrder');
 /** Whether the order's fees were charged already. */
 export const checkTransferOutFee = orders.get<boolean, { orderFid: string }>('/checkOtherFeeOrder');
-export const deleteTransferOutOrder = orders.post<void, string>((orderFid) => `/delete/${orderFid}`);
 export const getTransferOutOrder = orders.get<TransferOutOrder, string>((orderFid) => `/read/${orderFid}`, {
   write: () => ({ queryBarcode: true, queryItem: true }),
   headers: JSON_TYPE,
 });
+export const deleteTransferOutOrder = once(
+  orders.post<void, string>((orderFid) => `/delete/${orderFid}`),
+  isGone(getTransferOutOrder),
+);
 
 /** Several branches or goods are joined by ",". */
 export interface TransferOutQuery extends DocumentFilters {

@@ -14,8 +14,15 @@ import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type CheckOrderLine, checkOrderSlice } from '#/trade/stockTaking/checkOrder';
-import { isDone, mayEdit, shelfCount, shelfKind, statusOf, useShelfOrder } from '#/trade/stockTaking/shelfCount';
-import { returnCheckOrder } from '#/trade/stockTaking/stockTakingService';
+import {
+  isDone,
+  mayEdit,
+  returnShelf,
+  shelfCount,
+  shelfKind,
+  statusOf,
+  useShelfOrder,
+} from '#/trade/stockTaking/shelfCount';
 
 export interface Params {
   /** Nothing can change any more: the task is audited, or its shelves are counted again by now. */
@@ -29,7 +36,7 @@ const showDone = (clear: () => void) =>
 /** The count of a shelf, line by line. */
 function ShelfOrder({ route }: ScreenProps<Params>) {
   const order = useShelfOrder();
-  const { checkOrderType, preCheckOrderDetails: lines, preCheckOrderFid = '' } = order;
+  const { checkOrderType, preCheckOrderDetails: lines, preCheckOrderFid } = order;
   const isFirst = checkOrderType === '预盘单';
   const seesStock = useSession(({ user }) => authUser(user.privileges, '库存查询'));
   const [showsStock, setShowsStock] = useState(false);
@@ -37,12 +44,12 @@ function ShelfOrder({ route }: ScreenProps<Params>) {
   const isEditable = mayChange && !isDone(order);
 
   const submit = useDocumentSubmit(shelfKind, shelfCount, ({ clear }) => showDone(clear));
-  const { run: giveBack } = useRequest(returnCheckOrder, {
+  const { run: giveBack } = useRequest(returnShelf, {
     onSuccess: () => showDone(() => shelfCount.dispatch(checkOrderSlice.actions.clear())),
   });
   const askAndGiveBack = async () => {
     const status = statusOf(checkOrderType, false);
-    if (await confirm($t({ defaultMessage: '请确认是否返回{status}' }, { status }))) void giveBack(preCheckOrderFid);
+    if (await confirm($t({ defaultMessage: '请确认是否返回{status}' }, { status }))) void giveBack(order);
   };
   const openLine = ({ itemNum, itemGradeNum, checkOrderDetailNum }: CheckOrderLine) =>
     navigate('vio/check-mission/edit', { itemNum, itemGradeNum, checkOrderDetailNum });

@@ -75,9 +75,7 @@ function Operators({ order }: Params) {
     onSuccess: () => showCarryDone($t({ defaultMessage: '删除成功' })),
   });
   const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除当前结转单据?' }))) {
-      void remove({ stockCarryId: order.stockCarryId });
-    }
+    if (await confirm($t({ defaultMessage: '请确认是否删除当前结转单据?' }))) void remove(order);
   };
   return (
     <HeaderOperators

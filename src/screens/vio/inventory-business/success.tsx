@@ -34,9 +34,7 @@ function DoneCarry({ route }: ScreenProps<Params>) {
         ]}
       />
       {mayCancel && (
-        <ConfirmFooter onPress={() => void cancel({ stockCarryId: order.stockCarryId })}>
-          {$t({ defaultMessage: '反结转' })}
-        </ConfirmFooter>
+        <ConfirmFooter onPress={() => void cancel(order)}>{$t({ defaultMessage: '反结转' })}</ConfirmFooter>
       )}
     </Page>
   );

@@ -20,9 +20,7 @@ import {
   usePurchaseOrder,
 } from '#/trade/purchase/purchaseDocument';
 import { type PurchaseOrder, purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
-import { cancelOrder, deleteOrder, sharePurchaseOrderPrint } from '#/trade/purchase/purchaseService';
-
-const VOIDED = 7;
+import { cancelOrder, deleteOrder, sharePurchaseOrderPrint, VOIDED } from '#/trade/purchase/purchaseService';
 
 /** The address of the order as a PDF, in the form that the branch has chosen. */
 async function printed({ branchNum, orderFid }: PurchaseOrder): Promise<string | undefined> {

@@ -1,0 +1,105 @@
+import { deleteAssembleSplitOrder } from '#/trade/assembleSplit/assembleSplitService';
+import { deleteBranchProcess } from '#/trade/branchProcess/branchProcessService';
+import { approveAll } from '#/trade/internalApply/applicationDocument';
+import * as inner from '#/trade/internalApply/innerOrderService';
+import type { InnerOrder } from '#/trade/internalApply/internalApply';
+import { deleteAdjustOrder } from '#/trade/inventory/inventoryAdjustService';
+import { deleteProductionReceipt } from '#/trade/productionReceipt/productionReceipt';
+import { cancelOrder, cancelSupplierOrder, deleteOrder } from '#/trade/purchase/purchaseService';
+import { deleteReceiveOrder } from '#/trade/purchase/receiveService';
+import { deleteBackOrder } from '#/trade/purchaseReturn/returnService';
+import {
+  cancelInventoryBusiness,
+  deleteInventoryBusiness,
+  getInventoryBusiness,
+} from '#/trade/stockCarry/stockCarryService';
+import type { StockTakingOrder } from '#/trade/stockTaking/stockTaking';
+import { deleteStockTakingOrder } from '#/trade/stockTaking/stockTakingService';
+import { prePayDelete } from '#/trade/supplierPrepay/supplierPrepayService';
+import { confirmWMSOrder, deleteTransferInOrder } from '#/trade/transferConfirm/chainTransferService';
+import { deleteTransferOutOrder } from '#/trade/transferOut/transferOutService';
+import type { BackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
+import { openBackOffice } from '#test/tradeOffice';
+
+let backOffice: BackOffice;
+beforeEach(() => {
+  backOffice = openBackOffice();
+});
+
+/** The call that takes the step, the kind and state of a document that can take it, and what a press does. */
+type Step = [call: string, kind: string, state: string, press: (document: Fields) => Promise<unknown>];
+const onApplication =
+  (press: (order: InnerOrder) => Promise<unknown>): Step[3] =>
+  (order) =>
+    press(order as InnerOrder);
+
+const steps: Step[] = [
+  ['transferOutOrder/delete', 'transferOut', '制单', ({ orderFid }) => deleteTransferOutOrder(orderFid)],
+  ['transferInOrder/delete', 'transferIn', '制单', ({ orderFid }) => deleteTransferInOrder({ orderFid })],
+  ['checkOrder/delete', 'stockTaking', '制单', (order) => deleteStockTakingOrder(order as StockTakingOrder)],
+  ['basic/processingInOrder/delete', 'branchProcess', '制单', ({ orderFid }) => deleteBranchProcess({ orderFid })],
+  ['processingInOrder/remove', 'productionReceipt', '制单', ({ orderFid }) => deleteProductionReceipt({ orderFid })],
+  ['assembleSplit/delete', 'assembleSplit', '制单', ({ orderFid }) => deleteAssembleSplitOrder({ orderFid })],
+  ['adjustmentOrder/delete', 'adjustment', '制单', ({ orderFid }) => deleteAdjustOrder({ orderFid })],
+  ['purchaseOrder/delete', 'purchase', '制单', ({ orderFid }) => deleteOrder(orderFid)],
+  ['receiveOrder/delete', 'receive', '制单', ({ orderFid }) => deleteReceiveOrder({ orderFid })],
+  ['returnOrder/delete', 'return', '制单', ({ orderFid }) => deleteBackOrder({ orderFid })],
+  [
+    'supplierPreSettlement/delete',
+    'supplierPrepay',
+    '制单',
+    ({ orderFid }) => prePayDelete({ preSettlementNo: orderFid }),
+  ],
+  ['purchaseOrder/cancel', 'purchase', '审核', ({ orderFid }) => cancelOrder(orderFid)],
+  ['purchaseOrderNew/cancel', 'delivery', '审核', ({ orderFid }) => cancelSupplierOrder(orderFid)],
+  ['innerOrder/inspect', 'innerApply', '待批复', ({ innerOrderFid }) => inner.cancelOrder(innerOrderFid)],
+  ['innerOrder/approve', 'innerApply', '待批复', onApplication(inner.approveOrder)],
+  ['innerOrder/replyAndExecute', 'innerApply', '待批复', onApplication((order) => inner.approveAndProcess(order, 21))],
+  ['innerOrder/execute', 'innerApply', '批复', onApplication((order) => inner.processOrder(order, 21))],
+  ['innerOrder/reject', 'innerApply', '待批复', onApplication(inner.rejectOrder)],
+  [
+    'innerOrder/return',
+    'innerApply',
+    '待批复',
+    ({ innerOrderFid: orderFid }) => inner.backOrder({ orderFid, approveMemo: '缺图' }),
+  ],
+  [
+    'confWMSLabel',
+    'transferOut',
+    '审核',
+    ({ orderFid, branchNum }) => confirmWMSOrder({ wmsLabel: orderFid.replace('MO', 'WMS'), branchNum }),
+  ],
+];
+
+const documentIn = (kind: string, state: string): Fields =>
+  backOffice.world.documents(kind).find({ orderState: state })[0]!;
+
+test.each(steps)('%s without a reply is finished by the next press', async (call, kind, state, press) => {
+  const found = documentIn(kind, state);
+  const document = kind === 'innerApply' ? approveAll(await inner.getOrder({ orderFid: found.orderFid })) : found;
+  backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
+  await expect(press(document)).rejects.toThrow('网络连接异常');
+  await press(document);
+});
+
+test('a refusal stands when the first try never arrived, and when there was none', async () => {
+  const { orderFid } = documentIn('transferOut', '制单');
+  backOffice.faults.push({ path: 'transferOutOrder/delete', drop: 'request', times: 1 });
+  await expect(deleteTransferOutOrder(orderFid)).rejects.toThrow('网络连接异常');
+  backOffice.world.documents('transferOut').audit(orderFid, '王芳');
+  await expect(deleteTransferOutOrder(orderFid)).rejects.toThrow('单据已审核');
+  await expect(deleteTransferOutOrder('MO0')).rejects.toThrow('不存在');
+});
+
+test('a carry-forward is taken back and deleted once', async () => {
+  const [order] = await getInventoryBusiness({ branchNums: '2', dateFrom: '', dateTo: '', offset: 0, limit: 1 });
+  for (const [call, press] of [
+    ['cancelCarry', cancelInventoryBusiness],
+    ['stockCarry/delete', deleteInventoryBusiness],
+  ] as const) {
+    backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
+    await expect(press(order!)).rejects.toThrow('网络连接异常');
+    await press(order!);
+  }
+});
