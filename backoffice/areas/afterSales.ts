@@ -154,8 +154,11 @@ const takeIn = ({ whsInnerOrderDetails }: Fields, world: World, { storehouseNum 
   changeStock(world, { storehouseNum, details }, (there, qty) => there + qty);
 };
 
-/** The whole record, as it was read. */
-const WHOLE = ['lines', 'allMoney'];
+/** The whole record, as it was read, with whatever its lines hold. */
+const WHOLE = [
+  ...applications.save.fields.filter((field) => typeof field === 'string'),
+  ...['whsInnerOrderDetails', 'innerOrderSeller', 'innerOrderApproveMemo', 'innerOrderApproveTime'],
+];
 
 /** What clients complain of, and what they are answered. */
 export const afterSales = area({

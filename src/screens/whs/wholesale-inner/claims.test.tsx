@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
 import type { ClaimPhoto } from '#/trade/wholesaleInner/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -48,6 +48,21 @@ test('an approval that has arrived is no rejection, whatever the user is told', 
   await answer('请确认是否拒绝?');
   await answer(/单据状态已改变/);
   expect(claim.claims.read(claim.id).state.stateCode).toBe(7);
+});
+
+test('what was decided so far is kept, and the application goes on waiting', async () => {
+  const claim = withClaim('待批复');
+  const [{ itemName }] = claim.claims.read(claim.id).details;
+  await open(claim, 'whs/wholesale-inner/order');
+  await press(itemName);
+  await arriveAt('whs/wholesale-inner/goods-detail');
+  fireEvent.change(await screen.findByLabelText(/^批复数量/), { target: { value: '0' } });
+  await press('确定');
+  await arriveAt('whs/wholesale-inner/order');
+  await press('保存');
+  await screen.findByText('保存成功');
+  const { state, details } = claim.claims.read(claim.id);
+  expect([state.stateCode, details[0].itemAuditUseQty]).toEqual([3, 0]);
 });
 
 test('an application is deleted after a question', async () => {
