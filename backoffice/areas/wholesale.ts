@@ -187,7 +187,10 @@ export const wholesale = area({
       type: '',
     })),
     'GET client.balance.read': takes(['branchNum', 'clientFid'], () => ({ clientMoney: 1280.5 })),
-    'GET clientrequest.find': takes(['clientId'], () => [{ clientRequestTimeFoodId: 1, requestTimeName: '早市' }]),
+    'GET clientrequest.find': takes(['clientId'], () => [
+      { clientRequestTimeFoodId: 1, requestTimeName: '早市' },
+      { clientRequestTimeFoodId: 2, requestTimeName: '晚市' },
+    ]),
     'GET paymenttype.find': () => ['现金', '转账', '赊账'].map((paymentTypeName) => ({ paymentTypeName })),
     'POST order.lock': olderLocks.hold,
     'POST order.releaselock': olderLocks.release,

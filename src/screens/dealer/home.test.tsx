@@ -1,0 +1,48 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { setPreferences } from '#/services/session/preferences';
+import { createBackOffice } from '#backoffice/backOffice';
+import { answer, press, pressButton } from '#test/hands';
+import { renderApp } from '#test/renderApp';
+
+const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', branchNum: 2, privileges: ['订货价查询'] };
+const order = { clientFid: 'C001', branchNum: 2, details: [] } as never;
+
+async function openShelf(setting: object = {}) {
+  const backOffice = createBackOffice();
+  const app = await renderApp('dealer/home', { backOffice, user: client, state: { setting, wholesale: { order } } });
+  /** What the goods were asked for last. */
+  const asked = () => backOffice.requests.findLast(({ path }) => path.endsWith('itemcategorycode'))?.body;
+  return { ...app, backOffice, asked };
+}
+
+test('the shelf follows the switch that hides goods without stock', async () => {
+  const { asked, store } = await openShelf();
+  await waitFor(() => expect(asked()).toMatchObject({ filterInverytoryAmountZero: false }));
+  act(() => void store.dispatch(setPreferences({ filterWholesaleNoStock: true })));
+  await waitFor(() => expect(asked()).toMatchObject({ filterInverytoryAmountZero: true }));
+});
+
+test('a client orders by a template, and another one empties the cart after a question', async () => {
+  const { asked, store } = await openShelf({ enableWholesaleBookTemplate: true });
+  const cart = () => {
+    const { clientRequestTimeFoodId, details } = store.getState().wholesale.order;
+    return [clientRequestTimeFoodId, details.length];
+  };
+  await screen.findByText('请先选择订货模板');
+  expect(asked()).toBeUndefined();
+  await press('早市');
+  await waitFor(() => expect(asked()).toMatchObject({ clientRequestTimeFoodId: 1 }));
+  await pressButton('添加');
+  expect(cart()).toEqual([1, 1]);
+
+  await press('订货模板');
+  await press('晚市');
+  await answer('更换订货模板会清空购物车，是否继续?', '取消');
+  expect(cart()).toEqual([1, 1]);
+  await press('订货模板');
+  await press('晚市');
+  await answer('更换订货模板会清空购物车，是否继续?');
+  await screen.findByText('订货模板变更，清空购物车，请继续订货');
+  expect(cart()).toEqual([2, 0]);
+  await waitFor(() => expect(asked()).toMatchObject({ clientRequestTimeFoodId: 2 }));
+});
