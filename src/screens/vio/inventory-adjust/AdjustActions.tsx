@@ -2,7 +2,7 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getUserInfo } from '#/services/platform/runtime';
@@ -24,7 +24,10 @@ function Actions({ adjustment }: { adjustment: Adjustment }) {
   const isOpen = orderState === 1;
   const { run: goOn } = useRequest(() => openGoodsEntry(adjustment));
   const { run: remove } = useRequest(() => deleteAdjustOrder({ orderFid, user: getUserInfo(getSession().user) }), {
-    onSuccess: () => showAdjustmentDone(adjustment, $t({ defaultMessage: '删除成功' })),
+    onSuccess: () => {
+      markStored(adjustment);
+      showAdjustmentDone(adjustment, $t({ defaultMessage: '删除成功' }));
+    },
   });
   const askAndRemove = async () => {
     const question = $t({ defaultMessage: '请确认是否删除当前调整单?' });

@@ -3,7 +3,7 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
 import { lineMoney } from '#/services/goods/lineMoney';
@@ -42,7 +42,10 @@ function Actions({ receipt }: { receipt: Receipt }) {
     details: details.map((line) => ({ ...line, itemMoney: lineMoney(line) })),
   });
   const { run: remove } = useRequest(deleteReceiveOrder, {
-    onSuccess: () => showReceiptDone($t({ defaultMessage: '删除成功' })),
+    onSuccess: () => {
+      markStored(receipt);
+      showReceiptDone($t({ defaultMessage: '删除成功' }));
+    },
   });
   const share = useSharePdf(() => shareReceiveOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
   const askAndRemove = async () => {

@@ -4,7 +4,7 @@ import { choose, confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { useDocumentState } from '#/documents/documentStore';
-import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import type { LineOrder } from '#/screens/vio/transfer-in-orders/lineOrder';
 import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
 import { orderStatistic } from '#/services/goods/statistics';
@@ -36,7 +36,10 @@ function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
   const printed = () =>
     hasUnsavedChanges(transfer) ? { ...order, orderTotalMoney: orderStatistic(order.details).money } : order;
   const { run: remove } = useRequest(deleteTransferInOrder, {
-    onSuccess: () => showTransferInDone($t({ defaultMessage: '删除成功' })),
+    onSuccess: () => {
+      markStored(transfer);
+      showTransferInDone($t({ defaultMessage: '删除成功' }));
+    },
   });
 
   const askAndRemove = async () => {

@@ -2,7 +2,7 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
@@ -38,7 +38,10 @@ function Actions({ transfer }: { transfer: Transfer }) {
   const printed = () =>
     hasUnsavedChanges(transfer) ? { ...order, orderTotalMoney: orderStatistic(order.details).money } : order;
   const { run: remove } = useRequest(deleteTransferOutOrder, {
-    onSuccess: () => showTransferDone($t({ defaultMessage: '删除成功' })),
+    onSuccess: () => {
+      markStored(transfer);
+      showTransferDone($t({ defaultMessage: '删除成功' }));
+    },
   });
   const share = useSharePdf(() => shareTransferOutOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
   const auditSale = useDocumentSubmit(transferKind(chargesOnce), transfer, () => showTransferDone());
