@@ -44,6 +44,13 @@ function applicationsOf(world: World): Application[] {
   return made;
 }
 
+/** Only those that nobody has answered can change. */
+function openApplication(world: World, number: unknown): Application {
+  const found = applicationNamed(world, number);
+  if (found.state.stateCode !== 1) throw new Refusal('申请单已审核');
+  return found;
+}
+
 function applicationNamed(world: World, number: unknown): Application {
   const found = applicationsOf(world).find(({ applyPositemFid }) => applyPositemFid === number);
   if (!found) throw new Refusal('申请单不存在');
@@ -70,22 +77,22 @@ export const applyGoods = area({
     'POST applyPosItem/saveOrUpdate': takes(
       [...HEADER, 'branchNum', 'branchName', 'state', 'supplier', 'supplierNum', { posItemV2DTO: GOODS }],
       ({ body }, world) => {
-        if (body.applyPositemFid) return Object.assign(applicationNamed(world, body.applyPositemFid), body);
+        if (body.applyPositemFid) return Object.assign(openApplication(world, body.applyPositemFid), body);
         const made = { ...body, applyPositemFid: `AP${2000 + world.issue()}`, applyPositemCreateTime: world.time() };
         applicationsOf(world).unshift(made as Application);
         return made;
       },
     ),
     'POST applyPosItem/audit': takes(['applyPositemFid'], ({ body }, world) => {
-      const application = applicationNamed(world, body.applyPositemFid);
+      const application = openApplication(world, body.applyPositemFid);
       saveRecord(application.posItemV2DTO as Partial<SeedGoods>, world);
       application.state = stateOf(2);
     }),
     'POST applyPosItem/unAudit': takes(['applyPositemFid'], ({ body }, world) => {
-      applicationNamed(world, body.applyPositemFid).state = stateOf(3);
+      openApplication(world, body.applyPositemFid).state = stateOf(3);
     }),
     'POST applyPositem/delete': takes(['orderFid'], ({ body }, world) => {
-      const gone = applicationNamed(world, body.orderFid);
+      const gone = openApplication(world, body.orderFid);
       const all = applicationsOf(world);
       all.splice(all.indexOf(gone), 1);
     }),

@@ -37,8 +37,14 @@ test('a shop asks for goods that are like others, and head office takes them int
   await arriveAt('vio/apply-goods/edit');
   await type('条码', '6988888888880');
   await pressButton('审核通过');
+  backOffice.faults.push({ path: 'applyPosItem/audit', drop: 'reply', times: 1 });
   await answer(/^商品代码.*已存在，是否按代码规则重新生成\?$/);
+  await pressButton('确定');
+  const { length } = backOffice.world.goods;
+  // The goods are in the archive: nothing is asked about them, and no second one is made.
+  await pressButton('审核通过');
   await arriveAt('common/result');
+  expect(backOffice.world.goods).toHaveLength(length);
   const saved = backOffice.world.goods.at(-1)!;
   const nuts = backOffice.world.goods.find(({ itemName }) => itemName === '坚果75g')!;
   expect(saved).toMatchObject({ itemName: '巴旦木', itemBarcode: '6988888888880' });

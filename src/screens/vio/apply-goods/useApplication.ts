@@ -8,8 +8,13 @@ import { useLostReply } from '#/documents/useLostReply';
 import { checkItemcode } from '#/services/goods/goodsInfoService';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type ApplicationDraft, applicationOf, type NewGoodsApplication } from '#/trade/goods/application';
-import { auditOrder, unAuditOrder } from '#/trade/goods/applyGoodsService';
+import {
+  type ApplicationDraft,
+  ApplicationState,
+  applicationOf,
+  type NewGoodsApplication,
+} from '#/trade/goods/application';
+import { auditOrder, isNow, unAuditOrder } from '#/trade/goods/applyGoodsService';
 import { needsDealings } from '#/trade/goods/GoodsForm';
 import { applicationProblem } from '#/trade/goods/goodsChecks';
 import { unitProblem } from '#/trade/goods/goodsUnits';
@@ -21,6 +26,12 @@ export const APPLY_EDIT = '新品申请编辑';
 export const APPLY_AUDIT = '新品申请审核';
 
 type Step = 'save' | 'approve' | 'reject';
+
+/** How head office answers. */
+const ANSWERS = {
+  approve: { send: auditOrder, state: ApplicationState.Approved },
+  reject: { send: unAuditOrder, state: ApplicationState.Rejected },
+};
 
 /** What is in the way of an application: something to know, or a code or barcode that has to be another one. */
 interface Findings {
@@ -76,9 +87,13 @@ async function renewed(draft: ApplicationDraft, field: Findings['renew']): Promi
 export function useApplication(order: NewGoodsApplication, draft: ApplicationDraft, onSaved: () => void) {
   // A new application has a number as soon as a save has brought one.
   const number = useRef(order.applyPositemFid);
-  const { watch, maySaveAgain } = useLostReply();
+  const { watch, isUnsure, maySaveAgain } = useLostReply();
+  /** An answer without a reply may have arrived: then the goods are in the archive, and a second one would repeat them. */
+  const isAnswered = async (step: Step): Promise<boolean> =>
+    step !== 'save' && isUnsure() && isNow(ANSWERS[step].state, { ...order, applyPositemFid: number.current });
   const { run: send } = useRequest(
     async (step: Step, { renew }: Findings, itemMemo?: string) => {
+      if (await isAnswered(step)) return { hasPictures: true };
       const session = getSession();
       const goods = { ...(await renewed(draft, renew)), ...(itemMemo && { itemMemo }) };
       const numbered = { ...order, applyPositemFid: number.current };
@@ -86,8 +101,7 @@ export function useApplication(order: NewGoodsApplication, draft: ApplicationDra
       const saved = await watch(saveApplication(application, draft.images, session.user));
       const { applyPositemFid } = saved;
       number.current = applyPositemFid;
-      if (step === 'approve') await auditOrder({ applyPositemFid });
-      if (step === 'reject') await unAuditOrder({ applyPositemFid });
+      if (step !== 'save') await watch(ANSWERS[step].send({ applyPositemFid }));
       return saved;
     },
     {
@@ -106,9 +120,14 @@ export function useApplication(order: NewGoodsApplication, draft: ApplicationDra
       },
     },
   );
-  const { run: check } = useRequest(async (step: Step) => ({ step, findings: await findingsOn(draft, step) }), {
+  const find = async (step: Step) => ({
+    step,
+    findings: (await isAnswered(step)) ? undefined : await findingsOn(draft, step),
+  });
+  const { run: check } = useRequest(find, {
     onSuccess: async ({ step, findings }) => {
-      if ((await askAbout(draft, step, findings)) && (number.current || (await maySaveAgain())))
+      if (!findings) void send(step, {});
+      else if ((await askAbout(draft, step, findings)) && (number.current || (await maySaveAgain())))
         void send(step, findings);
     },
   });
