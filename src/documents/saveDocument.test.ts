@@ -166,7 +166,7 @@ test('pictures that failed travel alone with the next press', async () => {
   await expect(press(true)).rejects.toThrow();
   document.set({ ...document.get(), photos: ['p'] });
   server.breakFollow(false);
-  await expect(press(true)).resolves.toMatchObject({ number: 'N1' });
+  await expect(press(true)).resolves.toMatchObject({ number: 'N1', reply: 'N1' });
   expect(server.follows).toEqual(['N1:p']);
   expect(server.audits()).toBe(1);
 });

@@ -52,7 +52,7 @@ export interface Saved<Doc, Reply, How extends Press = Press> {
   /** Empty where the document has none. */
   number: string;
   how: How;
-  /** Absent when an earlier save turned out to have succeeded. */
+  /** Absent when an earlier save turned out to have succeeded, and its reply is lost. */
   reply?: Reply;
   /** Clears the draft. Does nothing where another document has taken its place, or where it was changed since. */
   clear: () => void;
@@ -84,6 +84,9 @@ function stepOf<Doc>(verdict: Verdict<Doc>, doc: Doc, say: SaveTalk['say']): Ste
   return { doc, next: verdict === undefined || verdict === true ? 'goOn' : 'end' };
 }
 
+/** Replies to saves whose pictures are still missing, by the ids of their attempts: they may ask for a payment. */
+const replies = new Map<string, unknown>();
+
 /**
  * Saves a document so that there is one of it, whatever happens to the replies and to the app. Resolves to nothing when
  * a check or the user has stopped it, and rejects when it failed; the next press goes on where this one ended.
@@ -113,6 +116,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const number = numberOf(doc);
     if (kind.follow && (await kind.follow(number, doc)) === false) throw new FollowError();
     const stored = lastAttempt();
+    if (stored) replies.delete(stored.id);
     const clear = () => {
       const now = document.get();
       const isSame = stored && lastAttempt()?.id === stored.id && contentsOf(now) === stored.contents;
@@ -159,6 +163,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const number = kind.numberIn?.(reply) || numberOf(doc);
     const numbered = (one: Doc) => (number && kind.number ? kind.number.set(one, number) : one);
     update(note, (now) => numbered(kind.attempt.set(now, { ...note, state: 'saved' })));
+    replies.set(note.id, reply);
     return { doc: numbered(step.doc), next: 'goOn', reply };
   }
 
@@ -193,7 +198,8 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const seen = document.get();
     const contents = contentsOf(seen);
     const last = lastAttempt();
-    if (last?.state === 'saved' && last.contents === contents && last.audit === how.audit) return finish(seen);
+    if (last?.state === 'saved' && last.contents === contents && last.audit === how.audit)
+      return finish(seen, replies.get(last.id) as Reply | undefined);
 
     let step: Step<Doc> = { doc: seen, next: 'goOn' };
     for (const check of kind.checks) {

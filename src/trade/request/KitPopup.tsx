@@ -130,6 +130,8 @@ function KitSheet({ requisition, kit, itemNum, begun, onAnswer, onClosed }: Prop
               <RequestLinePrice line={line} authority={authority} />
             </View>
             <SetAmount
+              // "确定" may be pressed while a quantity is being typed.
+              autoSubmit
               value={line.count}
               radix={(requestOrderType !== FORCED && line.dcmRequestMultiple) || 1}
               onChange={(wanted, kind) => change(line, wanted, kind)}
@@ -156,7 +158,7 @@ export function askForKit(opening: Opening): Promise<RequestOrderLine[] | undefi
 }
 
 const styles = StyleSheet.create({
-  asked: { paddingHorizontal: whitespace, gap: whitespace_xs },
+  asked: { padding: whitespace, paddingBottom: 0, gap: whitespace_xs },
   row: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between', padding: whitespace },
   facts: { flexShrink: 1, gap: whitespace_xs },
 });

@@ -2,16 +2,14 @@ import { useRef } from 'react';
 import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Modal } from '#/components/overlay/Modal';
-import { hasNetwork } from '#/services/http/network';
 import { messageOf } from '#/services/http/reply';
 import { round, sum } from '#/services/numbers/round';
 import { getSession, useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import { askForKit } from '#/trade/request/KitPopup';
-import { type Kit, kitOf, knownKit } from '#/trade/request/kits';
+import { kitOf, knownKit } from '#/trade/request/kits';
 import type { RequestGoods, RequestOrderLine } from '#/trade/request/requestLine';
 import { allowedCount, FORCED } from '#/trade/request/requestQuantity';
-import { linesOf, putLines, type Requisition } from '#/trade/request/requisition';
+import { keepPlace, linesOf, putLines, type Requisition } from '#/trade/request/requisition';
 
 const ASSEMBLED = 6;
 
@@ -24,41 +22,39 @@ interface Props {
 }
 
 /**
- * Changes the quantity of a line within its limits. The new quantity is there at once; goods that turn out to belong to a
- * kit go back to the old one, and the kit is asked for.
+ * Changes the quantity of a line within its limits. The new quantity is there at once. It goes back to the old one
+ * without a network, and where the goods turn out to belong to a kit, which is asked for then.
  */
 export function useRequestCount({ requisition, line, posItemKits, onChange }: Props) {
-  /** The quantity before the first change that a kit might take back. */
-  const before = useRef<number>(undefined);
+  /** Takes back all changes since the first one that isn't sure yet. */
+  const takeBack = useRef<() => void>(undefined);
   const put = onChange ?? ((lines: RequestOrderLine[]) => putLines(requisition, lines));
-
-  const askKit = async (kit: Kit, kind: AmountChange) => {
-    const { itemNum } = line;
-    const lines = await askForKit({ requisition, kit, itemNum, isAdded: kind === 'add' });
-    if (lines) put(lines);
-  };
+  const { itemNum } = line;
 
   return async (wanted: number, kind: AmountChange): Promise<void> => {
     const rules = { setting: getSession().setting, orderType: requisition.get().requestOrderType };
     const allowed = allowedCount(line, wanted, kind, rules);
     if (typeof allowed === 'string') return Modal.error(allowed);
-    const kit = knownKit(line.itemNum, requisition.get());
-    if (kit) return askKit(kit, kind);
-    if (allowed.notice) Modal.error(allowed.notice);
-    if (allowed.count === line.count) return;
-    before.current ??= line.count;
-    put([{ ...line, count: allowed.count }]);
+    if (!knownKit(itemNum, requisition.get())) {
+      if (allowed.notice) Modal.error(allowed.notice);
+      if (allowed.count === line.count) return;
+      const isUnsure = !!takeBack.current;
+      takeBack.current ??= onChange ? () => onChange([line]) : keepPlace(requisition, itemNum);
+      put([{ ...line, count: allowed.count }]);
+      // What is found out for the first change holds for those that follow it.
+      if (isUnsure) return;
+    }
+    const settle = (holds: boolean) => {
+      if (!holds) takeBack.current?.();
+      takeBack.current = undefined;
+    };
     try {
-      if (!(await hasNetwork())) throw new Error($t({ defaultMessage: '网络连接异常' }));
-      const belongs = await kitOf({ itemNum: line.itemNum, posItemKits }, requisition.get());
-      const count = before.current;
-      before.current = undefined;
-      if (!belongs || count === undefined) return;
-      put([{ ...line, count }]);
-      await askKit(belongs, kind);
+      const kit = await kitOf({ itemNum, posItemKits }, requisition.get());
+      settle(!kit);
+      const lines = kit && (await askForKit({ requisition, kit, itemNum, isAdded: kind === 'add' }));
+      if (lines) put(lines);
     } catch (error) {
-      put([{ ...line, count: before.current ?? line.count }]);
-      before.current = undefined;
+      settle(false);
       Modal.error(messageOf(error));
     }
   };

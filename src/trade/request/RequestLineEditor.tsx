@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
 import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
@@ -15,12 +16,13 @@ import { product, quotient, round } from '#/services/numbers/round';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/request/cart';
+import { askForKit } from '#/trade/request/KitPopup';
+import { kitOf } from '#/trade/request/kits';
 import { getPolicyStatus } from '#/trade/request/policyPrices';
-import { useRequestCount } from '#/trade/request/RequestAmount';
 import { RequestLinePrice } from '#/trade/request/RequestLinePrice';
 import type { RequestGoods, RequestOrderLine } from '#/trade/request/requestLine';
 import { createParamsByOrder, getItemReport, searchItems } from '#/trade/request/requestOrderService';
-import { FORCED, fitCount } from '#/trade/request/requestQuantity';
+import { allowedCount, FORCED, fitCount } from '#/trade/request/requestQuantity';
 import { type Requisition, requestPrice } from '#/trade/request/requisition';
 
 interface Props {
@@ -59,7 +61,8 @@ export function inUnit(
 ): RequestOrderLine | string {
   const { setting, user } = getSession();
   const stock = quotient(line.centerInventoryQty ?? Number.MAX_SAFE_INTEGER, rate);
-  const isChecked = !setting.inItemNoCheckCenterInventory && cart.requestOrderType !== FORCED;
+  const isChecked =
+    !setting.inItemNoCheckCenterInventory && !line.requestOverCenterInventoryQty && cart.requestOrderType !== FORCED;
   if (isChecked && stock < line.count)
     return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${label}` });
   const changed = { ...line, itemUseUnit: label, itemUseRate: rate, itemUsePrice: product(line.itemPrice, rate) };
@@ -75,25 +78,49 @@ export function inUnit(
 }
 
 function Editor({ requisition, value, editable = true, onChange, goods, reportUrl }: Props & LoadedGoods) {
-  const [lines, setLines] = useState([value]);
-  const line = lines[0] ?? value;
+  const [line, setLine] = useState<RequestOrderLine>({
+    ...value,
+    requestOverCenterInventoryQty: value.requestOverCenterInventoryQty || goods.requestOverCenterInventoryQty,
+  });
+  /** A quantity is typed digit by digit, so the limits wait for the last one. */
+  const [typed, setTyped] = useState<number>();
   const cart = requisition.get();
   const setting = useSession((state) => state.setting);
   const units = useUnitsByGoods(goods, {
     enableAssistUnit: setting.enableAssistUnit,
     requestOrderNotAllowBasicUnit: setting.requestOrderNotAllowBasicUnit,
   });
-  const put = (changed: RequestOrderLine[]) => {
-    const own = changed.find(({ itemNum }) => itemNum === goods.itemNum) ?? value;
-    const others = changed.filter(({ itemNum }) => itemNum !== goods.itemNum);
-    setLines([getPolicyStatus(own, cart.policy, setting), ...others]);
+  /** The line with the typed quantity. Nothing when the user has to look at what became of it. */
+  const settle = (): RequestOrderLine | undefined => {
+    if (typed === undefined) return line;
+    setTyped(undefined);
+    const allowed = allowedCount(line, typed, 'input', { setting, orderType: cart.requestOrderType });
+    if (typeof allowed === 'string') return void Modal.error(allowed);
+    const changed = getPolicyStatus({ ...line, count: allowed.count }, cart.policy, setting);
+    setLine(changed);
+    if (allowed.notice) return void Modal.error(allowed.notice);
+    return changed;
   };
-  const change = useRequestCount({ requisition, line, posItemKits: goods.posItemKits, onChange: put });
   const changeUnit = (name: string | undefined) => {
     const unit = units.find(({ label }) => label === name);
-    const changed = unit && inUnit(line, unit, cart);
+    const settled = unit && settle();
+    const changed = settled && inUnit(settled, unit, cart);
     if (typeof changed === 'string') Modal.error(changed);
-    else if (changed) setLines([changed, ...lines.slice(1)]);
+    else if (changed) setLine(changed);
+  };
+  const { run: confirm } = useRequest(
+    async (changed: RequestOrderLine) => {
+      const { itemNum, count, notes } = changed;
+      const kit = count !== value.count && (await kitOf(goods, cart));
+      if (!kit) return [changed];
+      const parts = await askForKit({ requisition, kit, itemNum, isAdded: false });
+      return parts?.map((part) => (part.itemNum === itemNum ? { ...part, notes } : part));
+    },
+    { onSuccess: (lines) => lines && onChange(lines) },
+  );
+  const finish = () => {
+    const changed = settle();
+    if (changed) void confirm(changed);
   };
   const inUnits = (stock: number | undefined) => stock !== undefined && `${stock}${goods.itemUnit}`;
   const centre = goods.itemCenterInventoryQty;
@@ -124,8 +151,9 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
       fields={[
         {
           title: $t({ defaultMessage: '要货数量' }),
-          value: line.count,
-          onChange: (count) => void change(count, 'input'),
+          value: typed ?? line.count,
+          onChange: setTyped,
+          onBlur: settle,
           editable,
           extra: (
             <DropDown
@@ -137,7 +165,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
           ),
         },
       ]}
-      onConfirm={editable ? () => onChange(lines) : undefined}
+      onConfirm={editable ? finish : undefined}
     >
       <InputItem
         title={$t({ defaultMessage: '备注' })}
@@ -145,7 +173,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
         editable={editable}
         maxLength={100}
         value={line.notes}
-        onChangeText={(notes) => setLines([{ ...line, notes }, ...lines.slice(1)])}
+        onChangeText={(notes) => setLine({ ...line, notes })}
       />
       {!!reportUrl && (
         <ListItem

@@ -1,5 +1,7 @@
 import type { GoodsRecord } from '#/services/goods/records';
+import { hasNetwork } from '#/services/http/network';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/request/cart';
 import type { RequestGoods } from '#/trade/request/requestLine';
 import { getFatherItemByDetail, searchItems } from '#/trade/request/requestOrderService';
@@ -14,13 +16,21 @@ type Order = Pick<Cart, 'branchNum' | 'outBranchNum' | 'requestBatchId'>;
 type Asked = Pick<GoodsRecord, 'itemNum' | 'posItemKits'>;
 
 /** The number of the kit, and after it those of its parts. */
-async function numbersOf({ itemNum, posItemKits }: Asked): Promise<number[]> {
-  if (posItemKits?.length) return [itemNum, ...posItemKits.map(({ kitItemNum }) => kitItemNum)];
-  return getFatherItemByDetail(itemNum).catch(() => []);
-}
+const numbersOf = async ({ itemNum, posItemKits }: Asked): Promise<number[]> =>
+  posItemKits?.length
+    ? [itemNum, ...posItemKits.map(({ kitItemNum }) => kitItemNum)]
+    : await getFatherItemByDetail(itemNum);
 
-async function readKit(asked: Asked, { branchNum, outBranchNum, requestBatchId }: Order): Promise<Kit | undefined> {
-  const [kitNum, ...partNums] = await numbersOf(asked);
+/** `onUnsure` hears that nobody could say whether there is a kit. The goods are ordered alone then. */
+async function readKit(
+  asked: Asked,
+  { branchNum, outBranchNum, requestBatchId }: Order,
+  onUnsure: () => void,
+): Promise<Kit | undefined> {
+  const [kitNum, ...partNums] = await numbersOf(asked).catch(() => {
+    onUnsure();
+    return [];
+  });
   if (!kitNum || !partNums.length) return undefined;
   const { setting, preferences } = getSession();
   const place = { branchNum, centerBranchNum: outBranchNum };
@@ -52,14 +62,18 @@ const nameOf = (itemNum: number, { branchNum, outBranchNum, requestBatchId }: Or
 /** The kit that was found for the goods already. */
 export const knownKit = (itemNum: number, order: Order): Kit | undefined => found.get(nameOf(itemNum, order));
 
-/** The kit that the goods belongs to, if any. Each is looked up once; a failed look-up is made again. */
-export function kitOf(asked: Asked, order: Order): Promise<Kit | undefined> {
+/**
+ * The kit that the goods belongs to, if any. Each is looked up once; a failed look-up is made again. Without a network
+ * nothing is ordered, whether the kit is known or not.
+ */
+export async function kitOf(asked: Asked, order: Order): Promise<Kit | undefined> {
+  if (!(await hasNetwork())) throw new Error($t({ defaultMessage: '网络连接异常' }));
   const { setting } = getSession();
-  if (!setting.itemRequestByFatherItem && !setting.requestAssembleItem) return Promise.resolve(undefined);
+  if (!setting.itemRequestByFatherItem && !setting.requestAssembleItem) return undefined;
   const name = nameOf(asked.itemNum, order);
   let kit = known.get(name);
   if (!kit) {
-    kit = readKit(asked, order);
+    kit = readKit(asked, order, () => known.delete(name));
     kit.then(
       (belongs) => belongs && found.set(name, belongs),
       () => known.delete(name),

@@ -22,6 +22,18 @@ export const linesOf = ({ details }: Pick<Cart, 'details'>): RequestOrderLine[] 
 export const putLines = (requisition: Requisition, items: RequestOrderLine | RequestOrderLine[]): void =>
   requisition.dispatch(setGoods({ items, setting: getSession().setting }));
 
+/** Remembers the line of a goods, or that there is none. What it returns puts it back as it was, at its old place. */
+export function keepPlace(requisition: Requisition, itemNum: number): () => void {
+  const lines = linesOf(requisition.get());
+  const at = lines.findIndex((line) => line.itemNum === itemNum);
+  return () => {
+    const cart = requisition.get();
+    const details = linesOf(cart).filter((line) => line.itemNum !== itemNum);
+    if (at >= 0) details.splice(at, 0, lines[at]!);
+    requisition.dispatch(setState({ ...cart, details }));
+  };
+}
+
 /** Who may see what the goods cost. */
 export const requestPrice = ({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string =>
   requestOrderType === DIRECT_SALE ? NO_PRICE_AUTH : '配送价查看';

@@ -56,16 +56,14 @@ function recharge(navigation: ScreenNavigation, { branchNum }: Cart) {
 const TOO_SLOW = 3;
 
 /** Tells what has become of a requisition, and leads on: to its payment, to a recharge, or to the next one. */
-export function showOutcome({ reply = {}, cart, audit, goOn, show }: Outcome) {
-  const { msgType, fundPaymentId, requestOrderFid = cart.orderFid } = reply;
-  // Without a reply an earlier save has succeeded.
-  const money = reply.money ?? moneyOf(linesOf(cart));
+export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
+  const { msgType, fundPaymentId, requestOrderFid = cart.orderFid, requestOrderSettlementState } = reply ?? {};
   const open = (result: ShownResult, on = goOn) =>
     show
       ? show(result)
       : (goOn ? replace : navigate)('vio/replenishment/result', { ...result, requestOrderFid, goOn: on });
 
-  if (audit && reply.requestOrderSettlementState === TOO_SLOW)
+  if (audit && requestOrderSettlementState === TOO_SLOW)
     return open(
       {
         type: 'fail',
@@ -95,5 +93,7 @@ export function showOutcome({ reply = {}, cart, audit, goOn, show }: Outcome) {
     });
     return;
   }
-  open({ type: 'success', title: $t({ defaultMessage: '提交成功' }), message: amountText(money, cart) });
+  // Without a reply an earlier save has succeeded, maybe with other lines.
+  const message = reply ? amountText(reply.money ?? moneyOf(linesOf(cart)), cart) : '';
+  open({ type: 'success', title: $t({ defaultMessage: '提交成功' }), message });
 }
