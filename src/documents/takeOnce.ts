@@ -1,5 +1,6 @@
 import { isUnanswered } from '#/documents/saveDocument';
 import { unsureSaves } from '#/documents/useLostReply';
+import { RequestError } from '#/services/http/reply';
 
 /**
  * Takes a step that can be taken once, such as making a document void. When it is refused, an earlier try whose reply was
@@ -17,13 +18,16 @@ export async function takeOnce<Reply>(
   }
 }
 
+/** An answer in the negative. A record that the user may not see is there all the same. */
+const isMissing = (error: unknown): boolean =>
+  !isUnanswered(error) && !(error instanceof RequestError && [401, 403].includes(error.response!.status));
 const isNothing = (found: unknown): boolean => !found || (Array.isArray(found) && !found.length);
 
 /** Whether a record, or the lines that it always has, can't be read any more. */
 export const isGone =
   <Sent>(read: (sent: Sent) => Promise<unknown>) =>
   (sent: Sent): Promise<boolean> =>
-    read(sent).then(isNothing, (error) => !isUnanswered(error));
+    read(sent).then(isNothing, isMissing);
 
 /** Deletes a document. One that can't be read any more is deleted. */
 export const deleteOnce = (deletion: Promise<void>, read: () => Promise<unknown>): Promise<void> =>
@@ -35,7 +39,7 @@ export const deleteOnce = (deletion: Promise<void>, read: () => Promise<unknown>
  *     export const deleteReceipt = once(receipts.post<void, string>((orderFid) => `/delete/${orderFid}`), isGone(readReceipt));
  *
  * After a try without a reply, open lists load again, and `isDone` looks when the next try is refused. Without such a try
- * every refusal stands: a record that can't be read may be closed to the user, not gone.
+ * every refusal stands: somebody else may have taken the step.
  */
 export function once<Sent, Reply>(
   call: (sent: Sent) => Promise<Reply>,

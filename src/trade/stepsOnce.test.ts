@@ -87,6 +87,8 @@ test('a refusal stands when the first try never arrived, and when there was none
   const { orderFid } = documentIn('transferOut', '制单');
   backOffice.faults.push({ path: 'transferOutOrder/delete', drop: 'request', times: 1 });
   await expect(deleteTransferOutOrder(orderFid)).rejects.toThrow('网络连接异常');
+  backOffice.faults.push({ path: 'transferOutOrder', status: 403, times: 2 });
+  await expect(deleteTransferOutOrder(orderFid)).rejects.toThrow('您没有权限操作');
   backOffice.world.documents('transferOut').audit(orderFid, '王芳');
   await expect(deleteTransferOutOrder(orderFid)).rejects.toThrow('单据已审核');
   await expect(deleteTransferOutOrder('MO0')).rejects.toThrow('不存在');

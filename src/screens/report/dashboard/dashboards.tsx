@@ -10,6 +10,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { TabBar } from '#/components/page/TabBar';
+import { useLostReply, useUnsureSaves } from '#/documents/useLostReply';
 import { DashboardItem } from '#/screens/report/dashboard/DashboardItem';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -52,6 +53,9 @@ function SharedDashboards({ route }: ScreenProps<Params>) {
   const search = useDebounce(setWords, 500);
   const found = useLoad(() => findDashboards(title, words), [title, words]);
 
+  // Without a reply the list shows what became of the dashboard.
+  const { watch } = useLostReply();
+  useUnsureSaves(() => void found.reload());
   /** The home page follows what has changed here. */
   const changed = (change: Parameters<typeof keepDashboards>[0]) => {
     keepDashboards(change);
@@ -60,10 +64,10 @@ function SharedDashboards({ route }: ScreenProps<Params>) {
   const { run: subscribe } = useRequest(async (dashboard: Dashboard) => {
     const { dashboardId } = dashboard;
     if (dashboard.subscribe) {
-      await unsubscribeDashboard({ dashboardId });
+      await watch(unsubscribeDashboard({ dashboardId }));
       changed((list) => withoutDashboard(list, dashboard));
     } else {
-      await subscribeDashboard({ dashboardId });
+      await watch(subscribeDashboard({ dashboardId }));
       changed((list) => withDashboard(list, { ...dashboard, subscribe: true }, true));
     }
   });
@@ -91,7 +95,7 @@ function SharedDashboards({ route }: ScreenProps<Params>) {
     });
   });
   const { run: remove } = useRequest(async (dashboard: Dashboard) => {
-    await removeDashboard({ dashboardId: dashboard.dashboardId });
+    await watch(removeDashboard({ dashboardId: dashboard.dashboardId }));
     changed((list) => withoutDashboard(list, dashboard));
   });
   const askToRemove = async (dashboard: Dashboard) => {
