@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
@@ -146,7 +146,11 @@ function Detail({ navigation, route, booking, goods }: Props) {
             />
           )}
         </List>
-        {!!more?.description && <RichTextView html={more.description} showImage style={styles.description} />}
+        {!!more?.description && (
+          <View style={styles.description}>
+            <RichTextView html={more.description} showImage />
+          </View>
+        )}
       </ScrollView>
       <ActionFooter
         left={
@@ -169,7 +173,7 @@ function DetailScreen(props: ScreenProps<Params>) {
 
 const styles = StyleSheet.create({
   list: { marginTop: whitespace },
-  description: { flex: 0, height: scaleSize(750), marginTop: whitespace, backgroundColor: '#fff' },
+  description: { height: scaleSize(750), marginTop: whitespace, backgroundColor: '#fff' },
 });
 
 export const StackScreen = defineScreen<Params>({
