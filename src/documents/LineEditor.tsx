@@ -12,6 +12,8 @@ export interface NumberField {
   title: string;
   value: number;
   onChange: (value: number) => void;
+  /** Typing has ended. It may not have when the line is confirmed. */
+  onBlur?: () => void;
   /** The unit behind the number. */
   extra?: ReactNode;
   precision?: number;
@@ -38,6 +40,7 @@ const FieldRow = ({
   title,
   value,
   onChange,
+  onBlur,
   extra,
   precision = 3,
   editable = true,
@@ -54,6 +57,7 @@ const FieldRow = ({
       title={title}
       value={value}
       onChangeText={onChange}
+      onBlur={onBlur}
       precision={precision}
       editable={editable}
       extra={extra}

@@ -130,8 +130,6 @@ function KitSheet({ requisition, kit, itemNum, begun, onAnswer, onClosed }: Prop
               <RequestLinePrice line={line} authority={authority} />
             </View>
             <SetAmount
-              // "确定" may be pressed while a quantity is being typed.
-              autoSubmit
               value={line.count}
               radix={(requestOrderType !== FORCED && line.dcmRequestMultiple) || 1}
               onChange={(wanted, kind) => change(line, wanted, kind)}

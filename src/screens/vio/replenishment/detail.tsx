@@ -1,3 +1,4 @@
+import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { RequestLineEditor } from '#/trade/request/RequestLineEditor';
@@ -20,7 +21,7 @@ function RequestLine({ navigation, route }: ScreenProps<Params>) {
       editable={route.params.editable}
       onChange={(lines) => {
         putLines(requisition, lines);
-        navigation.goBack();
+        closeScreen(navigation, route);
       }}
     />
   );
