@@ -36,7 +36,7 @@ test('a shop orders by category and by scan; a check cuts the order, and a lost 
     const details = [{ itemNum: soap.itemNum, itemName: soap.itemName, suggestUseQty: 2 }];
     backOffice.faults.push({ path: 'saveOrUpdateV2', reply: { code: 0, content: { msgType: 2, details } }, times: 1 });
     await press(page, '审核');
-    await answer(page, '请确认是否审核要货单?');
+    await answer(page, '请确认是否审核?');
     await page.getByText('下列商品超过每日上限或者中心库存，是否自动调整').waitFor();
     await press(page, '确定');
 
@@ -47,7 +47,7 @@ test('a shop orders by category and by scan; a check cuts the order, and a lost 
     await page.route('**/requestOrder/saveOrUpdateV2', cut, { times: 1 });
     for (const end of ['网络连接异常，请检查网络', undefined]) {
       await press(page, '审核');
-      await answer(page, '请确认是否审核要货单?');
+      await answer(page, '请确认是否审核?');
       if (end) await answer(page, end);
     }
     await page.getByText('提交成功').waitFor();
@@ -68,7 +68,7 @@ test('an order that the balance does not cover leads to its payment', () =>
     const content = { fundPaymentId: unpaid.id, requestOrderFid: 'YH1', money: 10 };
     backOffice.faults.push({ path: 'saveOrUpdateV2', reply: { code: 0, content }, times: 1 });
     await press(page, '审核');
-    await answer(page, '请确认是否审核要货单?');
+    await answer(page, '请确认是否审核?');
     await page.getByText('记账户余额不足').waitFor();
     await press(page, '前往付款');
     await page.waitForURL('**/fund/receipts/order');
@@ -84,7 +84,7 @@ test('the guide proposes an order, which says so once it is saved', () =>
     await press(page, '功能');
     await page.getByText('删除0数量').click();
     await press(page, '审核');
-    await answer(page, '请确认是否审核要货单?');
+    await answer(page, '请确认是否审核?');
     await page.getByText('提交成功').waitFor();
     const [made] = numbersOf(backOffice).filter((number) => !known.has(number));
     expect(backOffice.world.documents('request').read(made!)).toMatchObject({

@@ -71,12 +71,14 @@ const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   if (isAsked) return true;
   const { money, count, amount } = orderStatistic(linesOf(cart), { price: 'itemUsePrice', quantity: 'count' });
   const seesPrices = authUser(getSession().user.privileges, requestPrice(cart));
-  const action = actionName($t({ defaultMessage: '要货单' }), audit);
+  const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const summary = $t(
     { defaultMessage: '品项：{count}，数量：{amount}，合计：¥{money}' },
     { count, amount, money: seesPrices ? money : '***' },
   );
-  return confirm(`${summary}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`, { title: action });
+  return confirm(`${summary}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`, {
+    title: actionName($t({ defaultMessage: '要货单' }), audit),
+  });
 };
 
 /** Begins the memo of an order that the replenishment guide has proposed. */

@@ -42,7 +42,7 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
   await press('购物车');
   await arriveAt('vio/replenishment/cart');
   await press('审核');
-  await answer(/请确认是否审核要货单/);
+  await answer(/请确认是否审核/);
   await arriveAt('vio/replenishment/result');
   expect(orders.find({ limit: 1000 })).toHaveLength(before + 1);
   expect(cart().details.size).toBe(0);
@@ -58,6 +58,32 @@ test('goods that belong to a kit are ordered with the whole kit', async () => {
   await waitFor(() => expect(cart().details.size).toBe(4));
 });
 
+test('without a network nothing changes, and what a failed look-up leaves open is taken back whole', async () => {
+  const { cart, backOffice } = await begin();
+  const counts = () => [...cart().details.values()].map(({ itemNum, count }) => [itemNum, count]);
+  const adds = await screen.findAllByLabelText('添加', {}, { timeout: 5000 });
+  await user.click(adds[1]!);
+  await user.click(adds[2]!);
+  await waitFor(() => expect(cart().details.size).toBe(2));
+  const before = counts();
+
+  const offline = jest.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  await user.click(screen.getAllByLabelText('减少')[0]!);
+  await answer('网络连接异常');
+  offline.mockRestore();
+  expect(counts()).toEqual(before);
+
+  backOffice.faults.push({ path: 'item/findFather', reply: { code: 0, content: [7, 8] }, delay: 300, times: 1 });
+  await user.click(adds[3]!);
+  backOffice.faults.push({ path: 'findShort/queryField', drop: 'request' });
+  const plus = screen.getAllByLabelText('增加').at(-1)!;
+  await user.click(plus);
+  await user.click(plus);
+  expect(cart().details.size).toBe(3);
+  await answer(/网络/);
+  expect(counts()).toEqual(before);
+});
+
 test('goods that a check refuses are taken out, and the user looks again before sending', async () => {
   const { cart, backOffice } = await begin();
   const adds = await screen.findAllByLabelText('添加', {}, { timeout: 5000 });
@@ -71,7 +97,7 @@ test('goods that a check refuses are taken out, and the user looks again before 
   backOffice.faults.push({ path: 'requestOrder/checkOrder', reply, times: 1 });
   await press('购物车');
   await press('保存');
-  await answer(/请确认是否保存要货单/);
+  await answer(/请确认是否保存/);
   await screen.findByText('下列商品不在要货范围内, 是否清除');
   await press('确定');
   await waitFor(() => expect([...cart().details.keys()]).toEqual([kept]));
@@ -87,7 +113,7 @@ test('an order whose last goods a check takes out is not sent', async () => {
   backOffice.faults.push({ path: 'requestOrder/checkMustRepeat', reply, times: 1 });
   await press('购物车');
   await press('保存');
-  await answer(/请确认是否保存要货单/);
+  await answer(/请确认是否保存/);
   await press('是');
   await waitFor(() => expect(cart().details.size).toBe(0));
   expect(backOffice.requests.some(({ path }) => path.includes('saveOrUpdateV2'))).toBe(false);

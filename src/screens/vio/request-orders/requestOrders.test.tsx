@@ -27,7 +27,7 @@ test('a waiting requisition is opened from its list, changed, audited, and copie
     expect(screen.getAllByLabelText('增加')).toHaveLength((lines ?? orders.read(number).details).length),
   );
   await press('审核');
-  await answer(/请确认是否审核要货单/);
+  await answer(/请确认是否审核/);
   await arriveAt('vio/replenishment/result');
   expect(orders.read(number)).toMatchObject({ orderState: 2 });
 
@@ -82,7 +82,7 @@ test('the orders of a day are opened from their list', async () => {
   await screen.findByText(branchName);
   expect(screen.getAllByText('订货量').length).toBeGreaterThan(0);
   await press('审核');
-  await answer(/请确认是否审核要货单/);
+  await answer(/请确认是否审核/);
   await arriveAt('vio/replenishment/result');
   expect(orders.read(waiting!.orderFid)).toMatchObject({ orderState: 2 });
 });
