@@ -1,5 +1,6 @@
 import { backOffice } from '#/services/http/calls';
 import { groupBy } from '#/services/rules/groupBy';
+import { getSession } from '#/services/session/session';
 import { getOrder, type ListedRequisition } from '#/trade/request/requestOrderService';
 
 /** A line of goods that another order of the same shop has, too. */
@@ -42,10 +43,8 @@ export function repeatedLines(lines: readonly Omit<DuplicateGoodsLine, 'requestF
     });
 }
 
-type Orders = readonly (ListedRequisition & Pick<DuplicateGoodsGroup, 'outBranchCode' | 'outBranchName'>)[];
-
 /** The repeated goods of orders that belong to one shop. */
-export async function findRepeated(orders: Orders): Promise<DuplicateGoodsGroup | undefined> {
+export async function findRepeated(orders: readonly ListedRequisition[]): Promise<DuplicateGoodsGroup | undefined> {
   const lines = await Promise.all(
     orders.map(async ({ orderFid }) =>
       (await getOrder(orderFid)).map(({ itemNum, itemName, itemUseQty }) => ({
@@ -59,8 +58,16 @@ export async function findRepeated(orders: Orders): Promise<DuplicateGoodsGroup 
   const details = repeatedLines(lines.flat());
   const [first] = orders;
   if (!first || !details.length) return undefined;
-  const { branchNum, branchName, requestBatchName, outBranchCode, outBranchName } = first;
-  return { branchNum, branchName, requestBatchName, outBranchCode, outBranchName, details };
+  const { branchNum, branchName, requestBatchName, outBranchNum } = first;
+  const centre = getSession().basicData.allActiveBranchs.find((branch) => branch.branchNum === outBranchNum);
+  return {
+    branchNum,
+    branchName,
+    requestBatchName,
+    outBranchCode: centre?.branchCode,
+    outBranchName: centre?.branchName,
+    details,
+  };
 }
 
 const calls = backOffice('/vireon-center/v2/chain/requestOrder', 'content');

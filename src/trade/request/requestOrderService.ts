@@ -368,6 +368,7 @@ export interface ListedRequisition
     | 'orderState'
     | 'branchNum'
     | 'branchName'
+    | 'outBranchNum'
     | 'orderCreator'
     | 'orderAuditor'
     | 'orderAuditTime'

@@ -58,7 +58,10 @@ function CheckOrders({ navigation, route }: ScreenProps<Params>) {
                 [$t({ defaultMessage: '门店：' }), item.branchName],
                 [$t({ defaultMessage: '要货周期：' }), item.requestBatchName ?? '--'],
                 [$t({ defaultMessage: '单据类型：' }), $t({ defaultMessage: '要货单' })],
-                [$t({ defaultMessage: '发货门店：' }), `${item.outBranchCode ?? ''}｜${item.outBranchName ?? ''}`],
+                [
+                  $t({ defaultMessage: '发货门店：' }),
+                  item.outBranchName ? `${item.outBranchCode}｜${item.outBranchName}` : '--',
+                ],
               ]}
             />
             <GoodsTable group={item} onChoose={(line, stands) => choose(item, line, stands)} />

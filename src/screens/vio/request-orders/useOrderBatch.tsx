@@ -57,23 +57,32 @@ export function useOrderBatch() {
       throw error;
     }
   };
-  const { run: audit } = useRequest(async (orders: ListedRequisition[]) => {
-    const repeated = await findRepeated(orders);
-    const answer =
-      repeated && (await pickFrom<[DuplicateGoodsGroup[]]>('vio/request-orders/check-orders', { orders: [repeated] }));
-    if (repeated && !answer) return;
-    await once(
-      confirmOrders({
-        orderFids: orders.map(({ orderFid }) => orderFid),
-        operator: getSession().user.userName,
-        removedDetails: (answer?.[0] ?? [])
-          .flatMap(({ details }) => details)
-          .filter(({ requestFlag }) => !requestFlag)
-          .map(({ requestOrderFid, itemNum }) => ({ requestOrderFid, itemNum })),
-      }),
-    );
-    startAgain();
-  });
+  const { run: audit } = useRequest(
+    (orders: ListedRequisition[], chosen: DuplicateGoodsGroup[]) =>
+      once(
+        confirmOrders({
+          orderFids: orders.map(({ orderFid }) => orderFid),
+          operator: getSession().user.userName,
+          removedDetails: chosen
+            .flatMap(({ details }) => details)
+            .filter(({ requestFlag }) => !requestFlag)
+            .map(({ requestOrderFid, itemNum }) => ({ requestOrderFid, itemNum })),
+        }),
+      ),
+    { onSuccess: startAgain },
+  );
+  const { run: compare } = useRequest(
+    async (orders: ListedRequisition[]) => ({ orders, repeated: await findRepeated(orders) }),
+    {
+      onSuccess: async ({ orders, repeated }) => {
+        if (!repeated) return audit(orders, []);
+        const answer = await pickFrom<[DuplicateGoodsGroup[]]>('vio/request-orders/check-orders', {
+          orders: [repeated],
+        });
+        if (answer) await audit(orders, answer[0]);
+      },
+    },
+  );
   const { run: merge } = useRequest((sent: Parameters<typeof mergeOrders>[0]) => once(mergeOrders(sent)), {
     onSuccess: (merged) =>
       Modal.alert(
@@ -88,7 +97,7 @@ export function useOrderBatch() {
   const askToAudit = async (orders: ListedRequisition[]) => {
     if (new Set(orders.map(({ branchNum }) => branchNum)).size > 1)
       return Modal.error($t({ defaultMessage: '不同门店要货单不允许合并确认' }));
-    if (await confirmList(orders)) void audit(orders);
+    if (await confirmList(orders)) void compare(orders);
   };
   const askToMerge = async (orders: ListedRequisition[]) => {
     if (!(await confirm($t({ defaultMessage: '确定要合并多张要货单吗?' })))) return;
