@@ -1,7 +1,7 @@
 import { answer, openTile, press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-test('a box is made of two materials, one of them from a lot, and taken in', () =>
+test('a box is made of three materials, one of them from a lot and one beside its bill, and taken in', () =>
   withApp(async ({ page, backOffice, complaints }) => {
     await signIn(page);
     await openTile(page, '生产加工单');
@@ -11,6 +11,13 @@ test('a box is made of two materials, one of them from a lot, and taken in', () 
     await press(page, '确定');
     await press(page, /^番茄牛腩净菜盒/);
     await page.getByLabel('加工量').fill('8');
+    // The shelf of materials is a screen of its own, which nothing may cover.
+    await press(page, '添加商品');
+    await page.getByText('嘎啦苹果80#').click();
+    await press(page, '确定');
+    await press(page, /^嘎啦苹果80#/);
+    await page.getByLabel('单位用量').fill('1');
+    await press(page, '确定');
     await press(page, /^牛腩/);
     await press(page, /^批次号/);
     await press(page, '确定');

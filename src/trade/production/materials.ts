@@ -125,18 +125,19 @@ export function addedLine(
   return { ...line, processing_order_qty: neededFor(made, line) };
 }
 
-/** The line from another lot. Some companies keep a rate for each lot. */
+/** The line from another lot. Some companies keep a rate for each lot; a base unit is one, whatever lot it is from. */
 export function withLot(
   line: ProcessingMaterialLine,
   lot: MaterialLot,
   hasOwnRate: boolean | undefined,
 ): ProcessingMaterialLine {
+  const ownRate = hasOwnRate && line.item_use_unit !== line.item_unit && lot.inventory_ln_detail_use_rate;
   return {
     ...line,
     inventory_ln_detail_lot_number: lot.inventory_ln_detail_lot_number,
     inventory_ln_detail_producing_date: lot.inventory_ln_detail_producing_date,
     inventory_ln_detail_num: lot.inventory_ln_detail_num,
-    processing_order_detail_rate: hasOwnRate ? lot.inventory_ln_detail_use_rate : line.processing_order_detail_rate,
+    processing_order_detail_rate: ownRate || line.processing_order_detail_rate,
   };
 }
 

@@ -9,6 +9,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
+import { whitespace } from '#/components/theme/themeTokens';
 import { createDocument, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useStorehouses } from '#/documents/useStorehouses';
@@ -84,6 +85,7 @@ function NewProcessing() {
         />
       </List>
       <VirtualList
+        contentContainerStyle={{ paddingTop: whitespace }}
         data={goods}
         keyExtractor={({ item_num }) => String(item_num)}
         renderItem={({ item }) => (

@@ -13,9 +13,11 @@ import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
 import { useWaitToast } from '#/components/picker/useOffer';
 import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
 import { MaterialDialog } from '#/screens/wms/production-process/MaterialDialog';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { mapItemWithId } from '#/services/wms/warehouse';
@@ -24,6 +26,7 @@ import {
   billLine,
   isLotItemVio,
   linesFor,
+  type MaterialGoods,
   type MaterialLot,
   missingInLines,
   type ProcessingMaterialLine,
@@ -80,18 +83,21 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
     { onSuccess: setOpen },
   );
 
-  const { run: addMaterial } = useRequest(async () => {
-    const material = await pickMaterial();
-    if (!material) return;
-    const isThere = lines.some(({ item_material_num }) => item_material_num === material.item_num);
-    if (isThere && !isLotItemVio(material, user))
-      return Modal.error($t({ defaultMessage: '商品[{name}]已存在' }, { name: material.item_name }));
+  const { run: addLine } = useRequest(async (material: MaterialGoods) => {
     const inBill = await getMaterialItems(given.item_num, storehouseNum).catch((error: unknown) => {
       say(error);
       return [];
     });
     setLines([...lines, addedLine(material, newId(), inBill, made)]);
   });
+  const addMaterial = async () => {
+    const material = await pickMaterial();
+    if (!material) return;
+    const isThere = lines.some(({ item_material_num }) => item_material_num === material.item_num);
+    if (isThere && !isLotItemVio(material, user))
+      return Modal.error($t({ defaultMessage: '商品[{name}]已存在' }, { name: material.item_name }));
+    void addLine(material);
+  };
   useHeaderActions(navigation, [{ title: $t({ defaultMessage: '添加商品' }), onPress: () => void addMaterial() }]);
 
   return (
@@ -114,6 +120,7 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
         />
       </List>
       <VirtualList
+        contentContainerStyle={{ paddingTop: whitespace }}
         data={lines}
         keyExtractor={({ _id }) => _id}
         keyboardShouldPersistTaps="handled"
@@ -125,7 +132,7 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
           >
             <ListItem
               title={item.item_name}
-              extra={`${item.processing_order_qty ?? 0}${item.item_use_unit || '-'}`}
+              extra={`${round(item.processing_order_qty ?? 0, 4)}${item.item_use_unit || '-'}`}
               arrow
               onPress={() => void openLine(item)}
             >
