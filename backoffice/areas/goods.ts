@@ -27,6 +27,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   filterNoStock: ({ itemInventoryQty }) => itemInventoryQty !== 0,
   queryRecommendPage: ({ newItem }) => newItem,
   queryOnlyNew: ({ newItem }) => newItem,
+  queryBoundGood: ({ boundGood }) => boundGood,
   lastEditTime: ({ itemLastEditTime }, since) => itemLastEditTime > since,
   filterInverytoryAmountZero: ({ itemCenterInventoryQty }) => itemCenterInventoryQty !== 0,
   minPrice: ({ itemWholesalePrice = 0 }, price) => itemWholesalePrice >= Number(price),

@@ -7,12 +7,14 @@ interface Props {
   onPress?: () => void;
   /** The number of entries. A dot is shown when there are any. */
   amount?: number;
+  /** Names a button that shows an icon. */
+  'aria-label'?: string;
   children?: ReactNode;
 }
 
-export function HeaderOrder({ onPress, amount = 0, children = '清单' }: Props) {
+export function HeaderOrder({ amount = 0, children = '清单', ...button }: Props) {
   return (
-    <HeaderButton onPress={onPress} badge={amount > 0 && <View role="status" aria-label="有商品" style={styles.dot} />}>
+    <HeaderButton {...button} badge={amount > 0 && <View role="status" aria-label="有商品" style={styles.dot} />}>
       {children}
     </HeaderButton>
   );

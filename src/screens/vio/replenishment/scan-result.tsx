@@ -3,6 +3,8 @@ import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Price } from '#/components/money/Price';
 import { Toast } from '#/components/overlay/Toast';
+import { Icon } from '#/components/text/Icon';
+import { scaleFont } from '#/components/theme/sizeScale';
 import { scanItem } from '#/devices/scanner/scanItem';
 import type { Fact } from '#/documents/DocumentRow';
 import { ScanEntry } from '#/documents/ScanEntry';
@@ -18,7 +20,7 @@ import { BoundGoods } from '#/trade/request/BoundGoods';
 import { cartSlice } from '#/trade/request/cart';
 import { openItem, type RequestGoods } from '#/trade/request/requestLine';
 import { getSaleInfo } from '#/trade/request/requestOrderService';
-import { type AllowedCount, scannedCount } from '#/trade/request/requestQuantity';
+import { type AllowedCount, mayLeaveOut, scannedCount } from '#/trade/request/requestQuantity';
 import { putLines, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/request/requisition';
 import { findScanned } from '#/trade/request/scanGoods';
 
@@ -57,6 +59,8 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const put = (item: NonNullable<typeof line>, { count, notice }: AllowedCount) => {
     if (notice) Toast.fail(notice);
     if (count === item.count) return;
+    if (!count && !mayLeaveOut(item, { setting, orderType: cart.requestOrderType }))
+      return Toast.fail($t({ defaultMessage: '该商品为必选商品' }));
     putLines(requisition, { ...item, count });
   };
   const scan = async (code: string) => {
@@ -123,7 +127,15 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
 
 function CartButton() {
   const amount = useCart(useRequisition()).details.size;
-  return <HeaderOrder amount={amount} onPress={() => navigate('vio/replenishment/cart')} />;
+  return (
+    <HeaderOrder
+      amount={amount}
+      aria-label={$t({ defaultMessage: '购物车' })}
+      onPress={() => navigate('vio/replenishment/cart')}
+    >
+      <Icon name="cart" size={scaleFont(44)} color="#fff" />
+    </HeaderOrder>
+  );
 }
 
 export const StackScreen = defineScreen<Params>({
