@@ -195,10 +195,20 @@ const batch = {
   sendBranchName: '城南配送中心',
   requestBatchDetails: [],
   requestBatchItemCategory: '',
+  startTime: '2026-01-01 06:00:00',
+  deadTime: '2026-01-01 16:00:00',
 };
 const batches = [
-  { ...batch, id: 1, name: '日配生鲜', transferDay: 1, requestBatchType: 1 },
-  { ...batch, id: 2, name: '厂家直供', transferDay: 3, requestBatchType: 2 },
+  { ...batch, id: 1, name: '日配生鲜', transferDay: 1, requestBatchType: 1, requestBatch: '按天', requestBatchDay: 1 },
+  {
+    ...batch,
+    id: 2,
+    name: '厂家直供',
+    transferDay: 3,
+    requestBatchType: 2,
+    requestBatch: '按周',
+    requestBatchWeek: '周一,周四',
+  },
 ];
 
 /** What the centre proposes for a cycle: some of everything that isn't plenty. */

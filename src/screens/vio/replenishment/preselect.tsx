@@ -127,6 +127,7 @@ function Preselect() {
       {setting.inItemNoCheckCenterInventory && (
         <PickerItem
           title={$t({ defaultMessage: '缺货商品' })}
+          extra={$t({ defaultMessage: '不查询' })}
           value={days}
           onChange={setDays}
           data={[
