@@ -3,6 +3,7 @@ import { HeaderButton } from '#/components/header/HeaderButton';
 import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 
 interface Props {
   /** The number of entries. The button is hidden at 0. */
@@ -13,11 +14,16 @@ interface Props {
 export function HeaderClear({ amount = 0, clear }: Props) {
   if (!(amount > 0)) return null;
   const ask = () =>
-    Modal.alert('清空商品', '请确认是否清空商品?', [{ text: '取消' }, { text: '确定', onPress: clear }], 'clear');
+    Modal.alert(
+      $t({ defaultMessage: '清空商品' }),
+      $t({ defaultMessage: '请确认是否清空商品?' }),
+      [{ text: $t({ defaultMessage: '取消' }) }, { text: $t({ defaultMessage: '确定' }), onPress: clear }],
+      'clear',
+    );
   return (
     <HeaderButton onPress={ask} style={styles.room}>
       <Text size="h3" color="#fff">
-        清空
+        {$t({ defaultMessage: '清空' })}
       </Text>
     </HeaderButton>
   );

@@ -4,7 +4,10 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
+import { authUser } from '#/services/rules/authority';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking';
 import type { StockCheck } from '#/trade/wholesale/wholesaleService';
 
 interface Props {
@@ -16,6 +19,7 @@ interface Props {
 /** What exceeds the centre's stock, and whether to cut it to what there is. Only its buttons close it. */
 function AutoMaxSheet({ found: { requestAuditResultDetails, totalMoney }, onAnswer, onClosed }: Props) {
   const [isOpen, setOpen] = useState(true);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
   const answer = (cuts: boolean) => {
     if (!isOpen) return;
     setOpen(false);
@@ -40,7 +44,10 @@ function AutoMaxSheet({ found: { requestAuditResultDetails, totalMoney }, onAnsw
       }
     >
       <List>
-        <ListItem title={$t({ defaultMessage: '调整后预计订单金额' })} extra={`¥${totalMoney ?? 0}`} />
+        <ListItem
+          title={$t({ defaultMessage: '调整后预计订单金额' })}
+          extra={`¥${mayPrice ? (totalMoney ?? 0) : '***'}`}
+        />
         {requestAuditResultDetails.map(({ itemName, centerInventoryUseQty, useUnit }, index) => (
           <ListItem
             key={index}

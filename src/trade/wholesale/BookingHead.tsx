@@ -52,6 +52,7 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
               format={TIME}
               value={startTime}
               disabled={!isEditable}
+              extra="--"
               onChange={(time) => change({ startTime: time, ...(endTime && endTime < time && { endTime: undefined }) })}
             />
             <DatePickerItem
@@ -60,6 +61,7 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
               format={TIME}
               value={endTime}
               disabled={!isEditable}
+              extra="--"
               minDate={startTime ? new Date(startTime.replace(' ', 'T')) : undefined}
               onChange={(time) => change({ endTime: time })}
             />
@@ -71,6 +73,7 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
             format={TIME}
             value={deadline}
             disabled={!isEditable}
+            extra="--"
             onChange={(day) => change({ deadline: day })}
           />
         )}

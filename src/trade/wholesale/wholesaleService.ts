@@ -243,7 +243,7 @@ const listOf =
   (replies: object[]): Order[] =>
     replies.map((reply) => toListed(reply as never));
 
-/** Clients, regions and storehouses are joined by ",". */
+/** Clients and regions are joined by ",". */
 export interface WholesaleFilters extends Partial<Paging>, Omit<DocumentFilters, 'orderState'> {
   /** The state's name or code. */
   orderState?: number | string;
@@ -289,7 +289,7 @@ export interface SaleQuery extends WholesaleFilters {
   filterRedOrder?: boolean;
   creater?: string;
   auditor?: string;
-  storehouseNums?: string;
+  storehouseNums?: number[];
 }
 export const getSaleOrders = whs.postList<WholesaleSaleOrder, SaleQuery>('wholesaleorder.find', {
   write: (asked) => ({ ...asked, branchNum: staffBranch(), sortType: 'desc', sortField: 'wholesaleOrderCreateTime' }),

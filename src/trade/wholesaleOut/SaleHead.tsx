@@ -27,7 +27,8 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
     [branchNum, clientFid, waits],
     { onError: (error) => Modal.error(messageOf(error)) },
   );
-  const { clientCreditLimit: credit = 0, clientMoney: balance = 0 } = account ?? {};
+  const credit = account?.clientCreditLimit ?? 0;
+  const balance = account?.clientMoney ?? 0;
   const paid = `${order.paymentType || $t({ defaultMessage: '现金' })} ¥${order.payMoney || 0}`;
   const choosePayment = () =>
     navigate('whs/wholesale-out/pay', {

@@ -11,6 +11,16 @@ import { NO_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 export const soldLines = (lines: readonly WholesaleLine[]): WholesaleLine[] =>
   lines.filter(({ isUnscanned }) => !isUnscanned);
 
+/** A line as it waits to be scanned, at its price and with its gift. Its lot is chosen with the scan. */
+export const unscanned = (line: WholesaleLine): WholesaleLine => ({
+  ...line,
+  itemLotNumber: '',
+  itemUseQty: 0,
+  itemQty: 0,
+  itemMoney: 0,
+  isUnscanned: true,
+});
+
 /** Another quantity, at the price that the promotion gives for it. */
 export const withSoldQty = (line: WholesaleLine, itemUseQty: number): WholesaleLine =>
   withMoney(getSalePolicyStatus(withUseQty(line, itemUseQty)));

@@ -3,6 +3,7 @@ import { difference, product, quotient, sum } from '#/services/numbers/round';
 import { inGrade, type WholesaleGoods, type WholesaleLine, withMoney } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
+import { unscanned } from '#/trade/wholesaleOut/saleLines';
 
 const DELIVERED = '发货完成';
 export const isDelivered = ({ orderSaleState }: Pick<WholesaleOrder, 'orderSaleState'>): boolean =>
@@ -47,7 +48,7 @@ export function identified(line: WholesaleLine, goods: readonly WholesaleGoods[]
 
 /** A line at what its client pays today. */
 function atPriceOfToday(line: WholesaleLine, goods: readonly WholesaleGoods[]): WholesaleLine {
-  const itemPrice = goodsOf(line, goods)?.itemWholesalePrice;
+  const itemPrice = goodsOf(line, goods)?.itemWholesalePrice ?? undefined;
   if (itemPrice === undefined) return line;
   return {
     ...line,
@@ -71,14 +72,6 @@ function leftByGoods(lines: readonly WholesaleLine[]): Record<string, number> {
   for (const { itemNum, itemQty } of lines) left[itemNum] = sum([left[itemNum], itemQty]);
   return left;
 }
-
-const unscanned = (line: WholesaleLine): WholesaleLine => ({
-  ...line,
-  itemUseQty: 0,
-  itemQty: 0,
-  itemMoney: 0,
-  isUnscanned: true,
-});
 
 interface Making {
   /** Those of the order's lines as they are sold today. */

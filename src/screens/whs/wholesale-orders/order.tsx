@@ -43,7 +43,7 @@ function SavedBooking({ booking }: { booking: Booking }) {
           facts={[
             [$t({ defaultMessage: '订单号' }), order.orderFid],
             [$t({ defaultMessage: '单据状态' }), bookingState(order).text],
-            [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
+            [$t({ defaultMessage: '制单人' }), [order.orderCreator, order.orderCreateTime].filter(Boolean).join(' ')],
             !isEditable &&
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),

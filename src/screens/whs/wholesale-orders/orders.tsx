@@ -27,13 +27,13 @@ export type Params = WholesaleListParams;
 
 const filterOf = (params?: WholesaleListParams): Filter => ({ ...wholesaleFilter(params), enablePayConfirm: 0 });
 
-const fields = (): FilterField<Filter>[] => [
-  ...wholesaleFilterFields<Filter>([
+function fields(): FilterField<Filter>[] {
+  const usual = wholesaleFilterFields<Filter>([
     { value: '制单', label: $t({ defaultMessage: '待审核' }) },
     { value: '审核', label: $t({ defaultMessage: '已审核' }) },
     { value: '作废', label: $t({ defaultMessage: '已作废' }) },
-  ]),
-  {
+  ]);
+  const payment: FilterField<Filter> = {
     key: 'enablePayConfirm',
     type: 'radio',
     label: $t({ defaultMessage: '付款状态' }),
@@ -42,8 +42,10 @@ const fields = (): FilterField<Filter>[] => [
       { value: 1, label: $t({ defaultMessage: '未付款' }) },
       { value: 2, label: $t({ defaultMessage: '已付款' }) },
     ],
-  },
-];
+  };
+  // The goods come last.
+  return [...usual.slice(0, -1), payment, ...usual.slice(-1)];
+}
 
 const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleOrder[]> => {
   const { enablePayConfirm } = query.filter;

@@ -107,7 +107,7 @@ const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleSaleOrder[]>
     filterRedOrder,
     creater: creater?.label,
     auditor: auditor?.label,
-    storehouseNums: storehouses.map(({ value }) => value).join(','),
+    storehouseNums: storehouses.map(({ value }) => value),
   });
 };
 

@@ -53,6 +53,10 @@ function findBookings({ page, limit, keywords, filter }: DocumentQuery<Filter>):
 
 const LOOKS: Partial<Record<string, StateTag['type']>> = { 部分发货: 'success', 发货完成: 'process' };
 
+/** How far an order is delivered. The back office says nothing of one that staff have booked until goods leave. */
+const saleProgress = ({ orderSaleState: text }: WholesaleOrder): StateTag | undefined =>
+  text ? { type: LOOKS[text] ?? 'warning', text } : undefined;
+
 /** Audited wholesale orders, from which goods are sold. */
 function BookingsToSell({ navigation }: ScreenProps<Params>) {
   const sell = useSellBooking();
@@ -75,7 +79,7 @@ function BookingsToSell({ navigation }: ScreenProps<Params>) {
       renderItem={(order) => (
         <DocumentRow
           number={order.orderFid}
-          state={{ type: LOOKS[order.orderSaleState ?? ''] ?? 'warning', text: order.orderSaleState ?? '' }}
+          state={saleProgress(order)}
           onPress={() => sell(order)}
           facts={[
             [$t({ defaultMessage: '客户：' }), order.clientName],

@@ -22,7 +22,7 @@ import {
 } from '#/trade/wholesaleOut/sale';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 import { findSaleGoods, newSaleLine, withChosenLot } from '#/trade/wholesaleOut/saleGoods';
-import { leftFor, soldLines, typedQuantity, withSoldQty } from '#/trade/wholesaleOut/saleLines';
+import { leftFor, soldLines, typedQuantity, unscanned, withSoldQty } from '#/trade/wholesaleOut/saleLines';
 
 /** One use unit more of the goods, also beyond what was ordered. A saved sale gets no goods that it hasn't. */
 async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string): Promise<void> {
@@ -44,7 +44,8 @@ function SaleScan() {
   const { details } = useSaleOrder(sale);
   const wholesaleQty = useDocumentState(sale, (state) => state.wholesaleQty);
   const scanned = useDocumentState(sale, ({ scanedItem }) => scanedItem?.orderDetailNum);
-  const { setting, user } = useSession((state) => state);
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
   const line = details.find(({ orderDetailNum }) => orderDetailNum === scanned);
   const ordered = line && wholesaleQty[line.itemNum];
 
@@ -54,7 +55,11 @@ function SaleScan() {
     if (message) Toast.fail(message);
     if (quantity === line.itemUseQty) return;
     if (quantity > 0) saveSaleLine(sale, withSoldQty(line, quantity));
-    else removeSaleLine(sale, line);
+    else if (ordered) {
+      // What a wholesale order still leaves can be scanned again.
+      saveSaleLine(sale, unscanned(line));
+      sale.dispatch(wholesaleOutSlice.actions.setState({ scanedItem: undefined }));
+    } else removeSaleLine(sale, line);
   };
 
   return (

@@ -63,12 +63,23 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   await scan(gala.itemBarcode!);
   await scan(gala.itemBarcode!);
   await waitFor(() => expect(draft().order.details.map(({ itemUseQty }) => itemUseQty)).toEqual([2, 0]));
-  await pressButton(/^销售数量/);
-  const dialog = await screen.findByRole('alertdialog');
-  await user.type(dialog.querySelector('input')!, '{Control>}a{/Control}9');
-  await user.click(screen.getAllByText('确定').at(-1)!);
+  const count = async (quantity: number) => {
+    await pressButton(/^销售数量/);
+    const dialog = await screen.findByRole('alertdialog');
+    await user.type(dialog.querySelector('input')!, `{Control>}a{/Control}${quantity}`);
+    await user.click(screen.getAllByText('确定').at(-1)!);
+  };
+  await count(9);
   await screen.findByText(/^不可以超过批发数量3/);
   await waitFor(() => expect(draft().order.details[0]!.itemUseQty).toBe(3));
+
+  // What was scanned by mistake waits again, at the price of the order and with its gift.
+  await scan(milk.itemBarcode!);
+  await waitFor(() => expect(draft().order.details[1]!.itemUseQty).toBe(1));
+  await count(0);
+  await waitFor(() =>
+    expect(draft().order.details[1]).toMatchObject({ isUnscanned: true, itemUseQty: 0, itemPresentUseQty: 1 }),
+  );
 
   await press('清单');
   await arriveAt('whs/wholesale-out/order');
