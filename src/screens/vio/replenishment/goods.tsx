@@ -13,6 +13,7 @@ import {
   type GoodsFilter,
   goodsFilterFields,
   keepGoodsFilter,
+  usualGoodsFilter,
 } from '#/screens/vio/replenishment/goodsFilter';
 import { openGoods } from '#/screens/vio/replenishment/openGoods';
 import { showCycle } from '#/screens/vio/replenishment/showCycle';
@@ -118,9 +119,10 @@ function titleOf({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string {
 
 function RequisitionGoods({ navigation }: ScreenProps<Params>) {
   const requisition = useRequisition();
-  const [usual] = useState(firstGoodsFilter);
+  const [initialValue] = useState(firstGoodsFilter);
   const { state, modal, toggleModal } = useFilter<GoodsFilter>({
-    defaultValue: usual,
+    defaultValue: usualGoodsFilter,
+    initialValue,
     data: goodsFilterFields(requisition.get()),
     onChange: keepGoodsFilter,
     scrollable: true,

@@ -1,7 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const shop = {
@@ -46,6 +46,19 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
   await arriveAt('vio/replenishment/result');
   expect(orders.find({ limit: 1000 })).toHaveLength(before + 1);
   expect(cart().details.size).toBe(0);
+});
+
+test('what is ticked in the filter narrows the goods, now and at the next visit', async () => {
+  const { store, backOffice } = await begin();
+  await pressButton('筛选');
+  await press('仅查看新品');
+  await press('确定');
+  await waitFor(() =>
+    expect(backOffice.requests.findLast(({ path }) => path.includes('findShort'))?.body).toMatchObject({
+      queryOnlyNew: true,
+    }),
+  );
+  expect(store.getState().preferences.replenishOnlyNew).toBe(true);
 });
 
 test('goods that belong to a kit are ordered with the whole kit', async () => {

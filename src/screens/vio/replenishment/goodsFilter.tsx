@@ -1,3 +1,4 @@
+import { CheckRows } from '#/components/filter/CheckRows';
 import type { FilterField } from '#/components/filter/filterField';
 import { pickOptions } from '#/components/picker/pickers';
 import { getLabels } from '#/services/commonService/goods';
@@ -15,22 +16,32 @@ const SWITCHES = [
   'queryInverytoryAmountZero',
 ] as const;
 
+type Switch = (typeof SWITCHES)[number];
+
 export interface GoodsFilter {
   replenishForm: ReplenishForm;
   goodsSort: string;
-  queryFileds: (typeof SWITCHES)[number][];
+  queryFileds: Switch[];
   departments: Option[];
   tags: Option<number>[];
 }
 
+/** What "重置" restores. */
+export const usualGoodsFilter: GoodsFilter = {
+  replenishForm: ReplenishForm.Category,
+  goodsSort: 'itemAppSequence',
+  queryFileds: [],
+  departments: [],
+  tags: [],
+};
+
 export function firstGoodsFilter(): GoodsFilter {
   const { preferences } = getSession();
   return {
+    ...usualGoodsFilter,
     replenishForm: preferences.replenishForm,
     goodsSort: preferences.goodsSort,
     queryFileds: SWITCHES.filter((name) => preferences[name]),
-    departments: [],
-    tags: [],
   };
 }
 
@@ -39,6 +50,15 @@ export function keepGoodsFilter({ replenishForm, goodsSort, queryFileds }: Goods
   const switches = Object.fromEntries(SWITCHES.map((name) => [name, queryFileds.includes(name)]));
   dispatch(setItem({ replenishForm, goodsSort, ...switches }));
 }
+
+const switches = (): Option<Switch>[] => [
+  { value: 'filterRequestTime', label: $t({ defaultMessage: '过滤未到要货时间的商品' }) },
+  ...(getSession().setting.requestCenterInvenoryIgnore
+    ? []
+    : [{ value: 'filterRequestNoStock' as const, label: $t({ defaultMessage: '过滤中心无库存商品' }) }]),
+  { value: 'replenishOnlyNew', label: $t({ defaultMessage: '仅查看新品' }) },
+  { value: 'queryInverytoryAmountZero', label: $t({ defaultMessage: '仅查看门店无库存商品' }) },
+];
 
 export function goodsFilterFields(cart: Cart): FilterField<GoodsFilter>[] {
   const { setting } = getSession();
@@ -73,16 +93,8 @@ export function goodsFilterFields(cart: Cart): FilterField<GoodsFilter>[] {
     },
     {
       key: 'queryFileds',
-      type: 'checkbox',
       label: $t({ defaultMessage: '商品筛选' }),
-      group: [
-        { value: 'filterRequestTime', label: $t({ defaultMessage: '过滤未到要货时间的商品' }) },
-        ...(setting.requestCenterInvenoryIgnore
-          ? []
-          : [{ value: 'filterRequestNoStock', label: $t({ defaultMessage: '过滤中心无库存商品' }) }]),
-        { value: 'replenishOnlyNew', label: $t({ defaultMessage: '仅查看新品' }) },
-        { value: 'queryInverytoryAmountZero', label: $t({ defaultMessage: '仅查看门店无库存商品' }) },
-      ],
+      render: ({ queryFileds }, change) => <CheckRows options={switches()} value={queryFileds} onChange={change} />,
     },
     {
       key: 'departments',
