@@ -416,6 +416,7 @@ export interface RequestOrderQuery extends Partial<Paging>, Omit<DocumentFilters
 }
 const find = orders.post<RequestOrderPage, RequestOrderQuery & { branchNums: string }>('/find', {
   headers: ({ branchNums }) => ({ 'x-branch-nums': branchNums }),
+  read: (page?: RequestOrderPage) => page ?? { requestOrders: [], totalMoney: 0 },
 });
 /** The requisitions of branches, whose numbers are joined by ",". */
 export const getRequestOrders = (branchNums: string, filters: RequestOrderQuery) => find({ ...filters, branchNums });

@@ -1,5 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { markStored, openedDocument } from '#/documents/openDocument';
 import type { Check, SavedKind, Verdict } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { unsettledCheckBookCodes } from '#/services/constants/bookLists';
@@ -11,7 +12,7 @@ import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { askAboutCheck } from '#/trade/request/askAboutCheck';
-import type { Cart } from '#/trade/request/cart';
+import { type Cart, cartSlice } from '#/trade/request/cart';
 import { type CheckRule, orderRules, saveRules } from '#/trade/request/checkRules';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
 import {
@@ -153,6 +154,9 @@ async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
   const reply = await postRegenerateOrder({ ...cart, details: linesOf(cart) });
   const verdict = await requisitionKind.judge?.(reply, cart, { audit: false });
   if (verdict !== true) return verdict;
+  // The changes went into the new order.
+  const source = openedDocument(cartSlice, cart.orderFid);
+  if (source) markStored(source);
   showOutcome({ reply, cart, audit: false, goOn: !!cart.orderFid });
   return !cart.orderFid && { doc: withLines(cart, []), next: 'stop' };
 }
