@@ -11,10 +11,10 @@ import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking';
-import { deleteBooking, voidBooking } from '#/trade/wholesale/bookingSteps';
+import { confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/bookingSteps';
 import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { confirmWholesalePayment, shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
+import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 const VOID = 7;
 const isAudited = ({ state }: WholesaleOrder): boolean => state.stateCode !== 1 && state.stateCode !== VOID;
@@ -58,7 +58,7 @@ function Actions({ booking }: { booking: Booking }) {
       showBookingDone($t({ defaultMessage: '删除成功' }));
     },
   });
-  const { run: confirmPayment } = useRequest(confirmWholesalePayment, {
+  const { run: confirmPayment } = useRequest(confirmPaid, {
     onSuccess() {
       changeBooking(booking, { wholesaleBookEnablePayConfirm: true });
       markStored(booking);
@@ -92,7 +92,7 @@ function Actions({ booking }: { booking: Booking }) {
       isAudited(order) && {
         title: $t({ defaultMessage: '付款确认' }),
         disabled: order.wholesaleBookEnablePayConfirm,
-        onPress: asking($t({ defaultMessage: '请确认客户是否已付款?' }), () => confirmPayment({ wholesaleBookFid })),
+        onPress: asking($t({ defaultMessage: '请确认客户是否已付款?' }), confirmPayment),
       },
   ];
   return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;

@@ -73,7 +73,10 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
           itemSpec={line.itemSpec}
           posImageDTOS={goods.posImageDTOS}
           bordered={false}
-          extra={goodsFacts({ goods, line, setting, user }, [['itemBarcode']])}
+          extra={goodsFacts(
+            { goods: { ...goods, itemBarcode: line.itemBarcode || goods.itemBarcode }, line, setting, user },
+            [['itemBarcode']],
+          )}
         />
       }
       fields={[
