@@ -91,12 +91,14 @@ function DayOrderCard({ order, onChanged }: CardProps) {
           <OrderFid>{orderFid}</OrderFid>
           <Tag type="primary">{dayState(order)}</Tag>
         </View>
-        <ScrollView horizontal contentContainerStyle={styles.pictures}>
-          {posImages.slice(0, SHOWN_PICTURES).map((image) => (
-            <GoodsAvatar key={image.itemNum} compress images={[image]} />
-          ))}
+        <View style={styles.row}>
+          <ScrollView horizontal contentContainerStyle={styles.pictures}>
+            {posImages.slice(0, SHOWN_PICTURES).map((image) => (
+              <GoodsAvatar key={image.itemNum} compress images={[image]} />
+            ))}
+          </ScrollView>
           <Text color="grey">{$t({ defaultMessage: '共{count}件' }, { count: posImages.length })}</Text>
-        </ScrollView>
+        </View>
         <View style={styles.row}>
           <Text color="grey">{$t({ defaultMessage: '订货金额' })}</Text>
           <Money price={order.orderTotalMoney ?? 0} authority={requestPrice(order)} />
@@ -140,7 +142,13 @@ function DayOrders({ navigation }: ScreenProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingVertical: whitespace_sm },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: whitespace_sm,
+    paddingVertical: whitespace_sm,
+  },
   pictures: { alignItems: 'center', gap: whitespace_sm },
   steps: { flexDirection: 'row', justifyContent: 'flex-end', gap: whitespace },
 });

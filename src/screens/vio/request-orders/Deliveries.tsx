@@ -1,10 +1,11 @@
-import { Pressable, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
 import { CollapseCard } from '#/components/page/CollapseCard';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Text } from '#/components/text/Text';
+import { bottom_border_color, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, round } from '#/services/numbers/round';
@@ -20,6 +21,19 @@ const fixed = (figure: number) => round(figure, 2, 'halfUp').toFixed(2);
 
 const rateColor = (rate: number) => (rate < 1 ? 'primary' : rate > 1 ? 'error' : 'dark');
 
+interface FigureProps {
+  title: string;
+  color?: 'primary' | 'error' | 'dark';
+  children: string;
+}
+
+const Figure = ({ title, color = 'dark', children }: FigureProps) => (
+  <Text color="grey" style={styles.figure}>
+    {title}
+    <Text color={color}>{children}</Text>
+  </Text>
+);
+
 function Satisfactions({ order }: { order: Cart }) {
   const seesPrices = useSession(({ user }) => authUser(user.privileges, requestPrice(order)));
   const found = useLoad(() => readSatisfaction(order), [order]);
@@ -27,21 +41,21 @@ function Satisfactions({ order }: { order: Cart }) {
     <Loaded from={found} empty={<NoData />}>
       {(rows) =>
         rows.map(({ itemNum, itemName, requested, sent, received, missing, rate, lostMoney }) => (
-          <InfoCard
-            key={itemNum}
-            title={itemName}
-            facts={[
-              [$t({ defaultMessage: '要货数量：' }), fixed(requested)],
-              [$t({ defaultMessage: '调出数量：' }), fixed(sent)],
-              [$t({ defaultMessage: '调入数量：' }), fixed(received)],
-              [$t({ defaultMessage: '差额数量：' }), fixed(missing)],
-              [
-                $t({ defaultMessage: '满足率：' }),
-                <Text key="rate" size="h3" color={rateColor(rate)}>{`${fixed(product(rate, 100))}%`}</Text>,
-              ],
-              seesPrices && [$t({ defaultMessage: '缺货金额：' }), fixed(lostMoney)],
-            ]}
-          />
+          <View key={itemNum} style={styles.goods}>
+            <Text size="h3" color="dark" fontWeight="bold">
+              {itemName}
+            </Text>
+            <View style={styles.figures}>
+              <Figure title={$t({ defaultMessage: '要货数量：' })}>{fixed(requested)}</Figure>
+              <Figure title={$t({ defaultMessage: '调出数量：' })}>{fixed(sent)}</Figure>
+              <Figure title={$t({ defaultMessage: '调入数量：' })}>{fixed(received)}</Figure>
+              <Figure title={$t({ defaultMessage: '差额数量：' })}>{fixed(missing)}</Figure>
+              <Figure title={$t({ defaultMessage: '满足率：' })} color={rateColor(rate)}>
+                {`${fixed(product(rate, 100))}%`}
+              </Figure>
+              {seesPrices && <Figure title={$t({ defaultMessage: '缺货金额：' })}>{fixed(lostMoney)}</Figure>}
+            </View>
+          </View>
         ))
       }
     </Loaded>
@@ -92,3 +106,15 @@ export const Deliveries = ({ order }: { order: Cart }) => (
     </CollapseCard>
   </>
 );
+
+const styles = StyleSheet.create({
+  goods: {
+    gap: whitespace_xs,
+    paddingVertical: whitespace_sm,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: bottom_border_color,
+  },
+  figures: { flexDirection: 'row', flexWrap: 'wrap' },
+  // Three stand in a line; long ones take the room that they need.
+  figure: { minWidth: '33%' },
+});
