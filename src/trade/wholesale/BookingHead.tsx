@@ -1,8 +1,6 @@
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
-import { PickItem } from '#/components/picker/PickItem';
-import { pickEmployee } from '#/components/picker/pickers';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import type { Fact } from '#/documents/DocumentRow';
 import { useDocumentState } from '#/documents/documentStore';
@@ -12,7 +10,8 @@ import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking';
-import { TIME } from '#/trade/wholesale/newBooking';
+import { deliveryDay, TIME } from '#/trade/wholesale/newBooking';
+import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
 
 interface Props {
   booking: Booking;
@@ -28,7 +27,7 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
   const setting = useSession((state) => state.setting);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
   const change = (changes: Parameters<typeof changeBooking>[1]) => changeBooking(booking, changes);
-  const { employeeNum = 0, orderSeller, deadline, startTime, endTime } = order;
+  const { orderSeller, deadline, startTime, endTime } = order;
 
   const choosePayment = () => navigate('whs/wholesale/pay', { order, onChange: change });
   const paid = `${order.wholesaleBookPayType || $t({ defaultMessage: '现金' })} ¥${order.wholesaleBookPayMoney || 0}`;
@@ -72,18 +71,14 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
             mode="date"
             format={TIME}
             value={deadline}
+            defaultDate={deliveryDay(setting)}
             disabled={!isEditable}
             extra="--"
             onChange={(day) => change({ deadline: day })}
           />
         )}
         {isEditable ? (
-          <PickItem
-            title={$t({ defaultMessage: '销售员' })}
-            extra={orderSeller}
-            pick={() => pickEmployee({ value: orderSeller ? { employeeNum, employeeName: orderSeller } : undefined })}
-            onChange={(employee) => change({ orderSeller: employee.employeeName, employeeNum: employee.employeeNum })}
-          />
+          <SalesmanItem order={order} onChange={change} />
         ) : (
           <ListItem title={$t({ defaultMessage: '销售员' })} extra={orderSeller} />
         )}
