@@ -183,7 +183,8 @@ async function openCalendarOrder({ id = '', branch_num, center_branch_num }: Ext
   const order = { ...found, outBranchNum, branchNum, requestBatchId: id, policy };
   const day = dayjs(order.transferDate).format('YYYY-MM-DD');
   const [[weather], details] = await Promise.all([
-    getWheather({ dateFrom: day, dateTo: day, branchNum }),
+    // The order can do without the weather.
+    getWheather({ dateFrom: day, dateTo: day, branchNum }).catch(() => []),
     suggestedLines(order),
   ]);
   open('vio/request-calendar/order', { data: { ...order, details }, assisItemAppInfor, weather });

@@ -16,7 +16,15 @@ interface Props {
 
 export function ListRow({ actions = [], tick, children }: Props) {
   if (!tick) return <SwipeRow actions={actions}>{children}</SwipeRow>;
-  if (tick.isClosed) return <View style={[styles.row, styles.closed]}>{children}</View>;
+  if (tick.isClosed)
+    return (
+      <View style={[styles.row, styles.closed]}>
+        <View aria-hidden style={styles.noBox}>
+          <Check checked={false} />
+        </View>
+        <View style={styles.content}>{children}</View>
+      </View>
+    );
   return (
     <Pressable
       role="checkbox"
@@ -33,6 +41,8 @@ export function ListRow({ actions = [], tick, children }: Props) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingLeft: whitespace, backgroundColor: '#fff' },
+  // Keeps the room of the boxes above and below.
+  noBox: { opacity: 0 },
   closed: { opacity: 0.5, pointerEvents: 'none' },
   content: { flex: 1, pointerEvents: 'none' },
 });

@@ -97,7 +97,9 @@ function DayOrderCard({ order, onChanged }: CardProps) {
               <GoodsAvatar key={image.itemNum} compress images={[image]} />
             ))}
           </ScrollView>
-          <Text color="grey">{$t({ defaultMessage: '共{count}件' }, { count: posImages.length })}</Text>
+          <Text color="grey" style={styles.count}>
+            {$t({ defaultMessage: '共{count}件' }, { count: posImages.length })}
+          </Text>
         </View>
         <View style={styles.row}>
           <Text color="grey">{$t({ defaultMessage: '订货金额' })}</Text>
@@ -149,6 +151,7 @@ const styles = StyleSheet.create({
     gap: whitespace_sm,
     paddingVertical: whitespace_sm,
   },
+  count: { flexShrink: 0 },
   pictures: { alignItems: 'center', gap: whitespace_sm },
   steps: { flexDirection: 'row', justifyContent: 'flex-end', gap: whitespace },
 });

@@ -23,14 +23,14 @@ const rateColor = (rate: number) => (rate < 1 ? 'primary' : rate > 1 ? 'error' :
 
 interface FigureProps {
   title: string;
+  value: string;
   color?: 'primary' | 'error' | 'dark';
-  children: string;
 }
 
-const Figure = ({ title, color = 'dark', children }: FigureProps) => (
+const Figure = ({ title, value, color = 'dark' }: FigureProps) => (
   <Text color="grey" style={styles.figure}>
     {title}
-    <Text color={color}>{children}</Text>
+    <Text color={color}>{value}</Text>
   </Text>
 );
 
@@ -46,14 +46,16 @@ function Satisfactions({ order }: { order: Cart }) {
               {itemName}
             </Text>
             <View style={styles.figures}>
-              <Figure title={$t({ defaultMessage: '要货数量：' })}>{fixed(requested)}</Figure>
-              <Figure title={$t({ defaultMessage: '调出数量：' })}>{fixed(sent)}</Figure>
-              <Figure title={$t({ defaultMessage: '调入数量：' })}>{fixed(received)}</Figure>
-              <Figure title={$t({ defaultMessage: '差额数量：' })}>{fixed(missing)}</Figure>
-              <Figure title={$t({ defaultMessage: '满足率：' })} color={rateColor(rate)}>
-                {`${fixed(product(rate, 100))}%`}
-              </Figure>
-              {seesPrices && <Figure title={$t({ defaultMessage: '缺货金额：' })}>{fixed(lostMoney)}</Figure>}
+              <Figure title={$t({ defaultMessage: '要货数量：' })} value={fixed(requested)} />
+              <Figure title={$t({ defaultMessage: '调出数量：' })} value={fixed(sent)} />
+              <Figure title={$t({ defaultMessage: '调入数量：' })} value={fixed(received)} />
+              <Figure title={$t({ defaultMessage: '差额数量：' })} value={fixed(missing)} />
+              <Figure
+                title={$t({ defaultMessage: '满足率：' })}
+                value={`${fixed(product(rate, 100))}%`}
+                color={rateColor(rate)}
+              />
+              {seesPrices && <Figure title={$t({ defaultMessage: '缺货金额：' })} value={fixed(lostMoney)} />}
             </View>
           </View>
         ))
@@ -114,7 +116,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderBottomColor: bottom_border_color,
   },
-  figures: { flexDirection: 'row', flexWrap: 'wrap' },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace_sm },
   // Three stand in a line; long ones take the room that they need.
-  figure: { minWidth: '33%' },
+  figure: { minWidth: '31%' },
 });
