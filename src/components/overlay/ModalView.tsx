@@ -2,7 +2,9 @@ import { NavigationContext } from '@react-navigation/native';
 import { type ReactNode, use, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { Animated, Platform, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Layer } from '#/components/overlay/Layer';
+import { lastPressedAt } from '#/components/overlay/lastPress';
 import { Overlay } from '#/components/overlay/overlayHost';
+import { scaleSize } from '#/components/theme/sizeScale';
 import { $t } from '#/services/text/intl';
 
 const DURATION = 300;
@@ -36,6 +38,14 @@ export interface ModalViewProps {
   transparent?: boolean;
   role?: 'dialog' | 'alertdialog';
   'aria-label'?: string;
+}
+
+const FINGER = scaleSize(60);
+
+/** Catches the second tap of the double tap that opened the view: a button that appears there isn't meant. */
+function SecondTap() {
+  const [top] = useState(() => lastPressedAt() - FINGER);
+  return <View style={[styles.secondTap, { top }]} />;
 }
 
 export function ModalView({
@@ -110,6 +120,7 @@ export function ModalView({
           {children}
         </Animated.View>
       )}
+      {visible && !arrived && whole && <SecondTap />}
       {/* Catches the second tap of the double tap that closed the view. */}
       {!visible && <View style={StyleSheet.absoluteFill} />}
     </Layer>
@@ -121,5 +132,6 @@ const styles = StyleSheet.create({
   mask: { position: 'absolute', inset: 0, backgroundColor: '#000' },
   fill: { flex: 1, cursor: 'auto' },
   white: { backgroundColor: '#fff' },
+  secondTap: { position: 'absolute', left: 0, right: 0, height: 2 * FINGER },
   transparent: { pointerEvents: 'box-none' },
 });
