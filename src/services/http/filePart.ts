@@ -1,7 +1,9 @@
 import type { FilePart } from '#/services/http/fileForm';
+import { $t } from '#/services/text/intl';
 
-/** A browser puts the content into the form. */
+/** A browser puts the content into the form. It has forgotten a chosen file once the page was loaded anew. */
 export async function filePart({ uri, name, type }: FilePart): Promise<Blob> {
-  const content = await (await fetch(uri)).blob();
-  return new File([content], name, { type });
+  const found = await fetch(uri).catch(() => undefined);
+  if (!found) throw new Error($t({ defaultMessage: '图片已失效，请移除后重新添加' }));
+  return new File([await found.blob()], name, { type });
 }
