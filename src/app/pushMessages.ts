@@ -154,7 +154,7 @@ async function openInnerOrder({ id = '' }: Extras): Promise<void> {
 
 /** The suggested lines with today's limits and prices; goods that are no longer offered are left out. */
 async function suggestedLines(order: RequestCalendarOrder) {
-  if (order.details.length === 0) return [];
+  if (!order.details?.length) return [];
   const { branchNum = 0, outBranchNum = 0, requestBatchId, policy } = order;
   const asked = createParamsByOrder({ branchNum, outBranchNum, orderFid: '', requestBatchId });
   const goods = await searchItems('', 1, 100_000, {

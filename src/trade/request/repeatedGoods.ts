@@ -1,7 +1,7 @@
 import { backOffice } from '#/services/http/calls';
 import { groupBy } from '#/services/rules/groupBy';
-import { getSession } from '#/services/session/session';
 import { getOrder, type ListedRequisition } from '#/trade/request/requestOrderService';
+import { centreOf } from '#/trade/request/requisition';
 
 /** A line of goods that another order of the same shop has, too. */
 export interface DuplicateGoodsLine {
@@ -58,8 +58,8 @@ export async function findRepeated(orders: readonly ListedRequisition[]): Promis
   const details = repeatedLines(lines.flat());
   const [first] = orders;
   if (!first || !details.length) return undefined;
-  const { branchNum, branchName, requestBatchName, outBranchNum } = first;
-  const centre = getSession().basicData.allActiveBranchs.find((branch) => branch.branchNum === outBranchNum);
+  const { branchNum, branchName, requestBatchName } = first;
+  const centre = centreOf(first);
   return {
     branchNum,
     branchName,

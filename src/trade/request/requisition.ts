@@ -38,6 +38,10 @@ export function keepPlace(requisition: Requisition, itemNum: number): () => void
 export const requestPrice = ({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string =>
   requestOrderType === DIRECT_SALE ? NO_PRICE_AUTH : '配送价查看';
 
+/** The branch that supplies the order. */
+export const centreOf = ({ outBranchNum }: Pick<Cart, 'outBranchNum'>) =>
+  getSession().basicData.allActiveBranchs.find(({ branchNum }) => branchNum === outBranchNum);
+
 /** Policies change while a cart lies on the device. They are read again when it is opened, and price its lines. */
 export async function readPolicies(requisition: Requisition): Promise<void> {
   const before = requisition.get();

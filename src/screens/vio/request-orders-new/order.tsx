@@ -22,7 +22,7 @@ import { payRequisition } from '#/trade/request/payRequisition';
 import { RequestFooter } from '#/trade/request/RequestFooter';
 import { getAssociatedOrders } from '#/trade/request/requestCalendarService';
 import type { RequestOrderLine } from '#/trade/request/requestLine';
-import { linesOf, putLines, type Requisition, useCart } from '#/trade/request/requisition';
+import { centreOf, linesOf, putLines, type Requisition, useCart } from '#/trade/request/requisition';
 import { requisition as kind } from '#/trade/request/requisitionChecks';
 import { showOutcome } from '#/trade/request/requisitionOutcome';
 import { isPending, mayChange, reloadRequisition, requisitionOpening } from '#/trade/request/savedRequisition';
@@ -56,7 +56,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
     navigate('vio/internal-apply/preselect', {
       order: {
         ...order,
-        outBranchName: '',
+        outBranchName: centreOf(order)?.branchName ?? '',
         details: lines.map((line) => ({
           ...line,
           itemUseQty: line.count,
