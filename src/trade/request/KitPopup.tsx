@@ -7,7 +7,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { orderStatistic } from '#/services/goods/statistics';
 import { quotient, round, toMultiple } from '#/services/numbers/round';
 import { authUser } from '#/services/rules/authority';
@@ -156,7 +156,13 @@ export function askForKit(opening: Opening): Promise<RequestOrderLine[] | undefi
 }
 
 const styles = StyleSheet.create({
-  asked: { padding: whitespace, paddingBottom: 0, gap: whitespace_xs },
-  row: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between', padding: whitespace },
+  asked: { paddingHorizontal: whitespace_lg, paddingTop: whitespace, gap: whitespace_xs },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    justifyContent: 'space-between',
+    paddingVertical: whitespace,
+    paddingHorizontal: whitespace_lg,
+  },
   facts: { flexShrink: 1, gap: whitespace_xs },
 });

@@ -5,7 +5,7 @@ import { Check } from '#/components/input/Check';
 import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { Text } from '#/components/text/Text';
-import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { authUser } from '#/services/rules/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -107,7 +107,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    padding: whitespace,
+    paddingVertical: whitespace,
+    paddingHorizontal: whitespace_lg,
     gap: whitespace,
   },
   facts: { flexShrink: 1, gap: whitespace_xs },
