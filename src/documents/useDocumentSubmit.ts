@@ -8,12 +8,14 @@ import type { DocumentStore } from '#/documents/documentStore';
 import { markStored } from '#/documents/openDocument';
 import {
   FollowError,
+  isUnanswered,
   type Press,
   type Saved,
   type SavedKind,
   type SaveTalk,
   saveDocument,
 } from '#/documents/saveDocument';
+import { unsureSaves } from '#/documents/useLostReply';
 import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
@@ -80,11 +82,13 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
       if (!saved) return;
       markStored(document);
       if (!isGone.current) return onSaved(saved);
-      // The user has left while it was saved: no result page follows.
+      // The user has left while it was saved: no result page follows, and the list may be open already.
       saved.clear();
+      unsureSaves.next();
       Toast.success($t({ defaultMessage: '单据已保存' }));
     } catch (error) {
       free();
+      if (isUnanswered(error) || error instanceof FollowError) unsureSaves.next();
       if (isGone.current || !onFailed(error)) Modal.error(wordsOf(error));
     }
   };

@@ -5,7 +5,7 @@ import { againProblem } from '#/trade/wholesale/linesAgain';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const staff = { branchNum: 2, privileges: ['订货价查询', '订货价编辑', '库存查询', '批发订单中止'] };
@@ -35,6 +35,19 @@ test('a pending order is audited under its lock, and the unfinished one stays', 
   expect(orders.read(number)).toMatchObject({ orderState: 3, orderAuditor: '陈晨' });
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
   expect(store.getState().wholesale.order.details).toMatchObject([{ itemName: '半张单' }]);
+});
+
+test('an audit without a reply shows in the list', async () => {
+  const { backOffice, number } = await openList();
+  backOffice.faults.push({ path: 'wholesalebook.saveoraudit', drop: 'reply', times: 1 });
+  await press('审核');
+  await answer('请确认是否审核批发订单?');
+  await answer('网络连接异常，请检查网络');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？');
+  await arriveAt('whs/wholesale-orders/orders');
+  // The list was opened with those that wait.
+  await waitFor(() => expect(screen.queryByText(number)).toBeNull());
 });
 
 test('an order is placed again after a question about the unfinished one', async () => {
