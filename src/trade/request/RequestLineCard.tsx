@@ -18,7 +18,7 @@ import { round } from '#/services/numbers/round';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { RequestAmount, useRequestCount } from '#/trade/request/RequestAmount';
-import { purchaseQuantity, type RequestOrderLine } from '#/trade/request/requestLine';
+import { presentOf, purchaseQuantity, type RequestOrderLine } from '#/trade/request/requestLine';
 import { centreStock, mayLeaveOut } from '#/trade/request/requestQuantity';
 import { putLines, type Requisition, requestPrice } from '#/trade/request/requisition';
 
@@ -48,7 +48,7 @@ function purchaseText(line: RequestOrderLine) {
 export const RequestLineCard = memo(function RequestLineCard(props: Props) {
   const { requisition, line, editable = true, removable = editable, onPress } = props;
   const bookCode = useSession(({ user }) => user.bookCode);
-  const getsPresents = useSession(({ user }) => user.branchParamMap.ENABLE_TRANSFER_EXCESS_PRESENT === 'true');
+  const present = presentOf(line);
   const change = useRequestCount({ requisition, line });
   const authority = requestPrice(requisition.get());
   const isShort = editable && centreStock(line) < line.count;
@@ -59,14 +59,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
     else Modal.error($t({ defaultMessage: '该商品为必选商品' }));
   };
   const notes = lineNotes(line.notes);
-  if (getsPresents && line.presentQty)
-    notes.unshift(
-      <CardFooterNotes
-        key="presents"
-        label={$t({ defaultMessage: '赠品' })}
-        value={`${line.presentQty}${line.presentUnit ?? ''}`}
-      />,
-    );
+  if (present) notes.unshift(<CardFooterNotes key="presents" label={$t({ defaultMessage: '赠品' })} value={present} />);
   const facts = [
     $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
     $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),

@@ -20,7 +20,7 @@ import { askForKit } from '#/trade/request/KitPopup';
 import { kitOf } from '#/trade/request/kits';
 import { getPolicyStatus } from '#/trade/request/policyPrices';
 import { RequestLinePrice } from '#/trade/request/RequestLinePrice';
-import type { RequestGoods, RequestOrderLine } from '#/trade/request/requestLine';
+import { presentOf, type RequestGoods, type RequestOrderLine } from '#/trade/request/requestLine';
 import { createParamsByOrder, getItemReport, searchItems } from '#/trade/request/requestOrderService';
 import { allowedCount, FORCED, fitCount } from '#/trade/request/requestQuantity';
 import { type Requisition, requestPrice } from '#/trade/request/requisition';
@@ -122,6 +122,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
     const changed = settle();
     if (changed) void confirm(changed);
   };
+  const present = presentOf(line);
   const inUnits = (stock: number | undefined) => stock !== undefined && `${stock}${goods.itemUnit}`;
   const centre = goods.itemCenterInventoryQty;
   const named = (centre ?? 0) > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
@@ -167,6 +168,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
       ]}
       onConfirm={editable ? finish : undefined}
     >
+      {present && <ListItem title={$t({ defaultMessage: '赠品' })} extra={present} />}
       <InputItem
         title={$t({ defaultMessage: '备注' })}
         placeholder={$t({ defaultMessage: '填写备注' })}

@@ -145,6 +145,12 @@ export function createRequestLine(goods: RequestGoods, filled = false): RequestO
   };
 }
 
+/** What is given free with the line, where the branch gets such presents. */
+export function presentOf({ presentQty, presentUnit }: RequestOrderLine): string | undefined {
+  const { ENABLE_TRANSFER_EXCESS_PRESENT: getsPresents } = getSession().user.branchParamMap;
+  return getsPresents === 'true' && presentQty ? `${presentQty}${presentUnit ?? ''}` : undefined;
+}
+
 /** How many packs of the centre's own purchases the lines are. */
 export const purchaseQuantity = (lines: readonly RequestOrderLine[]): number =>
   round(

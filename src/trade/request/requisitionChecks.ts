@@ -1,8 +1,8 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { markStored, openedDocument } from '#/documents/openDocument';
-import type { Check, SavedKind, Verdict } from '#/documents/saveDocument';
-import { actionName } from '#/documents/useDocumentSubmit';
+import { type Check, isUnanswered, type SavedKind, type Verdict } from '#/documents/saveDocument';
+import { actionName, talk } from '#/documents/useDocumentSubmit';
 import { unsettledCheckBookCodes } from '#/services/constants/bookLists';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { orderStatistic } from '#/services/goods/statistics';
@@ -147,18 +147,36 @@ const asked =
     return !rule || settle(rule, itemNums ?? [], cart);
   };
 
+/** Orders whose copy got no reply: another one might make a second order. */
+const unsureCopies = new Set<string>();
+
+async function copied(cart: Cart): Promise<RequestSaveResult> {
+  try {
+    const reply = await postRegenerateOrder({ ...cart, details: linesOf(cart) });
+    unsureCopies.delete(cart.orderFid);
+    return reply;
+  } catch (error) {
+    if (isUnanswered(error)) unsureCopies.add(cart.orderFid);
+    throw error;
+  }
+}
+
 /** The supplier has changed: the order can only be made anew. */
 async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
   const question = $t({ defaultMessage: '发货门店发生变更不允许保存或审核，是否复制新单' });
   if (!(await confirm(question))) return false;
-  const reply = await postRegenerateOrder({ ...cart, details: linesOf(cart) });
+  if (unsureCopies.has(cart.orderFid) && !(await talk.saveAgain())) return false;
+  const reply = await copied(cart);
   const verdict = await requisitionKind.judge?.(reply, cart, { audit: false });
   if (verdict !== true) return verdict;
-  // The changes went into the new order.
+  // The changes went into the new order. Pictures that are stored already belong to the old one.
+  const images = cart.images?.filter(({ local }) => local);
+  const hasImages = await requisitionKind.follow?.(reply.requestOrderFid ?? '', { ...cart, images });
+  if (hasImages === false) Modal.error($t({ defaultMessage: '新单已保存，但图片上传失败' }));
   const source = openedDocument(cartSlice, cart.orderFid);
   if (source) markStored(source);
   showOutcome({ reply, cart, audit: false, goOn: !!cart.orderFid });
-  return !cart.orderFid && { doc: withLines(cart, []), next: 'stop' };
+  return !cart.orderFid && { doc: requisitionKind.cleared?.(cart) ?? cart, next: 'stop' };
 }
 
 /** How requisitions are checked and saved. */
