@@ -13,13 +13,16 @@ interface Props {
 /** What the goods at hand cost, while they are scanned one after the other. */
 export function ScannedPrice({ line, mayEdit, onPrice }: Props) {
   const editable = !!line && mayEdit;
+  const shownPrice = round(line?.itemUsePrice || 0, 4, 'halfUp');
+  const shownMoney = round(line?.itemMoney || 0, 2, 'halfUp');
+  // Confirmed as it was shown, a price isn't typed: promotions still change it.
   const changePrice = (itemUsePrice: number) => {
-    if (!line) return;
+    if (!line || itemUsePrice === shownPrice) return;
     const itemPrice = quotient(itemUsePrice, line.itemUseRate);
     onPrice({ ...line, hasOwnPrice: true, itemUsePrice, itemPrice, itemMoney: product(itemUsePrice, line.itemUseQty) });
   };
   const changeMoney = (itemMoney: number) => {
-    if (!line?.itemUseQty || !line.itemQty) return;
+    if (!line?.itemUseQty || !line.itemQty || itemMoney === shownMoney) return;
     const itemUsePrice = quotient(itemMoney, line.itemUseQty);
     const itemPrice = quotient(itemMoney, line.itemQty);
     onPrice({ ...line, hasOwnPrice: true, itemUsePrice, itemPrice, itemMoney });
@@ -31,7 +34,7 @@ export function ScannedPrice({ line, mayEdit, onPrice }: Props) {
         title={$t({ defaultMessage: '批发价' })}
         modalTitle={$t({ defaultMessage: '输入批发价' })}
         precision={4}
-        value={round(line?.itemUsePrice || 0, 4, 'halfUp')}
+        value={shownPrice}
         onChangeText={changePrice}
         extra={line && $t({ defaultMessage: '元/{unit}' }, { unit: line.itemUseUnit })}
       />
@@ -40,7 +43,7 @@ export function ScannedPrice({ line, mayEdit, onPrice }: Props) {
         title={$t({ defaultMessage: '金额' })}
         modalTitle={$t({ defaultMessage: '输入金额' })}
         precision={2}
-        value={round(line?.itemMoney || 0, 2, 'halfUp')}
+        value={shownMoney}
         onChangeText={changeMoney}
         extra={$t({ defaultMessage: '元' })}
       />

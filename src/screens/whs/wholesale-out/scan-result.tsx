@@ -49,8 +49,10 @@ function SaleScan() {
   const line = details.find(({ orderDetailNum }) => orderDetailNum === scanned);
   const ordered = line && wholesaleQty[line.itemNum];
 
+  // What is left of an order may have no end in the unit of a lot.
+  const shownQty = line && round(line.itemUseQty, 3, 'halfUp');
   const changeQuantity = (wanted: number) => {
-    if (!line) return;
+    if (!line || wanted === shownQty) return;
     const { quantity, message } = typedQuantity(wanted, line, leftFor(line, details, wholesaleQty), setting);
     if (message) Toast.fail(message);
     if (quantity === line.itemUseQty) return;
@@ -64,7 +66,7 @@ function SaleScan() {
 
   return (
     <ScanEntry
-      line={line}
+      line={line && { ...line, itemUseQty: shownQty! }}
       facts={[
         [$t({ defaultMessage: '商品名称' }), line?.itemName],
         [$t({ defaultMessage: '商品代码' }), line?.itemCode],

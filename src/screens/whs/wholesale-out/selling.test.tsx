@@ -73,6 +73,11 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   await screen.findByText(/^不可以超过批发数量3/);
   await waitFor(() => expect(draft().order.details[0]!.itemUseQty).toBe(3));
 
+  // A price that is confirmed as it was shown isn't a typed one.
+  await pressButton(/^批发价/);
+  await user.click(screen.getAllByText('确定').at(-1)!);
+  expect(draft().order.details[0]!.hasOwnPrice).toBeUndefined();
+
   // What was scanned by mistake waits again, at the price of the order and with its gift.
   await scan(milk.itemBarcode!);
   await waitFor(() => expect(draft().order.details[1]!.itemUseQty).toBe(1));
