@@ -86,7 +86,7 @@ test('without a network nothing changes, and what a failed look-up leaves open i
   offline.mockRestore();
   expect(counts()).toEqual(before);
 
-  backOffice.faults.push({ path: 'item/findFather', reply: { code: 0, content: [7, 8] }, delay: 300, times: 1 });
+  backOffice.faults.push({ path: 'item/findFather', reply: { code: 0, content: [7, 8] }, delay: 2000, times: 1 });
   await user.click(adds[3]!);
   backOffice.faults.push({ path: 'findShort/queryField', drop: 'request' });
   const plus = screen.getAllByLabelText('增加').at(-1)!;
