@@ -50,14 +50,18 @@ export function DocumentNotes({
           onPress={() => navigate('common/upload-images', { images, onChange: onChangeImages, editable, maxFiles })}
         />
       )}
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        placeholder={editable ? placeholder : undefined}
-        editable={editable}
-        maxLength={100}
-        value={text}
-        onChangeText={type}
-      />
+      {editable ? (
+        <InputItem
+          title={$t({ defaultMessage: '备注' })}
+          placeholder={placeholder}
+          maxLength={100}
+          value={text}
+          onChangeText={type}
+        />
+      ) : (
+        // A field would cut a long remark off.
+        <ListItem title={$t({ defaultMessage: '备注' })} extra={memo} />
+      )}
     </List>
   );
 }
