@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
@@ -11,7 +10,6 @@ import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
-import { getLotPrice } from '#/services/commonService/goods';
 import type { LotRecord } from '#/services/goods/records';
 import { useLineEdit } from '#/services/goods/useItemState';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
@@ -19,7 +17,6 @@ import { authUser } from '#/services/rules/authority';
 import { isSupermarket } from '#/services/rules/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { ItemInventory } from '#/trade/inventory/ItemInventory';
 import { isPriceAllowed } from '#/trade/wholesale/lowestPrice';
 import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import {
@@ -29,6 +26,7 @@ import {
   withMoney,
 } from '#/trade/wholesale/wholesaleLines';
 import { searchItems } from '#/trade/wholesale/wholesaleService';
+import { SoldGoods } from '#/trade/wholesaleOut/SoldGoods';
 import {
   EDIT_SALE_PRICE,
   mayEditSale,
@@ -46,58 +44,6 @@ export interface SaleLineParams {
   item: WholesaleLine;
   /** Read anew unless given. */
   goods?: WholesaleGoods;
-}
-
-interface HeadProps {
-  sale: Sale;
-  line: WholesaleLine;
-  goods: WholesaleGoods;
-}
-
-/** The goods, with what the storehouse has of them, and what the lot has cost. */
-function SoldGoods({ sale, line, goods }: HeadProps) {
-  const { branchNum, storehouseNum, clientFid } = useSaleOrder(sale);
-  const { itemNum, itemLotNumber, itemUseUnit, itemUseRate, itemUnit } = line;
-  const seesStock = useSession(
-    ({ user, setting }) => !setting.centerInvenoryIgnore && authUser(user.privileges, '库存查询'),
-  );
-  const seesCost = useSession(({ user }) => authUser(user.privileges, '商品档案进货价格查看'));
-  const countsAssist = useSession(({ setting }) => setting.enableAssistUnit) && goods.itemAssistUnit === itemUseUnit;
-  // The sale goes on without it.
-  const { data: prices = [] } = useLoad(
-    async () =>
-      itemLotNumber && seesCost
-        ? getLotPrice({ itemPriceDTOs: [{ itemNum, itemLotNumber }], branchNum, storehouseNum, clientFid })
-        : [],
-    [itemNum, itemLotNumber, seesCost, branchNum, storehouseNum, clientFid],
-  );
-  const cost = prices[0]?.itemCostPrice;
-  return (
-    <GoodsView
-      itemName={line.itemName}
-      itemSpec={line.itemSpec ?? ''}
-      posImageDTOS={goods.posImageDTOS}
-      bordered={false}
-      extra={[
-        $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
-        seesStock && (
-          <ItemInventory
-            key="stock"
-            branchRdc
-            itemNum={itemNum}
-            itemLotNumber={itemLotNumber}
-            itemUnit={itemUnit}
-            itemUseUnit={itemUseUnit}
-            itemUseRate={itemUseRate}
-            branchNum={branchNum}
-            storehouseNum={storehouseNum}
-            showItemAssistAmount={countsAssist}
-          />
-        ),
-        !!cost && $t({ defaultMessage: '批次成本：¥{cost}/{unit}' }, { cost, unit: itemUnit }),
-      ]}
-    />
-  );
 }
 
 /** One line of a sale in full. */
