@@ -93,3 +93,23 @@ test('the guide proposes an order, which says so once it is saved', () =>
     });
     expect(complaints).toEqual([]);
   }));
+
+test('the second tap of a double tap does not throw an unfinished order away', () =>
+  withApp(async ({ page }) => {
+    await begin(page);
+    await press(page, '添加');
+    await page.getByText('品项：1').last().waitFor();
+    await press(page, '返回');
+    await press(page, '返回');
+    await openTile(page, '补货向导');
+    await press(page, /^要货规则/);
+    await page.getByText('近几月月均销量').last().click();
+    await press(page, '确定');
+    await page.getByLabel('月数').fill('1');
+    // "确定" of the question appears under the finger.
+    await page.getByRole('button', { name: '生成要货单' }).dblclick();
+    await answer(page, '新建单据会清除未完成单据', '取消');
+    await press(page, '返回');
+    await openTile(page, '门店要货');
+    await page.getByText('未完成单据').waitFor();
+  }));
