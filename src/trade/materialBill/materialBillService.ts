@@ -48,4 +48,7 @@ const MADE = { itemManufactureFlag: true };
 /** Goods that are made. `itemManufactureFlag: undefined` finds all others too. */
 export const getItemGoods = (query: GoodsCriteria): Promise<BillGoods[]> =>
   getGoods({ ...MADE, ...query }, FIELDS.split(','));
-export const { searchItems } = goodsLookups<BillGoods>({ defaults: MADE, extra: FIELDS });
+export const { searchItems } = goodsLookups<BillGoods>({
+  defaults: { ...MADE, queryItemImage: true },
+  extra: `${FIELDS},posImageDTOS`,
+});

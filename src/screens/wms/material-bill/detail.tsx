@@ -11,6 +11,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { MaterialRow } from '#/screens/wms/material-bill/MaterialRow';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -93,7 +94,9 @@ function Entry({ bill, entry, goods, navigation }: Props) {
     const missing = missingInEntry(copy);
     if (missing) return Modal.error(missing);
     saveEntry(bill, copy);
-    navigation.goBack();
+    // A new bill goes on with the next goods.
+    if (bill.key) navigation.goBack();
+    else navigate('wms/material-bill/goods');
   };
 
   return (

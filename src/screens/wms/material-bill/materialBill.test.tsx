@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -35,9 +35,8 @@ test('goods get another material, with an amount, and the bill holds for the cho
   await answer('物料单位用量必须大于零，请重新检查');
   await user.type((await screen.findAllByLabelText(material.itemName)).at(-1)!, '2');
   await press('确定');
-  await waitFor(() => expect(screen.queryByText('物料清单')).toBeNull());
-
-  await pressButton('返回');
+  // A new bill goes on with the next goods, wherever these were found.
+  await arriveAt('wms/material-bill/goods');
   await press('清单');
   await press('提交');
   await answer('请确认是否提交物料调整单?');
