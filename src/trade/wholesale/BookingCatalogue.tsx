@@ -92,6 +92,7 @@ export function BookingCatalogue({ booking, navigation, footer, action }: Props)
           <WholesaleGoodsCard
             booking={booking}
             goods={goods}
+            numberOfLines={2}
             onPress={(pressed, item) => navigate('whs/wholesale/detail', { goods: pressed, item, doc })}
           />
         )}

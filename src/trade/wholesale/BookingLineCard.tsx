@@ -19,6 +19,7 @@ export const BookingLineCard = ({ booking, line, isEditable }: Props) => (
     disabled={!isEditable}
     showAvatar={false}
     itemName={line.itemName}
+    numberOfLines={2}
     itemUsePrice={line.itemUsePrice}
     itemUseUnit={line.itemUseUnit}
     itemUseQty={line.itemUseQty}

@@ -62,6 +62,7 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
     <Pressable accessible={false} tabIndex={-1} onPress={() => openPressed(sale, goods)}>
       <GoodsView
         itemName={goods.itemName}
+        numberOfLines={2}
         posImageDTOS={goods.posImageDTOS}
         newFlag={goods.newItem}
         extra={goodsFacts({ goods, line: first, setting, user, inStorehouse: true }, layout)}

@@ -42,6 +42,7 @@ function SaleLineCard({ sale, line, isEditable }: LineProps) {
     <OrderItem
       showAvatar={false}
       itemName={line.itemName}
+      numberOfLines={2}
       itemMemo={line.itemMemo}
       itemLotNumber={line.itemLotNumber}
       itemUsePrice={line.itemUsePrice}

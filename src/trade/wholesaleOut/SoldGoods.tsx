@@ -35,6 +35,7 @@ export function SoldGoods({ sale, line, goods }: Props) {
   return (
     <GoodsView
       itemName={line.itemName}
+      numberOfLines={2}
       itemSpec={line.itemSpec ?? ''}
       posImageDTOS={goods.posImageDTOS}
       bordered={false}

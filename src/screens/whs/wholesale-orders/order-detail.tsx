@@ -38,6 +38,7 @@ function OrderedLine({ navigation, route, goods }: Props) {
       <ScrollView>
         <GoodsView
           itemName={item.itemName}
+          numberOfLines={2}
           itemSpec={item.itemSpec ?? ''}
           posImageDTOS={goods?.posImageDTOS}
           bordered={false}

@@ -70,6 +70,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
       head={
         <GoodsView
           itemName={line.itemName}
+          numberOfLines={2}
           itemSpec={line.itemSpec}
           posImageDTOS={goods.posImageDTOS}
           bordered={false}

@@ -40,6 +40,7 @@ function BookingSearch({ route }: ScreenProps<Params>) {
         <WholesaleGoodsCard
           booking={booking}
           goods={goods}
+          numberOfLines={2}
           onPress={(pressed, item) =>
             navigate(dealer ? 'dealer/detail' : 'whs/wholesale/detail', { goods: pressed, item, doc: booking.key })
           }
