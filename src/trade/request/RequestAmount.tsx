@@ -26,8 +26,8 @@ interface Props {
  * without a network, and where the goods turn out to belong to a kit, which is asked for then.
  */
 export function useRequestCount({ requisition, line, posItemKits, onChange }: Props) {
-  /** Takes back all changes since the first one that isn't sure yet. */
-  const takeBack = useRef<() => void>(undefined);
+  /** The last change, and how all changes since the first one that isn't sure yet are taken back. */
+  const unsure = useRef<{ takeBack: (isRemoved: boolean) => void; isRemoved: boolean }>(undefined);
   const put = onChange ?? ((lines: RequestOrderLine[]) => putLines(requisition, lines));
   const { itemNum } = line;
 
@@ -38,15 +38,16 @@ export function useRequestCount({ requisition, line, posItemKits, onChange }: Pr
     if (!knownKit(itemNum, requisition.get())) {
       if (allowed.notice) Modal.error(allowed.notice);
       if (allowed.count === line.count) return;
-      const isUnsure = !!takeBack.current;
-      takeBack.current ??= onChange ? () => onChange([line]) : keepPlace(requisition, itemNum);
+      const first = unsure.current?.takeBack;
+      const takeBack = first ?? (onChange ? () => onChange([line]) : keepPlace(requisition, itemNum));
+      unsure.current = { takeBack, isRemoved: !allowed.count };
       put([{ ...line, count: allowed.count }]);
       // What is found out for the first change holds for those that follow it.
-      if (isUnsure) return;
+      if (first) return;
     }
     const settle = (holds: boolean) => {
-      if (!holds) takeBack.current?.();
-      takeBack.current = undefined;
+      if (!holds) unsure.current?.takeBack(unsure.current.isRemoved);
+      unsure.current = undefined;
     };
     try {
       const kit = await kitOf({ itemNum, posItemKits }, requisition.get());

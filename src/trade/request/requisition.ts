@@ -22,12 +22,16 @@ export const linesOf = ({ details }: Pick<Cart, 'details'>): RequestOrderLine[] 
 export const putLines = (requisition: Requisition, items: RequestOrderLine | RequestOrderLine[]): void =>
   requisition.dispatch(setGoods({ items, setting: getSession().setting }));
 
-/** Remembers the line of a goods, or that there is none. What it returns puts it back as it was, at its old place. */
-export function keepPlace(requisition: Requisition, itemNum: number): () => void {
+/**
+ * Remembers the line of a goods, or that there is none. What it returns puts it back as it was, at its old place, unless
+ * somebody else than the caller has removed it meanwhile, such as a save.
+ */
+export function keepPlace(requisition: Requisition, itemNum: number): (isRemoved: boolean) => void {
   const lines = linesOf(requisition.get());
   const at = lines.findIndex((line) => line.itemNum === itemNum);
-  return () => {
+  return (isRemoved) => {
     const cart = requisition.get();
+    if (!isRemoved && !cart.details.has(itemNum)) return;
     const details = linesOf(cart).filter((line) => line.itemNum !== itemNum);
     if (at >= 0) details.splice(at, 0, lines[at]!);
     requisition.dispatch(setState({ ...cart, details }));
