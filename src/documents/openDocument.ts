@@ -129,10 +129,22 @@ export function markStored<State>({ slice, key, get }: DocumentStore<State>): vo
   changed();
 }
 
+type Members = Record<string, unknown>;
+
+/** Whether two states hold the same, whatever was noted about attempts to save them. */
+const isSame = (one: Members, other: Members): boolean =>
+  one === other ||
+  Object.keys({ ...one, ...other }).every(
+    (name) =>
+      name === 'attempt' ||
+      one[name] === other[name] ||
+      (name === 'order' && !!one.order && !!other.order && isSame(one.order as Members, other.order as Members)),
+  );
+
 /** Whether an opened document holds changes that are kept nowhere. The device keeps the unfinished documents. */
 export function hasUnsavedChanges<State>({ slice, key, get }: DocumentStore<State>): boolean {
   const entry = key === undefined ? undefined : opened.get(nameOf(slice as never, key));
-  return !!entry && entry.stored !== get();
+  return !!entry && !isSame(entry.stored as Members, get() as Members);
 }
 
 /**

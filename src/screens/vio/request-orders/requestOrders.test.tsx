@@ -50,6 +50,40 @@ test('somebody without rights only reads a requisition', async () => {
   await pressButton('返回');
 });
 
+test('a refused audit leaves nothing to lose; a typed remark is asked about before the way back and the payment', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('request');
+  const [waiting] = orders.find({ orderState: 1, limit: 1000 }, ({ branchNum }) => branchNum === shop.branchNum);
+  orders.save({ requestOrderSettlementState: 1 }, { id: waiting!.orderFid });
+  const open = async () => user.click(await screen.findByText(waiting!.orderFid));
+  const unionUser = { group: {} as never, authorities: ['付款单管理'] };
+  await renderApp('vio/request-orders/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    state: { unionUser },
+  });
+  await open();
+  backOffice.faults.push({
+    path: 'saveOrUpdateV2',
+    reply: { code: 0, content: { msgType: 6, msg: '余额冻结' } },
+    times: 1,
+  });
+  await press('审核');
+  await answer(/请确认是否审核/);
+  await answer('余额冻结');
+  await pressButton('返回');
+  await arriveAt('vio/request-orders/orders');
+
+  await open();
+  await user.type(await screen.findByLabelText('备注'), '加急');
+  await press('前往付款');
+  await answer(/修改尚未保存/, '取消');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？');
+  await arriveAt('vio/request-orders/orders');
+});
+
 test('an audited requisition says how much of it has arrived', async () => {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('request');
