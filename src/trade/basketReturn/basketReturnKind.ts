@@ -70,6 +70,7 @@ export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, '
       driverCode === undefined ? order : { ...order, driverNum: driverIn(driverCode) },
     );
   },
-  numberIn: (saved) => saved?.basketReturnOrderFid,
+  // Without a number nobody knows whether it was saved, as after a lost reply.
+  numberIn: ({ basketReturnOrderFid }) => basketReturnOrderFid,
   follow: storePictures,
 };

@@ -60,13 +60,16 @@ test('an application whose pictures failed is there once, and only its pictures 
   await arriveAt('wms/return-basket/orders');
 });
 
-test('a save without a reply is no second application unless the user wants one', async () => {
+test.each([
+  ['without a reply', { drop: 'reply' }, '网络连接异常，请检查网络'],
+  ['without a number', { reply: { code: 0, data: null } }, '服务端返回的内容无法识别'],
+] as const)('a save %s is no second application unless the user wants one', async (_, fault, words) => {
   const backOffice = createBackOffice();
   await renderApp('wms/return-basket/add', { below: ['dealer/home'], backOffice, user: shop });
   await count('保温箱', '1');
-  backOffice.faults.push({ path: 'saveAndAudit', drop: 'reply', times: 1 });
+  backOffice.faults.push({ path: 'saveAndAudit', times: 1, ...fault });
   await press('提交');
-  await answer('网络连接异常，请检查网络');
+  await answer(words);
   await press('提交');
   await answer(/请先在单据列表中查看/, '取消');
   expect(sentTo(backOffice, 'saveAndAudit')).toHaveLength(1);
