@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -7,6 +8,7 @@ import { Price } from '#/components/money/Price';
 import { Loaded } from '#/components/page/Loaded';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import {
   firstGoodsFilter,
@@ -89,7 +91,9 @@ function RequestShelves({ groups, filter }: ShelvesProps) {
       hearsFor={['vio/replenishment/search', 'vio/replenishment/detail', 'vio/replenishment/cart']}
       head={
         isOverdue ? (
-          <Text color="grey">{$t({ defaultMessage: '超期未订货商品数{count}' }, { count: groups.overdueCount })}</Text>
+          <Text color="grey" style={styles.count}>
+            {$t({ defaultMessage: '超期未订货商品数{count}' }, { count: groups.overdueCount })}
+          </Text>
         ) : undefined
       }
       footer={
@@ -110,6 +114,8 @@ function RequestShelves({ groups, filter }: ShelvesProps) {
     />
   );
 }
+
+const styles = StyleSheet.create({ count: { paddingTop: whitespace, paddingHorizontal: whitespace_lg } });
 
 /** What kind of order it is. */
 function titleOf({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string {
