@@ -2,6 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/commonService/locks';
+import type { Attempt } from '#/services/goods/orderFields';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { shownKey } from '#/services/navigation/shownKey';
 import type { DocumentLockType } from '#/services/session/lockOrder';
@@ -131,13 +132,15 @@ export function markStored<State>({ slice, key, get }: DocumentStore<State>): vo
 
 type Members = Record<string, unknown>;
 
-/** Whether two states hold the same, whatever was noted about attempts to save them. */
+const isUnanswered = (attempt: unknown): boolean => (attempt as Attempt | undefined)?.state === 'sent';
+
+/** Whether two states hold the same. Notes of attempts don't count, unless a reply is missing. */
 const isSame = (one: Members, other: Members): boolean =>
   one === other ||
   Object.keys({ ...one, ...other }).every(
     (name) =>
-      name === 'attempt' ||
       one[name] === other[name] ||
+      (name === 'attempt' && !isUnanswered(other.attempt)) ||
       (name === 'order' && !!one.order && !!other.order && isSame(one.order as Members, other.order as Members)),
   );
 
