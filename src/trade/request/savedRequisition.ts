@@ -95,10 +95,12 @@ export async function reloadRequisition(requisition: Requisition): Promise<void>
   markStored(requisition);
 }
 
-export const requisitionOpening = (orderFid: string): Opening<Cart> => ({
+/** A list knows whether the order waits, so that it is locked before it is read. */
+export const requisitionOpening = (orderFid: string, isWaiting?: boolean): Opening<Cart> => ({
   slice: cartSlice,
   key: orderFid,
   read: () => readRequisition(orderFid),
   lock: centerLock('要货单', orderFid),
   isEditable: isPending,
+  wasEditable: isWaiting,
 });

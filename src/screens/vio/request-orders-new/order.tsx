@@ -30,6 +30,8 @@ import { isPending, mayChange, reloadRequisition, requisitionOpening } from '#/t
 export interface Params {
   /** The number of the requisition. */
   id: string;
+  /** Lists know whether it can still be changed. */
+  isWaiting?: boolean;
 }
 
 const quantityOf = (counts: readonly (number | undefined)[]) => round(sum(counts), 3);
@@ -131,7 +133,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
 }
 
 const DayOrderScreen = ({ route }: ScreenProps<Params>) => (
-  <SavedDocument opening={() => requisitionOpening(route.params.id)}>
+  <SavedDocument opening={() => requisitionOpening(route.params.id, route.params.isWaiting)}>
     {(requisition) => <DayOrder requisition={requisition} />}
   </SavedDocument>
 );

@@ -28,7 +28,8 @@ import { requestPrice } from '#/trade/request/requisition';
 import { deleteRequisition, voidRequisition } from '#/trade/request/requisitionSteps';
 
 const SHOWN_PICTURES = 6;
-const open = ({ orderFid: id }: ListedRequisition) => navigate('vio/request-orders-new/order', { id });
+const open = ({ orderFid: id, orderState }: ListedRequisition) =>
+  navigate('vio/request-orders-new/order', { id, isWaiting: orderState === 1 });
 
 const readWeather = () =>
   getWheather({

@@ -24,6 +24,8 @@ import { isPending, mayChange, requisitionOpening } from '#/trade/request/savedR
 export interface Params {
   /** The number of the requisition. */
   id: string;
+  /** Lists know whether it can still be changed. */
+  isWaiting?: boolean;
 }
 
 /** A saved requisition, which can be changed until it is audited. */
@@ -96,7 +98,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
 }
 
 const RequestOrder = ({ route }: ScreenProps<Params>) => (
-  <SavedDocument opening={() => requisitionOpening(route.params.id)}>
+  <SavedDocument opening={() => requisitionOpening(route.params.id, route.params.isWaiting)}>
     {(requisition) => <SavedRequisition requisition={requisition} />}
   </SavedDocument>
 );

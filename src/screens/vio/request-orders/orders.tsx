@@ -231,7 +231,9 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
             order.existOrderMemo && { type: 'warning', text: $t({ defaultMessage: '注' }) },
             SETTLEMENTS()[order.requestOrderSettlementState ?? -1],
           ]}
-          onPress={() => navigate('vio/request-orders/order', { id: order.orderFid })}
+          onPress={() =>
+            navigate('vio/request-orders/order', { id: order.orderFid, isWaiting: order.orderState === 1 })
+          }
           facts={[
             [$t({ defaultMessage: '要货门店：' }), order.branchName],
             [$t({ defaultMessage: '制单人：' }), order.orderCreator],
