@@ -107,7 +107,10 @@ test('the second tap of a double tap does not throw an unfinished order away', (
     await press(page, '确定');
     await page.getByLabel('月数').fill('1');
     // "确定" of the question appears under the finger.
-    const { x, y, width, height } = (await page.getByRole('button', { name: '生成要货单' }).boundingBox())!;
+    const button = page.getByRole('button', { name: '生成要货单' });
+    // The sheet of the rules covers it for a moment.
+    await button.click({ trial: true });
+    const { x, y, width, height } = (await button.boundingBox())!;
     await page.mouse.click(x + width * 0.7, y + height / 2);
     await page.waitForTimeout(120);
     await page.mouse.click(x + width * 0.7, y + height / 2);
