@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -69,5 +69,6 @@ test('prepared food is made of two lots, checked, and sent together', async () =
   await pressButton('返回');
   await answer('有未保存数据，是否退出？');
   await arriveAt('wms/production-process/orders');
-  expect(screen.queryAllByText(/^SC/)).toHaveLength(0);
+  // The list shows that they were made.
+  await waitFor(() => expect(screen.queryAllByText(/^SC/)).toHaveLength(2));
 });
