@@ -28,6 +28,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   queryRecommendPage: ({ newItem }) => newItem,
   queryOnlyNew: ({ newItem }) => newItem,
   queryBoundGood: ({ boundGood }) => boundGood,
+  itemBrand: ({ itemBrand = '' }, brands) => brands.split(',').includes(itemBrand),
   lastEditTime: ({ itemLastEditTime }, since) => itemLastEditTime > since,
   filterInverytoryAmountZero: ({ itemCenterInventoryQty }) => itemCenterInventoryQty !== 0,
   minPrice: ({ itemWholesalePrice = 0 }, price) => itemWholesalePrice >= Number(price),
