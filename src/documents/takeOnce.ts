@@ -29,10 +29,6 @@ export const isGone =
   (sent: Sent): Promise<boolean> =>
     read(sent).then(isNothing, isMissing);
 
-/** Deletes a document. One that can't be read any more is deleted. */
-export const deleteOnce = (deletion: Promise<void>, read: () => Promise<unknown>): Promise<void> =>
-  takeOnce(deletion, () => isGone(read)(undefined));
-
 /**
  * Declares a call that a record takes once:
  *

@@ -1,13 +1,11 @@
-import { deleteOnce, takeOnce } from '#/documents/takeOnce';
+import { isGone, once } from '#/documents/takeOnce';
 import { getSession } from '#/services/session/session';
 import { deleteRequestOrder, getOrderWithDetails, revokeRequestOrder } from '#/trade/request/requestOrderService';
 
-export const deleteRequisition = (orderFid: string): Promise<void> =>
-  deleteOnce(deleteRequestOrder(orderFid), () => getOrderWithDetails(orderFid));
+export const deleteRequisition = once(deleteRequestOrder, isGone(getOrderWithDetails));
 
 /** Takes an audited requisition back. Answers the fee document that the back office has made of it, if any. */
-export const voidRequisition = (orderFid: string) =>
-  takeOnce(
-    revokeRequestOrder({ operator: getSession().user.userName, orderFid }),
-    async () => !!(await getOrderWithDetails(orderFid))?.orderStateName?.endsWith('作废'),
-  );
+export const voidRequisition = once(
+  (orderFid: string) => revokeRequestOrder({ operator: getSession().user.userName, orderFid }),
+  async (orderFid) => !!(await getOrderWithDetails(orderFid))?.orderStateName?.endsWith('作废'),
+);

@@ -1,4 +1,4 @@
-import { deleteOnce, takeOnce } from '#/documents/takeOnce';
+import { isGone, once } from '#/documents/takeOnce';
 import { isVoid } from '#/trade/wholesale/booking';
 import {
   confirmWholesalePayment,
@@ -7,17 +7,19 @@ import {
   voidWholesaleOrder,
 } from '#/trade/wholesale/wholesaleService';
 
-/** Deletes a saved order, also when an earlier try had no reply. */
-export const deleteBooking = (wholesaleBookFid: string): Promise<void> =>
-  deleteOnce(deleteWholesaleOrder({ wholesaleBookFid }), () => getWholesaleOrder(wholesaleBookFid));
+export const deleteBooking = once(
+  (wholesaleBookFid: string) => deleteWholesaleOrder({ wholesaleBookFid }),
+  isGone(getWholesaleOrder),
+);
 
-/** Makes an audited order void, also when an earlier try had no reply. */
-export const voidBooking = (wholesaleBookFid: string) =>
-  takeOnce(voidWholesaleOrder({ wholesaleBookFid }), async () => isVoid(await getWholesaleOrder(wholesaleBookFid)));
+/** Makes an audited order void. */
+export const voidBooking = once(
+  (wholesaleBookFid: string) => voidWholesaleOrder({ wholesaleBookFid }),
+  async (wholesaleBookFid) => isVoid(await getWholesaleOrder(wholesaleBookFid)),
+);
 
-/** Notes that the client has paid, also when an earlier try had no reply. */
-export const confirmPaid = (wholesaleBookFid: string) =>
-  takeOnce(
-    confirmWholesalePayment({ wholesaleBookFid }),
-    async () => !!(await getWholesaleOrder(wholesaleBookFid)).wholesaleBookEnablePayConfirm,
-  );
+/** Notes that the client has paid. */
+export const confirmPaid = once(
+  (wholesaleBookFid: string) => confirmWholesalePayment({ wholesaleBookFid }),
+  async (wholesaleBookFid) => !!(await getWholesaleOrder(wholesaleBookFid)).wholesaleBookEnablePayConfirm,
+);

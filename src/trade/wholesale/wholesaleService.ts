@@ -1,3 +1,4 @@
+import { isGone, once } from '#/documents/takeOnce';
 import { isWholesaleClient } from '#/services/commonService/byUser';
 import type { GoodsQuery } from '#/services/commonService/goods';
 import { scannedGrade } from '#/services/goods/gradeOver';
@@ -283,7 +284,10 @@ const readSale = whs.post<WholesaleSaleOrder, SaleOptions & { wholesaleOrderFid:
 });
 export const getSaleOrder = (wholesaleOrderFid: string, asked: SaleOptions = {}) =>
   readSale({ ...asked, wholesaleOrderFid });
-export const deleteSaleOrder = whs.post<void, { wholesaleOrderFid: string }>('wholesaleorder.delete');
+export const deleteSaleOrder = once(
+  whs.post<void, { wholesaleOrderFid: string }>('wholesaleorder.delete'),
+  isGone(({ wholesaleOrderFid }) => getSaleOrder(wholesaleOrderFid)),
+);
 export interface SaleQuery extends WholesaleFilters {
   settlementType?: number;
   filterRedOrder?: boolean;

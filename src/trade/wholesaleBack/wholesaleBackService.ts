@@ -1,3 +1,4 @@
+import { isGone, once } from '#/documents/takeOnce';
 import { isWholesaleClient } from '#/services/commonService/byUser';
 import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
 import { lineUseMoney } from '#/services/goods/lineMoney';
@@ -137,4 +138,7 @@ export function saveOrder(order: WholesaleReturnOrder, isAudit = false): Promise
   });
 }
 
-export const deleteWholesaleBackOrder = returns.post<void, { orderFid: string }>('delete');
+export const deleteWholesaleBackOrder = once(
+  returns.post<void, { orderFid: string }>('delete'),
+  isGone(({ orderFid }) => getOrder(orderFid)),
+);

@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { inOrder } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { Check, SavedKind } from '#/documents/saveDocument';
-import { deleteOnce } from '#/documents/takeOnce';
+import { isGone, once } from '#/documents/takeOnce';
 import { isWholesaleClient } from '#/services/commonService/byUser';
 import { getImages, storedPicture, updateImages } from '#/services/commonService/images';
 import { getSession } from '#/services/session/session';
@@ -59,9 +59,8 @@ const takesTicked: Check<ClaimState> = ({ order }) => {
 /** The same where a client has ticked lines of its sale. */
 export const offerKind: ClaimKind = { ...claimKind, checks: [takesTicked] };
 
-/** Deletes an application that nobody has handed in, also when an earlier try had no reply. */
-export const deleteClaim = (innerOrderFid: string): Promise<void> =>
-  deleteOnce(deleteInnerOrder({ innerOrderFid }), () => getInnerOrder(innerOrderFid));
+/** Deletes an application that nobody has handed in. */
+export const deleteClaim = once((innerOrderFid: string) => deleteInnerOrder({ innerOrderFid }), isGone(getInnerOrder));
 
 async function readClaim(number: string): Promise<ClaimState> {
   const [order, images] = await Promise.all([getInnerOrder(number), getImages(PICTURES, number)]);

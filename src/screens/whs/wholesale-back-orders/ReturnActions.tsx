@@ -2,7 +2,6 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
-import { deleteOnce } from '#/documents/takeOnce';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -18,7 +17,7 @@ import {
   type WholesaleReturn,
 } from '#/trade/wholesaleBack/returnDocument';
 import { returnPdf } from '#/trade/wholesaleBack/returnPdf';
-import { deleteWholesaleBackOrder, getOrder } from '#/trade/wholesaleBack/wholesaleBackService';
+import { deleteWholesaleBackOrder } from '#/trade/wholesaleBack/wholesaleBackService';
 import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
 
 /** What can be done with the return as a whole, once it is open. */
@@ -37,15 +36,14 @@ function Actions({ document }: { document: WholesaleReturn }) {
 
   const print = usePrintReturn();
   const share = useSharePdf(() => returnPdf(order));
-  const deletion = () => deleteOnce(deleteWholesaleBackOrder({ orderFid }), () => getOrder(orderFid));
-  const { run: remove } = useRequest(deletion, {
+  const { run: remove } = useRequest(deleteWholesaleBackOrder, {
     onSuccess() {
       markStored(document);
       showReturnDone({ title: $t({ defaultMessage: '删除成功' }), order });
     },
   });
   const askAndRemove = async () => {
-    if (await confirm($t({ defaultMessage: '请确认是否删除当前退货单?' }))) void remove();
+    if (await confirm($t({ defaultMessage: '请确认是否删除当前退货单?' }))) void remove({ orderFid });
   };
 
   const found: (HeaderAction | false)[] = [

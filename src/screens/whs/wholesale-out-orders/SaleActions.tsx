@@ -2,14 +2,13 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
-import { deleteOnce } from '#/documents/takeOnce';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showSaleDone } from '#/screens/whs/wholesale-out-orders/saleDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rules/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { deleteSaleOrder, getSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
 import { usePrintSale } from '#/trade/wholesaleOut/PrintSale';
 import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesaleOut/sale';
 import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
@@ -29,8 +28,7 @@ function Actions({ sale }: { sale: Sale }) {
   const print = usePrintSale();
   const share = useSharePdf(() => salePdf(order));
   const { orderFid } = order;
-  const deletion = () => deleteOnce(deleteSaleOrder({ wholesaleOrderFid: orderFid }), () => getSaleOrder(orderFid));
-  const { run: remove } = useRequest(deletion, {
+  const { run: remove } = useRequest(deleteSaleOrder, {
     onSuccess() {
       markStored(sale);
       showSaleDone({ title: $t({ defaultMessage: '删除成功' }) });
@@ -38,7 +36,7 @@ function Actions({ sale }: { sale: Sale }) {
   });
   const askAndRemove = async () => {
     const question = $t({ defaultMessage: '请确认是否删除当前销售单?' });
-    if (await confirm(question)) void remove();
+    if (await confirm(question)) void remove({ wholesaleOrderFid: orderFid });
   };
   const found: (HeaderAction | false)[] = [
     mayEditSale(order, user) && {
