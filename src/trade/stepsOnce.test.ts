@@ -8,6 +8,7 @@ import { deleteProductionReceipt } from '#/trade/productionReceipt/productionRec
 import { cancelOrder, cancelSupplierOrder, deleteOrder } from '#/trade/purchase/purchaseService';
 import { deleteReceiveOrder } from '#/trade/purchase/receiveService';
 import { deleteBackOrder } from '#/trade/purchaseReturn/returnService';
+import { deleteRequisition, voidRequisition } from '#/trade/request/requisitionSteps';
 import {
   cancelInventoryBusiness,
   deleteInventoryBusiness,
@@ -18,6 +19,9 @@ import { deleteStockTakingOrder } from '#/trade/stockTaking/stockTakingService';
 import { prePayDelete } from '#/trade/supplierPrepay/supplierPrepayService';
 import { confirmWMSOrder, deleteTransferInOrder } from '#/trade/transferConfirm/chainTransferService';
 import { deleteTransferOutOrder } from '#/trade/transferOut/transferOutService';
+import { deleteBooking, voidBooking } from '#/trade/wholesale/bookingSteps';
+import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { deleteWholesaleBackOrder } from '#/trade/wholesaleBack/wholesaleBackService';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { openBackOffice } from '#test/tradeOffice';
@@ -70,6 +74,12 @@ const steps: Step[] = [
     '审核',
     ({ orderFid, branchNum }) => confirmWMSOrder({ wmsLabel: orderFid.replace('MO', 'WMS'), branchNum }),
   ],
+  ['requestOrder/delete', 'request', '制单', ({ orderFid }) => deleteRequisition(orderFid)],
+  ['requestOrder/revoke', 'request', '制单|审核', ({ orderFid }) => voidRequisition(orderFid)],
+  ['wholesalebook.delete', 'wholesale', '制单', ({ orderFid }) => deleteBooking(orderFid)],
+  ['wholesalebook.void', 'wholesale', '审核', ({ orderFid }) => voidBooking(orderFid)],
+  ['wholesaleorder.delete', 'sale', '制单', ({ orderFid }) => deleteSaleOrder({ wholesaleOrderFid: orderFid })],
+  ['delete', 'saleReturn', '制单', ({ orderFid }) => deleteWholesaleBackOrder({ orderFid })],
 ];
 
 const documentIn = (kind: string, state: string): Fields =>
