@@ -44,7 +44,9 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   const { item } = route.params;
   const delivery = useDelivery();
   const order = useDeliveryOrder(delivery);
-  const { user, setting, preferences } = useSession((state) => state);
+  const user = useSession((state) => state.user);
+  const setting = useSession((state) => state.setting);
+  const preferences = useSession((state) => state.preferences);
   const sees = (right: string) => authUser(user.privileges, right);
   const isReceiving = useIsReceiving(order);
   const mayChange = useMayChangeLines(delivery, order);

@@ -30,7 +30,8 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
   const { item } = route.params;
   const delivery = useDelivery();
   const order = useDeliveryOrder(delivery);
-  const { user, setting } = useSession((state) => state);
+  const user = useSession((state) => state.user);
+  const setting = useSession((state) => state.setting);
   const role = useRole();
   const { line, setLine, change, adjusted } = useLineEdit(item, {
     kind: 'purchase',

@@ -80,7 +80,9 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const { item } = route.params;
   const document = useWholesaleReturn();
   const order = useReturnOrder(document);
-  const { user, setting, preferences } = useSession((state) => state);
+  const user = useSession((state) => state.user);
+  const setting = useSession((state) => state.setting);
+  const preferences = useSession((state) => state.preferences);
   const sees = (right: string) => authUser(user.privileges, right);
   const editable = mayEditReturn(order, user);
   // Goods that the warehouse has counted are not counted again.

@@ -17,7 +17,9 @@ interface Props {
 
 /** A goods that a client may send back, with the quantity that is applied for already. */
 export const ClaimGoodsCard = memo(function ClaimGoodsCard({ claim, goods }: Props) {
-  const { setting, user, preferences } = useSession((state) => state);
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const preferences = useSession((state) => state.preferences);
   const line = useDocumentState(claim, ({ order }) => lineOfGoods(order.whsInnerOrderDetails, goods));
   const unit = line ?? getWholeSaleUseUnit(goods, setting, user);
   const facts = isWholesaleClient()
