@@ -1,12 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { getImages } from '#/services/documents/images';
 import {
   getItemByBarCode,
   getItemInventories,
   getItemsByCategory,
   getItemsByField,
-} from '#/services/commonService/goods';
-import { getImages } from '#/services/commonService/images';
-import { getApp, login, oauthToken } from '#/services/commonService/signIn';
+} from '#/services/goods/goodsService';
 import { intercept } from '#/services/http/accessToken';
 import { request, setRequestsUrl } from '#/services/http/httpClient';
 import { signature } from '#/services/http/signature';
@@ -16,6 +15,7 @@ import { BASIC_TOKEN, REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY } from '#/serv
 import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { updateToken } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
+import { getApp, login, oauthToken } from '#/services/user/signIn';
 import { bindPlainSession } from '#test/wire';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { refusedFields, unknownFields } from './fields';

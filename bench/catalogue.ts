@@ -2,11 +2,11 @@
 import { configureStore } from '@reduxjs/toolkit';
 import { rootReducer, slices } from '#/app/rootReducer';
 import { bindSession } from '#/services/session/session';
-import { getItemByScan, searchItemsFromDb } from '#/trade/stockTaking/catalogueQueries';
-import { storageGoods } from '#/trade/stockTaking/catalogueRows';
-import { type CatalogueGoods, CODES, GOODS, rowOf } from '#/trade/stockTaking/catalogueTables';
-import { clearGoods, STORED_AT_ONCE, withCatalogue } from '#/trade/stockTaking/database';
-import { emptyCount } from '#/trade/stockTaking/stockTaking';
+import { getItemByScan, searchItemsFromDb } from '#/trade/stock/count/catalogueQueries';
+import { storageGoods } from '#/trade/stock/count/catalogueRows';
+import { type CatalogueGoods, CODES, GOODS, rowOf } from '#/trade/stock/count/catalogueTables';
+import { clearGoods, STORED_AT_ONCE, withCatalogue } from '#/trade/stock/count/database';
+import { emptyCount } from '#/trade/stock/count/stockTaking';
 
 const GOODS_COUNT = 100_000;
 

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { renderApp } from '#test/renderApp';
 // Its many modules load before the tests, which don't wait that long.
 import '#/screens/dealer/home';

@@ -49,7 +49,7 @@ console.error = (...messages: unknown[]) => {
 setLookup(speak());
 
 // The catalogue for counting offline, without the browser's SQLite.
-jest.mock('#/trade/stockTaking/openDatabase', () => jest.requireActual('#test/sqlite'));
+jest.mock('#/trade/stock/count/openDatabase', () => jest.requireActual('#test/sqlite'));
 
 // Screens are loaded when a test opens them, and no sooner.
 jest.mock('#/app/fetchAhead', () => ({ fetchAhead: async () => {}, fetchScreen: () => {} }));

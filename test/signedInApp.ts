@@ -1,14 +1,14 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { RootState } from '#/app/rootReducer';
 import { startApp } from '#/app/startApp';
-import { getApp, oauthToken, login as signInToBackOffice } from '#/services/commonService/signIn';
 import { setRequestsUrl } from '#/services/http/httpClient';
 import { setTransport } from '#/services/http/wire';
 import { notePlace } from '#/services/navigation/rootNavigation';
 import { setEnv } from '#/services/platform/appEnvironment';
 import { restore } from '#/services/session/appActions';
 import { dispatch, getSession, type SessionState } from '#/services/session/session';
-import { getUserCenterInfoV2 } from '#/services/userCenter/userCenterService';
+import { getApp, oauthToken, login as signInToBackOffice } from '#/services/user/signIn';
+import { getUserCenterInfoV2 } from '#/services/user/userCenterService';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 
 export interface Options {

@@ -1,5 +1,5 @@
 import SQLite from 'better-sqlite3';
-import type { Database, Value } from '#/trade/stockTaking/openDatabase';
+import type { Database, Value } from '#/trade/stock/count/openDatabase';
 
 /** Databases by name, each kept until its test file ends. */
 const databases = new Map<string, SQLite.Database>();

@@ -1,4 +1,4 @@
-import type { NewGoodsApplication } from '#/trade/goods/application';
+import type { NewGoodsApplication } from '#/trade/goods/application/application';
 import { area, Refusal, takes } from '../area';
 import { before } from '../clock';
 import type { SeedGoods } from '../seed/goods';

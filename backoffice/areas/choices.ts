@@ -1,4 +1,4 @@
-import type { OrderMemo } from '#/services/commonService/orderMemoService';
+import type { OrderMemo } from '#/services/documents/orderMemoService';
 import { area, PAGE, takes } from '../area';
 import { stamp } from '../clock';
 import { FUND_QUERY, fundPage } from '../fundPage';

@@ -7,8 +7,8 @@ import type {
   ProductSettingParams,
   ProductType,
   SpecScene,
-} from '#/trade/companyGoods/companyGoods';
-import type { UnitRecord, WarehouseLocation } from '#/trade/companyGoods/newGoodsInfoService';
+} from '#/trade/goods/company/companyGoods';
+import type { UnitRecord, WarehouseLocation } from '#/trade/goods/company/newGoodsInfoService';
 import { area, type Incoming, Refusal, takes } from '../area';
 import type { SeedGoods } from '../seed/goods';
 import { pinyinInitials } from '../seed/pinyin';

@@ -1,10 +1,10 @@
-import type { ProductForm, ProductRecord } from '#/trade/companyGoods/companyGoods';
+import type { ProductForm, ProductRecord } from '#/trade/goods/company/companyGoods';
 import {
   type ApplicationForm,
   type ApplicationRow,
   PosItemStatus,
   type StoredApplication,
-} from '#/trade/newGoodsApplication/application';
+} from '#/trade/goods/companyApplication/application';
 import { area, Refusal, type Sent, takes } from '../area';
 import { before } from '../clock';
 import { pinyinInitials } from '../seed/pinyin';

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { answers, area, type Handler, type Incoming, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';

@@ -1,5 +1,5 @@
-import type { DashboardDetail } from '#/services/report/dataBlocks';
 import type { Dashboard } from '#/services/session/basicData';
+import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
 
 /** A head office, a distribution centre and three shops, one of them a franchise. */
 export const branches = [

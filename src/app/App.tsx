@@ -15,9 +15,9 @@ import { AsyncIntlProvider } from '#/components/session/AsyncIntlProvider';
 import { fonts } from '#/components/text/Icon';
 import { COLUMN } from '#/components/theme/appWindow';
 import { scannerService } from '#/devices/scanner/scannerService';
-import { sentryLog } from '#/services/reporting/crashReport';
+import { sentryLog } from '#/services/diagnostics/crashReport';
 import { appActive, appHide, appUnmount } from '#/services/session/appActions';
-import { closeSQLite, connectSQLite } from '#/trade/stockTaking/database';
+import { closeSQLite, connectSQLite } from '#/trade/stock/count/database';
 
 type Store = ReturnType<typeof createAppStore>['store'];
 

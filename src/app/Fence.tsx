@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from 'react';
-import { processError } from '#/services/reporting/crashReport';
+import { processError } from '#/services/diagnostics/crashReport';
 
 interface Props {
   /** The route of the screen that the children belong to. */

@@ -34,8 +34,8 @@ jest.mock('#/app/screens', () => {
     ],
   };
 });
-jest.mock('#/services/reporting/crashReport', () => ({
-  ...jest.requireActual('#/services/reporting/crashReport'),
+jest.mock('#/services/diagnostics/crashReport', () => ({
+  ...jest.requireActual('#/services/diagnostics/crashReport'),
   processError: jest.fn(),
 }));
 

@@ -23,10 +23,10 @@ import { screens } from '#/app/screens';
 import { trackScreens } from '#/app/trackScreens';
 import { Header } from '#/components/header/Header';
 import { HeaderBack } from '#/components/header/HeaderBack';
+import { processError } from '#/services/diagnostics/crashReport';
 import { getPlace, navigationRef, notePlace } from '#/services/navigation/rootNavigation';
 import type { ScreenDeclaration, ScreenProps } from '#/services/navigation/screenDefinition';
 import { shownKey } from '#/services/navigation/shownKey';
-import { processError } from '#/services/reporting/crashReport';
 import { $t } from '#/services/text/intl';
 
 const Stack = createNativeStackNavigator<ParamListBase>();

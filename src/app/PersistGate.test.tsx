@@ -4,7 +4,7 @@ import { createAppStore } from '#/app/appStore';
 import { PersistGate } from '#/app/PersistGate';
 import { setPreferences } from '#/services/session/preferences';
 
-jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
 
 test('screens wait for the state, and the state is written when the page is left', async () => {
   const { store, persistor } = createAppStore();

@@ -5,8 +5,8 @@ import { declarationOf, loadScreen, renewApp } from '#/app/registry';
 import { screens } from '#/app/screens';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
+import { processError } from '#/services/diagnostics/crashReport';
 import type { ScreenDeclaration, ScreenProps } from '#/services/navigation/screenDefinition';
-import { processError } from '#/services/reporting/crashReport';
 import { $t } from '#/services/text/intl';
 
 const registered = new Map(screens.map((screen) => [screen.name, screen]));

@@ -4,7 +4,7 @@ import { keepCounts } from '#/app/countKeeper';
 import { createPersistor, type Persistor } from '#/app/persistence';
 import { rootReducer, slices } from '#/app/rootReducer';
 import { rootSaga } from '#/app/workflows/rootSaga';
-import { processError } from '#/services/reporting/crashReport';
+import { processError } from '#/services/diagnostics/crashReport';
 
 /** Gives every action its time: reducers must not look at the clock, and edits are stamped with it. */
 export const updateTimestampMiddleware: Middleware = () => (next) => (action) =>

@@ -2,9 +2,9 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createAppStore } from '#/app/appStore';
 import { readCounts, removeCounts } from '#/app/countKeeper';
 import { removePersonalKeys } from '#/app/personalData';
-import { STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
+import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
 import { bindSession } from '#/services/session/session';
-import { type StockTakingLine, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 const { setItem, setState } = stockTakingSlice.actions;
 const line = (itemNum: number, itemUseQty: number) =>

@@ -3,10 +3,10 @@ import type { Store } from '@reduxjs/toolkit';
 import { isPartOf, PartedRecord, removeKeys, tidy } from '#/app/partedRecord';
 import type { RootState } from '#/app/rootReducer';
 import { Modal } from '#/components/overlay/Modal';
-import { STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
-import { processError } from '#/services/reporting/crashReport';
+import { processError } from '#/services/diagnostics/crashReport';
+import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
-import { type StockTakingOrder, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 /** Outlives some sign-outs, so it is no part of the stored state. */
 let record = new PartedRecord(STOCK_TAKING_DRAFTS);

@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 import { declarationOf, loadScreen } from '#/app/registry';
 import { screens } from '#/app/screens';
-import { WHOLESALE_USER } from '#/services/constants/appConstants';
+import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 
 const EVERYBODY = ['common', 'message', 'user'];

@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { parse } from '#/app/partedRecord';
-import { TOKEN, USER_ID } from '#/services/constants/appConstants';
-import { processError } from '#/services/reporting/crashReport';
+import { processError } from '#/services/diagnostics/crashReport';
+import { TOKEN, USER_ID } from '#/services/platform/appConstants';
 
 type Members = Record<string, Record<string, unknown>>;
 

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { type KnownParts, namedParts, putTogether, takeApart } from '#/app/recordParts';
-import { processError } from '#/services/reporting/crashReport';
+import { processError } from '#/services/diagnostics/crashReport';
 
 /** Parsers quote what they stumble over, and that may be a token: their words go nowhere. */
 export function parse<Content>(text: string, what: string): Content {

@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { createAppStore } from '#/app/appStore';
 import { slices } from '#/app/rootReducer';
-import { processError } from '#/services/reporting/crashReport';
+import { processError } from '#/services/diagnostics/crashReport';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { setPreferences } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
@@ -9,7 +9,7 @@ import { bindSession, getStatePersistAt } from '#/services/session/session';
 import { defineSlice, mapsAsPairs, merge } from '#/services/session/slice';
 import { setUser, userSlice } from '#/services/session/user';
 
-jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
 jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn() }));
 
 interface Sheet {

@@ -4,7 +4,7 @@ import type { RootState } from '#/app/rootReducer';
 import { secureTokens, type TokenSafe } from '#/app/secureTokens';
 import { createRecords, isPartOf, recordKey, recordsWithSafe, toState } from '#/app/storedRecords';
 import { Modal } from '#/components/overlay/Modal';
-import { processError } from '#/services/reporting/crashReport';
+import { processError } from '#/services/diagnostics/crashReport';
 import { restore } from '#/services/session/appActions';
 import type { AnySlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';

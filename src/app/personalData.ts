@@ -1,12 +1,12 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { isPartOf } from '#/app/partedRecord';
 import { forgetPerson } from '#/app/rootReducer';
-import { STORE_UNIQUE_ID, STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/constants/appConstants';
-import { processError } from '#/services/reporting/crashReport';
+import { processError } from '#/services/diagnostics/crashReport';
+import { STORE_UNIQUE_ID, STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/platform/appConstants';
 import { updateLogin } from '#/services/session/login';
 import { dispatch, getSession, isStateKey } from '#/services/session/session';
 import { forgetPayerCard } from '#/trade/payment/payerCard';
-import { clearGoods, IS_DB_UPDATED } from '#/trade/stockTaking/database';
+import { clearGoods, IS_DB_UPDATED } from '#/trade/stock/count/database';
 
 /** What belongs to the device, whoever uses it. */
 const OF_DEVICE = [STORE_UPDATE_KEY, STORE_USER_ENV, STORE_UNIQUE_ID, IS_DB_UPDATED];

@@ -5,7 +5,7 @@ import { playSound } from '#/devices/sound/playSound';
 import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { answerWith, bindPlainSession } from '#test/wire';
 
-jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
+jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
 jest.mock('#/services/navigation/rootNavigation', () => ({ navigate: jest.fn(), hasRoute: jest.fn() }));
 jest.mock('#/components/overlay/Modal', () => ({ Modal: { error: jest.fn() } }));
 jest.mock('#/components/overlay/Toast', () => ({ Toast: { loading: jest.fn(() => 1) } }));

@@ -9,25 +9,25 @@ import { sunmiPrint } from '#/devices/printing/builtInPrinter';
 import { getESC } from '#/devices/printing/onlineOrderSlip';
 import { playSound } from '#/devices/sound/playSound';
 import type { Sound } from '#/devices/sound/sounds';
-import { getMessageDetails, readNotices } from '#/services/commonService/messages';
+import { processError } from '#/services/diagnostics/crashReport';
 import { messageOf } from '#/services/http/reply';
 import { type OmsShopOrder, onlineorderFindOms } from '#/services/mall/omsOrderService';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import type { OpenScreen } from '#/services/navigation/routes';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { processError } from '#/services/reporting/crashReport';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getPolicyStatus } from '#/trade/request/policyPrices';
+import { getMessageDetails, readNotices } from '#/trade/message/messages';
+import { getPolicyStatus } from '#/trade/requisition/policyPrices';
 import {
   getAssisItemAppInfor,
   getCalendarOrder,
   getWheather,
   type RequestCalendarOrder,
-} from '#/trade/request/requestCalendarService';
-import { createRequestLine } from '#/trade/request/requestLine';
-import { createParamsByOrder, getTransferPolicy, searchItems } from '#/trade/request/requestOrderService';
+} from '#/trade/requisition/requestCalendarService';
+import { createRequestLine } from '#/trade/requisition/requestLine';
+import { createParamsByOrder, getTransferPolicy, searchItems } from '#/trade/requisition/requestOrderService';
 
 type Extras = PushMessage['extras'];
 

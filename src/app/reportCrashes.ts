@@ -1,3 +1,3 @@
-import { sentryInit } from '#/services/reporting/crashReport';
+import { sentryInit } from '#/services/diagnostics/crashReport';
 
 sentryInit();

@@ -3,46 +3,46 @@ import { logout, restore, setSlice } from '#/services/session/appActions';
 import { settingsOfDevice } from '#/services/session/preferences';
 import { type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
-import { assembleSplitSlice } from '#/trade/assembleSplit/assembleSplit';
-import { basketReturnSlice } from '#/trade/basketReturn/basketReturn';
-import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
-import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/goodsDrafts';
-import { internalApplySlice } from '#/trade/internalApply/internalApply';
-import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
-import { inventoryTransferSlice } from '#/trade/inventory/inventoryTransfer';
+import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 import {
   zorvaneCaptureImageSlice,
   zorvaneInfoConfirmSlice,
   zorvaneProductPriceSlice,
   zorvaneSelectGoodsSlice,
 } from '#/trade/mall/mallDrafts';
-import { materialBillSlice } from '#/trade/materialBill/materialBill';
+import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
+import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
+import { branchProcessSlice } from '#/trade/production/receipt/branchProcess';
+import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
+import { supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay';
+import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
+import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
+import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { branchReserveSlice } from '#/trade/requisition/branchReserve';
+import { cartSlice } from '#/trade/requisition/cart';
+import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
+import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
+import { savedCountSlice } from '#/trade/stock/count/countDocument';
+import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { inventoryTransferSlice } from '#/trade/stock/inventoryTransfer';
 import {
   couponQuerySlice,
   posExcessSpecialSlice,
   posPriceAdjustmentSlice,
   posPriceTagSlice,
   posPromoteActivitiesSlice,
-} from '#/trade/pos/posDrafts';
-import { supplierPriceAdjustSlice } from '#/trade/priceAdjust/priceAdjust';
-import { deliveryPriceSlice } from '#/trade/process/processDrafts';
-import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
-import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
-import { purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
-import { branchReserveSlice } from '#/trade/request/branchReserve';
-import { cartSlice } from '#/trade/request/cart';
-import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';
-import { savedCountSlice } from '#/trade/stockTaking/countDocument';
-import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
-import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
-import { supplierPrepaySlice } from '#/trade/supplierPrepay/supplierPrepay';
-import { branchReviewSlice, transferConfirmSlice } from '#/trade/transferConfirm/transferConfirm';
-import { storehouseReviewSlice, transferOutSlice } from '#/trade/transferOut/transferOut';
-import { wholesalePriceSlice, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
-import { answerSlice } from '#/trade/wholesaleInner/answerDraft';
-import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
-import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
+} from '#/trade/till/posDrafts';
+import { internalApplySlice } from '#/trade/transfer/application/internalApply';
+import { deliveryPriceSlice } from '#/trade/transfer/deliveryPrice';
+import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import { storehouseReviewSlice, transferOutSlice } from '#/trade/transfer/out/transferOut';
+import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
+import { wholesalePriceSlice, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { answerSlice } from '#/trade/wholesale/claim/answerDraft';
+import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
+import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 
 /** The unfinished documents. A new kind of document is one more slice in this list, and nothing else. */
 const draftSlices = [

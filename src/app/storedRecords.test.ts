@@ -2,11 +2,11 @@ import { configureStore } from '@reduxjs/toolkit';
 import { createPersistor } from '#/app/persistence';
 import { rootReducer, slices } from '#/app/rootReducer';
 import type { Tokens } from '#/app/secureTokens';
-import { processError } from '#/services/reporting/crashReport';
+import { processError } from '#/services/diagnostics/crashReport';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { updateToken } from '#/services/session/login';
 
-jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
 
 /** A phone: its records, and the place for its tokens. */
 function phone(inSafe?: Tokens) {

@@ -1,6 +1,6 @@
 import { isPartOf as isPart, PartedRecord, tidy } from '#/app/partedRecord';
 import type { TokenSafe } from '#/app/secureTokens';
-import { processError } from '#/services/reporting/crashReport';
+import { processError } from '#/services/diagnostics/crashReport';
 import type { Login } from '#/services/session/login';
 import type { AnySlice } from '#/services/session/slice';
 

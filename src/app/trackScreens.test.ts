@@ -1,13 +1,13 @@
 import type { NavigationState } from '@react-navigation/native';
 import { trackScreens } from '#/app/trackScreens';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
-import { log } from '#/services/commonService/log';
-import { trackScreenView } from '#/services/reporting/usageTracking';
+import { log } from '#/services/diagnostics/log';
+import { trackScreenView } from '#/services/diagnostics/usageTracking';
 import type { AppTile } from '#/trade/tiles/tile';
 import { bindPlainSession } from '#test/wire';
 
-jest.mock('#/services/reporting/usageTracking', () => ({ trackScreenView: jest.fn() }));
-jest.mock('#/services/commonService/log', () => ({ log: jest.fn(async () => {}) }));
+jest.mock('#/services/diagnostics/usageTracking', () => ({ trackScreenView: jest.fn() }));
+jest.mock('#/services/diagnostics/log', () => ({ log: jest.fn(async () => {}) }));
 
 const open = (name: string) => trackScreens({ index: 1, routes: [{ name: 'launch' }, { name }] } as NavigationState);
 const tile = (name: string) => ({ name }) as AppTile;

@@ -1,9 +1,9 @@
 import type { NavigationState } from '@react-navigation/native';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
-import { log } from '#/services/commonService/log';
+import { sentryLog } from '#/services/diagnostics/crashReport';
+import { log } from '#/services/diagnostics/log';
+import { trackScreenView } from '#/services/diagnostics/usageTracking';
 import { PAGE_ADDRESS_PREFIX } from '#/services/platform/buildConfig';
-import { sentryLog } from '#/services/reporting/crashReport';
-import { trackScreenView } from '#/services/reporting/usageTracking';
 import { getSession } from '#/services/session/session';
 import { keepsShops } from '#/services/session/unionUser';
 import type { AppTile } from '#/trade/tiles/tile';

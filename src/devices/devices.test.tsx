@@ -15,7 +15,7 @@ import type { BluetoothDevice } from '#/services/session/preferences';
 import { demoDevices, paperBluetooth } from '#backoffice/bluetooth';
 import { answerWith, bindPlainSession } from '#test/wire';
 
-jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
 
 const printed: { printer: string; bytes: number[] }[] = [];
 Object.assign(navigator, {

@@ -3,9 +3,9 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
 import { choose } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
-import { getBatchItemLots, type ItemBatch } from '#/services/commonService/goods';
-import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
+import { getBatchItemLots, type ItemBatch } from '#/services/goods/goodsService';
 import type { OrderLine } from '#/services/goods/records';
+import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 

@@ -4,7 +4,7 @@ import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { whitespace } from '#/components/theme/themeTokens';
-import type { GalleryImage } from '#/services/commonService/images';
+import type { GalleryImage } from '#/services/documents/images';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 

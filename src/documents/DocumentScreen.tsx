@@ -3,7 +3,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { DocumentSearchBar } from '#/documents/list/DocumentSearchBar';
-import { filterItemsByKeywords, type Searchable } from '#/services/goods/filterItems';
+import { filterItemsByKeywords, type Searchable } from '#/services/documents/filterItems';
 import { $t } from '#/services/text/intl';
 
 interface Props<Line> {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Search } from '#/components/list/Search';
-import type { GoodsQuery } from '#/services/commonService/goods';
-import { lineKey } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/documents/lineKey';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 

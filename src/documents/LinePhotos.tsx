@@ -8,7 +8,7 @@ import { acceptFiles } from '#/devices/pictures/acceptFiles';
 import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { addFiles } from '#/devices/pictures/pictureList';
-import type { GalleryImage } from '#/services/commonService/images';
+import type { GalleryImage } from '#/services/documents/images';
 import { $t } from '#/services/text/intl';
 
 const MAX_PHOTOS = 5;

@@ -1,4 +1,4 @@
-import type { Attempt } from '#/services/goods/orderFields';
+import type { Attempt } from '#/services/documents/orderFields';
 import { uuid } from '#/services/platform/runtime';
 
 /** Reads and writes one member of a document. */

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { DropDown } from '#/components/picker/DropDown';
 import type { NumberField } from '#/documents/LineEditor';
-import { lineMoney } from '#/services/goods/lineMoney';
+import { lineMoney } from '#/services/documents/lineMoney';
 import type { OrderLine, UnitOption } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 

@@ -1,8 +1,8 @@
 import { useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
-import { lockCenterOrder, unlockCenterOrder } from '#/services/commonService/locks';
-import type { Attempt } from '#/services/goods/orderFields';
+import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
+import type { Attempt } from '#/services/documents/orderFields';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { shownKey } from '#/services/navigation/shownKey';
 import type { DocumentLockType } from '#/services/session/lockOrder';

@@ -1,4 +1,4 @@
-import { lineKey } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/documents/lineKey';
 import { navigate, navigationRef, push } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 

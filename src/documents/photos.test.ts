@@ -1,7 +1,7 @@
 import { storePhotos } from '#/documents/photos';
-import { updateImages } from '#/services/commonService/images';
+import { updateImages } from '#/services/documents/images';
 
-jest.mock('#/services/commonService/images', () => ({ updateImages: jest.fn() }));
+jest.mock('#/services/documents/images', () => ({ updateImages: jest.fn() }));
 
 test('photos that have arrived are not sent again with those that have not', async () => {
   const send = jest.mocked(updateImages).mockImplementation(async (_, __, ___, extra) => extra?.itemNum !== 2);

@@ -1,4 +1,4 @@
-import { type GalleryImage, getImages, type ImageKind, updateImages } from '#/services/commonService/images';
+import { type GalleryImage, getImages, type ImageKind, updateImages } from '#/services/documents/images';
 
 /** A picture of a line's goods. */
 export interface LineImage extends GalleryImage {

@@ -1,5 +1,5 @@
 import type { Check } from '#/documents/saveDocument';
-import { type BoundedKind, quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
+import { type BoundedKind, quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import type { OrderLine } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

@@ -1,6 +1,6 @@
 import { type Field, markOf, nextAttempt } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
-import type { Attempt } from '#/services/goods/orderFields';
+import type { Attempt } from '#/services/documents/orderFields';
 import { RequestError } from '#/services/http/reply';
 
 /** What the user has pressed. */

@@ -1,5 +1,5 @@
 import type { Fact } from '#/documents/DocumentRow';
-import type { OrderHead } from '#/services/goods/orderFields';
+import type { OrderHead } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 
 type Signed = Partial<

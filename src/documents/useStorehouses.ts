@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
-import { readStorehouses, type StorehouseRecord } from '#/services/commonService/branches';
+import { readStorehouses, type StorehouseRecord } from '#/services/branch/branches';
 import { messageOf } from '#/services/http/reply';
 
 /** Where a trade finds its storehouses. */

@@ -1,15 +1,15 @@
 import type { OrderLine } from '#/services/goods/records';
-import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
-import { type InnerOrderLine, internalApplySlice } from '#/trade/internalApply/internalApply';
-import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
-import { inventoryTransferSlice } from '#/trade/inventory/inventoryTransfer';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
-import { materialBillSlice } from '#/trade/materialBill/materialBill';
-import { type PriceTagLine, posPriceTagSlice } from '#/trade/pos/posDrafts';
-import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
-import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
-import { purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
-import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
+import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
+import { branchProcessSlice } from '#/trade/production/receipt/branchProcess';
+import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
+import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
+import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
+import { inventoryTransferSlice } from '#/trade/stock/inventoryTransfer';
+import { type PriceTagLine, posPriceTagSlice } from '#/trade/till/posDrafts';
+import { type InnerOrderLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 const line = (more: Partial<OrderLine> = {}): OrderLine => ({
   itemNum: 1,

@@ -1,27 +1,27 @@
-import { deleteAssembleSplitOrder } from '#/trade/assembleSplit/assembleSplitService';
-import { deleteBranchProcess } from '#/trade/branchProcess/branchProcessService';
-import { approveAll } from '#/trade/internalApply/applicationDocument';
-import * as inner from '#/trade/internalApply/innerOrderService';
-import type { InnerOrder } from '#/trade/internalApply/internalApply';
-import { deleteAdjustOrder } from '#/trade/inventory/inventoryAdjustService';
-import { deleteProductionReceipt } from '#/trade/productionReceipt/productionReceipt';
-import { cancelOrder, cancelSupplierOrder, deleteOrder } from '#/trade/purchase/purchaseService';
-import { deleteReceiveOrder } from '#/trade/purchase/receiveService';
-import { deleteBackOrder } from '#/trade/purchaseReturn/returnService';
-import { deleteRequisition, voidRequisition } from '#/trade/request/requisitionSteps';
+import { deleteAssembleSplitOrder } from '#/trade/production/assembly/assembleSplitService';
+import { deleteBranchProcess } from '#/trade/production/receipt/branchProcessService';
+import { deleteProductionReceipt } from '#/trade/production/receipt/productionReceipt';
+import { cancelOrder, cancelSupplierOrder, deleteOrder } from '#/trade/purchase/order/purchaseService';
+import { prePayDelete } from '#/trade/purchase/prepayment/supplierPrepayService';
+import { deleteReceiveOrder } from '#/trade/purchase/receipt/receiveService';
+import { deleteBackOrder } from '#/trade/purchase/return/returnService';
+import { deleteRequisition, voidRequisition } from '#/trade/requisition/requisitionSteps';
+import { deleteAdjustOrder } from '#/trade/stock/adjustment/inventoryAdjustService';
 import {
   cancelInventoryBusiness,
   deleteInventoryBusiness,
   getInventoryBusiness,
-} from '#/trade/stockCarry/stockCarryService';
-import type { StockTakingOrder } from '#/trade/stockTaking/stockTaking';
-import { deleteStockTakingOrder } from '#/trade/stockTaking/stockTakingService';
-import { prePayDelete } from '#/trade/supplierPrepay/supplierPrepayService';
-import { confirmWMSOrder, deleteTransferInOrder } from '#/trade/transferConfirm/chainTransferService';
-import { deleteTransferOutOrder } from '#/trade/transferOut/transferOutService';
-import { deleteBooking, voidBooking } from '#/trade/wholesale/bookingSteps';
+} from '#/trade/stock/carry/stockCarryService';
+import type { StockTakingOrder } from '#/trade/stock/count/stockTaking';
+import { deleteStockTakingOrder } from '#/trade/stock/count/stockTakingService';
+import { approveAll } from '#/trade/transfer/application/applicationDocument';
+import * as inner from '#/trade/transfer/application/innerOrderService';
+import type { InnerOrder } from '#/trade/transfer/application/internalApply';
+import { confirmWMSOrder, deleteTransferInOrder } from '#/trade/transfer/in/chainTransferService';
+import { deleteTransferOutOrder } from '#/trade/transfer/out/transferOutService';
+import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
+import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
-import { deleteWholesaleBackOrder } from '#/trade/wholesaleBack/wholesaleBackService';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { openBackOffice } from '#test/tradeOffice';

@@ -33,8 +33,8 @@ const BUSY = ['正在努力加载中...', '请稍等'];
 const mockComplaints: string[] = [];
 const mockBrief = (error: unknown) =>
   (error instanceof Error ? error.stack?.split('\n').slice(0, 3).join('\n') : String(error)) ?? '';
-jest.mock('#/services/reporting/crashReport', () => ({
-  ...jest.requireActual('#/services/reporting/crashReport'),
+jest.mock('#/services/diagnostics/crashReport', () => ({
+  ...jest.requireActual('#/services/diagnostics/crashReport'),
   processError: (error: unknown) => mockComplaints.push(mockBrief(error)),
 }));
 beforeEach(() => {

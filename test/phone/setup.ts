@@ -8,7 +8,7 @@ jest.mock(
   'react-native-safe-area-context',
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
-jest.mock('#/trade/stockTaking/openDatabase', () => jest.requireActual('#test/sqlite'));
+jest.mock('#/trade/stock/count/openDatabase', () => jest.requireActual('#test/sqlite'));
 jest.mock('react-native-webview', () => ({
   WebView: ({ onLoadEnd }: { onLoadEnd?: () => void }) => {
     jest.requireActual<typeof import('react')>('react').useEffect(() => onLoadEnd?.(), [onLoadEnd]);

@@ -11,10 +11,10 @@ import { appWindow } from '#/components/theme/appWindow';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { font_size, light_color } from '#/components/theme/themeTokens';
 import { pickColumns } from '#/components/wheel/pickColumns';
-import { getApp } from '#/services/commonService/signIn';
 import type { UserEnv } from '#/services/platform/appEnvironment';
 import { getDeskServerInfo } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
+import { getApp } from '#/services/user/signIn';
 import welcome from '#assets/img/welcome.png';
 
 interface Props {

@@ -11,11 +11,11 @@ import { Form } from '#/components/input/Form';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color } from '#/components/theme/themeTokens';
-import type { TokenReply } from '#/services/commonService/signIn';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getVersion } from '#/services/platform/appEnvironment';
-import { isMobile } from '#/services/rules/phone';
 import { $t } from '#/services/text/intl';
+import { isMobile } from '#/services/user/phone';
+import type { TokenReply } from '#/services/user/signIn';
 
 /** The account set, and who signed in to it last. */
 export interface Account {

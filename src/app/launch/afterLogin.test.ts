@@ -1,9 +1,9 @@
 import { afterLogin } from '#/app/launch/afterLogin';
 import { progressText } from '#/components/web/downloadPackage';
-import { findBranchResource } from '#/services/commonService/resources';
 import type { Preferences } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { getSession } from '#/services/session/session';
+import { findBranchResource } from '#/services/user/resources';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 import * as sqlite from '#test/sqlite';

@@ -1,5 +1,18 @@
 import { fetchAhead } from '#/app/fetchAhead';
-import { getAllActiveBranch } from '#/services/commonService/branches';
+import { getAllActiveBranch } from '#/services/branch/branches';
+import { processError } from '#/services/diagnostics/crashReport';
+import { layoutKey, PUBLISHED_LISTS } from '#/services/goods/goodsLayouts';
+import { messageOf } from '#/services/http/reply';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { getVersion } from '#/services/platform/appEnvironment';
+import { hidesGoodsWithoutStockBookCodes, watermarkDiagnosticsBookCodes } from '#/services/platform/bookLists';
+import { appManifest } from '#/services/platform/buildConfig';
+import { deviceRecord, getUniqueId } from '#/services/platform/device';
+import { setBasicData } from '#/services/session/basicData';
+import { type FieldLayout, type Preferences, setPreferences } from '#/services/session/preferences';
+import { type ReportVisiableParams, reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
+import { dispatch, getSession, getStatePersistAt } from '#/services/session/session';
+import { keepsShops } from '#/services/session/unionUser';
 import {
   type BranchResource,
   createUserCenterRecord,
@@ -7,22 +20,9 @@ import {
   getAppConfig,
   getCustomApps,
   getExternalApps,
-} from '#/services/commonService/resources';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
-import { hidesGoodsWithoutStockBookCodes, watermarkDiagnosticsBookCodes } from '#/services/constants/bookLists';
-import { layoutKey, PUBLISHED_LISTS } from '#/services/goods/goodsLayouts';
-import { messageOf } from '#/services/http/reply';
-import { getVersion } from '#/services/platform/appEnvironment';
-import { appManifest } from '#/services/platform/buildConfig';
-import { deviceRecord, getUniqueId } from '#/services/platform/device';
-import { processError } from '#/services/reporting/crashReport';
-import { setBasicData } from '#/services/session/basicData';
-import { type FieldLayout, type Preferences, setPreferences } from '#/services/session/preferences';
-import { type ReportVisiableParams, reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
-import { dispatch, getSession, getStatePersistAt } from '#/services/session/session';
-import { keepsShops } from '#/services/session/unionUser';
-import { getSecuritySettings, hasWaterMark } from '#/services/userCenter/userCenterService';
-import { fitCatalogue } from '#/trade/stockTaking/database';
+} from '#/services/user/resources';
+import { getSecuritySettings, hasWaterMark } from '#/services/user/userCenterService';
+import { fitCatalogue } from '#/trade/stock/count/database';
 
 const HOME_REPORT = 'homepage/report-layout';
 

@@ -1,8 +1,8 @@
 import { Platform } from 'react-native';
 import { Modal } from '#/components/overlay/Modal';
+import { processError } from '#/services/diagnostics/crashReport';
 import { round } from '#/services/numbers/round';
 import { hotUpdate, type SyncOutcome } from '#/services/platform/hotUpdate';
-import { processError } from '#/services/reporting/crashReport';
 import { $t } from '#/services/text/intl';
 
 const GOES_ON: SyncOutcome[] = ['upToDate', 'ignored', 'inProgress', 'failed', 'unavailable'];

@@ -1,6 +1,6 @@
 import type { Params } from '#/screens/user/check-code';
-import { oauthToken, type TokenReply, thisMachine } from '#/services/commonService/signIn';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { oauthToken, type TokenReply, thisMachine } from '#/services/user/signIn';
 
 export interface Credentials {
   bookCode: string;

@@ -1,23 +1,23 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { readCounts, removeCounts } from '#/app/countKeeper';
 import { startPush } from '#/app/push';
-import { getFundNotificationState, RECEIPT_ORDER_TO_AUDIT } from '#/services/commonService/fundReminder';
-import { getNotificationState } from '#/services/commonService/notifications';
-import { getBarCodeParam, getSettins } from '#/services/commonService/settings';
-import { createPrivileges } from '#/services/commonService/signIn';
-import { APP_TYPE_FUND, STORE_USERINFO } from '#/services/constants/appConstants';
+import { processError } from '#/services/diagnostics/crashReport';
 import { messageOf } from '#/services/http/reply';
-import { getDashboards, getDataBlocks, initDataBlocks } from '#/services/report/dataBlocks';
-import { processError } from '#/services/reporting/crashReport';
+import { APP_TYPE_FUND, STORE_USERINFO } from '#/services/platform/appConstants';
 import { setBasicData } from '#/services/session/basicData';
 import { initPreferences, noStorehouses } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { setSettings } from '#/services/session/setting';
 import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { type BranchFields, setUser, type User } from '#/services/session/user';
-import { compatibleWithFUND } from '#/services/userCenter/userCenterService';
-import { clearGoods } from '#/trade/stockTaking/database';
-import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { getBarCodeParam, getSettins } from '#/services/user/settings';
+import { createPrivileges } from '#/services/user/signIn';
+import { compatibleWithFUND } from '#/services/user/userCenterService';
+import { getFundNotificationState, RECEIPT_ORDER_TO_AUDIT } from '#/trade/message/fundReminder';
+import { getNotificationState } from '#/trade/message/notifications';
+import { getDashboards, getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/dataBlocks';
+import { clearGoods } from '#/trade/stock/count/database';
+import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 export async function setUpStoreUser(vio: User, union: UnionUser | undefined): Promise<void> {
   const { branch } = getSession().preferences;

@@ -5,9 +5,9 @@ import { dispatch, getSession } from '#/services/session/session';
 import { setSettings } from '#/services/session/setting';
 import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { type ClientRecord, setUser, type User } from '#/services/session/user';
-import { compatibleWithFUND, getSecuritySettings, hasWaterMark } from '#/services/userCenter/userCenterService';
-import { initDealer } from '#/trade/dealer/dealerCart';
-import { getChildPOSClient, getDealerSettins } from '#/trade/dealer/dealerService';
+import { compatibleWithFUND, getSecuritySettings, hasWaterMark } from '#/services/user/userCenterService';
+import { initDealer } from '#/trade/wholesale/portal/dealerCart';
+import { getChildPOSClient, getDealerSettins } from '#/trade/wholesale/portal/dealerService';
 
 export async function setUpWholesaleClient(vio: User, union: UnionUser | undefined): Promise<void> {
   const { preferences } = getSession();

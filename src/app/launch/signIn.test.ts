@@ -4,13 +4,13 @@ import { getToken } from '#/app/launch/credentials';
 import { getUserInfo } from '#/app/launch/signIn';
 import { startApp } from '#/app/startApp';
 import { Modal } from '#/components/overlay/Modal';
-import { STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/constants/appConstants';
 import { setRequestsUrl } from '#/services/http/httpClient';
 import { setTransport } from '#/services/http/wire';
 import { replace } from '#/services/navigation/rootNavigation';
+import { STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/platform/appConstants';
 import { initialState as preferences } from '#/services/session/preferences';
 import { updateUser } from '#/services/session/user';
-import * as database from '#/trade/stockTaking/database';
+import * as database from '#/trade/stock/count/database';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { speakChinese } from '#test/wire';
 

@@ -7,21 +7,21 @@ import { claimDevice } from '#/app/personalData';
 import { initPush } from '#/app/push';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
-import { login as signInToVio } from '#/services/commonService/signIn';
-import { APP_TYPE_VIO, APP_TYPE_ZOR2, STORE_USERINFO, WHOLESALE_USER } from '#/services/constants/appConstants';
+import { processError, sentryInit, setLogContext } from '#/services/diagnostics/crashReport';
 import { errorCode, messageOf } from '#/services/http/reply';
 import { readZorvaneUserV2 } from '#/services/mall/zorvaneUserService';
 import { replace } from '#/services/navigation/rootNavigation';
+import { APP_TYPE_VIO, APP_TYPE_ZOR2, STORE_USERINFO, WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getEnv, setBookScopeId } from '#/services/platform/appEnvironment';
 import { getAccessTokenExpires } from '#/services/platform/runtime';
-import { processError, sentryInit, setLogContext } from '#/services/reporting/crashReport';
 import { login as signedIn } from '#/services/session/appActions';
 import { type Login, updateLogin } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
 import { keepsShops, type MallUser, setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { setUser, type User, userSlice } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { getUserCenterInfoV2 } from '#/services/userCenter/userCenterService';
+import { login as signInToVio } from '#/services/user/signIn';
+import { getUserCenterInfoV2 } from '#/services/user/userCenterService';
 
 export interface SignInRequest {
   /** What the user centre gave for the credentials. */

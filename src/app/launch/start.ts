@@ -5,16 +5,16 @@ import { checkUpdate } from '#/app/launch/checkUpdate';
 import { renewToken } from '#/app/launch/credentials';
 import { getUserInfo, homeOf, type SignInRequest } from '#/app/launch/signIn';
 import { Modal } from '#/components/overlay/Modal';
-import { getApp } from '#/services/commonService/signIn';
-import { STORE_UPDATE_KEY } from '#/services/constants/appConstants';
+import { processError } from '#/services/diagnostics/crashReport';
 import { isDue, refreshEnded } from '#/services/http/accessToken';
 import { setRequestsUrl } from '#/services/http/httpClient';
 import { isTokenRefused, messageOf } from '#/services/http/reply';
+import { STORE_UPDATE_KEY } from '#/services/platform/appConstants';
 import { setEnv, type UserEnv } from '#/services/platform/appEnvironment';
 import { hotUpdate } from '#/services/platform/hotUpdate';
-import { processError } from '#/services/reporting/crashReport';
 import type { Login } from '#/services/session/login';
 import { getSession } from '#/services/session/session';
+import { getApp } from '#/services/user/signIn';
 
 /** What the launch screen shows. */
 export type Step = 'loading' | 'bookCode' | 'login';

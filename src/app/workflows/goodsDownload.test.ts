@@ -2,18 +2,18 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createAppStore } from '#/app/appStore';
 import { LAST_EDIT_TIME, REFUSED } from '#/app/workflows/stockTaking';
 import { Modal } from '#/components/overlay/Modal';
-import { STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
 import { hasNetwork } from '#/services/http/network';
+import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
 import { appActive, appHide, downloadProduct, LogoutReason, logout } from '#/services/session/appActions';
 import { bindSession } from '#/services/session/session';
 import { setUser, userSlice } from '#/services/session/user';
-import { getGoodsCount } from '#/trade/stockTaking/catalogueRows';
-import { type CatalogueGoods, GOODS } from '#/trade/stockTaking/catalogueTables';
-import { clearGoods, takeCatalogue, withCatalogue } from '#/trade/stockTaking/database';
-import { type StockTakingLine, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
-import { getItems, getItemsCount } from '#/trade/stockTaking/stockTakingService';
+import { getGoodsCount } from '#/trade/stock/count/catalogueRows';
+import { type CatalogueGoods, GOODS } from '#/trade/stock/count/catalogueTables';
+import { clearGoods, takeCatalogue, withCatalogue } from '#/trade/stock/count/database';
+import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { getItems, getItemsCount } from '#/trade/stock/count/stockTakingService';
 
-jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
+jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
 jest.mock('#/components/overlay/Modal', () => ({ Modal: { error: jest.fn() } }));
 jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn() }));
 jest.mock('#/services/http/network', () => ({ hasNetwork: jest.fn(async () => true) }));
@@ -21,9 +21,9 @@ jest.mock('#/services/platform/runtime', () => ({
   ...jest.requireActual('#/services/platform/runtime'),
   delay: async () => {},
 }));
-jest.mock('#/services/commonService/branches', () => ({ getStorehouses: async () => [] }));
-jest.mock('#/services/commonService/goods', () => ({ getCategories: async () => [] }));
-jest.mock('#/trade/stockTaking/stockTakingService', () => ({ getItems: jest.fn(), getItemsCount: jest.fn() }));
+jest.mock('#/services/branch/branches', () => ({ getStorehouses: async () => [] }));
+jest.mock('#/services/goods/goodsService', () => ({ getCategories: async () => [] }));
+jest.mock('#/trade/stock/count/stockTakingService', () => ({ getItems: jest.fn(), getItemsCount: jest.fn() }));
 
 const goods = (itemNum: number, more: Partial<CatalogueGoods> = {}): CatalogueGoods => ({
   itemNum,

@@ -3,8 +3,8 @@ import { call, take } from 'redux-saga/effects';
 import type { Persistor } from '#/app/persistence';
 import { removePersonalKeys } from '#/app/personalData';
 import { endPush } from '#/app/push';
-import { STOCK_TAKING_DRAFTS } from '#/services/constants/appConstants';
 import { reset } from '#/services/navigation/rootNavigation';
+import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
 import { endsSession, LogoutReason, logout } from '#/services/session/appActions';
 
 const ENDS_STOCK_COUNTS: LogoutReason[] = [LogoutReason.branch, LogoutReason.settings];

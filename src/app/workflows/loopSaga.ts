@@ -1,11 +1,11 @@
 import type { SagaIterator } from 'redux-saga';
 import { all, call, delay, race, select, take } from 'redux-saga/effects';
 import type { RootState } from '#/app/rootReducer';
-import { heartbeat } from '#/services/commonService/heartbeat';
-import { loopLockOrder } from '#/services/commonService/locks';
+import { loopLockOrder } from '#/services/documents/locks';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { appActive, appHide, appUnmount, login, logout } from '#/services/session/appActions';
 import { keepsShops } from '#/services/session/unionUser';
+import { heartbeat } from '#/services/user/heartbeat';
 
 const FIVE_MINUTES = 300_000;
 const A_MOMENT = 1000;

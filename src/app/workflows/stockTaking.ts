@@ -4,15 +4,15 @@ import type { Task } from 'redux-saga';
 import { all, call, cancel, put, select, take, takeLeading } from 'redux-saga/effects';
 import type { RootState } from '#/app/rootReducer';
 import { Modal } from '#/components/overlay/Modal';
-import { getStorehouses } from '#/services/commonService/branches';
-import { getCategories } from '#/services/commonService/goods';
+import { getStorehouses } from '#/services/branch/branches';
+import { processError } from '#/services/diagnostics/crashReport';
 import { extendedCategoryTree } from '#/services/goods/categoryTree';
+import { getCategories } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import { hasNetwork } from '#/services/http/network';
 import { delay } from '#/services/platform/runtime';
-import { processError } from '#/services/reporting/crashReport';
-import { isSupermarket } from '#/services/rules/productLine';
 import { appActive, appHide, downloadProduct, logout } from '#/services/session/appActions';
+import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import {
   getGoodsCount,
@@ -20,11 +20,11 @@ import {
   removeGradedGoods,
   storageGoods,
   storageGradedGoods,
-} from '#/trade/stockTaking/catalogueRows';
-import type { CatalogueGoods } from '#/trade/stockTaking/catalogueTables';
-import { clearGoods, STORED_AT_ONCE, takeCatalogue } from '#/trade/stockTaking/database';
-import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
-import { getItems, getItemsCount } from '#/trade/stockTaking/stockTakingService';
+} from '#/trade/stock/count/catalogueRows';
+import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
+import { clearGoods, STORED_AT_ONCE, takeCatalogue } from '#/trade/stock/count/database';
+import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { getItems, getItemsCount } from '#/trade/stock/count/stockTakingService';
 
 /** When the last complete download started: what was edited since then is fetched by the next one. */
 export const LAST_EDIT_TIME = 'stockTableNewGoodsLastEditTime';

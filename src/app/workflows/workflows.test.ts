@@ -2,8 +2,7 @@ import { createAppStore } from '#/app/appStore';
 import { claimDevice } from '#/app/personalData';
 import { endPush } from '#/app/push';
 import { slices } from '#/app/rootReducer';
-import { heartbeat } from '#/services/commonService/heartbeat';
-import { loopLockOrder } from '#/services/commonService/locks';
+import { loopLockOrder } from '#/services/documents/locks';
 import { reset } from '#/services/navigation/rootNavigation';
 import { getEnv, setEnv } from '#/services/platform/appEnvironment';
 import { appActive, appHide, LogoutReason, login, logout } from '#/services/session/appActions';
@@ -15,14 +14,15 @@ import { setSettings, settingSlice } from '#/services/session/setting';
 import { defineSlice, merge } from '#/services/session/slice';
 import { setUnionUser, unionUserSlice } from '#/services/session/unionUser';
 import { setUser, userSlice } from '#/services/session/user';
-import { clearGoods } from '#/trade/stockTaking/database';
+import { heartbeat } from '#/services/user/heartbeat';
+import { clearGoods } from '#/trade/stock/count/database';
 
-jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
-jest.mock('#/services/commonService/heartbeat', () => ({ heartbeat: jest.fn(async () => {}) }));
-jest.mock('#/services/commonService/locks', () => ({ loopLockOrder: jest.fn(async () => {}) }));
+jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/user/heartbeat', () => ({ heartbeat: jest.fn(async () => {}) }));
+jest.mock('#/services/documents/locks', () => ({ loopLockOrder: jest.fn(async () => {}) }));
 jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn() }));
 jest.mock('#/app/push', () => ({ endPush: jest.fn(async () => {}) }));
-jest.mock('#/trade/stockTaking/database', () => ({
+jest.mock('#/trade/stock/count/database', () => ({
   clearGoods: jest.fn(async () => {}),
   IS_DB_UPDATED: 'isDbUpdated',
 }));

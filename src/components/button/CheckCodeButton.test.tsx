@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { CheckCodeButton } from '#/components/button/CheckCodeButton';
-import { sendCheckCode } from '#/services/commonService/resources';
+import { sendCheckCode } from '#/services/user/resources';
 
-jest.mock('#/services/commonService/resources');
+jest.mock('#/services/user/resources');
 
 test('a sent code has to be waited for, a failed one has not', async () => {
   jest.useFakeTimers();

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { SMSCode } from '#/components/button/SMSCode';
 import { useRequest } from '#/components/hooks/useRequest';
-import { sendCheckCode } from '#/services/commonService/resources';
+import { sendCheckCode } from '#/services/user/resources';
 
 interface Props {
   /** The user's number. */

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Check } from '#/components/input/Check';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import type { Option } from '#/services/constants/sharedEnums';
+import type { Option } from '#/services/text/sharedEnums';
 
 interface Props<Value extends string> {
   options: readonly Option<Value>[];

@@ -6,8 +6,8 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h1 } from '#/components/theme/themeTokens';
-import type { PeriodType } from '#/services/report/periods';
-import { stepPeriod } from '#/services/report/stepPeriod';
+import type { PeriodType } from '#/services/dates/periods';
+import { stepPeriod } from '#/services/dates/stepPeriod';
 import { $t } from '#/services/text/intl';
 
 interface Props {

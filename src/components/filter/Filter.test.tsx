@@ -7,8 +7,8 @@ import { FilterQuery } from '#/components/filter/FilterQuery';
 import type { FilterField } from '#/components/filter/filterField';
 import { useFilter } from '#/components/hooks/useFilter';
 import { Text } from '#/components/text/Text';
-import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
+import type { Option } from '#/services/text/sharedEnums';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/services/navigation/rootNavigation', () => ({

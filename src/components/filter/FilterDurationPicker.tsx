@@ -7,9 +7,9 @@ import { usePicker } from '#/components/picker/usePicker';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { background_color, dark_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { dateTypes, dateTypesComplex } from '#/services/constants/sharedEnums';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { dateTypes, dateTypesComplex } from '#/services/text/sharedEnums';
 
 /** The shortest `timeSpan` with which a preset is offered. Presets without an entry are always offered. */
 const NEEDED: Record<number, number> = { 1: 3, 2: 7, 5: 7, 3: 31, 6: 31, 7: 31, 8: 92, 9: 92 };

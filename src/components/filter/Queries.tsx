@@ -10,10 +10,10 @@ import { SelectBranches } from '#/components/picker/SelectBranches';
 import { usePicker } from '#/components/picker/usePicker';
 import { useAppWindow } from '#/components/theme/appWindow';
 import { toolbarStyles } from '#/components/theme/toolbarStyles';
+import type { BranchOffer } from '#/services/branch/branchChoice';
+import { checkDataQuery } from '#/services/dates/earliestDate';
+import type { DateRange, PeriodType } from '#/services/dates/periods';
 import { messageOf } from '#/services/http/reply';
-import type { DateRange, PeriodType } from '#/services/report/periods';
-import type { BranchOffer } from '#/services/rules/branchChoice';
-import { checkDataQuery } from '#/services/rules/earliestDate';
 import { $t } from '#/services/text/intl';
 
 /** The period that a screen asks about. */

@@ -1,5 +1,5 @@
 import { Modal } from '#/components/overlay/Modal';
-import { type Applied, type BranchDocument, isInBranchRange } from '#/services/rules/branchRange';
+import { type Applied, type BranchDocument, isInBranchRange } from '#/services/branch/branchRange';
 import { $t } from '#/services/text/intl';
 
 interface Options extends Applied {

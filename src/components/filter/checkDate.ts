@@ -1,6 +1,6 @@
 import { Modal } from '#/components/overlay/Modal';
-import type { DateRange } from '#/services/report/periods';
-import { tooLong } from '#/services/rules/duration';
+import { tooLong } from '#/services/dates/duration';
+import type { DateRange } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
 
 /** Returns whether a report may cover so many branches and days, and shows a message when not. */

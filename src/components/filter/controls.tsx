@@ -1,8 +1,8 @@
 import type { ControlProps, Options } from '#/components/filter/filterField';
 import { Chip, ChipRow } from '#/components/input/Chip';
 import { Radio } from '#/components/input/Radio';
-import type { Option } from '#/services/constants/sharedEnums';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 
 const optionsOf = <Values extends object>({ field }: ControlProps<Values>): Options =>
   Array.isArray(field.group) ? field.group : [];

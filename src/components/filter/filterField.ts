@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { Option } from '#/services/constants/sharedEnums';
+import type { Option } from '#/services/text/sharedEnums';
 
 export type Options = readonly Option<unknown>[];
 

@@ -1,5 +1,5 @@
 import { Toast } from '#/components/overlay/Toast';
-import { type DatePreset, notBefore, presetRange } from '#/services/rules/duration';
+import { type DatePreset, notBefore, presetRange } from '#/services/dates/duration';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 

@@ -6,7 +6,7 @@ import { OrderItem } from '#/components/goods/OrderItem';
 import { ListView } from '#/components/list/ListView';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { Text } from '#/components/text/Text';
-import { orderStatistic } from '#/services/goods/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { bindPlainSession } from '#test/wire';
 
 const draw = (props: ComponentProps<typeof OrderItem>, privileges: string[] = []) =>

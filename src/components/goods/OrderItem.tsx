@@ -16,10 +16,10 @@ import { Icon } from '#/components/text/Icon';
 import { Text, type TextColor } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h4, lighter_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
-import { lineMoney, lineUseMoney } from '#/services/goods/lineMoney';
+import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import type { OrderLine } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
-import type { AuthoritySpec } from '#/services/rules/authority';
+import type { AuthoritySpec } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 
 type LineFields = Pick<

@@ -12,7 +12,7 @@ import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/the
 import { getBarcode } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
 import { product, round } from '#/services/numbers/round';
-import type { AuthoritySpec } from '#/services/rules/authority';
+import type { AuthoritySpec } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 
 /** The fields of a line that the card shows. */

@@ -1,6 +1,6 @@
-import type { Option } from '#/services/constants/sharedEnums';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 
 export type BranchRangeType = 'ALL' | 'SELECTED' | 'EXCEPT';
 

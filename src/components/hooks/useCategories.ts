@@ -1,8 +1,8 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
-import type { GoodsQuery } from '#/services/commonService/goods';
 import { getCategories } from '#/services/goods/categoryService';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import { messageOf } from '#/services/http/reply';
 
 const none: CategoryTreeNode[] = [];

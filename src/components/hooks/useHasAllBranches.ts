@@ -1,4 +1,4 @@
-import { hasAllBranches } from '#/services/rules/branchRange';
+import { hasAllBranches } from '#/services/branch/branchRange';
 import { useSession } from '#/services/session/session';
 
 /** Whether the user works at head office and may see every branch. */

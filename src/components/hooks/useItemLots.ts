@@ -1,5 +1,5 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { getItemLots } from '#/services/commonService/goods';
+import { getItemLots } from '#/services/goods/goodsService';
 import type { LotRecord } from '#/services/goods/records';
 
 export interface LotPlace {

@@ -1,8 +1,8 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { getItemsByField } from '#/services/commonService/goods';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { getItemsByField } from '#/services/goods/goodsService';
 import type { GoodsRecord, UnitOption } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 
 async function findGoods(itemNum: number | undefined): Promise<GoodsRecord | undefined> {
   if (!itemNum) return undefined;

@@ -7,7 +7,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_color_dark, font_size_h4, primary_color } from '#/components/theme/themeTokens';
-import { type QuantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
+import { type QuantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { round } from '#/services/numbers/round';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { $t } from '#/services/text/intl';

@@ -1,7 +1,7 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { Authorized } from '#/components/session/Authorized';
 import { Text } from '#/components/text/Text';
-import type { AuthoritySpec } from '#/services/rules/authority';
+import type { AuthoritySpec } from '#/services/rights/authority';
 
 interface Props {
   /** Already rounded. */

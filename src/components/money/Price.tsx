@@ -2,7 +2,7 @@ import type { StyleProp, TextStyle } from 'react-native';
 import { Authorized } from '#/components/session/Authorized';
 import { Text } from '#/components/text/Text';
 import { round } from '#/services/numbers/round';
-import type { AuthoritySpec } from '#/services/rules/authority';
+import type { AuthoritySpec } from '#/services/rights/authority';
 
 interface Props {
   /** A text is shown as it is. */

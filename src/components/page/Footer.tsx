@@ -2,7 +2,7 @@ import { type ReactNode, type Ref, use, useEffect, useImperativeHandle, useState
 import { Keyboard, Platform, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { bottom_border_color } from '#/components/theme/themeTokens';
-import { KEYBOARD_WILL_SHOW } from '#/services/constants/appConstants';
+import { KEYBOARD_WILL_SHOW } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 
 export interface FooterHandle {

@@ -1,8 +1,8 @@
 import { pickBranches } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
 import { BranchNames } from '#/components/text/BranchNames';
-import type { Option } from '#/services/constants/sharedEnums';
-import type { BranchOffer } from '#/services/rules/branchChoice';
+import type { BranchOffer } from '#/services/branch/branchChoice';
+import type { Option } from '#/services/text/sharedEnums';
 
 interface Props {
   /** Branches by name and number. */

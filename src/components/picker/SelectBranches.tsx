@@ -1,7 +1,7 @@
 import { pickBranches } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
 import { BranchNames } from '#/components/text/BranchNames';
-import type { BranchOffer } from '#/services/rules/branchChoice';
+import type { BranchOffer } from '#/services/branch/branchChoice';
 
 interface Props {
   value: readonly BranchOffer[];

@@ -1,5 +1,5 @@
 import { Text } from '#/components/text/Text';
-import type { AppUser } from '#/services/commonService/partners';
+import type { AppUser } from '#/services/partners/partners';
 
 /** Where a user works and as what. */
 const post = ({ branchName, systemRoleName }: AppUser) => [branchName, systemRoleName].filter(Boolean);

@@ -13,8 +13,8 @@ import {
   pickSuppliers,
   pickUsers,
 } from '#/components/picker/pickers';
-import type { Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
+import type { Option } from '#/services/text/sharedEnums';
 
 /**
  * For filters, which hold what was picked as options of name and key:

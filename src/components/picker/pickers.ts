@@ -1,23 +1,29 @@
 import { pickFrom } from '#/components/picker/pickFrom';
-import type { Brand, ManagementTemplate } from '#/services/commonService/goods';
-import type { GalleryImage } from '#/services/commonService/images';
-import type { AppUser, ClientQuery, Supplier, SupplierQuery, WholesaleClient } from '#/services/commonService/partners';
-import type { AgreementQuery, SupplierAgreement } from '#/services/commonService/supplierAgreementService';
-import type { Employee } from '#/services/commonService/wholesaleClients';
-import type { Option } from '#/services/constants/sharedEnums';
+import type { BranchOffer } from '#/services/branch/branchChoice';
+import type { DateRange } from '#/services/dates/periods';
+import type { GalleryImage } from '#/services/documents/images';
 import type { FundSettlementUnit } from '#/services/fund/fundAccountService';
 import type { FundSettlementType } from '#/services/fund/fundPaymentService';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
 import type { GoodsInfoItem, RequestTemplate } from '#/services/goods/goodsInfo';
+import type { Brand, ManagementTemplate } from '#/services/goods/goodsService';
 import type { NewLot } from '#/services/goods/newLotNumber';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import type { RouteName } from '#/services/navigation/routes';
-import type { DateRange } from '#/services/report/periods';
-import type { BranchOffer } from '#/services/rules/branchChoice';
+import type {
+  AppUser,
+  ClientQuery,
+  Driver,
+  Supplier,
+  SupplierQuery,
+  WholesaleClient,
+} from '#/services/partners/partners';
+import type { AgreementQuery, SupplierAgreement } from '#/services/partners/supplierAgreementService';
+import type { Employee } from '#/services/partners/wholesaleClients';
 import type { BranchRecord } from '#/services/session/basicData';
 import type { UnionUser } from '#/services/session/unionUser';
 import type { ClientRecord } from '#/services/session/user';
-import type { Driver } from '#/services/wms/wmsBasketReturnService';
+import type { Option } from '#/services/text/sharedEnums';
 
 /**
  * Every picker screen has its function here. Each returns what was picked, or undefined when the user leaves without a

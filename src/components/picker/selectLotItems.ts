@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { choose } from '#/components/overlay/ask';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
-import { getItemLots } from '#/services/commonService/goods';
+import { getItemLots } from '#/services/goods/goodsService';
 import type { LotRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 

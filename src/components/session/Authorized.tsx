@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type AuthoritySpec, authUser } from '#/services/rules/authority';
+import { type AuthoritySpec, authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 
 interface Props {

@@ -1,5 +1,5 @@
 import { type HeldLock, useUnlock } from '#/components/hooks/useUnlock';
-import { unlockOrder } from '#/services/commonService/locks';
+import { unlockOrder } from '#/services/documents/locks';
 
 /** Draws nothing. Releases a lock of the older interface when it unmounts. */
 export function Lock(lock: HeldLock<string>) {

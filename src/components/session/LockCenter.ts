@@ -1,5 +1,5 @@
 import { type HeldLock, useUnlock } from '#/components/hooks/useUnlock';
-import { unlockCenterOrder } from '#/services/commonService/locks';
+import { unlockCenterOrder } from '#/services/documents/locks';
 import type { DocumentLockType } from '#/services/session/lockOrder';
 
 /** Draws nothing. Releases a lock of the user centre when it unmounts. */

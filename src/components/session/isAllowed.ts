@@ -1,5 +1,5 @@
 import { Modal } from '#/components/overlay/Modal';
-import { type AuthoritySpec, authUser } from '#/services/rules/authority';
+import { type AuthoritySpec, authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 

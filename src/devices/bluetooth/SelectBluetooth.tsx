@@ -15,8 +15,8 @@ import { allowSearch } from '#/devices/bluetooth/allowSearch';
 import { bleTransport } from '#/devices/bluetooth/bleTransport';
 import { classicTransport } from '#/devices/bluetooth/classicTransport';
 import type { FoundDevice, PickerTransport } from '#/devices/bluetooth/platform';
+import { trackEvent } from '#/services/diagnostics/usageTracking';
 import { messageOf } from '#/services/http/reply';
-import { trackEvent } from '#/services/reporting/usageTracking';
 import type { BluetoothDevice } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 

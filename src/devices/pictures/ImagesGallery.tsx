@@ -15,7 +15,7 @@ import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { error_color } from '#/components/theme/themeTokens';
 import { type FileKind, fileName, kindOf } from '#/devices/pictures/fileKinds';
-import type { GalleryImage } from '#/services/commonService/images';
+import type { GalleryImage } from '#/services/documents/images';
 import { $t } from '#/services/text/intl';
 import document from '#assets/img/file-document.png';
 import sheet from '#assets/img/file-sheet.png';

@@ -1,4 +1,4 @@
-import type { GalleryImage } from '#/services/commonService/images';
+import type { GalleryImage } from '#/services/documents/images';
 
 type Entry = Pick<GalleryImage, 'url' | 'local'>;
 

@@ -1,6 +1,6 @@
 import { extensionOf } from '#/devices/pictures/fileKinds';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
-import type { GalleryImage } from '#/services/commonService/images';
+import type { GalleryImage } from '#/services/documents/images';
 import { uuid } from '#/services/platform/runtime';
 
 const LARGEST = 50 * 1024 * 1024;

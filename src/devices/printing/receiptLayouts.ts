@@ -3,7 +3,7 @@ import { columns } from '#/devices/printing/gbk';
 import type { PrintableOrder, TPrintOrderType } from '#/devices/printing/printedOrder';
 import { type ReceiptKind, type ReceiptLine, receiptKinds } from '#/devices/printing/receiptKinds';
 import { orDash, priceMask, writePrice } from '#/devices/printing/receiptText';
-import { signatureLineBookCodes } from '#/services/constants/bookLists';
+import { signatureLineBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 
 const wantsSignatures = (): boolean => signatureLineBookCodes.includes(getSession().user.bookCode);

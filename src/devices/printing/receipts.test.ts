@@ -5,7 +5,7 @@ import { type PrintTemplateElement, printTemp } from '#/devices/printing/printTe
 import { builtInReceipt, generateStrPrintList } from '#/devices/printing/receiptLayouts';
 import { bindSession, type SessionState } from '#/services/session/session';
 
-jest.mock('#/services/constants/bookLists', () => ({ signatureLineBookCodes: ['10001'] }));
+jest.mock('#/services/platform/bookLists', () => ({ signatureLineBookCodes: ['10001'] }));
 
 const signedInAt = (bookCode: string) =>
   bindSession({ getState: () => ({ user: { bookCode } }) as SessionState, dispatch: (action) => action });

@@ -5,7 +5,7 @@ import { bleTransport } from '#/devices/bluetooth/bleTransport';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { gbk } from '#/devices/printing/gbk';
 import { terminalPrinter } from '#/devices/printing/terminalPrinter';
-import { trackEvent } from '#/services/reporting/usageTracking';
+import { trackEvent } from '#/services/diagnostics/usageTracking';
 import type { BluetoothDevice } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 

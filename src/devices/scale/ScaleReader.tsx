@@ -4,8 +4,8 @@ import { Toast } from '#/components/overlay/Toast';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
 import { scaleVendors } from '#/devices/scale/scaleFrames';
 import { keepLine, listenToScale, type ScaleLine } from '#/devices/scale/scaleLine';
-import { processError } from '#/services/reporting/crashReport';
-import { trackEvent } from '#/services/reporting/usageTracking';
+import { processError } from '#/services/diagnostics/crashReport';
+import { trackEvent } from '#/services/diagnostics/usageTracking';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Money } from '#/components/money/Money';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import type { AuthoritySpec } from '#/services/rules/authority';
+import type { AuthoritySpec } from '#/services/rights/authority';
 
 /** A figure of a whole query: money, unless it has a `unit`. */
 export interface Total<Answer> {

@@ -1,7 +1,7 @@
 import { goodsOptions, ownBranchOption, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
-import type { Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 
 /** Fields that the filters of many lists of documents share. */
 

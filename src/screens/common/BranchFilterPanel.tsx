@@ -3,10 +3,10 @@ import type { FilterField } from '#/components/filter/filterField';
 import { useLoad } from '#/components/hooks/useLoad';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { pickRegions } from '#/components/picker/pickers';
-import { getBranchLabels } from '#/services/commonService/branches';
-import type { Option } from '#/services/constants/sharedEnums';
-import { type BranchFilter, noBranchFilter } from '#/services/rules/branchChoice';
+import { type BranchFilter, noBranchFilter } from '#/services/branch/branchChoice';
+import { getBranchLabels } from '#/services/branch/branches';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 
 const same = (text: string): Option => ({ value: text, label: text });
 

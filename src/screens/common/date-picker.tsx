@@ -4,9 +4,9 @@ import type { PeriodLimits } from '#/components/picker/pickers';
 import { DateWheels } from '#/components/wheel/DateWheels';
 import { PeriodPage, PeriodSection } from '#/screens/common/PeriodPage';
 import { usePeriod } from '#/screens/common/usePeriod';
+import type { DateRange } from '#/services/dates/periods';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import type { DateRange } from '#/services/report/periods';
 import { $t } from '#/services/text/intl';
 
 export interface Params extends Partial<DateRange>, PeriodLimits {

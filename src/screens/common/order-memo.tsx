@@ -7,7 +7,7 @@ import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
 import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { addOrderMemo, getOrderMemoDetails, type OrderMemo } from '#/services/commonService/orderMemoService';
+import { addOrderMemo, getOrderMemoDetails, type OrderMemo } from '#/services/documents/orderMemoService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

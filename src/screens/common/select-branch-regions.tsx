@@ -4,13 +4,13 @@ import { Page } from '#/components/page/Page';
 import { ChoiceTree } from '#/components/picker/ChoiceTree';
 import { useOffer } from '#/components/picker/useOffer';
 import { ChosenCount } from '#/components/text/ChosenCount';
-import { getRegions } from '#/services/commonService/branches';
-import type { Option } from '#/services/constants/sharedEnums';
+import { getRegions } from '#/services/branch/branches';
+import { regionTree } from '#/services/branch/regionTree';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { regionTree } from '#/services/rules/regionTree';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 
 export interface Params {
   value?: Option<number>[];

@@ -1,6 +1,6 @@
 import { loadRemembered } from '#/components/hooks/memory';
 import { createSearchPicker } from '#/components/picker/searchPickers';
-import { getAllBranches } from '#/services/commonService/branches';
+import { getAllBranches } from '#/services/branch/branches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { BranchRecord } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';

@@ -15,10 +15,10 @@ import { Page } from '#/components/page/Page';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { Text } from '#/components/text/Text';
 import { BranchFilterPanel, useBranchLabels } from '#/screens/common/BranchFilterPanel';
-import { getAllBranches } from '#/services/commonService/branches';
+import { type BranchFilter, type BranchOffer, noBranchFilter, passesFilter } from '#/services/branch/branchChoice';
+import { getAllBranches } from '#/services/branch/branches';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { type BranchFilter, type BranchOffer, noBranchFilter, passesFilter } from '#/services/rules/branchChoice';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 

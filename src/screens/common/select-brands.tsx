@@ -1,5 +1,5 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
-import { type Brand, getBrands } from '#/services/commonService/goods';
+import { type Brand, getBrands } from '#/services/goods/goodsService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 

@@ -1,7 +1,7 @@
 import { createSearchPicker } from '#/components/picker/searchPickers';
-import { type ClientQuery, getClients, type WholesaleClient } from '#/services/commonService/partners';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { type ClientQuery, getClients, type WholesaleClient } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 

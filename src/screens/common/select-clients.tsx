@@ -10,14 +10,14 @@ import { Page } from '#/components/page/Page';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { pickOptions } from '#/components/picker/pickers';
 import { ChosenCount } from '#/components/text/ChosenCount';
-import { getClients, type WholesaleClient } from '#/services/commonService/partners';
-import { getClientTypes } from '#/services/commonService/wholesaleClients';
-import type { Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getClients, type WholesaleClient } from '#/services/partners/partners';
+import { getClientTypes } from '#/services/partners/wholesaleClients';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 
 export interface Params {
   value?: Option[];

@@ -2,7 +2,7 @@ import { createListPicker } from '#/components/picker/createListPicker';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getDepartments, type WarehouseDepartment } from '#/services/wms/wmsReceiveTaskService';
+import { getDepartments, type WarehouseDepartment } from '#/trade/warehouse/directReceipt/receiveTaskService';
 
 type Department = Pick<WarehouseDepartment, 'posItemDepartmentName'>;
 

@@ -1,5 +1,5 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
-import { getDepartments } from '#/services/commonService/goods';
+import { getDepartments } from '#/services/goods/goodsService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

@@ -1,9 +1,10 @@
 import { createListPicker } from '#/components/picker/createListPicker';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import type { Driver } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { carTaskListUserManagement, type Driver } from '#/services/wms/wmsBasketReturnService';
-import { readtransferbranch } from '#/services/wms/wmsLogisticsService';
+import { carTaskListUserManagement } from '#/trade/warehouse/basketReturn/basketReturnService';
+import { readtransferbranch } from '#/trade/warehouse/logisticsService';
 
 /** The drivers of the centre that supplies the user's branch. */
 async function findDrivers(): Promise<Driver[]> {

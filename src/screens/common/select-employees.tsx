@@ -1,7 +1,7 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
-import { type Employee, type EmployeeQuery, getClientEmployees } from '#/services/commonService/wholesaleClients';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { type Employee, type EmployeeQuery, getClientEmployees } from '#/services/partners/wholesaleClients';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 
 const SelectEmployees = MultiSelect.create<Employee, EmployeeQuery>((query) => getClientEmployees(HEAD_OFFICE, query), {

@@ -18,13 +18,13 @@ import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { Text } from '#/components/text/Text';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { getGoods } from '#/services/commonService/goods';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { getGoods } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 
 /** Openers that only know number and name hand in just those. */

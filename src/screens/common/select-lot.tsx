@@ -13,7 +13,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getLotList } from '#/trade/internalApply/innerOrderService';
+import { getLotList } from '#/trade/transfer/application/innerOrderService';
 
 export interface Params {
   itemNum: number;

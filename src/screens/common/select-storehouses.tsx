@@ -1,6 +1,6 @@
 import type { ItemOption } from '#/components/picker/ChoicePage';
 import { MultiSelect } from '#/components/picker/MultiSelect';
-import { getStorehouses } from '#/services/commonService/branches';
+import { getStorehouses } from '#/services/branch/branches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 

@@ -1,12 +1,8 @@
 import { OrderFid } from '#/components/goods/OrderFid';
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { Text } from '#/components/text/Text';
-import {
-  type AgreementQuery,
-  getOrders,
-  type SupplierAgreement,
-} from '#/services/commonService/supplierAgreementService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { type AgreementQuery, getOrders, type SupplierAgreement } from '#/services/partners/supplierAgreementService';
 import { $t } from '#/services/text/intl';
 
 const SelectSupplierAgreements = MultiSelect.create<SupplierAgreement, AgreementQuery>(getOrders, {

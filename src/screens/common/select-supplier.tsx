@@ -1,7 +1,7 @@
 import { createSearchPicker } from '#/components/picker/searchPickers';
-import { getSuppliers, type Supplier, type SupplierQuery } from '#/services/commonService/partners';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSuppliers, type Supplier, type SupplierQuery } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 
 export interface Params {

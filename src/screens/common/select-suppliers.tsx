@@ -1,7 +1,7 @@
 import { createSearchChooser } from '#/components/picker/searchPickers';
-import { getSuppliers, type Supplier } from '#/services/commonService/partners';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { getSuppliers, type Supplier } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 
 const SelectSuppliers = createSearchChooser<Supplier>({

@@ -1,7 +1,7 @@
 import { AppUserLines, findsUser } from '#/components/picker/appUsers';
 import { MultiSelect } from '#/components/picker/MultiSelect';
-import { type AppUser, getUsers } from '#/services/commonService/partners';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { type AppUser, getUsers } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 
 const SelectUsers = MultiSelect.create<AppUser, { branchNums?: string }>((query) => getUsers(query), {

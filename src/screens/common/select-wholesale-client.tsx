@@ -2,7 +2,7 @@ import { createSearchChooser } from '#/components/picker/searchPickers';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { ClientRecord } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { findOutlets } from '#/trade/dealer/dealerService';
+import { findOutlets } from '#/trade/wholesale/portal/dealerService';
 
 export interface Params {
   parentClient?: string;

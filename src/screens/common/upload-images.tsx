@@ -11,7 +11,7 @@ import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { addFiles, removeImage, shownImages } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
-import type { GalleryImage } from '#/services/commonService/images';
+import type { GalleryImage } from '#/services/documents/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 

@@ -9,10 +9,10 @@ import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-import { cart } from '#/trade/dealer/dealerCart';
-import { Amount } from '#/trade/wholesale/Amount';
-import { orderGoods, removeBookingLine } from '#/trade/wholesale/booking';
-import { LinePrice } from '#/trade/wholesale/WholesaleGoodsCard';
+import { Amount } from '#/trade/wholesale/booking/Amount';
+import { orderGoods, removeBookingLine } from '#/trade/wholesale/booking/booking';
+import { LinePrice } from '#/trade/wholesale/booking/WholesaleGoodsCard';
+import { cart } from '#/trade/wholesale/portal/dealerCart';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** Goods in the cart. A press opens them, a pull to the left takes them out. */

@@ -12,13 +12,13 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { CartLine } from '#/screens/dealer/CartLine';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { orderTotals } from '#/trade/dealer/cartMoney';
-import { cart, clearCart } from '#/trade/dealer/dealerCart';
-import { openDealerTab } from '#/trade/dealer/dealerTabs';
-import { BOOKING_PRICE, bookingLineKey } from '#/trade/wholesale/booking';
+import { BOOKING_PRICE, bookingLineKey } from '#/trade/wholesale/booking/booking';
+import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { cart, clearCart } from '#/trade/wholesale/portal/dealerCart';
+import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 
 const askAndClear = async () => {
   if (await confirm($t({ defaultMessage: '是否清空购物车?' }))) await clearCart();

@@ -4,12 +4,12 @@ import { Gallery } from '#/components/media/Gallery';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BOOKING_PRICE } from '#/trade/wholesale/booking';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
+import { LinePrice } from '#/trade/wholesale/booking/WholesaleGoodsCard';
 import { stockText } from '#/trade/wholesale/goodsFacts';
-import { LinePrice } from '#/trade/wholesale/WholesaleGoodsCard';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface Props {

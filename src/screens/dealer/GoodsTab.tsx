@@ -14,14 +14,14 @@ import { font_size_h1, grey_color, whitespace_lg, whitespace_xs } from '#/compon
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { NoticePop } from '#/screens/dealer/NoticePop';
 import { OrderingTemplates, TemplateStrip } from '#/screens/dealer/OrderingTemplates';
-import type { GoodsQuery } from '#/services/commonService/goods';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { hasTemplates, lacksTemplate, shelfGoods } from '#/trade/dealer/dealerGoods';
-import { findClientNotices, getDealerItems, getDealerLabels, getLevelCategories } from '#/trade/dealer/dealerService';
+import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import {
   catalogueFields,
   clientMenu,
@@ -31,8 +31,13 @@ import {
   specialQuery,
   wholeCatalogue,
 } from '#/trade/wholesale/catalogueFilter';
-import { WholesaleGoodsCard } from '#/trade/wholesale/WholesaleGoodsCard';
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { hasTemplates, lacksTemplate, shelfGoods } from '#/trade/wholesale/portal/dealerGoods';
+import {
+  findClientNotices,
+  getDealerItems,
+  getDealerLabels,
+  getLevelCategories,
+} from '#/trade/wholesale/portal/dealerService';
 
 const cart = draftOf(wholesaleSlice);
 

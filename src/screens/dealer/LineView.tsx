@@ -3,7 +3,7 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';

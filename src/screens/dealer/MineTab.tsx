@@ -17,14 +17,14 @@ import { whitespace_lg } from '#/components/theme/themeTokens';
 import { FundBlock } from '#/screens/dealer/FundBlock';
 import { messageOf } from '#/services/http/reply';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { LogoutReason } from '#/services/session/appActions';
 import { getSession, useSession } from '#/services/session/session';
 import type { ClientRecord } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { mayUseFunds, readFunds } from '#/trade/dealer/clientFunds';
-import { releaseCart } from '#/trade/dealer/dealerCart';
-import { switchClient } from '#/trade/dealer/switchClient';
+import { mayUseFunds, readFunds } from '#/trade/wholesale/portal/clientFunds';
+import { releaseCart } from '#/trade/wholesale/portal/dealerCart';
+import { switchClient } from '#/trade/wholesale/portal/switchClient';
 import { type ClientBalance, getClientBalance } from '#/trade/wholesale/wholesaleService';
 
 const tell = (error: unknown) => Modal.error(messageOf(error));

@@ -12,17 +12,12 @@ import { appWindow } from '#/components/theme/appWindow';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { border_radius, whitespace_lg } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
-import { isWholesaleClient } from '#/services/commonService/byUser';
-import {
-  type CenterNotice,
-  readNotices,
-  saveUserNotice,
-  saveWholesaleUserNotice,
-} from '#/services/commonService/messages';
+import { isWholesaleClient } from '#/services/http/byUser';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { type CenterNotice, readNotices, saveUserNotice, saveWholesaleUserNotice } from '#/trade/message/messages';
 
 interface Props {
   /** At least one. */

@@ -3,17 +3,17 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isPending } from '#/trade/dealer/clientOrder';
-import { cart, initUser, useIsInCart } from '#/trade/dealer/dealerCart';
-import { openDealerTab } from '#/trade/dealer/dealerTabs';
-import { continueOrder } from '#/trade/dealer/orderToCart';
-import { refresh } from '#/trade/dealer/refresh';
-import { BOOKING_PRICE, type Booking, isVoid, useBookingOrder } from '#/trade/wholesale/booking';
-import { deleteBooking, voidBooking } from '#/trade/wholesale/bookingSteps';
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { BOOKING_PRICE, type Booking, isVoid, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { isPending } from '#/trade/wholesale/portal/clientOrder';
+import { cart, initUser, useIsInCart } from '#/trade/wholesale/portal/dealerCart';
+import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
+import { continueOrder } from '#/trade/wholesale/portal/orderToCart';
+import { refresh } from '#/trade/wholesale/portal/refresh';
 import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** What can be done with the order as a whole, once it is open. */

@@ -7,9 +7,9 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { $t } from '#/services/text/intl';
-import { chooseTemplate } from '#/trade/dealer/dealerCart';
-import { templateOf } from '#/trade/dealer/dealerGoods';
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { chooseTemplate } from '#/trade/wholesale/portal/dealerCart';
+import { templateOf } from '#/trade/wholesale/portal/dealerGoods';
 import { getClientRequest } from '#/trade/wholesale/wholesaleService';
 
 function useTemplates() {

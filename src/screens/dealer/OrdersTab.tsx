@@ -20,15 +20,15 @@ import {
 } from '#/screens/dealer/orderLists';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { clientOrderOpening } from '#/trade/dealer/clientOrder';
-import { findOutlets } from '#/trade/dealer/dealerService';
-import { refresh } from '#/trade/dealer/refresh';
-import { BOOKING_PRICE } from '#/trade/wholesale/booking';
-import { CLAIM_EDIT } from '#/trade/wholesaleInner/claim';
-import { beginOwnClaim, useOpenClaim } from '#/trade/wholesaleInner/openClaim';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
+import { CLAIM_EDIT } from '#/trade/wholesale/claim/claim';
+import { beginOwnClaim, useOpenClaim } from '#/trade/wholesale/claim/openClaim';
+import { clientOrderOpening } from '#/trade/wholesale/portal/clientOrder';
+import { findOutlets } from '#/trade/wholesale/portal/dealerService';
+import { refresh } from '#/trade/wholesale/portal/refresh';
 
 const pickOutlets = ({ clients }: OrderFilter) =>
   pickOptions({

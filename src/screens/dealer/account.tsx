@@ -11,7 +11,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { dispatch, getSession } from '#/services/session/session';
 import { updateUser } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { useFields } from '#/trade/account/useFields';
+import { useFields } from '#/trade/user/useFields';
 import { updateClient } from '#/trade/wholesale/wholesaleService';
 
 /** The name and the phone of a wholesale client's user. */

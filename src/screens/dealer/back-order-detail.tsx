@@ -6,9 +6,9 @@ import { LineView } from '#/screens/dealer/LineView';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { searchItems } from '#/trade/wholesale/claim/dealerItemService';
+import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
-import { searchItems } from '#/trade/wholesaleInner/dealerItemService';
 
 export interface Params {
   item: WholesaleLine;

@@ -6,16 +6,16 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { SettledLine } from '#/screens/dealer/SettledLine';
-import { orderStatistic } from '#/services/goods/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isPending, RETURN_PRICE } from '#/trade/wholesaleBack/returnDocument';
-import { returnPdf } from '#/trade/wholesaleBack/returnPdf';
-import { getOrder } from '#/trade/wholesaleBack/wholesaleBackService';
-import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
+import { isPending, RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
+import { returnPdf } from '#/trade/wholesale/return/returnPdf';
+import { getOrder } from '#/trade/wholesale/return/wholesaleBackService';
+import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 
 export interface Params {
   /** The return's number. */

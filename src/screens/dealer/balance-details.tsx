@@ -2,7 +2,7 @@ import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { BalanceFlowEntry } from '#/trade/dealer/balanceFlow';
+import type { BalanceFlowEntry } from '#/trade/wholesale/portal/balanceFlow';
 
 export interface Params {
   item?: BalanceFlowEntry;

@@ -14,7 +14,11 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type BalanceFlow, type BalanceFlowEntry, getWholesaleBlanceOrders } from '#/trade/dealer/balanceFlow';
+import {
+  type BalanceFlow,
+  type BalanceFlowEntry,
+  getWholesaleBlanceOrders,
+} from '#/trade/wholesale/portal/balanceFlow';
 import { type ClientBalance, getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
 
 export interface Params {

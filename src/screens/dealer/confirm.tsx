@@ -11,15 +11,15 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { orderTotals } from '#/trade/dealer/cartMoney';
-import { auditsAtOnce, cartKind } from '#/trade/dealer/clientOrder';
-import { cart, deliveryDay } from '#/trade/dealer/dealerCart';
-import { showCartResult } from '#/trade/dealer/orderResult';
-import { BOOKING_PRICE, bookingLineKey, changeBooking } from '#/trade/wholesale/booking';
-import { TIME } from '#/trade/wholesale/newBooking';
+import { BOOKING_PRICE, bookingLineKey, changeBooking } from '#/trade/wholesale/booking/booking';
+import { TIME } from '#/trade/wholesale/booking/newBooking';
+import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { auditsAtOnce, cartKind } from '#/trade/wholesale/portal/clientOrder';
+import { cart, deliveryDay } from '#/trade/wholesale/portal/dealerCart';
+import { showCartResult } from '#/trade/wholesale/portal/orderResult';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** The last look at the cart: who gets it, when and with which remark. */

@@ -2,8 +2,8 @@ import { screen, waitFor } from '@testing-library/react';
 import { user as hand, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-jest.mock('#/services/constants/bookLists', () => ({
-  ...jest.requireActual('#/services/constants/bookLists'),
+jest.mock('#/services/platform/bookLists', () => ({
+  ...jest.requireActual('#/services/platform/bookLists'),
   wholesaleItemMemoBookCodes: ['10001'],
 }));
 

@@ -16,18 +16,16 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
 import { GoodsIntro, GoodsRows } from '#/screens/dealer/GoodsIntro';
-import { getDealerItemDetail, getItemPreMemo } from '#/services/commonService/goods';
-import { wholesaleItemMemoBookCodes } from '#/services/constants/bookLists';
+import { useLineEdit } from '#/services/documents/useItemState';
+import { getDealerItemDetail, getItemPreMemo } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { wholesaleItemMemoBookCodes } from '#/services/platform/bookLists';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { moneyOf } from '#/trade/dealer/cartMoney';
-import { goodsOfLine, orderUnits } from '#/trade/dealer/dealerGoods';
 import {
   BOOKING_PRICE,
   type Booking,
@@ -35,7 +33,9 @@ import {
   removeBookingLine,
   useBooking,
   useBookingOrder,
-} from '#/trade/wholesale/booking';
+} from '#/trade/wholesale/booking/booking';
+import { moneyOf } from '#/trade/wholesale/portal/cartMoney';
+import { goodsOfLine, orderUnits } from '#/trade/wholesale/portal/dealerGoods';
 import { ordered, refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { confirmCheck, withLimits } from '#/trade/wholesale/wholesaleQuantityRules';
 

@@ -7,9 +7,9 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { CLAIM_PRICE, type Claim, holds, isApproved, useClaimOrder } from '#/trade/wholesaleInner/claim';
-import { claimOpening } from '#/trade/wholesaleInner/claimKind';
-import type { ClaimLine } from '#/trade/wholesaleInner/whsInnerOrder';
+import { CLAIM_PRICE, type Claim, holds, isApproved, useClaimOrder } from '#/trade/wholesale/claim/claim';
+import { claimOpening } from '#/trade/wholesale/claim/claimKind';
+import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
 
 export interface Params {
   /** The application's number. */

@@ -12,13 +12,11 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { orderStatistic } from '#/services/goods/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getDealerInnerReasons } from '#/trade/dealer/dealerService';
-import { refresh } from '#/trade/dealer/refresh';
 import {
   CLAIM_AUDIT,
   CLAIM_PRICE,
@@ -27,10 +25,12 @@ import {
   holds,
   noteOnLine,
   useClaimOrder,
-} from '#/trade/wholesaleInner/claim';
-import { offerKind, offerOpening } from '#/trade/wholesaleInner/claimKind';
-import { overSold, withClaimedQty } from '#/trade/wholesaleInner/claimRules';
-import type { ClaimLine } from '#/trade/wholesaleInner/whsInnerOrder';
+} from '#/trade/wholesale/claim/claim';
+import { offerKind, offerOpening } from '#/trade/wholesale/claim/claimKind';
+import { overSold, withClaimedQty } from '#/trade/wholesale/claim/claimRules';
+import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
+import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
+import { refresh } from '#/trade/wholesale/portal/refresh';
 
 export interface Params {
   /** The number of the sale that goods come back from. */

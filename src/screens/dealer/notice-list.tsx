@@ -1,7 +1,7 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { findClientNotices } from '#/trade/dealer/dealerService';
-import { NoticeList } from '#/trade/messages/NoticeList';
+import { NoticeList } from '#/trade/message/NoticeList';
+import { findClientNotices } from '#/trade/wholesale/portal/dealerService';
 
 const Notices = ({ navigation }: ScreenProps) => <NoticeList navigation={navigation} find={findClientNotices} />;
 

@@ -14,15 +14,15 @@ import { createDocument, useDocumentState } from '#/documents/documentStore';
 import { GoodsIntro, GoodsRows } from '#/screens/dealer/GoodsIntro';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { moneyOf } from '#/trade/dealer/cartMoney';
-import { savedLine } from '#/trade/dealer/dealerCart';
-import { goodsOfLine, orderUnits } from '#/trade/dealer/dealerGoods';
-import { Amount } from '#/trade/wholesale/Amount';
-import { BOOKING_PRICE, type Booking, changeBooking, orderGoods, useBooking } from '#/trade/wholesale/booking';
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { Amount } from '#/trade/wholesale/booking/Amount';
+import { BOOKING_PRICE, type Booking, changeBooking, orderGoods, useBooking } from '#/trade/wholesale/booking/booking';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { moneyOf } from '#/trade/wholesale/portal/cartMoney';
+import { savedLine } from '#/trade/wholesale/portal/dealerCart';
+import { goodsOfLine, orderUnits } from '#/trade/wholesale/portal/dealerGoods';
 import { refreshed, repriced, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {

@@ -15,18 +15,18 @@ import { OrderActions } from '#/screens/dealer/OrderActions';
 import { orderLists } from '#/screens/dealer/orderLists';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { orderTotals } from '#/trade/dealer/cartMoney';
-import { clientOrderKind, clientOrderOpening, isPending, isSettled } from '#/trade/dealer/clientOrder';
-import { useIsInCart } from '#/trade/dealer/dealerCart';
-import { openDealerTab } from '#/trade/dealer/dealerTabs';
-import { replaceByResult } from '#/trade/dealer/orderResult';
-import { orderAgain } from '#/trade/dealer/orderToCart';
-import { refresh } from '#/trade/dealer/refresh';
 import { mayPay, openPaymentOf } from '#/trade/payment/openPayment';
-import { BOOKING_PRICE, type Booking, changeBooking, removeBookingLine } from '#/trade/wholesale/booking';
+import { BOOKING_PRICE, type Booking, changeBooking, removeBookingLine } from '#/trade/wholesale/booking/booking';
+import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { clientOrderKind, clientOrderOpening, isPending, isSettled } from '#/trade/wholesale/portal/clientOrder';
+import { useIsInCart } from '#/trade/wholesale/portal/dealerCart';
+import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
+import { replaceByResult } from '#/trade/wholesale/portal/orderResult';
+import { orderAgain } from '#/trade/wholesale/portal/orderToCart';
+import { refresh } from '#/trade/wholesale/portal/refresh';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {

@@ -1,20 +1,20 @@
 import dayjs from 'dayjs';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import type { DocumentTag, StateTag } from '#/documents/DocumentRow';
-import type { Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { findOutlets } from '#/trade/dealer/dealerService';
+import type { Option } from '#/services/text/sharedEnums';
+import { getInnerOrders } from '#/trade/wholesale/claim/whsInnerOrderService';
+import { findOutlets } from '#/trade/wholesale/portal/dealerService';
+import { getBackOrders } from '#/trade/wholesale/return/wholesaleBackService';
 import {
   getSaleOrders,
   getWholesaleOrders,
   type SaleQuery,
   type WholesaleFilters,
 } from '#/trade/wholesale/wholesaleService';
-import { getBackOrders } from '#/trade/wholesaleBack/wholesaleBackService';
-import { getInnerOrders } from '#/trade/wholesaleInner/whsInnerOrderService';
 
 /** What a client follows: its orders, what was sold to it, what went back, and what it complains of. */
 export type OrderKind = 'orders' | 'sales' | 'returns' | 'claims';

@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
-import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
+import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

@@ -6,9 +6,9 @@ import { Toast } from '#/components/overlay/Toast';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { PasswordForm } from '#/trade/account/PasswordForm';
-import { PasswordItem } from '#/trade/account/PasswordItem';
-import { useFields } from '#/trade/account/useFields';
+import { PasswordForm } from '#/trade/user/PasswordForm';
+import { PasswordItem } from '#/trade/user/PasswordItem';
+import { useFields } from '#/trade/user/useFields';
 import { updatePassword } from '#/trade/wholesale/wholesaleService';
 
 const initial = { old: '', password: '', repeated: '' };

@@ -3,10 +3,10 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BOOKING_PRICE } from '#/trade/wholesale/booking';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {

@@ -4,10 +4,10 @@ import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { openDealerTab } from '#/trade/dealer/dealerTabs';
-import type { OrderResult } from '#/trade/dealer/orderResult';
-import { refresh } from '#/trade/dealer/refresh';
 import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
+import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
+import type { OrderResult } from '#/trade/wholesale/portal/orderResult';
+import { refresh } from '#/trade/wholesale/portal/refresh';
 
 export type Params = OrderResult;
 

@@ -11,19 +11,19 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { SettledLine } from '#/screens/dealer/SettledLine';
-import { lineMoney } from '#/services/goods/lineMoney';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getDealerItems } from '#/trade/dealer/dealerService';
+import { getDealerItems } from '#/trade/wholesale/portal/dealerService';
+import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
+import { salePdf } from '#/trade/wholesale/sale/salePdf';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
-import { SALE_PRICE } from '#/trade/wholesaleOut/sale';
-import { salePdf } from '#/trade/wholesaleOut/salePdf';
 
 export interface Params {
   /** The sale's number. */

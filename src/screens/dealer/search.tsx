@@ -4,10 +4,10 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { cart } from '#/trade/dealer/dealerCart';
-import { dealerGoods, lacksTemplate } from '#/trade/dealer/dealerGoods';
-import { searchItems } from '#/trade/dealer/dealerService';
-import { WholesaleGoodsCard } from '#/trade/wholesale/WholesaleGoodsCard';
+import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard';
+import { cart } from '#/trade/wholesale/portal/dealerCart';
+import { dealerGoods, lacksTemplate } from '#/trade/wholesale/portal/dealerGoods';
+import { searchItems } from '#/trade/wholesale/portal/dealerService';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 async function find(keywords: string, page: number, limit: number): Promise<WholesaleGoods[]> {

@@ -2,17 +2,17 @@ import { SwitchItem } from '#/components/input/SwitchItem';
 import { List } from '#/components/list/List';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
-import {
-  delFundNotificationState,
-  RECEIPT_ORDER_TO_AUDIT,
-  saveFundNotificationState,
-} from '#/services/commonService/fundReminder';
-import { updateNotificationState } from '#/services/commonService/messages';
 import { messageOf } from '#/services/http/reply';
 import { inTurn } from '#/services/platform/inTurn';
 import { type Notification, setBasicData } from '#/services/session/basicData';
 import { dispatch, getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import {
+  delFundNotificationState,
+  RECEIPT_ORDER_TO_AUDIT,
+  saveFundNotificationState,
+} from '#/trade/message/fundReminder';
+import { updateNotificationState } from '#/trade/message/messages';
 
 export type Reminder = Exclude<keyof Notification, 'supplierPurchaseOrderNotice'>;
 

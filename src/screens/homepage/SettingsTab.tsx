@@ -25,8 +25,8 @@ import { LogoutReason, logout } from '#/services/session/appActions';
 import { dispatch, useSession } from '#/services/session/session';
 import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
-import { getHomepageSetting } from '#/services/userCenter/userCenterCompanyService';
-import { cancelUser, findCurrentCompanyUsers, readAuthorization } from '#/services/userCenter/userCenterService';
+import { getHomepageSetting } from '#/services/user/userCenterCompanyService';
+import { cancelUser, findCurrentCompanyUsers, readAuthorization } from '#/services/user/userCenterService';
 
 /** The signed-in person's own page: for whom they work, what they have set, and the way out. */
 export function Settings({ navigation }: { navigation: ScreenNavigation }) {

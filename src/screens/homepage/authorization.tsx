@@ -13,7 +13,7 @@ import { Text } from '#/components/text/Text';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { copyText } from '#/services/platform/clipboard';
 import { $t } from '#/services/text/intl';
-import { cancelAuthorization, createAuthorization } from '#/services/userCenter/userCenterService';
+import { cancelAuthorization, createAuthorization } from '#/services/user/userCenterService';
 
 /** What the support staff may do for the user, and until when. */
 export interface UserAuthorization {

@@ -14,14 +14,14 @@ import { Page } from '#/components/page/Page';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { savedCards } from '#/screens/homepage/home/homeCards';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import {
   asyncHomepageSetting,
   type HomepageSetting,
   saveHomepageSetting,
-} from '#/services/userCenter/userCenterCompanyService';
+} from '#/services/user/userCenterCompanyService';
 import down from '#assets/img/move-down.png';
 import up from '#assets/img/move-up.png';
 

@@ -1,7 +1,7 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { NoticeList } from '#/trade/messages/NoticeList';
-import { findNotices } from '#/trade/messages/notices';
+import { NoticeList } from '#/trade/message/NoticeList';
+import { findNotices } from '#/trade/message/notices';
 
 const Notices = ({ navigation }: ScreenProps) => <NoticeList navigation={navigation} find={findNotices} />;
 

@@ -5,10 +5,10 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
-import type { GalleryImage } from '#/services/commonService/images';
-import type { CenterNotice } from '#/services/commonService/messages';
+import type { GalleryImage } from '#/services/documents/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import type { CenterNotice } from '#/trade/message/messages';
 
 export interface Params {
   notice: CenterNotice;

@@ -4,17 +4,17 @@ import { Modal } from '#/components/overlay/Modal';
 import { at, choice, type Place, type SettingRow, SettingsPage } from '#/components/page/SettingsPage';
 import type { Option } from '#/components/wheel/wheelSet';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
-import {
-  formatQuery,
-  oldReportFormatParamsRead,
-  type ReportFormatParam,
-  reportFormatParamsRead,
-} from '#/services/goods/priceTagRequestService';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { Preferences } from '#/services/session/preferences';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import {
+  formatQuery,
+  oldReportFormatParamsRead,
+  type ReportFormatParam,
+  reportFormatParamsRead,
+} from '#/trade/till/priceTagRequestService';
 
 const enabled = at('enableLabelPrinter');
 

@@ -7,12 +7,12 @@ import { List } from '#/components/list/List';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
 import { allFieldList, type FigureGroup, type HomeFigure, isOn, switchFigure } from '#/screens/homepage/home/figures';
-import { publishResource } from '#/services/commonService/resources';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { dispatch, getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { publishResource } from '#/services/user/resources';
 
 export interface Params {
   /** Gives the layout to all branches; only head office may. */

@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { delay } from '#/services/platform/runtime';
 import { noStorehouses } from '#/services/session/preferences';
-import { getPartnerList } from '#/services/userCenter/userCenterCompanyService';
+import { getPartnerList } from '#/services/user/userCenterCompanyService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press } from '#test/hands';
 import { renderApp } from '#test/renderApp';

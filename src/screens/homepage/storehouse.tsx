@@ -1,7 +1,7 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { at, choice, SettingsPage, within } from '#/components/page/SettingsPage';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import { readStorehouses } from '#/services/commonService/branches';
+import { readStorehouses } from '#/services/branch/branches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

@@ -4,11 +4,11 @@ import { Toast } from '#/components/overlay/Toast';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { updateUnionUserPassword } from '#/services/userCenter/userCenterService';
-import { NewPassword } from '#/trade/account/NewPassword';
-import { PasswordForm } from '#/trade/account/PasswordForm';
-import { PasswordItem } from '#/trade/account/PasswordItem';
-import { useFields } from '#/trade/account/useFields';
+import { updateUnionUserPassword } from '#/services/user/userCenterService';
+import { NewPassword } from '#/trade/user/NewPassword';
+import { PasswordForm } from '#/trade/user/PasswordForm';
+import { PasswordItem } from '#/trade/user/PasswordItem';
+import { useFields } from '#/trade/user/useFields';
 
 const initial = { old: '', password: '', repeated: '' };
 

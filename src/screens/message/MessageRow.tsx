@@ -3,8 +3,8 @@ import { ListItem } from '#/components/list/ListItem';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import type { MessageBoard } from '#/services/commonService/messages';
-import { isUnread } from '#/trade/messages/messageRules';
+import { isUnread } from '#/trade/message/messageRules';
+import type { MessageBoard } from '#/trade/message/messages';
 import readMail from '#assets/img/read-mail.png';
 import unreadMail from '#assets/img/unread-mail.png';
 

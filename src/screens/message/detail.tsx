@@ -9,12 +9,12 @@ import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
 import { type SentPictures, threadHtml } from '#/screens/message/threadHtml';
-import { getImages } from '#/services/commonService/images';
-import { type MessageBoard, type MessageBoardDetail, sendMessage } from '#/services/commonService/messages';
-import { WHOLESALE_USER } from '#/services/constants/appConstants';
+import { getImages } from '#/services/documents/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
-import { replyTo } from '#/trade/messages/messageRules';
+import { replyTo } from '#/trade/message/messageRules';
+import { type MessageBoard, type MessageBoardDetail, sendMessage } from '#/trade/message/messages';
 
 export interface Params {
   /** The thread, in the order in which it is shown. */

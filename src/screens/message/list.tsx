@@ -10,13 +10,13 @@ import { SearchBarFilter } from '#/components/list/SearchBarFilter';
 import { ModalView } from '#/components/overlay/ModalView';
 import { Page } from '#/components/page/Page';
 import { MessageRow } from '#/screens/message/MessageRow';
-import type { MessageBoard } from '#/services/commonService/messages';
-import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { getSession } from '#/services/session/session';
-import { findMessages, RECEIVED } from '#/trade/messages/findMessages';
-import { useOpenMessage } from '#/trade/messages/useOpenMessage';
+import { findMessages, RECEIVED } from '#/trade/message/findMessages';
+import type { MessageBoard } from '#/trade/message/messages';
+import { useOpenMessage } from '#/trade/message/useOpenMessage';
 
 interface MessageFilter {
   dateType: 1 | 2 | 3;

@@ -1,8 +1,8 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import type { MessageBoard } from '#/services/commonService/messages';
-import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
+import type { MessageBoard } from '#/trade/message/messages';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 

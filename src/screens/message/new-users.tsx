@@ -13,9 +13,9 @@ import { AppUserLines, findsUser } from '#/components/picker/appUsers';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { branchOptions } from '#/components/picker/optionPickers';
 import { ChosenCount } from '#/components/text/ChosenCount';
-import { type AppUser, getUsers } from '#/services/commonService/partners';
-import type { Option } from '#/services/constants/sharedEnums';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { type AppUser, getUsers } from '#/services/partners/partners';
+import type { Option } from '#/services/text/sharedEnums';
 
 interface BranchChoice {
   branches: Option<number>[];

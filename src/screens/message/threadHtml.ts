@@ -1,6 +1,6 @@
 import { bottom_border_color, dark_color, grey_color } from '#/components/theme/themeTokens';
 import { escapeHtml } from '#/components/web/richTextPage';
-import type { MessageBoard } from '#/services/commonService/messages';
+import type { MessageBoard } from '#/trade/message/messages';
 
 const STYLE = `<style>
 .message:first-of-type .message-header{padding-top:0}

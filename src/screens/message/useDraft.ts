@@ -1,8 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
-import type { GalleryImage } from '#/services/commonService/images';
-import { type AppUser, getUsers } from '#/services/commonService/partners';
+import type { GalleryImage } from '#/services/documents/images';
+import { type AppUser, getUsers } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 
 /** Where the device keeps the message that somebody is writing. */

@@ -4,9 +4,9 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
 import { CaptchaDialog } from '#/screens/user/CaptchaDialog';
-import { isMobile } from '#/services/rules/phone';
 import { $t } from '#/services/text/intl';
-import { userSMSSend } from '#/services/userCenter/userCenterService';
+import { isMobile } from '#/services/user/phone';
+import { userSMSSend } from '#/services/user/userCenterService';
 
 interface Props {
   value: string;

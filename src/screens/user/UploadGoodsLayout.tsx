@@ -1,11 +1,11 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePublish } from '#/components/hooks/usePublish';
-import { publishResource } from '#/services/commonService/resources';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { GoodsListKey } from '#/services/goods/goodsFields';
 import { layoutKey, readLayout } from '#/services/goods/goodsLayouts';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { publishResource } from '#/services/user/resources';
 
 /** Lets head office lay a list out for everybody: as it was confirmed last, not as it stands on the screen. */
 export function UploadGoodsLayout({ type }: { type: GoodsListKey }) {

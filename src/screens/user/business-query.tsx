@@ -1,7 +1,7 @@
 import { at, choice, type Place, SettingsPage, within } from '#/components/page/SettingsPage';
-import { dateTypes } from '#/services/constants/sharedEnums';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { dateTypes } from '#/services/text/sharedEnums';
 
 type DatedList = 'requestOrders' | 'transferInOrders' | 'transferOutOrders' | 'wholesaleIner';
 

@@ -11,9 +11,9 @@ import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { masked } from '#/services/rules/phone';
 import { $t } from '#/services/text/intl';
-import { userSMSSendMFA, userSMSSendPrivate } from '#/services/userCenter/userCenterService';
+import { masked } from '#/services/user/phone';
+import { userSMSSendMFA, userSMSSendPrivate } from '#/services/user/userCenterService';
 
 export interface Params<Result = unknown> {
   phone: string;

@@ -11,10 +11,10 @@ import { getEnv } from '#/services/platform/appEnvironment';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { updatePassword } from '#/services/userCenter/userCenterService';
-import { NewPassword } from '#/trade/account/NewPassword';
-import { PasswordForm } from '#/trade/account/PasswordForm';
-import { useFields } from '#/trade/account/useFields';
+import { updatePassword } from '#/services/user/userCenterService';
+import { NewPassword } from '#/trade/user/NewPassword';
+import { PasswordForm } from '#/trade/user/PasswordForm';
+import { useFields } from '#/trade/user/useFields';
 
 /** A new password for a signed-in user who has the phone of the account, but not the old password. */
 function UpdatePassword() {

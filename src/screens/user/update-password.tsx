@@ -6,13 +6,13 @@ import { List } from '#/components/list/List';
 import { Toast } from '#/components/overlay/Toast';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { NameItem, PhoneItem } from '#/screens/user/IdentityItems';
-import { getUserByPhone } from '#/services/commonService/partners';
-import { sendCheckCode, updatePassword } from '#/services/commonService/resources';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getUserByPhone } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
-import { NewPassword } from '#/trade/account/NewPassword';
-import { PasswordForm } from '#/trade/account/PasswordForm';
-import { useFields } from '#/trade/account/useFields';
+import { sendCheckCode, updatePassword } from '#/services/user/resources';
+import { NewPassword } from '#/trade/user/NewPassword';
+import { PasswordForm } from '#/trade/user/PasswordForm';
+import { useFields } from '#/trade/user/useFields';
 
 const initial = { userCode: '', userPhone: '', password: '', repeated: '', checkCode: '' };
 

@@ -3,14 +3,14 @@ import { List } from '#/components/list/List';
 import { Toast } from '#/components/overlay/Toast';
 import { CodeItem } from '#/screens/user/CodeItem';
 import { PhoneItem } from '#/screens/user/IdentityItems';
-import { hasFreePhones } from '#/services/constants/bookLists';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getEnv } from '#/services/platform/appEnvironment';
+import { hasFreePhones } from '#/services/platform/bookLists';
 import { $t } from '#/services/text/intl';
-import { updateUnionUserPassword } from '#/services/userCenter/userCenterService';
-import { NewPassword } from '#/trade/account/NewPassword';
-import { PasswordForm } from '#/trade/account/PasswordForm';
-import { useFields } from '#/trade/account/useFields';
+import { updateUnionUserPassword } from '#/services/user/userCenterService';
+import { NewPassword } from '#/trade/user/NewPassword';
+import { PasswordForm } from '#/trade/user/PasswordForm';
+import { useFields } from '#/trade/user/useFields';
 
 const initial = { phone: '', password: '', repeated: '', code: '' };
 

@@ -1,5 +1,5 @@
-import { type GoodsQuery, getAllCategories, getGoodsCategories } from '#/services/commonService/goods';
 import { type CategoryTreeNode, categoryTree, extendedCategoryTree } from '#/services/goods/categoryTree';
+import { type GoodsQuery, getAllCategories, getGoodsCategories } from '#/services/goods/goodsService';
 
 /** The tree to choose goods by: a category's key asks for its whole subtree. */
 export const getCategories = async (query?: GoodsQuery): Promise<CategoryTreeNode[]> =>

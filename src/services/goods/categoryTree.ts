@@ -1,4 +1,4 @@
-import { buildTree } from '#/services/rules/tree';
+import { buildTree } from '#/services/platform/tree';
 
 /** A goods category; `categoryParentCode` is absent for one at the top. */
 export interface CategoryRecord {

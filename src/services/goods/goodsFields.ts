@@ -1,4 +1,4 @@
-import { stockOnTheWayBookCodes } from '#/services/constants/bookLists';
+import { stockOnTheWayBookCodes } from '#/services/platform/bookLists';
 import { $t } from '#/services/text/intl';
 
 /** The facts about goods that a goods list may show, with what they are called. */

@@ -1,17 +1,17 @@
 import {
-  type GoodsCriteria,
-  type GoodsQuery,
-  getGoods,
-  getItemByBarCode,
-  getItemsByField,
-} from '#/services/commonService/goods';
-import {
   fullDetailFields,
   type GoodsInfoItem,
   goodsItemFields,
   type PosItemParam,
   type RequestTemplate,
 } from '#/services/goods/goodsInfo';
+import {
+  type GoodsCriteria,
+  type GoodsQuery,
+  getGoods,
+  getItemByBarCode,
+  getItemsByField,
+} from '#/services/goods/goodsService';
 import type { GoodsGrade, GoodsImage, KitMember } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { paging } from '#/services/http/paging';

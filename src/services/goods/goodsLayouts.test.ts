@@ -1,6 +1,6 @@
-import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { fieldGroupsOf, GoodsFieldsConfig, type GoodsListKey } from '#/services/goods/goodsFields';
 import { mostFields } from '#/services/goods/goodsLayouts';
+import { WHOLESALE_USER } from '#/services/platform/appConstants';
 
 test.each<[GoodsListKey, string, number]>([
   ['goodsFiles', '', 3],

@@ -1,5 +1,5 @@
-import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { type GoodsField, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
+import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';

@@ -1,4 +1,4 @@
-import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/commonService/goods';
+import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 

@@ -1,5 +1,5 @@
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 
 /** The goods in the form of one of its grades: what the grade says takes the place of what the goods says. */
 export const gradeOver = <Goods extends GoodsRecord>(goods: Goods, grade: GoodsGrade) => ({

@@ -1,5 +1,5 @@
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { GoodsRecord } from '#/services/goods/records';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 
 /** Whether a line of the goods must name its lot: everywhere, or at the head office alone. */
 export const isLotItem = ({

@@ -1,15 +1,15 @@
-import { itemTypes } from '#/services/constants/sharedEnums';
 import { type GoodsField, GoodsFieldsConfig, type GoodsListKey, goodsFields } from '#/services/goods/goodsFields';
 import { readLayout } from '#/services/goods/goodsLayouts';
 import type { GoodsRecord } from '#/services/goods/records';
 import { lineUnit, packUnit } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { quotient, type RoundMode, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { itemTypes } from '#/services/text/sharedEnums';
 
 /** A grey line under a goods name. A warning has no value: its label says all. */
 export interface FieldLine {

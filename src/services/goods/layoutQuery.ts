@@ -1,6 +1,6 @@
-import type { GoodsQuery } from '#/services/commonService/goods';
 import { GoodsFieldsConfig, type GoodsListKey } from '#/services/goods/goodsFields';
 import { readLayout } from '#/services/goods/goodsLayouts';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import { getSession } from '#/services/session/session';
 
 const layoutOf = (list: GoodsListKey) => readLayout(getSession().preferences.goodsLayout[list]);

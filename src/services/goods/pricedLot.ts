@@ -1,4 +1,4 @@
-import { getLotPrice, type LotPrice } from '#/services/commonService/goods';
+import { getLotPrice, type LotPrice } from '#/services/goods/goodsService';
 import type { LotRecord } from '#/services/goods/records';
 
 type Asked = Omit<Parameters<typeof getLotPrice>[0], 'itemPriceDTOs'>;

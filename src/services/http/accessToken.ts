@@ -1,4 +1,3 @@
-import { oauthToken } from '#/services/commonService/signIn';
 import { askToSignInAgain, type HttpClient } from '#/services/http/httpClient';
 import { bearer, headerOf, type OutboundStep } from '#/services/http/outbound';
 import { RequestError } from '#/services/http/reply';
@@ -7,6 +6,7 @@ import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { type Login, updateToken } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { oauthToken } from '#/services/user/signIn';
 
 type AccessToken = Pick<Login, 'access_token'>;
 

@@ -1,7 +1,7 @@
+import { processError } from '#/services/diagnostics/crashReport';
 import { request } from '#/services/http/httpClient';
 import { isRecord } from '#/services/http/outbound';
 import { type Reply, RequestError, type ResponseEnvelope, unreadable } from '#/services/http/reply';
-import { processError } from '#/services/reporting/crashReport';
 
 type Payload = 'content' | 'result' | 'data';
 type Method = 'get' | 'post' | 'patch' | 'delete';

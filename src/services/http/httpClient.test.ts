@@ -1,12 +1,12 @@
+import { processError } from '#/services/diagnostics/crashReport';
 import { onSignInAgain, request, setRequestsUrl } from '#/services/http/httpClient';
 import type { RequestError } from '#/services/http/reply';
 import { signature } from '#/services/http/signature';
 import { NETWORK_FAILED, NETWORK_TIMED_OUT, setTransport, type WireRequest } from '#/services/http/wire';
 import { productionEnv, setEnv } from '#/services/platform/appEnvironment';
-import { processError } from '#/services/reporting/crashReport';
 import { answerWith, bindPlainSession, speakChinese } from '#test/wire';
 
-jest.mock('#/services/reporting/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
 jest.mock('#/services/platform/buildConfig', () => ({
   ...jest.requireActual('#/services/platform/buildConfig'),
   REQUEST_SIGNER_KEY: 'key',

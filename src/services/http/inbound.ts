@@ -1,9 +1,9 @@
+import { processError } from '#/services/diagnostics/crashReport';
 import { isWholesale } from '#/services/http/bodyEncoding';
 import type { OutboundRequest } from '#/services/http/outbound';
 import { type Reply, RequestError, type ResponseEnvelope, saysUnknownUser, unreadable } from '#/services/http/reply';
 import { fromWholesale } from '#/services/http/wholesaleKeys';
 import { NETWORK_FAILED, NETWORK_TIMED_OUT, type WireReply } from '#/services/http/wire';
-import { processError } from '#/services/reporting/crashReport';
 import { $t } from '#/services/text/intl';
 
 /** Asks the user to sign in again; without a text in the app's own words. */

@@ -9,7 +9,7 @@ import {
   whole,
 } from '#/services/mall/mall';
 import { product } from '#/services/numbers/round';
-import { buildTree } from '#/services/rules/tree';
+import { buildTree } from '#/services/platform/tree';
 import { $t } from '#/services/text/intl';
 
 interface Named {

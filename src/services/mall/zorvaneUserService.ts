@@ -1,6 +1,6 @@
+import { processError } from '#/services/diagnostics/crashReport';
 import { backOffice } from '#/services/http/calls';
 import { messageOf } from '#/services/http/reply';
-import { processError } from '#/services/reporting/crashReport';
 import type { MallUser } from '#/services/session/unionUser';
 
 const mall = backOffice('/zorvane-server-v2/quorix.zorvane.business.', 'result');

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { deviceName } from 'expo-device';
-import { STORE_UNIQUE_ID } from '#/services/constants/appConstants';
+import { STORE_UNIQUE_ID } from '#/services/platform/appConstants';
 import { deviceRecord, getUniqueId } from '#/services/platform/device';
 
 jest.mock('@react-native-async-storage/async-storage', () =>

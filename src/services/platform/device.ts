@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { getAndroidId, getIosIdForVendorAsync } from 'expo-application';
 import { deviceName, modelName, osName, osVersion } from 'expo-device';
 import { Dimensions, PixelRatio, Platform } from 'react-native';
-import { STORE_UNIQUE_ID } from '#/services/constants/appConstants';
+import { STORE_UNIQUE_ID } from '#/services/platform/appConstants';
 import { appManifest } from '#/services/platform/buildConfig';
 import { uuid } from '#/services/platform/runtime';
 

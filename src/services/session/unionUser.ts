@@ -1,4 +1,4 @@
-import { APP_TYPE_VIO } from '#/services/constants/appConstants';
+import { APP_TYPE_VIO } from '#/services/platform/appConstants';
 import { defineSlice, replace } from '#/services/session/slice';
 
 /** The organisation of the fund service that the user acts for. */

@@ -1,4 +1,4 @@
-import { LOCALES } from '#/services/constants/appConstants';
+import { LOCALES } from '#/services/platform/appConstants';
 import { type Catalogue, setLookup, speak } from '#/services/text/intl';
 
 /** The Chinese texts stand in the code; the others are fetched when somebody chooses them. */

@@ -3,8 +3,8 @@ import { Card } from '#/components/page/Card';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { itemTypes } from '#/services/constants/sharedEnums';
 import { $t } from '#/services/text/intl';
+import { itemTypes } from '#/services/text/sharedEnums';
 
 interface Props {
   name?: string;

@@ -1,9 +1,9 @@
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { type GoodsDraft, isNew } from '#/trade/goods/goodsDraft';
+import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
 
 /** The units of fixed rate beside the base unit, in the order in which they are shown and compared. */
 export const PACKS = ['Purchase', 'Transfer', 'Wholesale', 'Inventory'] as const;

@@ -1,5 +1,5 @@
 import { useRequest } from '#/components/hooks/useRequest';
-import { getStandardGoods, type StandardGoods } from '#/services/commonService/goods';
+import { getStandardGoods, type StandardGoods } from '#/services/goods/goodsService';
 
 /** Barcodes of the country's own register, with or without the zero that scanners put in front. */
 export const isRegistered = (code: string): boolean =>

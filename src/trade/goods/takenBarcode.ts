@@ -1,7 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { checkBarcode } from '#/services/goods/goodsInfoService';
 import { messageOf } from '#/services/http/reply';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 

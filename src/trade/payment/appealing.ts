@@ -2,7 +2,6 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { once } from '#/documents/takeOnce';
-import { noVoidReservationBookCodes } from '#/services/constants/bookLists';
 import {
   cancelOrder,
   findRequestOrderType,
@@ -12,6 +11,7 @@ import {
 } from '#/services/fund/fundPaymentService';
 import { messageOf } from '#/services/http/reply';
 import { difference } from '#/services/numbers/round';
+import { noVoidReservationBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type AppealReaction, appealReaction, quickAppealReaction } from '#/trade/payment/appealReplies';

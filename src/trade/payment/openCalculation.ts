@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
-import { findBalanceUnit } from '#/services/fund/ownUnits';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { findBalanceUnit } from '#/trade/payment/ownUnits';
 import { orderOf, type Payment, say } from '#/trade/payment/payment';
 
 /** Shows how the balance that pays an order has come about. */

@@ -1,6 +1,6 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import type { Option } from '#/services/constants/sharedEnums';
 import { type FundBusinessType, fetchBusinessInfos } from '#/services/fund/fundPaymentService';
+import type { Option } from '#/services/text/sharedEnums';
 
 const USUAL = ['商品', '储值卡', '费用', '业务费用'];
 

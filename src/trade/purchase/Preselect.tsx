@@ -9,14 +9,14 @@ import { font_size_h1, primary_color } from '#/components/theme/themeTokens';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { replaceDraft } from '#/documents/replaceDraft';
 import { useStorehouses } from '#/documents/useStorehouses';
-import type { StorehouseRecord } from '#/services/commonService/branches';
-import type { Supplier } from '#/services/commonService/partners';
-import { isSupermarket } from '#/services/rules/productLine';
+import type { StorehouseRecord } from '#/services/branch/branches';
+import { openBranches } from '#/services/branch/receivingBranches';
+import type { Supplier } from '#/services/partners/partners';
+import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import type { Supplied, SupplierTerms } from '#/trade/purchase/purchaseOrder';
-import { openBranches } from '#/trade/transferOut/receivingBranches';
+import type { Supplied, SupplierTerms } from '#/trade/purchase/order/purchaseOrder';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 

@@ -1,5 +1,5 @@
-import type { Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
+import type { Option } from '#/services/text/sharedEnums';
 
 /** Whose documents a list asks for: a distribution centre sees all of the user's branches, a shop its own. */
 export function branchesAsked(chosen: Option<number> | undefined): string {

@@ -2,8 +2,8 @@ import { getBarcode } from '#/services/goods/barcode';
 import type { GoodsRecord, UnitOption } from '#/services/goods/records';
 import { type CountedUnit, countedIn, packUnit, unitsOf } from '#/services/goods/units';
 import { product, quotient } from '#/services/numbers/round';
-import { isSupermarket } from '#/services/rules/productLine';
-import type { PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
+import { isSupermarket } from '#/services/session/productLine';
+import type { PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 
 /** Goods as purchasing looks them up. */
 export interface PurchaseGoods extends GoodsRecord {

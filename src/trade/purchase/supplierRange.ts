@@ -1,4 +1,4 @@
-import { purchaseRuleRdcOnlyBookCodes } from '#/services/constants/bookLists';
+import { purchaseRuleRdcOnlyBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 
 interface Place {

@@ -1,18 +1,18 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { Page } from '#/components/page/Page';
-import {
-  getDefaultReportParams,
-  type ReportQuery,
-  type ReportTable,
-  type ReportValue,
-} from '#/services/report/reportService';
 import { permittedColumns } from '#/trade/report/columns';
 import { type Figure, logView } from '#/trade/report/loadReport';
 import { type AnalysisQuestion, loadAnalysis } from '#/trade/report/loadTable';
 import { type ChartSlot, Overview } from '#/trade/report/Overview';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
 import type { ReportColumn } from '#/trade/report/report';
+import {
+  getDefaultReportParams,
+  type ReportQuery,
+  type ReportTable,
+  type ReportValue,
+} from '#/trade/report/reportService';
 import { type TopListOption, TopLists } from '#/trade/report/TopLists';
 import { useAnswer } from '#/trade/report/useAnswer';
 

@@ -14,9 +14,9 @@ import {
   whitespace_sm,
   whitespace_xs,
 } from '#/components/theme/themeTokens';
-import type { ReportRecord, ReportValue } from '#/services/report/reportService';
 import { $t } from '#/services/text/intl';
 import { changeText, type FigureColumn, figureText, goalText } from '#/trade/report/figureText';
+import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 interface Props {
   name: string;

@@ -6,7 +6,6 @@ import { Page } from '#/components/page/Page';
 import { Spin } from '#/components/page/Spin';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { getDefaultReportParams, type ReportQuery } from '#/services/report/reportService';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import {
   allowedSort,
@@ -30,6 +29,7 @@ import type {
   ReportParams,
   ShownReport,
 } from '#/trade/report/report';
+import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { SHORT } from '#/trade/report/ShortList';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';

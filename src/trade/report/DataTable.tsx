@@ -12,9 +12,9 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
-import { isEmpty, type ReportRecord } from '#/services/report/reportService';
 import { $t } from '#/services/text/intl';
 import type { ColumnSort } from '#/trade/report/report';
+import { isEmpty, type ReportRecord } from '#/trade/report/reportService';
 
 interface TableColumn {
   key: string;

@@ -7,9 +7,9 @@ import { CardTabs } from '#/components/page/CardTabs';
 import { CardView } from '#/components/page/CardView';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { whitespace_lg } from '#/components/theme/themeTokens';
+import type { PeriodType } from '#/services/dates/periods';
 import { messageOf } from '#/services/http/reply';
-import { formatChartLegend } from '#/services/report/chartLegend';
-import type { PeriodType } from '#/services/report/periods';
+import { formatChartLegend } from '#/trade/report/chartLegend';
 import type { Figure } from '#/trade/report/loadReport';
 
 export interface ChartSlot {

@@ -3,12 +3,12 @@ import { Queries } from '#/components/filter/Queries';
 import type { PageQuery } from '#/components/list/usePages';
 import { SortedItem } from '#/components/money/SortedItem';
 import { Page } from '#/components/page/Page';
-import type { ReportQuery } from '#/services/report/reportService';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { permittedColumns } from '#/trade/report/columns';
 import { logView } from '#/trade/report/loadReport';
 import { loadRanked, type RankedColumn, type RankedQuestion } from '#/trade/report/loadTable';
 import type { ColumnFlags, ColumnSort, GroupRow, QueryBar, ReportGroup, ReportParams } from '#/trade/report/report';
+import type { ReportQuery } from '#/trade/report/reportService';
 import { SortedList, type WordSearch } from '#/trade/report/SortedList';
 
 /** A column as rows and chips show it. */

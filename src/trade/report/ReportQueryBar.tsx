@@ -2,8 +2,8 @@ import { Queries } from '#/components/filter/Queries';
 import { Branch } from '#/components/picker/Branch';
 import { pickBranches } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
-import type { ReportQuery } from '#/services/report/reportService';
 import { useSession } from '#/services/session/session';
+import type { ReportQuery } from '#/trade/report/reportService';
 
 interface Props {
   value: ReportQuery;

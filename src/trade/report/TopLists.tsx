@@ -4,14 +4,14 @@ import { CardView } from '#/components/page/CardView';
 import { Carousel } from '#/components/page/Carousel';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg } from '#/components/theme/themeTokens';
-import { getReport, type ReportQuery, type ReportValue } from '#/services/report/reportService';
-import { queryReport } from '#/services/report/shaping';
 import { $t } from '#/services/text/intl';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { hiddenNames } from '#/trade/report/columns';
 import type { GroupRow, ReportColumn, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
+import { getReport, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
 import { ShortList } from '#/trade/report/ShortList';
+import { queryReport } from '#/trade/report/shaping';
 import { useAnswer } from '#/trade/report/useAnswer';
 
 /** A column as ranked rows take it. */

@@ -1,8 +1,8 @@
-import { APP_TYPE_REPORT } from '#/services/constants/appConstants';
-import type { ReportQuery } from '#/services/report/reportService';
-import { authUserReport } from '#/services/rules/rights';
+import { APP_TYPE_REPORT } from '#/services/platform/appConstants';
+import { authUserReport } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import type { ColumnFlags, ColumnSort, ReportColumn } from '#/trade/report/report';
+import type { ReportQuery } from '#/trade/report/reportService';
 
 type Guarded = Pick<ReportColumn, 'authority' | 'appType'>;
 

@@ -1,8 +1,8 @@
 import { changeRate } from '#/services/numbers/change';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { difference } from '#/services/numbers/round';
-import { isEmpty, type ReportRecord, type ReportValue } from '#/services/report/reportService';
 import type { ReportColumn } from '#/trade/report/report';
+import { isEmpty, type ReportRecord, type ReportValue } from '#/trade/report/reportService';
 
 export type FigureColumn = Pick<ReportColumn, 'key' | 'name' | 'precision' | 'format'>;
 

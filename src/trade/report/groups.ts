@@ -1,8 +1,8 @@
 import Big from 'big.js';
-import { changeEnName } from '#/services/report/changeEnName';
-import type { ReportRecord, ReportValue } from '#/services/report/reportService';
 import { $t } from '#/services/text/intl';
+import { changeEnName } from '#/trade/report/changeEnName';
 import type { ReportGroup } from '#/trade/report/report';
+import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 const text = (value: ReportValue): string => String(value ?? '');
 

@@ -1,9 +1,9 @@
 import type { PageQuery } from '#/components/list/usePages';
-import { log } from '#/services/commonService/log';
-import { fetchReport, type ReportField, type ReportQuery, type ReportValue } from '#/services/report/reportService';
+import { log } from '#/services/diagnostics/log';
 import { columnsOfGroup } from '#/trade/report/columns';
 import type { ColumnSort, GroupRow, Report, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
+import { fetchReport, type ReportField, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
 import { byHour, pointsOf, timedGroup } from '#/trade/report/timeRows';
 
 /** A measure of two periods, with the points of its chart. */

@@ -1,9 +1,9 @@
 import type { PageQuery } from '#/components/list/usePages';
-import { getReport, type ReportQuery, type ReportTable, type ReportValue } from '#/services/report/reportService';
-import { queryReport } from '#/services/report/shaping';
 import type { Figure } from '#/trade/report/loadReport';
 import type { ColumnSort, GroupRow, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
 import { reportRequest, withColumns } from '#/trade/report/reportRequest';
+import { getReport, type ReportQuery, type ReportTable, type ReportValue } from '#/trade/report/reportService';
+import { queryReport } from '#/trade/report/shaping';
 import { monthAndDay } from '#/trade/report/timeRows';
 
 type Cells = Record<string, ReportValue>;

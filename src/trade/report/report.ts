@@ -1,8 +1,8 @@
 import type { ComponentType } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
+import type { Comparison } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
-import type { Comparison } from '#/services/report/periods';
-import type { ReportQuery, ReportRecord, ReportValue } from '#/services/report/reportService';
+import type { ReportQuery, ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 /** What is sent beside the period and the branches, by the names of the report service. */
 export type ReportParams = Readonly<Record<string, unknown>>;

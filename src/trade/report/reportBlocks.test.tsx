@@ -5,7 +5,6 @@ import { type ReactNode, useState } from 'react';
 import { Provider } from 'react-redux';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { Text } from '#/components/text/Text';
-import type { ReportQuery, ReportRecord } from '#/services/report/reportService';
 import { Analysis } from '#/trade/report/Analysis';
 import { DataScreen } from '#/trade/report/DataScreen';
 import { DataTable, type TableQuestion } from '#/trade/report/DataTable';
@@ -14,6 +13,7 @@ import { byBranch, byDate, byGoods } from '#/trade/report/groups';
 import type { RankedColumn } from '#/trade/report/loadTable';
 import { RankedList } from '#/trade/report/RankedList';
 import type { GroupRow, Report } from '#/trade/report/report';
+import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 import { keepView } from '#/trade/report/useStoredView';
 import { answerWith, bindPlainSession } from '#test/wire';
 

@@ -1,6 +1,6 @@
 import type { PageQuery } from '#/components/list/usePages';
-import type { ReportQuery, ReportRequest } from '#/services/report/reportService';
 import type { ColumnSort, ReportFilter, ReportGroup, ReportParams } from '#/trade/report/report';
+import type { ReportQuery, ReportRequest } from '#/trade/report/reportService';
 
 interface Layers {
   query: ReportQuery;

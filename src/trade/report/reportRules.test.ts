@@ -1,9 +1,9 @@
-import type { ReportQuery } from '#/services/report/reportService';
 import { allowedSort, flagsOf, hiddenNames, narrowed, nextSort, permittedColumns } from '#/trade/report/columns';
 import { changeText, figureText, goalText } from '#/trade/report/figureText';
 import { branchLabel, goodsLabel, percent } from '#/trade/report/groups';
 import type { ColumnSort, ReportColumn, ReportFilter } from '#/trade/report/report';
 import { handedOver, reportRequest, sentFilters, withColumns } from '#/trade/report/reportRequest';
+import type { ReportQuery } from '#/trade/report/reportService';
 import { byHour, pointsOf, timedGroup } from '#/trade/report/timeRows';
 import { bindPlainSession } from '#test/wire';
 

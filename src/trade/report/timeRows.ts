@@ -1,8 +1,8 @@
 import dayjs from 'dayjs';
-import type { PeriodType } from '#/services/report/periods';
-import type { ReportValue } from '#/services/report/reportService';
-import { datetimeutc } from '#/services/report/serverTime';
+import type { PeriodType } from '#/services/dates/periods';
 import type { Report, ReportGroup } from '#/trade/report/report';
+import type { ReportValue } from '#/trade/report/reportService';
+import { datetimeutc } from '#/trade/report/serverTime';
 
 /** The column that divides a report by time, and what a value of it is called. */
 export interface TimeColumn {

@@ -1,6 +1,6 @@
 import type { GlyphName } from '#/components/text/glyphs';
-import { APP_TYPE_FUND } from '#/services/constants/appConstants';
 import type { RouteName } from '#/services/navigation/routes';
+import { APP_TYPE_FUND } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import type { AppSection, AppTile } from '#/trade/tiles/tile';
 import { area } from '#/trade/tiles/tileArea';

@@ -8,9 +8,9 @@ import {
   APP_TYPE_VIO,
   APP_TYPE_ZOR2,
   HEAD_OFFICE,
-} from '#/services/constants/appConstants';
-import { type AuthoritySpec, authUser } from '#/services/rules/authority';
-import { authUserReport, zorAuthUser } from '#/services/rules/rights';
+} from '#/services/platform/appConstants';
+import { type AuthoritySpec, authUser } from '#/services/rights/authority';
+import { authUserReport, zorAuthUser } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
 import type { AppState, AppTile, MixedModule } from '#/trade/tiles/tile';
 

@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import type { ImageSourcePropType } from 'react-native';
 import type { RouteName } from '#/services/navigation/routes';
-import type { AuthoritySpec } from '#/services/rules/authority';
+import type { AuthoritySpec } from '#/services/rights/authority';
 import type { SessionState } from '#/services/session/session';
 
 /** What a tile decides by. */

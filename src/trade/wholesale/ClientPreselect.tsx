@@ -5,7 +5,7 @@ import { PickItem } from '#/components/picker/PickItem';
 import { pickClient } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { HeaderForm } from '#/documents/HeaderForm';
-import type { WholesaleClient } from '#/services/commonService/partners';
+import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';

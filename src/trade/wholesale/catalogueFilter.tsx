@@ -1,12 +1,12 @@
 import { CheckRows } from '#/components/filter/CheckRows';
 import type { FilterField } from '#/components/filter/filterField';
 import { PriceInterval, type PriceRange } from '#/components/filter/PriceInterval';
-import type { GoodsQuery, SingleParam } from '#/services/commonService/goods';
-import type { Option } from '#/services/constants/sharedEnums';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
+import type { GoodsQuery, SingleParam } from '#/services/goods/goodsService';
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 
 type GoodsLabel = Pick<SingleParam, 'itemLabelNum' | 'paramName'>;
 

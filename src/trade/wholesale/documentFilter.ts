@@ -3,11 +3,11 @@ import { getDuration } from '#/components/filter/getDuration';
 import { goodsOptions } from '#/components/picker/optionPickers';
 import { pickClients, pickOption } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
-import { getClientEmployees } from '#/services/commonService/wholesaleClients';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
+import { getClientEmployees } from '#/services/partners/wholesaleClients';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import type { WholesaleFilters } from '#/trade/wholesale/wholesaleService';
 
 /** What the lists of wholesale documents are narrowed by. */

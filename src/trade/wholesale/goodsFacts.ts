@@ -1,12 +1,12 @@
-import { WHOLESALE_USER } from '#/services/constants/appConstants';
-import { whsItemTypes } from '#/services/constants/sharedEnums';
 import { readLayout } from '#/services/goods/goodsLayouts';
 import { quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { WHOLESALE_USER } from '#/services/platform/appConstants';
+import { authUser } from '#/services/rights/authority';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { whsItemTypes } from '#/services/text/sharedEnums';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
 

@@ -1,6 +1,6 @@
 import { type Setting, settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
-import { bookingProblem, scannedQuantity } from '#/trade/wholesale/bookingQuantityRules';
+import { bookingProblem, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
 import { repriced, scannedLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
   confirmCheck,

@@ -1,6 +1,6 @@
 import { useStorehouses } from '#/documents/useStorehouses';
 import { useSession } from '#/services/session/session';
-import { getDealerStorehouses } from '#/trade/dealer/dealerService';
+import { getDealerStorehouses } from '#/trade/wholesale/portal/dealerService';
 
 type Storehouse = Awaited<ReturnType<typeof getDealerStorehouses>>[number];
 

@@ -1,7 +1,9 @@
 import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import {
   createSaleLine,
   createWholesaleLine,
@@ -13,8 +15,6 @@ import {
 } from '#/trade/wholesale/wholesaleLines';
 import { toSaleOrder, toWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { findCategoriesWithMaxLevel, saveOrder } from '#/trade/wholesale/wholesaleService';
-import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
-import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const setting = settingSlice.initialState;

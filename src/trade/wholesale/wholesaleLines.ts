@@ -1,16 +1,16 @@
 import Big from 'big.js';
-import type { GoodsQuery } from '#/services/commonService/goods';
-import { WHOLESALE_USER } from '#/services/constants/appConstants';
-import { wholesaleGradeBookCodes } from '#/services/constants/bookLists';
+import { nextDetailNum } from '#/services/documents/lineNumber';
 import { averagePrice } from '#/services/goods/averagePrice';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
-import { nextDetailNum } from '#/services/goods/lineNumber';
 import { mainPicture } from '#/services/goods/mainPicture';
 import { formatWholesalePrice } from '#/services/goods/priceRounding';
 import type { GoodsGrade, GoodsRecord, OrderLine } from '#/services/goods/records';
 import { lineUnit } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product, quotient, round } from '#/services/numbers/round';
+import { WHOLESALE_USER } from '#/services/platform/appConstants';
+import { wholesaleGradeBookCodes } from '#/services/platform/bookLists';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 

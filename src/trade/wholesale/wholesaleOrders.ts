@@ -1,5 +1,5 @@
-import type { GalleryImage } from '#/services/commonService/images';
-import type { Attempt } from '#/services/goods/orderFields';
+import type { GalleryImage } from '#/services/documents/images';
+import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
 import { renamed, same } from '#/services/http/renamed';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';

@@ -1,7 +1,7 @@
 import Big from 'big.js';
 import type { AmountChange } from '#/components/input/usePendingAmount';
-import { WHOLESALE_USER } from '#/services/constants/appConstants';
 import { difference, product, quotient, round, toMultiple } from '#/services/numbers/round';
+import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';

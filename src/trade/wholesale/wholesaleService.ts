@@ -1,19 +1,19 @@
 import { isGone, once } from '#/documents/takeOnce';
-import { isWholesaleClient } from '#/services/commonService/byUser';
-import type { GoodsQuery } from '#/services/commonService/goods';
+import { formatOrderDetailNum } from '#/services/documents/lineNumber';
+import type { DocumentFilters } from '#/services/documents/orderFields';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import { scannedGrade } from '#/services/goods/gradeOver';
-import { formatOrderDetailNum } from '#/services/goods/lineNumber';
-import type { DocumentFilters } from '#/services/goods/orderFields';
 import { pricedLot } from '#/services/goods/pricedLot';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { round } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
-import { wholesaleLookups } from '#/trade/dealer/dealerService';
+import { wholesaleLookups } from '#/trade/wholesale/portal/dealerService';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
   toListedSaleOrder,
@@ -87,7 +87,7 @@ export const { getItems, getItemByScan } = lookups;
 export const searchItems: typeof lookups.searchItems = (keywords, ...rest) =>
   lookups.searchItems(keywords || ' ', ...rest);
 
-export { getLevelCategories as findCategoriesWithMaxLevel } from '#/trade/dealer/dealerService';
+export { getLevelCategories as findCategoriesWithMaxLevel } from '#/trade/wholesale/portal/dealerService';
 
 /** The lot at what the client pays for it. */
 export const getLotWholesalePrice = (

@@ -1,9 +1,9 @@
+import { answerSlice } from '#/trade/wholesale/claim/answerDraft';
+import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
+import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
-import { answerSlice } from '#/trade/wholesaleInner/answerDraft';
-import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
-import type { AnsweredLine } from '#/trade/wholesaleInner/whsInnerOrderService';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Openings } from '#test/phone/openings/opening';
 

@@ -1,5 +1,5 @@
-import { openedValues } from '#/trade/companyGoods/editorValues';
-import { plainProduct } from '#/trade/companyGoods/openProduct';
+import { openedValues } from '#/trade/goods/company/editorValues';
+import { plainProduct } from '#/trade/goods/company/openProduct';
 import { SETTINGS } from '#backoffice/areas/companyGoods';
 import type { Openings } from '#test/phone/openings/opening';
 

@@ -1,6 +1,6 @@
-import { noOrder } from '#/trade/stockTaking/checkOrder';
-import { emptyCount, type StockTakingLine } from '#/trade/stockTaking/stockTaking';
-import type { CountingTask } from '#/trade/stockTaking/stockTakingService';
+import { noOrder } from '#/trade/stock/count/checkOrder';
+import { emptyCount, type StockTakingLine } from '#/trade/stock/count/stockTaking';
+import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 import type { Openings } from '#test/phone/openings/opening';
 
 const apples: StockTakingLine = {

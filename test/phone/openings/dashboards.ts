@@ -1,4 +1,4 @@
-import type { ReportQuery } from '#/services/report/reportService';
+import type { ReportQuery } from '#/trade/report/reportService';
 import type { Openings } from '#test/phone/openings/opening';
 
 const today: ReportQuery = {

@@ -1,4 +1,4 @@
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { Openings } from '#test/phone/openings/opening';
 

@@ -1,4 +1,4 @@
-import { draftOf } from '#/trade/goods/goodsDraft';
+import { draftOf } from '#/trade/goods/record/goodsDraft';
 import { goods } from '#backoffice/seed/goods';
 import type { Openings } from '#test/phone/openings/opening';
 

@@ -1,4 +1,4 @@
-import type { MessageBoard } from '#/services/commonService/messages';
+import type { MessageBoard } from '#/trade/message/messages';
 import type { Openings } from '#test/phone/openings/opening';
 
 const ignore = () => {};

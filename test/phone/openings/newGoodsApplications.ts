@@ -1,5 +1,5 @@
-import { plainProduct } from '#/trade/companyGoods/openProduct';
-import { PosItemStatus } from '#/trade/newGoodsApplication/application';
+import { plainProduct } from '#/trade/goods/company/openProduct';
+import { PosItemStatus } from '#/trade/goods/companyApplication/application';
 import type { Openings } from '#test/phone/openings/opening';
 
 const item = {

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import type { MaterialBillItem } from '#/trade/materialBill/materialBill';
+import type { MaterialBillItem } from '#/trade/production/materialBill/materialBill';
 import type { Openings } from '#test/phone/openings/opening';
 
 const flour = { itemNum: 1001, itemCode: '1001', itemName: '高筋面粉', itemUnit: '袋' };

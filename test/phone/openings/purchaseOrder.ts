@@ -1,4 +1,4 @@
-import { emptyPurchase, type PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
+import { emptyPurchase, type PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import type { Openings } from '#test/phone/openings/opening';
 
 const apples: PurchaseOrderLine = {

@@ -1,5 +1,5 @@
-import type { RecognisedRow } from '#/trade/purchase/photoLines';
-import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt';
+import type { RecognisedRow } from '#/trade/purchase/receipt/photoLines';
+import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import type { Openings } from '#test/phone/openings/opening';
 
 const milk: ReceiveOrderLine = {

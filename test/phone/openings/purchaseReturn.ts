@@ -1,4 +1,4 @@
-import { emptyReturn, type ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { emptyReturn, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import type { Openings } from '#test/phone/openings/opening';
 
 const milk: ReturnOrderLine = {

@@ -1,5 +1,5 @@
-import { createOrderItem } from '#/trade/priceAdjust/priceLines';
-import type { DeliveryLine } from '#/trade/supplierDelivery/supplierDelivery';
+import { createOrderItem } from '#/trade/purchase/priceAdjustment/priceLines';
+import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 import type { Openings } from '#test/phone/openings/opening';
 
 const goods = { itemNum: 1001, itemCode: '1001', itemName: '红富士苹果', itemUnit: '公斤' };

@@ -1,4 +1,4 @@
-import { newSupplier } from '#/trade/supplier/supplier';
+import { newSupplier } from '#/trade/purchase/supplier/supplier';
 import type { Openings } from '#test/phone/openings/opening';
 
 const type = { supplierCategoryCode: '01', supplierCategoryName: '生鲜', supplierCategoryEnabled: true };

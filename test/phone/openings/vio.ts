@@ -1,10 +1,10 @@
 import type { OrderLine } from '#/services/goods/records';
-import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
-import { createApplicationLine } from '#/trade/internalApply/internalApply';
-import { cartSlice } from '#/trade/request/cart';
-import type { StockCarryOrder } from '#/trade/stockCarry/stockCarryService';
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
-import type { TransferOutLine } from '#/trade/transferOut/transferOut';
+import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
+import { cartSlice } from '#/trade/requisition/cart';
+import type { StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
+import { createApplicationLine } from '#/trade/transfer/application/internalApply';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 import type { Openings } from '#test/phone/openings/opening';
 
 const apples = {

@@ -1,6 +1,6 @@
-import type { StoredBasketReturn } from '#/services/wms/basketReturn';
-import type { OutWarehouseBookOrder } from '#/services/wms/wmsDeliveryAppointmentService';
-import type { ReceiveTask } from '#/services/wms/wmsReceiveTaskService';
+import type { StoredBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnOrder';
+import type { OutWarehouseBookOrder } from '#/trade/warehouse/deliveryAppointment/deliveryAppointmentService';
+import type { ReceiveTask } from '#/trade/warehouse/directReceipt/receiveTaskService';
 import type { Openings } from '#test/phone/openings/opening';
 
 const task: ReceiveTask = {

@@ -1,6 +1,6 @@
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 import type { Openings } from '#test/phone/openings/opening';
 
 export const apples: WholesaleLine = {

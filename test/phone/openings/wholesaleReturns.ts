@@ -1,4 +1,4 @@
-import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import type { Openings } from '#test/phone/openings/opening';
 import { apples } from '#test/phone/openings/wholesale';
 

@@ -2,10 +2,10 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { ImagesCards } from '#/components/media/ImagesCards';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
-import { fetchOssList } from '#/services/fund/contactService';
 import type { FundReceiptOrder, PaymentStatus } from '#/services/fund/fundPaymentService';
 import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { fetchOssList } from '#/trade/payment/contactService';
 import { payStateTag, statusTag } from '#/trade/payment/paymentOrder';
 
 interface Props {

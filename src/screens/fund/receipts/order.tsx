@@ -15,7 +15,7 @@ import { MoneySection } from '#/screens/fund/receipts/MoneySection';
 import { OrderFacts } from '#/screens/fund/receipts/OrderFacts';
 import { PaymentDialogs } from '#/screens/fund/receipts/PaymentDialogs';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { appeal, askAndVoid } from '#/trade/payment/appealing';

@@ -13,11 +13,11 @@ import { Loaded } from '#/components/page/Loaded';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { processError } from '#/services/diagnostics/crashReport';
 import type { PayerCardRecord } from '#/services/fund/fundPaymentService';
 import { messageOf } from '#/services/http/reply';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { processError } from '#/services/reporting/crashReport';
 import { $t } from '#/services/text/intl';
 import { hasCardRecharge, openCardRecharge } from '#/trade/payment/openCardRecharge';
 import {

@@ -5,12 +5,12 @@ import { useShown } from '#/components/hooks/useShown';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { error_color } from '#/components/theme/themeTokens';
-import { getMessageCount, readerOf } from '#/services/commonService/messages';
-import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { getMessageCount, readerOf } from '#/trade/message/messages';
 
 interface Props {
   user: Pick<User, 'userId'>;

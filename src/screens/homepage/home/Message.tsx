@@ -1,7 +1,7 @@
 import { Nothing } from '#/screens/homepage/home/HomeCard';
 import { Loading, Row } from '#/screens/homepage/home/Rows';
-import type { MessageBoard } from '#/services/commonService/messages';
 import { $t } from '#/services/text/intl';
+import type { MessageBoard } from '#/trade/message/messages';
 
 interface Props {
   messages: readonly MessageBoard[];

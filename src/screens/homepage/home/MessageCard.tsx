@@ -4,12 +4,12 @@ import { useReturn } from '#/components/hooks/useReturn';
 import { HomeCard } from '#/screens/homepage/home/HomeCard';
 import { Message } from '#/screens/homepage/home/Message';
 import { LoadAgain } from '#/screens/homepage/home/Rows';
-import { MESSAGES_UPDATED } from '#/services/constants/appConstants';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { $t } from '#/services/text/intl';
-import { findMessages, RECEIVED } from '#/trade/messages/findMessages';
-import { useOpenMessage } from '#/trade/messages/useOpenMessage';
+import { findMessages, RECEIVED } from '#/trade/message/findMessages';
+import { useOpenMessage } from '#/trade/message/useOpenMessage';
 
 const LATEST = 3;
 

@@ -1,9 +1,9 @@
 import { Text } from '#/components/text/Text';
 import { Nothing } from '#/screens/homepage/home/HomeCard';
 import { Loading, Row } from '#/screens/homepage/home/Rows';
-import type { CenterNotice } from '#/services/commonService/messages';
 import { $t } from '#/services/text/intl';
-import { noticeTime, pinnedFirst } from '#/trade/messages/notices';
+import type { CenterNotice } from '#/trade/message/messages';
+import { noticeTime, pinnedFirst } from '#/trade/message/notices';
 
 const LATEST = 5;
 

@@ -5,8 +5,8 @@ import { Notice } from '#/screens/homepage/home/Notice';
 import { LoadAgain } from '#/screens/homepage/home/Rows';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { findNotices } from '#/trade/messages/notices';
-import { useOpenNotice } from '#/trade/messages/useOpenNotice';
+import { findNotices } from '#/trade/message/notices';
+import { useOpenNotice } from '#/trade/message/useOpenNotice';
 
 export function NoticeCard({ navigation }: { navigation: ScreenNavigation }) {
   const { data: rows, error, reload } = useLoad(findNotices);

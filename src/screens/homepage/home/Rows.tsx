@@ -4,7 +4,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color, whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import { shortTime } from '#/trade/messages/messageRules';
+import { shortTime } from '#/trade/message/messageRules';
 
 export const Loading = () => (
   <View style={styles.strip}>

@@ -1,13 +1,13 @@
 import Big from 'big.js';
+import { presetRange } from '#/services/dates/duration';
 import type { RouteName } from '#/services/navigation/routes';
 import { changeRate } from '#/services/numbers/change';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
-import { getHomePageData, type HomeAnalysisQuery } from '#/services/report/homeAnalysisService';
-import { presetRange } from '#/services/rules/duration';
-import { authUserReport } from '#/services/rules/rights';
+import { authUserReport } from '#/services/rights/rights';
 import type { ReportVisiableParams } from '#/services/session/reportVisiableParams';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { getHomePageData, type HomeAnalysisQuery } from '#/trade/report/homeAnalysisService';
 
 export type FigureLayout = ReportVisiableParams['homePageReportShow'];
 export type FigureGroup = keyof FigureLayout;

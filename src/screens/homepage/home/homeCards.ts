@@ -1,10 +1,6 @@
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
-import {
-  getHomepageSetting,
-  type HomeCardPlace,
-  type HomepageSetting,
-} from '#/services/userCenter/userCenterCompanyService';
+import { getHomepageSetting, type HomeCardPlace, type HomepageSetting } from '#/services/user/userCenterCompanyService';
 
 /** The cards of the home page in their order, until the user has arranged them. They are stored by these names. */
 const homeCards = ['待办事项', '常用应用', '常用数据', '公告', '通知'] as const;

@@ -1,7 +1,7 @@
 import { chosenToDos, countText, toDoParams } from '#/screens/homepage/home/toDos';
-import { toDoTypes } from '#/services/constants/sharedEnums';
 import { registerRoutes } from '#/services/navigation/rootNavigation';
 import { initialState as preferences } from '#/services/session/preferences';
+import { toDoTypes } from '#/services/text/sharedEnums';
 import { bindPlainSession, speakChinese } from '#test/wire';
 
 const OUT = 'vio/transfer-out-orders/orders';

@@ -1,13 +1,13 @@
 import { type Period, periods } from '#/screens/homepage/home/figures';
 import { getApps } from '#/screens/homepage/tiles/appMap';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
-import { getToDoList } from '#/services/commonService/messages';
-import { type ToDoType, toDoTypes } from '#/services/constants/sharedEnums';
-import { getItemExpirationCount } from '#/services/goods/itemExpirationService';
-import { presetRange } from '#/services/rules/duration';
+import { presetRange } from '#/services/dates/duration';
 import { keepsShops } from '#/services/session/unionUser';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { type ToDoType, toDoTypes } from '#/services/text/sharedEnums';
+import { getToDoList } from '#/trade/message/messages';
+import { getItemExpirationCount } from '#/trade/stock/shelfLife/itemExpirationService';
 import type { AppState, AppTile } from '#/trade/tiles/tile';
 
 /** How many there is room for. */

@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { askedFigures, fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
 import { countShelfLife, fetchDoList, type ToDoCounts, unknownShelfLife } from '#/screens/homepage/home/toDos';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import type { BranchOffer } from '#/services/branch/branchChoice';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import type { BranchOffer } from '#/services/rules/branchChoice';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, useSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 

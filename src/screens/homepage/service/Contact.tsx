@@ -7,9 +7,9 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_lg } from '#/components/theme/themeTokens';
-import { getContactInfo } from '#/services/commonService/resources';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { getContactInfo } from '#/services/user/resources';
 
 /** The ways to the people who help. */
 export function Contact({ headerShow = true }: { headerShow?: boolean }) {

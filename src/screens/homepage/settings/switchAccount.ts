@@ -2,21 +2,17 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { Platform } from 'react-native';
 import { confirm } from '#/components/overlay/ask';
 import { pickOption } from '#/components/picker/pickers';
-import { getApp, oauthToken, thisMachine } from '#/services/commonService/signIn';
-import { STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/constants/appConstants';
 import { getAccessToken } from '#/services/http/accessToken';
 import { setRequestsUrl } from '#/services/http/httpClient';
+import { STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/platform/appConstants';
 import { getEnv, setEnv, type UserEnv } from '#/services/platform/appEnvironment';
 import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { type Login, updateLogin } from '#/services/session/login';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import {
-  type CompanyAccount,
-  findCurrentCompanyUsers,
-  getUserCenterInfoV2,
-} from '#/services/userCenter/userCenterService';
+import { getApp, oauthToken, thisMachine } from '#/services/user/signIn';
+import { type CompanyAccount, findCurrentCompanyUsers, getUserCenterInfoV2 } from '#/services/user/userCenterService';
 
 /** Lets the user choose among the companies they work for. `known` are those, once they are loaded. */
 export async function pickAccount(known?: CompanyAccount[]): Promise<CompanyAccount | undefined> {

@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { pickOwnBranch } from '#/components/picker/pickers';
-import { getAllBranches } from '#/services/commonService/branches';
+import { getAllBranches } from '#/services/branch/branches';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { noStorehouses, setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';

@@ -1,3 +1,4 @@
+import type { RouteName } from '#/services/navigation/routes';
 import {
   APP_TYPE_OMS,
   APP_TYPE_RETAIL_MIX,
@@ -5,8 +6,7 @@ import {
   APP_TYPE_VIO,
   APP_TYPE_ZOR2,
   CRM2_TO_REPORT_MIX,
-} from '#/services/constants/appConstants';
-import type { RouteName } from '#/services/navigation/routes';
+} from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 import type { AppSection, AppTile } from '#/trade/tiles/tile';
 import { area } from '#/trade/tiles/tileArea';

@@ -1,8 +1,8 @@
 import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont } from '#/components/theme/sizeScale';
-import { APP_TYPE_REPORT, CRM2_TO_REPORT_MIX, ZOR2_TO_REPORT_MIX } from '#/services/constants/appConstants';
 import type { RouteName } from '#/services/navigation/routes';
+import { APP_TYPE_REPORT, CRM2_TO_REPORT_MIX, ZOR2_TO_REPORT_MIX } from '#/services/platform/appConstants';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
 import type { AppSection, AppState, AppTile, Control } from '#/trade/tiles/tile';

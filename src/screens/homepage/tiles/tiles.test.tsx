@@ -4,11 +4,11 @@ import { getApps, getUsalApps, type TileKind } from '#/screens/homepage/tiles/ap
 import { appSections } from '#/screens/homepage/tiles/appSections';
 import { reportSections } from '#/screens/homepage/tiles/reportSections';
 import { appMap } from '#/screens/homepage/tiles/tileMap';
-import { toDoTypes } from '#/services/constants/sharedEnums';
 import { registerRoutes } from '#/services/navigation/rootNavigation';
 import { initialState as preferences } from '#/services/session/preferences';
 import type { SessionState } from '#/services/session/session';
 import { getLookup, setLookup } from '#/services/text/intl';
+import { toDoTypes } from '#/services/text/sharedEnums';
 import { fundSections } from '#/trade/tiles/fundSections';
 import { check, enter } from '#/trade/tiles/gate';
 import type { AppState, Control } from '#/trade/tiles/tile';

@@ -1,11 +1,11 @@
 import { Modal } from '#/components/overlay/Modal';
 import { getUsalApps, getUsalReports } from '#/screens/homepage/tiles/appMap';
-import { saveAppCenterConfig, saveAppConfig } from '#/services/commonService/resources';
 import { inTurn } from '#/services/platform/inTurn';
 import { setItem } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
+import { saveAppCenterConfig, saveAppConfig } from '#/services/user/resources';
 
 const FEWEST = 1;
 const MOST = 16;

@@ -14,19 +14,19 @@ import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { dark_color, font_size_h1, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
-import { changeEnName } from '#/services/report/changeEnName';
+import { $t } from '#/services/text/intl';
+import { changeEnName } from '#/trade/report/changeEnName';
 import {
   type BlockSearchResult,
   type BranchRank,
   dataBlockMap,
   getDataBlockBranchSummary,
-} from '#/services/report/dataBlocks';
-import { getDefaultReportParams, type ReportQuery } from '#/services/report/reportService';
-import { $t } from '#/services/text/intl';
-import { foundName } from '#/trade/dashboard/foundBlocks';
-import { pickBlock } from '#/trade/dashboard/openDashboard';
-import { periodForm } from '#/trade/dashboard/periodForm';
+} from '#/trade/report/dashboard/dataBlocks';
+import { foundName } from '#/trade/report/dashboard/foundBlocks';
+import { pickBlock } from '#/trade/report/dashboard/openDashboard';
+import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
 
 const STORAGE = 'analysis_sort_storage_key';

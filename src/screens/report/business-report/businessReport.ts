@@ -1,5 +1,5 @@
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
-import type { Comparison } from '#/services/report/periods';
+import type { Comparison } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
 import { byBranch, byDate, percent } from '#/trade/report/groups';
 import type { Report, ReportColumn } from '#/trade/report/report';

@@ -1,11 +1,11 @@
 import { pickOptions } from '#/components/picker/pickers';
 import { businessReport, usePreferences } from '#/screens/report/business-report/businessReport';
-import type { Option } from '#/services/constants/sharedEnums';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import type { ReportQuery } from '#/services/report/reportService';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 import { DataScreen } from '#/trade/report/DataScreen';
 import type { ReportFilter } from '#/trade/report/report';
+import type { ReportQuery } from '#/trade/report/reportService';
 
 export type Params = Partial<ReportQuery>;
 

@@ -14,7 +14,7 @@ import {
 } from '#/components/theme/themeTokens';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
-import { DASHBOARD_COLORS, DASHBOARD_ICONS } from '#/trade/dashboard/newDashboard';
+import { DASHBOARD_COLORS, DASHBOARD_ICONS } from '#/trade/report/dashboard/newDashboard';
 
 interface ChoiceProps {
   title: string;

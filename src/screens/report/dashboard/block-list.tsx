@@ -11,10 +11,10 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { dark_color, font_size_h1, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import type { DashboardDetail } from '#/services/report/dataBlocks';
 import { $t } from '#/services/text/intl';
-import { getBlockName, keyExtractor } from '#/trade/dashboard/cards';
-import { pickCards } from '#/trade/dashboard/openDashboard';
+import { getBlockName, keyExtractor } from '#/trade/report/dashboard/cards';
+import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import { pickCards } from '#/trade/report/dashboard/openDashboard';
 
 export interface Params {
   value: readonly DashboardDetail[];

@@ -5,12 +5,12 @@ import { Page } from '#/components/page/Page';
 import { FrozenTable, type TableRow } from '#/components/table/FrozenTable';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
-import { type BranchDateNode, getDataBlockBranchDateSummary } from '#/services/report/dataBlocks';
-import type { ReportQuery } from '#/services/report/reportService';
 import { $t } from '#/services/text/intl';
-import type { BlockCode } from '#/trade/dashboard/cards';
-import { periodForm } from '#/trade/dashboard/periodForm';
+import type { BlockCode } from '#/trade/report/dashboard/cards';
+import { type BranchDateNode, getDataBlockBranchDateSummary } from '#/trade/report/dashboard/dataBlocks';
+import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+import type { ReportQuery } from '#/trade/report/reportService';
 
 export interface Params extends ReportQuery {
   id: number;

@@ -8,16 +8,16 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { grey_color, primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getDashboardDetails } from '#/services/report/dataBlocks';
-import { authUserReport } from '#/services/rules/rights';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { authUserReport } from '#/services/rights/rights';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BUILT_IN, builtInCards, formatBlocks } from '#/trade/dashboard/cards';
-import { DashboardView } from '#/trade/dashboard/DashboardView';
-import { keepDashboards, withDashboard } from '#/trade/dashboard/savedDashboards';
+import { BUILT_IN, builtInCards, formatBlocks } from '#/trade/report/dashboard/cards';
+import { DashboardView } from '#/trade/report/dashboard/DashboardView';
+import { getDashboardDetails } from '#/trade/report/dashboard/dataBlocks';
+import { keepDashboards, withDashboard } from '#/trade/report/dashboard/savedDashboards';
 
 export interface Params {
   /** The one to begin with. */

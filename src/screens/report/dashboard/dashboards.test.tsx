@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { getDataBlocks, initDataBlocks } from '#/services/report/dataBlocks';
+import { getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/dataBlocks';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

@@ -14,6 +14,10 @@ import { useLostReply, useUnsureSaves } from '#/documents/useLostReply';
 import { DashboardItem } from '#/screens/report/dashboard/DashboardItem';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import type { Dashboard } from '#/services/session/basicData';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { dashboardShareRule, isCreator } from '#/trade/report/dashboard/cards';
 import {
   getDashboardDetails,
   getDashboards,
@@ -22,12 +26,8 @@ import {
   searchDashboards,
   subscribeDashboard,
   unsubscribeDashboard,
-} from '#/services/report/dataBlocks';
-import type { Dashboard } from '#/services/session/basicData';
-import { getSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
-import { dashboardShareRule, isCreator } from '#/trade/dashboard/cards';
-import { keepDashboards, withDashboard, withoutDashboard } from '#/trade/dashboard/savedDashboards';
+} from '#/trade/report/dashboard/dataBlocks';
+import { keepDashboards, withDashboard, withoutDashboard } from '#/trade/report/dashboard/savedDashboards';
 
 export interface Params {
   /** The list to begin with. */

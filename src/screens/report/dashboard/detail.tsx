@@ -11,22 +11,22 @@ import { usePicker } from '#/components/picker/usePicker';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { DataBlockType } from '#/services/constants/sharedEnums';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { formatChartLegend } from '#/services/report/chartLegend';
-import { getDataBlockDateSummary } from '#/services/report/dataBlocks';
-import type { ReportQuery } from '#/services/report/reportService';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type BlockCode, codeOf } from '#/trade/dashboard/cards';
-import { DataBlock } from '#/trade/dashboard/DataBlock';
-import { LoadingCover, useCover } from '#/trade/dashboard/LoadingCover';
-import { pickBlock } from '#/trade/dashboard/openDashboard';
-import { periodForm } from '#/trade/dashboard/periodForm';
-import { relatedBlocks } from '#/trade/dashboard/relatedBlocks';
+import { DataBlockType } from '#/services/text/sharedEnums';
+import { formatChartLegend } from '#/trade/report/chartLegend';
+import { type BlockCode, codeOf } from '#/trade/report/dashboard/cards';
+import { DataBlock } from '#/trade/report/dashboard/DataBlock';
+import { getDataBlockDateSummary } from '#/trade/report/dashboard/dataBlocks';
+import { LoadingCover, useCover } from '#/trade/report/dashboard/LoadingCover';
+import { pickBlock } from '#/trade/report/dashboard/openDashboard';
+import { periodForm } from '#/trade/report/dashboard/periodForm';
+import { relatedBlocks } from '#/trade/report/dashboard/relatedBlocks';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+import type { ReportQuery } from '#/trade/report/reportService';
 
 export interface Params extends ReportQuery {
   /** The figure that is shown. */

@@ -10,12 +10,12 @@ import { PickItem } from '#/components/picker/PickItem';
 import { pickOptions } from '#/components/picker/pickers';
 import { ColourChoice, IconChoice, RoleChips } from '#/screens/report/dashboard/DashboardLook';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { type DashboardDetail, saveDashboard, saveDashboardDetails } from '#/services/report/dataBlocks';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
-import { listUserCenterRoleService } from '#/services/userCenter/userCenterService';
-import { DASHBOARD_COLORS, DASHBOARD_ICONS, newDashboard } from '#/trade/dashboard/newDashboard';
-import { arrangeCards, editCards } from '#/trade/dashboard/openDashboard';
+import { listUserCenterRoleService } from '#/services/user/userCenterService';
+import { type DashboardDetail, saveDashboard, saveDashboardDetails } from '#/trade/report/dashboard/dataBlocks';
+import { DASHBOARD_COLORS, DASHBOARD_ICONS, newDashboard } from '#/trade/report/dashboard/newDashboard';
+import { arrangeCards, editCards } from '#/trade/report/dashboard/openDashboard';
 
 export interface Params {
   /** A new one is made without it. */

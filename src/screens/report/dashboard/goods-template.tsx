@@ -1,5 +1,5 @@
 import { createSearchPicker } from '#/components/picker/searchPickers';
-import { getItemFlags } from '#/services/commonService/goods';
+import { getItemFlags } from '#/services/goods/goodsService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 

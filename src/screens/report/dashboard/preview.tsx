@@ -5,12 +5,12 @@ import { Queries } from '#/components/filter/Queries';
 import { Page } from '#/components/page/Page';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import type { DashboardDetail } from '#/services/report/dataBlocks';
-import { getDefaultReportParams } from '#/services/report/reportService';
 import { $t } from '#/services/text/intl';
-import { formatBlocks, placedCards } from '#/trade/dashboard/cards';
-import { DashboardGrid } from '#/trade/dashboard/DashboardGrid';
-import { LoadingCover } from '#/trade/dashboard/LoadingCover';
+import { formatBlocks, placedCards } from '#/trade/report/dashboard/cards';
+import { DashboardGrid } from '#/trade/report/dashboard/DashboardGrid';
+import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import { LoadingCover } from '#/trade/report/dashboard/LoadingCover';
+import { getDefaultReportParams } from '#/trade/report/reportService';
 
 export interface Params {
   value: readonly DashboardDetail[];

@@ -14,15 +14,15 @@ import { Page } from '#/components/page/Page';
 import { Icon } from '#/components/text/Icon';
 import { Text, type TextColor } from '#/components/text/Text';
 import { font_size_h1, grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { getItemsByField } from '#/services/commonService/goods';
+import { getItemsByField } from '#/services/goods/goodsService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { type BlockSearchResult, dataBlockMap, searchBlocks } from '#/services/report/dataBlocks';
-import { authUserReport } from '#/services/rules/rights';
+import { authUserReport } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { keyExtractor } from '#/trade/dashboard/cards';
-import { forgetHistory, foundName, keepHistory, readHistory, withFound } from '#/trade/dashboard/foundBlocks';
+import { keyExtractor } from '#/trade/report/dashboard/cards';
+import { type BlockSearchResult, dataBlockMap, searchBlocks } from '#/trade/report/dashboard/dataBlocks';
+import { forgetHistory, foundName, keepHistory, readHistory, withFound } from '#/trade/report/dashboard/foundBlocks';
 
 export interface Params {
   onChange: (found: BlockSearchResult) => void;

@@ -5,10 +5,10 @@ import { Search } from '#/components/list/Search';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { Text } from '#/components/text/Text';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { type BlockSearchResult, type DashboardDetail, searchBlocks } from '#/services/report/dataBlocks';
 import { $t } from '#/services/text/intl';
-import { getBlockName, keyExtractor } from '#/trade/dashboard/cards';
-import { foundName, withCard } from '#/trade/dashboard/foundBlocks';
+import { getBlockName, keyExtractor } from '#/trade/report/dashboard/cards';
+import { type BlockSearchResult, type DashboardDetail, searchBlocks } from '#/trade/report/dashboard/dataBlocks';
+import { foundName, withCard } from '#/trade/report/dashboard/foundBlocks';
 
 export interface Params {
   value: readonly DashboardDetail[];

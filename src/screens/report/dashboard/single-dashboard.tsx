@@ -1,10 +1,10 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getDashboardDetails } from '#/services/report/dataBlocks';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
-import { formatBlocks } from '#/trade/dashboard/cards';
-import { DashboardView } from '#/trade/dashboard/DashboardView';
+import { formatBlocks } from '#/trade/report/dashboard/cards';
+import { DashboardView } from '#/trade/report/dashboard/DashboardView';
+import { getDashboardDetails } from '#/trade/report/dashboard/dataBlocks';
 
 export interface Params {
   dashboard: Dashboard;

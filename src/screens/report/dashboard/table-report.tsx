@@ -6,12 +6,18 @@ import { Page } from '#/components/page/Page';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { FrozenTable } from '#/components/table/FrozenTable';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import type { DashboardDetail } from '#/services/report/dataBlocks';
-import type { ReportQuery } from '#/services/report/reportService';
 import { $t } from '#/services/text/intl';
-import { isByGoods, loadTable, sortOf, type TableReportGroup, type TableView } from '#/trade/dashboard/loadTable';
-import { columnsOf, tableRows } from '#/trade/dashboard/tableReport';
+import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import {
+  isByGoods,
+  loadTable,
+  sortOf,
+  type TableReportGroup,
+  type TableView,
+} from '#/trade/report/dashboard/loadTable';
+import { columnsOf, tableRows } from '#/trade/report/dashboard/tableReport';
 import { ReportQueryBar } from '#/trade/report/ReportQueryBar';
+import type { ReportQuery } from '#/trade/report/reportService';
 
 export interface Params extends ReportQuery {
   /** The cards of a dashboard. */

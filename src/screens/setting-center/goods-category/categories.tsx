@@ -7,10 +7,10 @@ import { Page } from '#/components/page/Page';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { CategoryTree } from '#/trade/companyGoods/CategoryTree';
-import { withoutBelow, withUppers } from '#/trade/companyGoods/categories';
-import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
-import { getCategoryList } from '#/trade/companyGoods/newGoodsInfoService';
+import { CategoryTree } from '#/trade/goods/company/CategoryTree';
+import { withoutBelow, withUppers } from '#/trade/goods/company/categories';
+import type { ProductCategory } from '#/trade/goods/company/companyGoods';
+import { getCategoryList } from '#/trade/goods/company/newGoodsInfoService';
 
 export interface Params {
   value?: ProductCategory;

@@ -14,10 +14,10 @@ import type { RouteName } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type CategoryDraft, categoryForm, categoryProblem } from '#/trade/companyGoods/categoryDraft';
-import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
-import { createCategory, updateCategory } from '#/trade/companyGoods/newGoodsInfoService';
-import { useShortCode } from '#/trade/companyGoods/useShortCode';
+import { type CategoryDraft, categoryForm, categoryProblem } from '#/trade/goods/company/categoryDraft';
+import type { ProductCategory } from '#/trade/goods/company/companyGoods';
+import { createCategory, updateCategory } from '#/trade/goods/company/newGoodsInfoService';
+import { useShortCode } from '#/trade/goods/company/useShortCode';
 
 export interface Params {
   category: CategoryDraft;

@@ -4,11 +4,11 @@ import type { SwipeAction } from '#/components/list/SwipeRow';
 import { confirm } from '#/components/overlay/ask';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { CategorySearch } from '#/trade/companyGoods/CategorySearch';
-import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
-import { deleteCategoryById } from '#/trade/companyGoods/newGoodsInfoService';
-import { mayInBase } from '#/trade/companyGoods/productContext';
-import { EDIT_CATEGORIES, useNewCategory } from '#/trade/companyGoods/useNewCategory';
+import { CategorySearch } from '#/trade/goods/company/CategorySearch';
+import type { ProductCategory } from '#/trade/goods/company/companyGoods';
+import { deleteCategoryById } from '#/trade/goods/company/newGoodsInfoService';
+import { mayInBase } from '#/trade/goods/company/productContext';
+import { EDIT_CATEGORIES, useNewCategory } from '#/trade/goods/company/useNewCategory';
 
 /** The categories of the company's goods, where they are looked after. */
 function CategoryList({ navigation }: ScreenProps) {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { Text } from '#/components/text/Text';
-import type { ItemFlag } from '#/services/commonService/goods';
+import type { ItemFlag } from '#/services/goods/goodsService';
 import { $t } from '#/services/text/intl';
 
 const day = (time: string | undefined): string => (time ? dayjs(time).format('YYYY-MM-DD') : '');

@@ -8,8 +8,8 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { TemplateFacts } from '#/screens/setting-center/goods-template/TemplateFacts';
-import type { ItemFlag } from '#/services/commonService/goods';
 import { getItemDetail } from '#/services/goods/goodsInfoService';
+import type { ItemFlag } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 

@@ -6,7 +6,7 @@ import type { ListViewRef } from '#/components/list/ListView';
 import { Search } from '#/components/list/Search';
 import { Modal } from '#/components/overlay/Modal';
 import { TemplateFacts } from '#/screens/setting-center/goods-template/TemplateFacts';
-import { getItemFlagDetail, getItemFlags, type ItemFlag } from '#/services/commonService/goods';
+import { getItemFlagDetail, getItemFlags, type ItemFlag } from '#/services/goods/goodsService';
 import { paging } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';

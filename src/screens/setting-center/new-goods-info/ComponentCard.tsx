@@ -4,8 +4,8 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import { amountOf } from '#/trade/companyGoods/combination';
-import type { CombineItem } from '#/trade/companyGoods/companyGoods';
+import { amountOf } from '#/trade/goods/company/combination';
+import type { CombineItem } from '#/trade/goods/company/companyGoods';
 
 const SEES_COST = '商品档案进货价格查看';
 

@@ -3,9 +3,9 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import type { ItemSpec } from '#/trade/companyGoods/companyGoods';
-import { mayPrice } from '#/trade/companyGoods/productContext';
-import { sceneNames } from '#/trade/companyGoods/productKinds';
+import type { ItemSpec } from '#/trade/goods/company/companyGoods';
+import { mayPrice } from '#/trade/goods/company/productContext';
+import { sceneNames } from '#/trade/goods/company/productKinds';
 
 interface Props {
   spec: ItemSpec;

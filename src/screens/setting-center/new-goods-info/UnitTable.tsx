@@ -3,8 +3,8 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import type { ProductRecord } from '#/trade/companyGoods/companyGoods';
-import { UNITS, unitLabels } from '#/trade/companyGoods/productChecks';
+import type { ProductRecord } from '#/trade/goods/company/companyGoods';
+import { UNITS, unitLabels } from '#/trade/goods/company/productChecks';
 
 const Row = ({ cells, isHead = false }: { cells: [string, string]; isHead?: boolean }) => (
   <View style={styles.row}>

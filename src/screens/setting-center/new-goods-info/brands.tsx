@@ -1,8 +1,8 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { BrandRecord } from '#/trade/companyGoods/companyGoods';
-import { getProductBrandAllList } from '#/trade/companyGoods/newGoodsInfoService';
-import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
+import type { BrandRecord } from '#/trade/goods/company/companyGoods';
+import { getProductBrandAllList } from '#/trade/goods/company/newGoodsInfoService';
+import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
 
 export interface Params {
   value?: BrandRecord;

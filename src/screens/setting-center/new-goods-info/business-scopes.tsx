@@ -1,8 +1,8 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { BusinessScopeRecord } from '#/trade/companyGoods/companyGoods';
-import { getProductBusinessScopeList } from '#/trade/companyGoods/newGoodsInfoService';
+import type { BusinessScopeRecord } from '#/trade/goods/company/companyGoods';
+import { getProductBusinessScopeList } from '#/trade/goods/company/newGoodsInfoService';
 
 /** Whose scopes they are. */
 interface Range {

@@ -2,10 +2,10 @@ import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { CategorySearch } from '#/trade/companyGoods/CategorySearch';
-import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
-import { mayInBase } from '#/trade/companyGoods/productContext';
-import { EDIT_CATEGORIES, useNewCategory } from '#/trade/companyGoods/useNewCategory';
+import { CategorySearch } from '#/trade/goods/company/CategorySearch';
+import type { ProductCategory } from '#/trade/goods/company/companyGoods';
+import { mayInBase } from '#/trade/goods/company/productContext';
+import { EDIT_CATEGORIES, useNewCategory } from '#/trade/goods/company/useNewCategory';
 
 export interface Params {
   value?: ProductCategory;

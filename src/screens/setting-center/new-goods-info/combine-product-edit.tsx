@@ -8,12 +8,12 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { amountOf, componentProblem, withComponent, withComponentSpec } from '#/trade/companyGoods/combination';
-import type { CombineItem, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
-import { pickProductSpec, searchProduct } from '#/trade/companyGoods/companyPickers';
+import { amountOf, componentProblem, withComponent, withComponentSpec } from '#/trade/goods/company/combination';
+import type { CombineItem, ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import { pickProductSpec, searchProduct } from '#/trade/goods/company/companyPickers';
 
 export interface Params {
   /** Absent for a new component. */

@@ -12,8 +12,8 @@ import { ComponentCard } from '#/screens/setting-center/new-goods-info/Component
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { costOf } from '#/trade/companyGoods/combination';
-import type { CombineItem, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
+import { costOf } from '#/trade/goods/company/combination';
+import type { CombineItem, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 
 export interface Params {
   value?: CombineItem[];

@@ -1,10 +1,10 @@
 import { Text } from '#/components/text/Text';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ItemSpec, SpecScene } from '#/trade/companyGoods/companyGoods';
-import { getCombineProductSpecList, getSpecByItemNum } from '#/trade/companyGoods/newGoodsInfoService';
-import { sceneNames } from '#/trade/companyGoods/productKinds';
-import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
+import type { ItemSpec, SpecScene } from '#/trade/goods/company/companyGoods';
+import { getCombineProductSpecList, getSpecByItemNum } from '#/trade/goods/company/newGoodsInfoService';
+import { sceneNames } from '#/trade/goods/company/productKinds';
+import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
 
 export interface Params {
   itemNum?: string;

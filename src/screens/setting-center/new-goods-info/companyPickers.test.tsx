@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
-import { withoutBelow, withUppers } from '#/trade/companyGoods/categories';
-import { componentProblem, costOf } from '#/trade/companyGoods/combination';
-import type { ProductCategory } from '#/trade/companyGoods/companyGoods';
+import { withoutBelow, withUppers } from '#/trade/goods/company/categories';
+import { componentProblem, costOf } from '#/trade/goods/company/combination';
+import type { ProductCategory } from '#/trade/goods/company/companyGoods';
 import {
   editCombination,
   editItemBars,
@@ -16,9 +16,9 @@ import {
   pickRequestOrderTemplates,
   pickTaxCode,
   pickUnitGroup,
-} from '#/trade/companyGoods/companyPickers';
-import { openedValues } from '#/trade/companyGoods/editorValues';
-import { barProblem } from '#/trade/companyGoods/itemBars';
+} from '#/trade/goods/company/companyPickers';
+import { openedValues } from '#/trade/goods/company/editorValues';
+import { barProblem } from '#/trade/goods/company/itemBars';
 import { readProduct, SCOPES, TAGS, TAX_CODES, TEMPLATES, UNIT_GROUPS } from '#backoffice/areas/companyGoods';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press, pressButton, user } from '#test/hands';

@@ -1,9 +1,9 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { DepartmentRecord } from '#/trade/companyGoods/companyGoods';
-import { getProductDepartmentTotalList } from '#/trade/companyGoods/newGoodsInfoService';
-import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
+import type { DepartmentRecord } from '#/trade/goods/company/companyGoods';
+import { getProductDepartmentTotalList } from '#/trade/goods/company/newGoodsInfoService';
+import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
 
 export interface Params {
   value?: DepartmentRecord;

@@ -7,13 +7,13 @@ import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { productFacts } from '#/screens/setting-center/new-goods-info/productFacts';
 import { UnitTable } from '#/screens/setting-center/new-goods-info/UnitTable';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getCategoryList } from '#/trade/companyGoods/newGoodsInfoService';
-import { copyOf, type OpenedProduct, readRecord } from '#/trade/companyGoods/openProduct';
-import { ARCHIVE, mayInBase } from '#/trade/companyGoods/productContext';
+import { getCategoryList } from '#/trade/goods/company/newGoodsInfoService';
+import { copyOf, type OpenedProduct, readRecord } from '#/trade/goods/company/openProduct';
+import { ARCHIVE, mayInBase } from '#/trade/goods/company/productContext';
 import { RecordActions } from '#/trade/goods/RecordActions';
 
 export type Params = OpenedProduct;

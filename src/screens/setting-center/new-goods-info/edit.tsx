@@ -8,13 +8,13 @@ import { Toast } from '#/components/overlay/Toast';
 import { NoData } from '#/components/page/NoData';
 import { useSaveProduct } from '#/screens/setting-center/new-goods-info/useSaveProduct';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
-import { openedValues } from '#/trade/companyGoods/editorValues';
-import type { OpenedProduct } from '#/trade/companyGoods/openProduct';
-import { ProductForm } from '#/trade/companyGoods/ProductForm';
-import { ARCHIVE, mayInBase } from '#/trade/companyGoods/productContext';
-import { useProductEditor } from '#/trade/companyGoods/useProductEditor';
+import { openedValues } from '#/trade/goods/company/editorValues';
+import type { OpenedProduct } from '#/trade/goods/company/openProduct';
+import { ProductForm } from '#/trade/goods/company/ProductForm';
+import { ARCHIVE, mayInBase } from '#/trade/goods/company/productContext';
+import { useProductEditor } from '#/trade/goods/company/useProductEditor';
 import { listRefresh } from '#/trade/goods/listRefresh';
 
 /** The record of a goods of the company. Without a number it becomes new goods. */

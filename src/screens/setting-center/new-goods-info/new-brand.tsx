@@ -3,8 +3,8 @@ import { useOffer, useWaitToast } from '#/components/picker/useOffer';
 import { codeAfter, NewRecord } from '#/screens/setting-center/new-goods-info/NewRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { brandAdd, getBrandMaxCode } from '#/trade/companyGoods/newGoodsInfoService';
-import { useShortCode } from '#/trade/companyGoods/useShortCode';
+import { brandAdd, getBrandMaxCode } from '#/trade/goods/company/newGoodsInfoService';
+import { useShortCode } from '#/trade/goods/company/useShortCode';
 
 function NewBrand(screen: ScreenProps) {
   const { data: largest, isLoading } = useOffer(getBrandMaxCode);

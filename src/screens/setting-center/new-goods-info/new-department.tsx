@@ -3,7 +3,7 @@ import { useOffer, useWaitToast } from '#/components/picker/useOffer';
 import { codeAfter, NewRecord } from '#/screens/setting-center/new-goods-info/NewRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { createProductDepartment, getProductDepartmentMaxCode } from '#/trade/companyGoods/newGoodsInfoService';
+import { createProductDepartment, getProductDepartmentMaxCode } from '#/trade/goods/company/newGoodsInfoService';
 
 function NewDepartment(screen: ScreenProps) {
   const { data: largest, isLoading } = useOffer(getProductDepartmentMaxCode);

@@ -3,9 +3,9 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { codeAfter, NewRecord } from '#/screens/setting-center/new-goods-info/NewRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { pickUnitGroup } from '#/trade/companyGoods/companyPickers';
-import { type ConvertType, type UnitForm, unitAdd, unitMaxCodeFetch } from '#/trade/companyGoods/newGoodsInfoService';
-import { convertTypes } from '#/trade/companyGoods/productKinds';
+import { pickUnitGroup } from '#/trade/goods/company/companyPickers';
+import { type ConvertType, type UnitForm, unitAdd, unitMaxCodeFetch } from '#/trade/goods/company/newGoodsInfoService';
+import { convertTypes } from '#/trade/goods/company/productKinds';
 
 type Draft = Omit<UnitForm, 'convert_type'> & { convert_type?: ConvertType };
 

@@ -1,8 +1,8 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { LICENSE_RETAIL } from '#/services/constants/appConstants';
+import { LICENSE_RETAIL } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import type { ItemSpec, ProductRecord } from '#/trade/companyGoods/companyGoods';
-import { plainProduct } from '#/trade/companyGoods/openProduct';
+import type { ItemSpec, ProductRecord } from '#/trade/goods/company/companyGoods';
+import { plainProduct } from '#/trade/goods/company/openProduct';
 import { readProduct, SETTINGS } from '#backoffice/areas/companyGoods';
 import { baseRights } from '#backoffice/seed/baseRights';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';

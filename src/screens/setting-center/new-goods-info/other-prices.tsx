@@ -4,9 +4,9 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import type { Preferences } from '#/services/session/preferences';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ProductEditorValues, SpecPrices } from '#/trade/companyGoods/companyGoods';
-import { mainSpecOf, withMainSpec } from '#/trade/companyGoods/mainSpec';
-import { mayPrice } from '#/trade/companyGoods/productContext';
+import type { ProductEditorValues, SpecPrices } from '#/trade/goods/company/companyGoods';
+import { mainSpecOf, withMainSpec } from '#/trade/goods/company/mainSpec';
+import { mayPrice } from '#/trade/goods/company/productContext';
 
 export interface Params {
   item: ProductEditorValues;

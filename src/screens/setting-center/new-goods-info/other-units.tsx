@@ -8,14 +8,14 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { newWHSSpecialCompanyId } from '#/services/constants/companyLists';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ProductEditorValues } from '#/trade/companyGoods/companyGoods';
-import { pickProductUnit } from '#/trade/companyGoods/companyPickers';
-import type { CodeSource } from '#/trade/companyGoods/mainSpec';
-import { cn2py } from '#/trade/companyGoods/newGoodsInfoService';
+import type { ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import { newWHSSpecialCompanyId } from '#/trade/goods/company/companyLists';
+import { pickProductUnit } from '#/trade/goods/company/companyPickers';
+import type { CodeSource } from '#/trade/goods/company/mainSpec';
+import { cn2py } from '#/trade/goods/company/newGoodsInfoService';
 import {
   assistSpecs,
   beginUnits,
@@ -28,8 +28,8 @@ import {
   withoutAssistUnit,
   withWholesaleRate,
   withWholesaleUnit,
-} from '#/trade/companyGoods/otherUnits';
-import { UNITS, type UnitKind, unitLabels } from '#/trade/companyGoods/productChecks';
+} from '#/trade/goods/company/otherUnits';
+import { UNITS, type UnitKind, unitLabels } from '#/trade/goods/company/productChecks';
 import { conflictingUnits, hasAssistUnit } from '#/trade/goods/goodsUnits';
 
 export interface Params extends CodeSource {

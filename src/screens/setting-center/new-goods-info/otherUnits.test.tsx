@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { openedValues } from '#/trade/companyGoods/editorValues';
+import { openedValues } from '#/trade/goods/company/editorValues';
 import { readProduct, unitsOf } from '#backoffice/areas/companyGoods';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press, pressButton } from '#test/hands';

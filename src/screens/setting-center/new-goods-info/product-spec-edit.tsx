@@ -11,14 +11,14 @@ import { specGroups } from '#/screens/setting-center/new-goods-info/specGroups';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
-import { trimmed } from '#/trade/companyGoods/editorValues';
-import { newSpecCodes } from '#/trade/companyGoods/mainSpec';
-import { cn2py, getProductPropertyByBarCode } from '#/trade/companyGoods/newGoodsInfoService';
-import { lineOf } from '#/trade/companyGoods/productKinds';
-import { specProblem } from '#/trade/companyGoods/specChecks';
-import { plainSpec, withRegularPrice } from '#/trade/companyGoods/specPrices';
-import { priceIn } from '#/trade/companyGoods/useBarcodeLookup';
+import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import { trimmed } from '#/trade/goods/company/editorValues';
+import { newSpecCodes } from '#/trade/goods/company/mainSpec';
+import { cn2py, getProductPropertyByBarCode } from '#/trade/goods/company/newGoodsInfoService';
+import { lineOf } from '#/trade/goods/company/productKinds';
+import { specProblem } from '#/trade/goods/company/specChecks';
+import { plainSpec, withRegularPrice } from '#/trade/goods/company/specPrices';
+import { priceIn } from '#/trade/goods/company/useBarcodeLookup';
 import { isRegistered } from '#/trade/goods/standardGoods';
 
 export interface Params {

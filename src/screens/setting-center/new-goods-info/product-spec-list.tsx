@@ -11,9 +11,9 @@ import { SpecCard } from '#/screens/setting-center/new-goods-info/SpecCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
-import { withSpec } from '#/trade/companyGoods/mainSpec';
-import { lineOf } from '#/trade/companyGoods/productKinds';
+import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import { withSpec } from '#/trade/goods/company/mainSpec';
+import { lineOf } from '#/trade/goods/company/productKinds';
 
 export interface Params {
   value?: ItemSpec[];

@@ -1,8 +1,8 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { GoodsTagRecord } from '#/trade/companyGoods/companyGoods';
-import { getGoodsTagList } from '#/trade/companyGoods/newGoodsInfoService';
+import type { GoodsTagRecord } from '#/trade/goods/company/companyGoods';
+import { getGoodsTagList } from '#/trade/goods/company/newGoodsInfoService';
 
 export interface Params {
   value?: GoodsTagRecord[];

@@ -2,10 +2,10 @@ import type { Fact } from '#/documents/DocumentRow';
 import { product } from '#/services/numbers/round';
 import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
-import type { ProductRecord, ProductSettingParams } from '#/trade/companyGoods/companyGoods';
-import { convertPosCommissionData } from '#/trade/companyGoods/editorValues';
-import { ARCHIVE, mayInBase, mayPrice, type PriceKind } from '#/trade/companyGoods/productContext';
-import { inWords, NO_COMMISSION, productTypes, sceneNames } from '#/trade/companyGoods/productKinds';
+import type { ProductRecord, ProductSettingParams } from '#/trade/goods/company/companyGoods';
+import { convertPosCommissionData } from '#/trade/goods/company/editorValues';
+import { ARCHIVE, mayInBase, mayPrice, type PriceKind } from '#/trade/goods/company/productContext';
+import { inWords, NO_COMMISSION, productTypes, sceneNames } from '#/trade/goods/company/productKinds';
 
 export interface FactGroup {
   title: string;

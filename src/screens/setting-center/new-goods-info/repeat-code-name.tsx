@@ -1,7 +1,7 @@
 import { FactReport } from '#/screens/setting-center/new-goods-info/FactReport';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ProductRow } from '#/trade/companyGoods/newGoodsInfoService';
+import type { ProductRow } from '#/trade/goods/company/newGoodsInfoService';
 
 export interface Params {
   items?: Pick<ProductRow, 'item_num' | 'item_name' | 'item_code' | 'bar_code'>[];

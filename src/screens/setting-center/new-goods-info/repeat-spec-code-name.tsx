@@ -1,7 +1,7 @@
 import { FactReport } from '#/screens/setting-center/new-goods-info/FactReport';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ItemSpec } from '#/trade/companyGoods/companyGoods';
+import type { ItemSpec } from '#/trade/goods/company/companyGoods';
 
 export interface Params {
   items?: Pick<ItemSpec, 'spec_num' | 'spec_name' | 'spec_code' | 'spec_pinyin'>[];

@@ -1,8 +1,8 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { RequestTemplateRecord } from '#/trade/companyGoods/companyGoods';
-import { getVioRequestTemplateList } from '#/trade/companyGoods/newGoodsInfoService';
+import type { RequestTemplateRecord } from '#/trade/goods/company/companyGoods';
+import { getVioRequestTemplateList } from '#/trade/goods/company/newGoodsInfoService';
 
 export interface Params {
   value?: RequestTemplateRecord[];

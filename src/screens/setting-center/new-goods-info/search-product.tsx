@@ -7,16 +7,16 @@ import { Price } from '#/components/money/Price';
 import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { getItemDetailByBarCode } from '#/services/goods/goodsInfoService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ProductRecord } from '#/trade/companyGoods/companyGoods';
-import { getProductList, type ProductRow } from '#/trade/companyGoods/newGoodsInfoService';
-import { readRecord } from '#/trade/companyGoods/openProduct';
+import type { ProductRecord } from '#/trade/goods/company/companyGoods';
+import { getProductList, type ProductRow } from '#/trade/goods/company/newGoodsInfoService';
+import { readRecord } from '#/trade/goods/company/openProduct';
 
 export interface Params {
   onSelect?: (goods: ProductRow | ProductRecord) => void;

@@ -14,9 +14,9 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ItemBar, ProductEditorValues } from '#/trade/companyGoods/companyGoods';
-import { barProblem, barUnits } from '#/trade/companyGoods/itemBars';
-import { checkBarCodesIsRepeated } from '#/trade/companyGoods/newGoodsInfoService';
+import type { ItemBar, ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import { barProblem, barUnits } from '#/trade/goods/company/itemBars';
+import { checkBarCodesIsRepeated } from '#/trade/goods/company/newGoodsInfoService';
 
 export interface Params {
   item: ProductEditorValues;

@@ -1,11 +1,11 @@
 import { type FormGroup, type FormRow, picked } from '#/components/form/formRows';
 import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
-import type { ItemSpec, ProductEditorValues, SpecScene } from '#/trade/companyGoods/companyGoods';
-import { pickProductUnit } from '#/trade/companyGoods/companyPickers';
-import { offTheTills, withTillUnit } from '#/trade/companyGoods/mainSpec';
-import { mayPrice } from '#/trade/companyGoods/productContext';
-import { type GoodsLine, sceneNames } from '#/trade/companyGoods/productKinds';
+import type { ItemSpec, ProductEditorValues, SpecScene } from '#/trade/goods/company/companyGoods';
+import { pickProductUnit } from '#/trade/goods/company/companyPickers';
+import { offTheTills, withTillUnit } from '#/trade/goods/company/mainSpec';
+import { mayPrice } from '#/trade/goods/company/productContext';
+import { type GoodsLine, sceneNames } from '#/trade/goods/company/productKinds';
 import {
   disabledSpecRate,
   isSoldIn,
@@ -14,7 +14,7 @@ import {
   withRates,
   withRegularPrice,
   withUnit,
-} from '#/trade/companyGoods/specPrices';
+} from '#/trade/goods/company/specPrices';
 import { isWeight } from '#/trade/goods/goodsUnits';
 
 export interface SpecContext {

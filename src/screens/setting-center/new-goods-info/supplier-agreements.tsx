@@ -8,14 +8,14 @@ import { Page } from '#/components/page/Page';
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { useWaitToast } from '#/components/picker/useOffer';
 import { Text } from '#/components/text/Text';
-import { dateTypes } from '#/services/constants/sharedEnums';
 import { messageOf } from '#/services/http/reply';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { SupplierAgreementRecord } from '#/trade/companyGoods/companyGoods';
-import { type CentreAgreementQuery, getSupplierAgreementList } from '#/trade/companyGoods/newGoodsInfoService';
-import { CONSIGNMENT, JOINT_OPERATION, PURCHASE_AND_SALE, wordOptions } from '#/trade/companyGoods/productKinds';
+import { dateTypes } from '#/services/text/sharedEnums';
+import type { SupplierAgreementRecord } from '#/trade/goods/company/companyGoods';
+import { type CentreAgreementQuery, getSupplierAgreementList } from '#/trade/goods/company/newGoodsInfoService';
+import { CONSIGNMENT, JOINT_OPERATION, PURCHASE_AND_SALE, wordOptions } from '#/trade/goods/company/productKinds';
 
 export interface Params {
   value?: SupplierAgreementRecord[];

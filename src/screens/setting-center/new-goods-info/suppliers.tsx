@@ -1,9 +1,9 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { CentreSupplierRecord } from '#/trade/companyGoods/companyGoods';
-import { getSupplierList } from '#/trade/companyGoods/newGoodsInfoService';
-import { RecordPicker } from '#/trade/companyGoods/RecordPicker';
+import type { CentreSupplierRecord } from '#/trade/goods/company/companyGoods';
+import { getSupplierList } from '#/trade/goods/company/newGoodsInfoService';
+import { RecordPicker } from '#/trade/goods/company/RecordPicker';
 
 export interface Params {
   supplier?: CentreSupplierRecord;

@@ -2,8 +2,8 @@ import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getTaxCodeList, type TaxCodeRecord } from '#/trade/companyGoods/newGoodsInfoService';
-import { RecordPicker } from '#/trade/companyGoods/RecordPicker';
+import { getTaxCodeList, type TaxCodeRecord } from '#/trade/goods/company/newGoodsInfoService';
+import { RecordPicker } from '#/trade/goods/company/RecordPicker';
 
 type Code = Pick<TaxCodeRecord, 'tax_code'>;
 

@@ -1,7 +1,7 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getUnitGroupList, type UnitGroupRecord } from '#/trade/companyGoods/newGoodsInfoService';
-import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
+import { getUnitGroupList, type UnitGroupRecord } from '#/trade/goods/company/newGoodsInfoService';
+import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
 
 export interface Params {
   /** The name of the present group. */

@@ -1,8 +1,8 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getAllUnitList, type UnitRecord } from '#/trade/companyGoods/newGoodsInfoService';
-import { convertTypes } from '#/trade/companyGoods/productKinds';
-import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
+import { getAllUnitList, type UnitRecord } from '#/trade/goods/company/newGoodsInfoService';
+import { convertTypes } from '#/trade/goods/company/productKinds';
+import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
 
 export interface Params {
   /** The name of the present unit. */

@@ -6,9 +6,9 @@ import { errorCode, messageOf, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ProductForm, ProductRecord } from '#/trade/companyGoods/companyGoods';
-import { savedForm } from '#/trade/companyGoods/editorValues';
-import { numberedSpecs } from '#/trade/companyGoods/mainSpec';
+import type { ProductForm, ProductRecord } from '#/trade/goods/company/companyGoods';
+import { savedForm } from '#/trade/goods/company/editorValues';
+import { numberedSpecs } from '#/trade/goods/company/mainSpec';
 import {
   createProduct,
   GOODS_REPEATED,
@@ -16,11 +16,11 @@ import {
   SPECS_TAKEN,
   saveNewProductTemplate,
   updateProduct,
-} from '#/trade/companyGoods/newGoodsInfoService';
-import { readRecord } from '#/trade/companyGoods/openProduct';
-import { productProblem, productWarning } from '#/trade/companyGoods/productChecks';
-import { storedPictures } from '#/trade/companyGoods/storedPictures';
-import type { ProductEditor } from '#/trade/companyGoods/useProductEditor';
+} from '#/trade/goods/company/newGoodsInfoService';
+import { readRecord } from '#/trade/goods/company/openProduct';
+import { productProblem, productWarning } from '#/trade/goods/company/productChecks';
+import { storedPictures } from '#/trade/goods/company/storedPictures';
+import type { ProductEditor } from '#/trade/goods/company/useProductEditor';
 import { confirmDespite } from '#/trade/goods/takenBarcode';
 
 /** What a refused save collides with, and the report that lists it. */

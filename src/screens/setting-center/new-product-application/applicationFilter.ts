@@ -3,15 +3,15 @@ import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { searchOwnBranch } from '#/components/picker/optionPickers';
 import { pickFrom } from '#/components/picker/pickFrom';
 import type { DocumentQuery } from '#/documents/DocumentList';
-import type { Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { CompanyUserRow } from '#/services/userCenter/userCenterService';
-import { type ApplicationRow, askingBranch, type ItemStatus } from '#/trade/newGoodsApplication/application';
+import type { Option } from '#/services/text/sharedEnums';
+import type { CompanyUserRow } from '#/services/user/userCenterService';
+import { type ApplicationRow, askingBranch, type ItemStatus } from '#/trade/goods/companyApplication/application';
 import {
   type ApplicationQuery,
   getNewProductApplicationList,
-} from '#/trade/newGoodsApplication/newProductApplicationService';
+} from '#/trade/goods/companyApplication/newProductApplicationService';
 
 export interface ApplicationFilter {
   dateType: ApplicationQuery['time_type'];

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { LICENSE_RETAIL } from '#/services/constants/appConstants';
+import { LICENSE_RETAIL } from '#/services/platform/appConstants';
 import { baseRights } from '#backoffice/seed/baseRights';
 import { branches } from '#backoffice/seed/chain';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';

@@ -3,7 +3,7 @@ import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ApplicationFields } from '#/trade/newGoodsApplication/application';
+import type { ApplicationFields } from '#/trade/goods/companyApplication/application';
 
 export interface Params {
   item: ApplicationFields;

@@ -1,11 +1,11 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { searchProduct } from '#/trade/companyGoods/companyPickers';
-import { mayInBase } from '#/trade/companyGoods/productContext';
 import { ApplicationStart } from '#/trade/goods/ApplicationStart';
-import { MAY_EDIT } from '#/trade/newGoodsApplication/openApplication';
-import { newApplication } from '#/trade/newGoodsApplication/startApplication';
+import { searchProduct } from '#/trade/goods/company/companyPickers';
+import { mayInBase } from '#/trade/goods/company/productContext';
+import { MAY_EDIT } from '#/trade/goods/companyApplication/openApplication';
+import { newApplication } from '#/trade/goods/companyApplication/startApplication';
 
 function NewApplication({ navigation }: ScreenProps) {
   const { run: begin } = useRequest(newApplication, {

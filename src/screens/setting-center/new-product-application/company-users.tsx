@@ -1,7 +1,7 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type CompanyUserRow, getCompanyUsers } from '#/services/userCenter/userCenterService';
-import { RecordPicker } from '#/trade/companyGoods/RecordPicker';
+import { type CompanyUserRow, getCompanyUsers } from '#/services/user/userCenterService';
+import { RecordPicker } from '#/trade/goods/company/RecordPicker';
 
 export interface Params {
   value?: Pick<CompanyUserRow, 'id'>;

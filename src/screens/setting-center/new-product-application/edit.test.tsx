@@ -1,9 +1,9 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
-import { LICENSE_RETAIL } from '#/services/constants/appConstants';
-import type { ProductSettingParams } from '#/trade/companyGoods/companyGoods';
-import { plainProduct } from '#/trade/companyGoods/openProduct';
-import { type NewProductApplication, PosItemStatus } from '#/trade/newGoodsApplication/application';
+import { LICENSE_RETAIL } from '#/services/platform/appConstants';
+import type { ProductSettingParams } from '#/trade/goods/company/companyGoods';
+import { plainProduct } from '#/trade/goods/company/openProduct';
+import { type NewProductApplication, PosItemStatus } from '#/trade/goods/companyApplication/application';
 import { SETTINGS } from '#backoffice/areas/companyGoods';
 import { createBackOffice } from '#backoffice/backOffice';
 import { baseRights } from '#backoffice/seed/baseRights';

@@ -8,18 +8,18 @@ import { Toast } from '#/components/overlay/Toast';
 import { NoData } from '#/components/page/NoData';
 import { useSubmitApplication } from '#/screens/setting-center/new-product-application/useSubmitApplication';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { volumeRows } from '#/trade/companyGoods/form/volumeRows';
-import { ProductForm } from '#/trade/companyGoods/ProductForm';
-import { mayInBase } from '#/trade/companyGoods/productContext';
-import { useProductEditor } from '#/trade/companyGoods/useProductEditor';
+import { ProductForm } from '#/trade/goods/company/ProductForm';
+import { mayInBase } from '#/trade/goods/company/productContext';
+import { useProductEditor } from '#/trade/goods/company/useProductEditor';
+import { volumeRows } from '#/trade/goods/company/volumeRows';
+import { PosItemStatus } from '#/trade/goods/companyApplication/application';
+import { unlockApplication } from '#/trade/goods/companyApplication/applicationLock';
+import { applicationValues } from '#/trade/goods/companyApplication/editorForm';
+import { MAY_AUDIT, MAY_EDIT, type OpenedApplication } from '#/trade/goods/companyApplication/openApplication';
 import { listRefresh } from '#/trade/goods/listRefresh';
-import { PosItemStatus } from '#/trade/newGoodsApplication/application';
-import { unlockApplication } from '#/trade/newGoodsApplication/applicationLock';
-import { applicationValues } from '#/trade/newGoodsApplication/editorForm';
-import { MAY_AUDIT, MAY_EDIT, type OpenedApplication } from '#/trade/newGoodsApplication/openApplication';
 
 /** Without an id the application is a new one. */
 export type Params = OpenedApplication;

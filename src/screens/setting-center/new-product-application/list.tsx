@@ -15,18 +15,18 @@ import {
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { mayInBase } from '#/trade/companyGoods/productContext';
 import { ApplicationCard } from '#/trade/goods/ApplicationCard';
-import { useListRefresh } from '#/trade/goods/listRefresh';
+import { mayInBase } from '#/trade/goods/company/productContext';
 import {
   type ApplicationRow,
   askingBranch,
   type ItemStatus,
   PosItemStatus,
-} from '#/trade/newGoodsApplication/application';
-import { unlockApplication } from '#/trade/newGoodsApplication/applicationLock';
-import { deleteNewProductApplicationById } from '#/trade/newGoodsApplication/newProductApplicationService';
-import { MAY_DELETE, MAY_EDIT, openApplication } from '#/trade/newGoodsApplication/openApplication';
+} from '#/trade/goods/companyApplication/application';
+import { unlockApplication } from '#/trade/goods/companyApplication/applicationLock';
+import { deleteNewProductApplicationById } from '#/trade/goods/companyApplication/newProductApplicationService';
+import { MAY_DELETE, MAY_EDIT, openApplication } from '#/trade/goods/companyApplication/openApplication';
+import { useListRefresh } from '#/trade/goods/listRefresh';
 
 export interface Params {
   refresh?: boolean;

@@ -7,16 +7,16 @@ import { useLostReply } from '#/documents/useLostReply';
 import { messageOf } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { checkBarCodesIsRepeated } from '#/trade/companyGoods/newGoodsInfoService';
-import { productProblem } from '#/trade/companyGoods/productChecks';
-import { storedPictures } from '#/trade/companyGoods/storedPictures';
-import type { ProductEditor } from '#/trade/companyGoods/useProductEditor';
+import { checkBarCodesIsRepeated } from '#/trade/goods/company/newGoodsInfoService';
+import { productProblem } from '#/trade/goods/company/productChecks';
+import { storedPictures } from '#/trade/goods/company/storedPictures';
+import type { ProductEditor } from '#/trade/goods/company/useProductEditor';
 import {
   type ApplicationForm,
   askingBranch,
   type NewProductApplication,
   PosItemStatus,
-} from '#/trade/newGoodsApplication/application';
+} from '#/trade/goods/companyApplication/application';
 import {
   type ApplicationValues,
   applicationForm,
@@ -24,7 +24,7 @@ import {
   type Step,
   stepQuestion,
   templateForm,
-} from '#/trade/newGoodsApplication/editorForm';
+} from '#/trade/goods/companyApplication/editorForm';
 import {
   createNewProductApplication,
   getNewProductApplicationById,
@@ -33,8 +33,8 @@ import {
   rejectNewProductApplication,
   saveNewProductionTemplate,
   updateNewProductApplication,
-} from '#/trade/newGoodsApplication/newProductApplicationService';
-import { readApplication } from '#/trade/newGoodsApplication/openApplication';
+} from '#/trade/goods/companyApplication/newProductApplicationService';
+import { readApplication } from '#/trade/goods/companyApplication/openApplication';
 
 /**
  * Passes or rejects an application. An earlier try without a reply may have done so: then the goods have their code

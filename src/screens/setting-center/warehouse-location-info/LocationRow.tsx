@@ -3,7 +3,7 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import type { LocationDraft } from '#/trade/companyGoods/locationDraft';
+import type { LocationDraft } from '#/trade/goods/company/locationDraft';
 
 /** Goods and specs that were removed since have left their location behind, without their names. */
 export function LocationRow({ item, item_spec, branch_dto, store_location = '' }: LocationDraft) {

@@ -15,21 +15,21 @@ import { useLostReply } from '#/documents/useLostReply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { UserCenterBranch } from '#/services/userCenter/userCenterService';
-import { pickProductSpec, searchProduct } from '#/trade/companyGoods/companyPickers';
+import type { UserCenterBranch } from '#/services/user/userCenterService';
+import { pickProductSpec, searchProduct } from '#/trade/goods/company/companyPickers';
 import {
   type LocationDraft,
   locationKey,
   locationProblem,
   newLocation,
   withGoods,
-} from '#/trade/companyGoods/locationDraft';
+} from '#/trade/goods/company/locationDraft';
 import {
   addWarehouseLocationInfo,
   updateWarehouseLocationInfo,
   type WarehouseLocation,
-} from '#/trade/companyGoods/newGoodsInfoService';
-import { EDIT_LOCATIONS, mayInBase } from '#/trade/companyGoods/productContext';
+} from '#/trade/goods/company/newGoodsInfoService';
+import { EDIT_LOCATIONS, mayInBase } from '#/trade/goods/company/productContext';
 
 export interface Params {
   /** The location as it is listed. */

@@ -8,13 +8,13 @@ import { useLostReply } from '#/documents/useLostReply';
 import { LocationRow } from '#/screens/setting-center/warehouse-location-info/LocationRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { locationKey } from '#/trade/companyGoods/locationDraft';
+import { locationKey } from '#/trade/goods/company/locationDraft';
 import {
   deleteWarehouseLocationInfo,
   getWarehouseLocationInfoList,
   type WarehouseLocation,
-} from '#/trade/companyGoods/newGoodsInfoService';
-import { DELETE_LOCATIONS, EDIT_LOCATIONS, mayInBase } from '#/trade/companyGoods/productContext';
+} from '#/trade/goods/company/newGoodsInfoService';
+import { DELETE_LOCATIONS, EDIT_LOCATIONS, mayInBase } from '#/trade/goods/company/productContext';
 
 export interface Params {
   /** Something has changed: the list loads again. */

@@ -1,8 +1,8 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { listUserCenterBranchService, type UserCenterBranch } from '#/services/userCenter/userCenterService';
-import type { WarehouseLocation } from '#/trade/companyGoods/newGoodsInfoService';
-import { RecordPicker, WHOLE } from '#/trade/companyGoods/RecordPicker';
+import { listUserCenterBranchService, type UserCenterBranch } from '#/services/user/userCenterService';
+import type { WarehouseLocation } from '#/trade/goods/company/newGoodsInfoService';
+import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
 
 export interface Params {
   value?: WarehouseLocation['branch_dto'];

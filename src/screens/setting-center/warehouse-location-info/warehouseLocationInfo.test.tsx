@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { newLocation } from '#/trade/companyGoods/locationDraft';
+import { newLocation } from '#/trade/goods/company/locationDraft';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 

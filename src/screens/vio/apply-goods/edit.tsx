@@ -7,9 +7,9 @@ import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { Form } from '#/components/input/Form';
 import { Lock } from '#/components/session/Lock';
 import { APPLY_AUDIT, useApplication } from '#/screens/vio/apply-goods/useApplication';
-import type { GalleryImage } from '#/services/commonService/images';
+import type { GalleryImage } from '#/services/documents/images';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 import {
   APPLICATION_LOCK,
@@ -17,10 +17,10 @@ import {
   draftOfApplication,
   type NewGoodsApplication,
   withLength,
-} from '#/trade/goods/application';
-import { GoodsForm } from '#/trade/goods/GoodsForm';
-import { grossBaseOf } from '#/trade/goods/goodsDraft';
-import { applicationRules } from '#/trade/goods/goodsRules';
+} from '#/trade/goods/application/application';
+import { GoodsForm } from '#/trade/goods/record/GoodsForm';
+import { grossBaseOf } from '#/trade/goods/record/goodsDraft';
+import { applicationRules } from '#/trade/goods/record/goodsRules';
 import { barcodeObjection } from '#/trade/goods/takenBarcode';
 
 export interface Params {

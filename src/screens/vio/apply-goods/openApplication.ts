@@ -1,8 +1,8 @@
-import { type GalleryImage, getImages, storedPicture } from '#/services/commonService/images';
-import { lockOrder, unlockOrder } from '#/services/commonService/locks';
+import { type GalleryImage, getImages, storedPicture } from '#/services/documents/images';
+import { lockOrder, unlockOrder } from '#/services/documents/locks';
 import { searchItems } from '#/services/goods/goodsInfoService';
 import type { KitMember } from '#/services/goods/records';
-import { APPLICATION_LOCK, type NewGoodsApplication } from '#/trade/goods/application';
+import { APPLICATION_LOCK, type NewGoodsApplication } from '#/trade/goods/application/application';
 
 interface OpenedApplication {
   order: NewGoodsApplication;

@@ -9,17 +9,17 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { showResult } from '#/documents/resultPage';
 import { openApplication } from '#/screens/vio/apply-goods/openApplication';
 import { APPLY_EDIT } from '#/screens/vio/apply-goods/useApplication';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { ApplicationCard } from '#/trade/goods/ApplicationCard';
-import { ApplicationState, type NewGoodsApplication, shownGoods } from '#/trade/goods/application';
-import { deleteOrder, getOrders } from '#/trade/goods/applyGoodsService';
+import { ApplicationState, type NewGoodsApplication, shownGoods } from '#/trade/goods/application/application';
+import { deleteOrder, getOrders } from '#/trade/goods/application/applyGoodsService';
 
 export interface Params {
   refresh?: boolean;

@@ -7,7 +7,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ApplicationStart } from '#/trade/goods/ApplicationStart';
-import { newApplication } from '#/trade/goods/newApplication';
+import { newApplication } from '#/trade/goods/application/newApplication';
 
 const pickSimilar = async (name: string) => (await pickFrom<[GoodsInfoItem]>('vio/apply-goods/search', { name }))?.[0];
 

@@ -13,13 +13,13 @@ import {
   ApplicationState,
   applicationOf,
   type NewGoodsApplication,
-} from '#/trade/goods/application';
-import { auditOrder, isNow, unAuditOrder } from '#/trade/goods/applyGoodsService';
-import { needsDealings } from '#/trade/goods/GoodsForm';
-import { applicationProblem } from '#/trade/goods/goodsChecks';
+} from '#/trade/goods/application/application';
+import { auditOrder, isNow, unAuditOrder } from '#/trade/goods/application/applyGoodsService';
+import { saveApplication } from '#/trade/goods/application/saveApplication';
 import { unitProblem } from '#/trade/goods/goodsUnits';
-import { proposeCodes } from '#/trade/goods/proposeCodes';
-import { saveApplication } from '#/trade/goods/saveApplication';
+import { needsDealings } from '#/trade/goods/record/GoodsForm';
+import { applicationProblem } from '#/trade/goods/record/goodsChecks';
+import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 import { barcodeObjection } from '#/trade/goods/takenBarcode';
 
 export const APPLY_EDIT = '新品申请编辑';

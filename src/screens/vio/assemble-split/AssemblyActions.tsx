@@ -5,24 +5,24 @@ import { markStored } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { pickAssemblyGoods } from '#/screens/vio/assemble-split/pickAssemblyGoods';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
+import type { AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import {
   ASSEMBLE_DELETE,
   type Assembly,
   addGoods,
   changeOrder,
   useIsEditable,
-} from '#/trade/assembleSplit/assembleSplitDocument';
-import { deleteAssembleSplitOrder, getCostPrice } from '#/trade/assembleSplit/assembleSplitService';
+} from '#/trade/production/assembly/assembleSplitDocument';
+import { deleteAssembleSplitOrder, getCostPrice } from '#/trade/production/assembly/assembleSplitService';
 import {
   computeItemCostPrice,
   computeItemPrice,
   computeMainPrice,
   computeQuantities,
-} from '#/trade/assembleSplit/kitMoney';
+} from '#/trade/production/assembly/kitMoney';
 
 /** Where the way on from a result leads. */
 export const assemblyList = () =>

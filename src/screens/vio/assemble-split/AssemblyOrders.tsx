@@ -8,11 +8,11 @@ import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { AssemblyActions, assemblyList } from '#/screens/vio/assemble-split/AssemblyActions';
 import { KitCard, PartCard } from '#/screens/vio/assemble-split/AssemblyParts';
-import { useOrderStatistic } from '#/services/goods/statistics';
-import { authUser } from '#/services/rules/authority';
+import { useOrderStatistic } from '#/services/documents/statistics';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { assembleSplitSlice } from '#/trade/assembleSplit/assembleSplit';
+import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import {
   ASSEMBLE_AUDIT,
   type Assembly,
@@ -20,7 +20,7 @@ import {
   useAssembly,
   useAssemblyOrders,
   useIsEditable,
-} from '#/trade/assembleSplit/assembleSplitDocument';
+} from '#/trade/production/assembly/assembleSplitDocument';
 
 export interface Params {
   /** The opened order; the new ones are shown without it. */

@@ -5,10 +5,10 @@ import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
+import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import {
   type Assembly,
   changeOrder,
@@ -20,7 +20,7 @@ import {
   useIsEditable,
   withKits,
   withUseQty,
-} from '#/trade/assembleSplit/assembleSplitDocument';
+} from '#/trade/production/assembly/assembleSplitDocument';
 
 interface Props {
   assembly: Assembly;

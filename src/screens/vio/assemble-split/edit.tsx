@@ -9,14 +9,14 @@ import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
+import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import {
   changeOrder,
   kitFromLine,
@@ -28,8 +28,8 @@ import {
   useAssembly,
   useAssemblyOrders,
   useIsEditable,
-} from '#/trade/assembleSplit/assembleSplitDocument';
-import { countsAssisted, getItemGoods } from '#/trade/assembleSplit/assembleSplitService';
+} from '#/trade/production/assembly/assembleSplitDocument';
+import { countsAssisted, getItemGoods } from '#/trade/production/assembly/assembleSplitService';
 
 export interface Params {
   item: AssembleSplitLine;

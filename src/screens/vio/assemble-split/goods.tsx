@@ -12,8 +12,8 @@ import { paging } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { AssembleSplitOrder } from '#/trade/assembleSplit/assembleSplit';
-import { getItemGoods, stockPrice } from '#/trade/assembleSplit/assembleSplitService';
+import type { AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
+import { getItemGoods, stockPrice } from '#/trade/production/assembly/assembleSplitService';
 
 export interface Params {
   order: Pick<AssembleSplitOrder, 'branchNum' | 'storehouseNum' | 'assembleSplitType'>;

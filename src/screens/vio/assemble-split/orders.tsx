@@ -6,15 +6,15 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { usePersistAlert } from '#/documents/usePersistAlert';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { assembleSplitSlice } from '#/trade/assembleSplit/assembleSplit';
-import { assemblyOpening } from '#/trade/assembleSplit/assembleSplitDocument';
-import { getOrders, type ListedAssembleSplit } from '#/trade/assembleSplit/assembleSplitService';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
+import { assemblyOpening } from '#/trade/production/assembly/assembleSplitDocument';
+import { getOrders, type ListedAssembleSplit } from '#/trade/production/assembly/assembleSplitService';
 
 export interface Params {
   /** What another screen wants to see. */

@@ -14,8 +14,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type AssembleSplitOrder, assembleSplitSlice } from '#/trade/assembleSplit/assembleSplit';
-import { type ChosenKit, createOrders } from '#/trade/assembleSplit/newOrders';
+import { type AssembleSplitOrder, assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
+import { type ChosenKit, createOrders } from '#/trade/production/assembly/newOrders';
 
 const keyOf = ({ goods, lotItem }: ChosenKit): string => `${goods.itemNum}|${lotItem?.lotNumber ?? ''}`;
 

@@ -10,16 +10,21 @@ import { Page } from '#/components/page/Page';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { lineUseMoney } from '#/services/goods/lineMoney';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { BranchProcessLine } from '#/trade/branchProcess/branchProcess';
-import { searchItems } from '#/trade/branchProcess/branchProcessService';
-import { saveProcessLine, useIsEditable, useProcess, useProcessOrder } from '#/trade/branchProcess/processDocument';
+import type { BranchProcessLine } from '#/trade/production/receipt/branchProcess';
+import { searchItems } from '#/trade/production/receipt/branchProcessService';
+import {
+  saveProcessLine,
+  useIsEditable,
+  useProcess,
+  useProcessOrder,
+} from '#/trade/production/receipt/processDocument';
 
 export interface Params {
   item: BranchProcessLine;

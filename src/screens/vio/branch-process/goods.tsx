@@ -3,14 +3,14 @@ import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openProcessLine } from '#/screens/vio/branch-process/openProcessLine';
 import { ProcessGoodsRow } from '#/screens/vio/branch-process/ProcessGoodsRow';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import type { GoodsRecord } from '#/services/goods/records';
-import { useOrderStatistic } from '#/services/goods/statistics';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getItemByScan, getItemGoods } from '#/trade/branchProcess/branchProcessService';
-import { useProcess, useProcessOrder } from '#/trade/branchProcess/processDocument';
+import { getItemByScan, getItemGoods } from '#/trade/production/receipt/branchProcessService';
+import { useProcess, useProcessOrder } from '#/trade/production/receipt/processDocument';
 
 function ProcessGoods() {
   const process = useProcess();

@@ -1,6 +1,6 @@
 import { openLine } from '#/documents/openLine';
 import type { GoodsRecord } from '#/services/goods/records';
-import { type Process, processLineFor } from '#/trade/branchProcess/processDocument';
+import { type Process, processLineFor } from '#/trade/production/receipt/processDocument';
 
 /** Opens the editor on the line of the goods. */
 export const openProcessLine = (process: Process, goods: GoodsRecord): void =>

@@ -9,16 +9,16 @@ import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { useOrderStatistic } from '#/services/goods/statistics';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { branchProcessSlice } from '#/trade/branchProcess/branchProcess';
-import { deleteBranchProcess } from '#/trade/branchProcess/branchProcessService';
-import { MadeGoodsHead } from '#/trade/branchProcess/MadeGoodsHead';
+import { branchProcessSlice } from '#/trade/production/receipt/branchProcess';
+import { deleteBranchProcess } from '#/trade/production/receipt/branchProcessService';
+import { MadeGoodsHead } from '#/trade/production/receipt/MadeGoodsHead';
 import {
   changeProcess,
   PROCESS_AUDIT,
@@ -31,7 +31,7 @@ import {
   useProcess,
   useProcessOrder,
   withUseQty,
-} from '#/trade/branchProcess/processDocument';
+} from '#/trade/production/receipt/processDocument';
 
 const LIST = { route: 'vio/branch-process/orders', params: { refresh: true } } as const;
 

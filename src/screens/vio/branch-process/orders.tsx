@@ -4,17 +4,17 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getBranchProcessOrders, type ListedProcess } from '#/trade/branchProcess/branchProcessService';
+import { getBranchProcessOrders, type ListedProcess } from '#/trade/production/receipt/branchProcessService';
 import {
   type MadeGoodsFilter,
   madeGoodsFilter,
   madeGoodsQuery,
   madeGoodsState,
-} from '#/trade/branchProcess/madeGoodsList';
-import { PROCESS_EDIT, processOpening } from '#/trade/branchProcess/processDocument';
+} from '#/trade/production/receipt/madeGoodsList';
+import { PROCESS_EDIT, processOpening } from '#/trade/production/receipt/processDocument';
 
 export interface Params {
   refresh?: boolean;

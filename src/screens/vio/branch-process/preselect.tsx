@@ -6,12 +6,12 @@ import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
+import { openBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { branchProcessSlice, emptyProcess } from '#/trade/branchProcess/branchProcess';
-import { openBranches } from '#/trade/transferOut/receivingBranches';
+import { branchProcessSlice, emptyProcess } from '#/trade/production/receipt/branchProcess';
 
 function Preselect() {
   const user = useSession((state) => state.user);

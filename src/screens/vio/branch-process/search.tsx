@@ -5,8 +5,8 @@ import { ProcessGoodsRow } from '#/screens/vio/branch-process/ProcessGoodsRow';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getItemGoods } from '#/trade/branchProcess/branchProcessService';
-import { useProcess } from '#/trade/branchProcess/processDocument';
+import { getItemGoods } from '#/trade/production/receipt/branchProcessService';
+import { useProcess } from '#/trade/production/receipt/processDocument';
 
 function ProcessGoodsSearch() {
   const process = useProcess();

@@ -7,16 +7,16 @@ import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { showResult } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { scannedLines } from '#/screens/vio/branch-review/findReviewed';
-import { keyWithUnit } from '#/services/goods/lineKey';
+import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { countOf, isOver, isReviewed, linesOfTab } from '#/trade/review/counting';
-import { ReviewCounter } from '#/trade/review/ReviewCounter';
-import { branchReviewKind, missingLines } from '#/trade/transferConfirm/branchReview';
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
-import { branchReviewSlice } from '#/trade/transferConfirm/transferConfirm';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
+import { branchReviewKind, missingLines } from '#/trade/transfer/review/branchReview';
+import { countOf, isOver, isReviewed, linesOfTab } from '#/trade/transfer/review/counting';
+import { ReviewCounter } from '#/trade/transfer/review/ReviewCounter';
 
 export interface Params {
   /** Several people review the order by these shares, so that it can only be looked at. */

@@ -15,21 +15,21 @@ import type { Show } from '#/documents/loadDraft';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { SPEECH_ENGINE_URL } from '#/services/platform/buildConfig';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { chooseForShare, reviewOrders, reviewShare } from '#/trade/transferConfirm/branchReview';
-import { deleteOrder, getOrders, type TransferInCheckOrder } from '#/trade/transferConfirm/branchReviewService';
-import { getTransferInOrders, type TransferInOrder } from '#/trade/transferConfirm/chainTransferService';
-import { receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
+import { getTransferInOrders, type TransferInOrder } from '#/trade/transfer/in/chainTransferService';
+import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
+import { packedPieces, showsPackedPieces } from '#/trade/transfer/in/transferInList';
+import { chooseForShare, reviewOrders, reviewShare } from '#/trade/transfer/review/branchReview';
+import { deleteOrder, getOrders, type TransferInCheckOrder } from '#/trade/transfer/review/branchReviewService';
 import {
   type ReviewFilter,
   reviewFields,
   reviewQuery,
   reviewState,
   usualReviews,
-} from '#/trade/transferConfirm/reviewList';
-import { packedPieces, showsPackedPieces } from '#/trade/transferConfirm/transferInList';
+} from '#/trade/transfer/review/reviewList';
 
 const MOST = 20;
 

@@ -9,11 +9,11 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentSearchBar } from '#/documents/list/DocumentSearchBar';
 import { searchedLines } from '#/screens/vio/branch-review/findReviewed';
-import { keyWithUnit } from '#/services/goods/lineKey';
+import { keyWithUnit } from '#/services/documents/lineKey';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 
 export interface Params {
   items: ReceivedLine[];

@@ -4,15 +4,15 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { beginShare } from '#/trade/transferConfirm/branchReview';
-import { getTransferInOrders, type TransferInOrder } from '#/trade/transferConfirm/chainTransferService';
+import { getTransferInOrders, type TransferInOrder } from '#/trade/transfer/in/chainTransferService';
+import { beginShare } from '#/trade/transfer/review/branchReview';
 import {
   type ReviewFilter,
   reviewFields,
   reviewQuery,
   reviewState,
   usualReviews,
-} from '#/trade/transferConfirm/reviewList';
+} from '#/trade/transfer/review/reviewList';
 
 export type Params = Partial<ReviewFilter>;
 

@@ -3,14 +3,14 @@ import { choose, confirm } from '#/components/overlay/ask';
 import { pickStorehouse } from '#/components/picker/pickers';
 import type { Check, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { getStorehouses } from '#/services/commonService/branches';
+import { getStorehouses } from '#/services/branch/branches';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isReplied } from '#/trade/internalApply/applicationDocument';
-import { applicationKind } from '#/trade/internalApply/applicationKind';
-import { approveAndProcess, approveOrder, processOrder } from '#/trade/internalApply/innerOrderService';
-import type { ApplicationState, InnerOrder, InnerOrderLine } from '#/trade/internalApply/internalApply';
+import { isReplied } from '#/trade/transfer/application/applicationDocument';
+import { applicationKind } from '#/trade/transfer/application/applicationKind';
+import { approveAndProcess, approveOrder, processOrder } from '#/trade/transfer/application/innerOrderService';
+import type { ApplicationState, InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 /** More storehouses than a sheet can hold are searched on a screen. */
 const SHEET = 10;

@@ -16,7 +16,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { quotient } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -27,9 +27,9 @@ import {
   saveApplicationLine,
   useApplication,
   useApplicationOrder,
-} from '#/trade/internalApply/applicationDocument';
-import { readDeliveries } from '#/trade/internalApply/deliveryRecords';
-import type { InnerOrderLine } from '#/trade/internalApply/internalApply';
+} from '#/trade/transfer/application/applicationDocument';
+import { readDeliveries } from '#/trade/transfer/application/deliveryRecords';
+import type { InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 export interface Params {
   item: GoodsRecord;

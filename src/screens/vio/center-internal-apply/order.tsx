@@ -16,8 +16,8 @@ import { answerName, centreKind, prepareAnswer, sendAnswer } from '#/screens/vio
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ApplicationActions, applicationList } from '#/trade/internalApply/ApplicationActions';
-import { ApplicationLineCard } from '#/trade/internalApply/ApplicationLineCard';
+import { ApplicationActions, applicationList } from '#/trade/transfer/application/ApplicationActions';
+import { ApplicationLineCard } from '#/trade/transfer/application/ApplicationLineCard';
 import {
   changeApplication,
   isAwaitingAudit,
@@ -26,11 +26,11 @@ import {
   typesOfUser,
   useApplication,
   useApplicationOrder,
-} from '#/trade/internalApply/applicationDocument';
-import { applicationFacts, applicationTotals, findApplied } from '#/trade/internalApply/applicationFacts';
-import { goodsOfLine } from '#/trade/internalApply/applicationLines';
-import { backOrder, rejectOrder } from '#/trade/internalApply/innerOrderService';
-import { internalApplySlice } from '#/trade/internalApply/internalApply';
+} from '#/trade/transfer/application/applicationDocument';
+import { applicationFacts, applicationTotals, findApplied } from '#/trade/transfer/application/applicationFacts';
+import { goodsOfLine } from '#/trade/transfer/application/applicationLines';
+import { backOrder, rejectOrder } from '#/trade/transfer/application/innerOrderService';
+import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** The centre's answer to an application, line by line and as a whole. */
 function Approval() {

@@ -1,9 +1,9 @@
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ApplicationList } from '#/trade/internalApply/ApplicationList';
-import type { ApplicationListParams } from '#/trade/internalApply/applicationFilter';
-import { useOpenApplication } from '#/trade/internalApply/useOpenApplication';
+import { ApplicationList } from '#/trade/transfer/application/ApplicationList';
+import type { ApplicationListParams } from '#/trade/transfer/application/applicationFilter';
+import { useOpenApplication } from '#/trade/transfer/application/useOpenApplication';
 
 /** The applications that the shops have sent to the centre. */
 function CentreApplications({ navigation, route }: ScreenProps<ApplicationListParams>) {

@@ -6,11 +6,11 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { DeliveredGoods } from '#/trade/internalApply/deliveryRecords';
-import type { DeliveryRecord } from '#/trade/internalApply/innerOrderService';
+import type { DeliveredGoods } from '#/trade/transfer/application/deliveryRecords';
+import type { DeliveryRecord } from '#/trade/transfer/application/innerOrderService';
 
 export interface Params extends DeliveredGoods {
   showPrice?: boolean;

@@ -1,6 +1,6 @@
 import { PickItem } from '#/components/picker/PickItem';
 import { pickUser } from '#/components/picker/pickers';
-import type { AppUser } from '#/services/commonService/partners';
+import type { AppUser } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 
 /** The signed-in user as one who counts. */

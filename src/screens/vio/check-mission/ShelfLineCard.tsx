@@ -6,7 +6,7 @@ import { commonStyles } from '#/components/theme/commonStyles';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { CheckOrder, CheckOrderLine } from '#/trade/stockTaking/checkOrder';
+import type { CheckOrder, CheckOrderLine } from '#/trade/stock/count/checkOrder';
 
 interface Props {
   line: CheckOrderLine;

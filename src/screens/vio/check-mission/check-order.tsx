@@ -10,10 +10,10 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { ShelfLineCard } from '#/screens/vio/check-mission/ShelfLineCard';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type CheckOrderLine, checkOrderSlice } from '#/trade/stockTaking/checkOrder';
+import { type CheckOrderLine, checkOrderSlice } from '#/trade/stock/count/checkOrder';
 import {
   isDone,
   mayEdit,
@@ -22,7 +22,7 @@ import {
   shelfKind,
   statusOf,
   useShelfOrder,
-} from '#/trade/stockTaking/shelfCount';
+} from '#/trade/stock/count/shelfCount';
 
 export interface Params {
   /** Nothing can change any more: the task is audited, or its shelves are counted again by now. */

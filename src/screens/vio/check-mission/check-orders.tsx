@@ -12,9 +12,9 @@ import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { CheckOrder } from '#/trade/stockTaking/checkOrder';
-import { openShelf, statusOf, takesNew } from '#/trade/stockTaking/shelfCount';
-import { type CountingTask, getCheckOrders, getMission } from '#/trade/stockTaking/stockTakingService';
+import type { CheckOrder } from '#/trade/stock/count/checkOrder';
+import { openShelf, statusOf, takesNew } from '#/trade/stock/count/shelfCount';
+import { type CountingTask, getCheckOrders, getMission } from '#/trade/stock/count/stockTakingService';
 
 export interface Params {
   /** The number of the task. */

@@ -9,16 +9,16 @@ import { pickCategories, pickDepartments, pickOptions, pickSupplier } from '#/co
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
-import type { Supplier } from '#/services/commonService/partners';
-import type { Option } from '#/services/constants/sharedEnums';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
 import { isTimedOut } from '#/services/http/isTimedOut';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import type { Supplier } from '#/services/partners/partners';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stockCarry/stockCarryService';
+import type { Option } from '#/services/text/sharedEnums';
+import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stock/carry/stockCarryService';
 import {
   chosenFilters,
   configOf,
@@ -26,9 +26,9 @@ import {
   type LeftOut,
   leftOutOptions,
   rememberedFilters,
-} from '#/trade/stockTaking/leftOutGoods';
-import type { CheckOrderScope, CheckOrderUnit } from '#/trade/stockTaking/stockTaking';
-import { addInventoryTask } from '#/trade/stockTaking/stockTakingService';
+} from '#/trade/stock/count/leftOutGoods';
+import type { CheckOrderScope, CheckOrderUnit } from '#/trade/stock/count/stockTaking';
+import { addInventoryTask } from '#/trade/stock/count/stockTakingService';
 
 const UNITS: CheckOrderUnit[] = ['辅助单位', '基本单位', '库存单位', '配送单位', '采购单位'];
 const SCOPES: CheckOrderScope[] = ['类别盘点', '部门盘点', '供应商盘点'];

@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { stockOf } from '#/screens/vio/check-mission/ShelfLineCard';
-import { noOrder } from '#/trade/stockTaking/checkOrder';
-import { isClosed, takesNew } from '#/trade/stockTaking/shelfCount';
+import { noOrder } from '#/trade/stock/count/checkOrder';
+import { isClosed, takesNew } from '#/trade/stock/count/shelfCount';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

@@ -3,9 +3,9 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { type CheckOrder, type CheckOrderLine, checkOrderSlice, nextLineNumber } from '#/trade/stockTaking/checkOrder';
-import { shelfCount } from '#/trade/stockTaking/shelfCount';
-import { createShelfLine } from '#/trade/stockTaking/stockTakingLines';
+import { type CheckOrder, type CheckOrderLine, checkOrderSlice, nextLineNumber } from '#/trade/stock/count/checkOrder';
+import { shelfCount } from '#/trade/stock/count/shelfCount';
+import { createShelfLine } from '#/trade/stock/count/stockTakingLines';
 
 export const newShelfLine = (order: CheckOrder, goods: GoodsRecord): CheckOrderLine =>
   createShelfLine(nextLineNumber(order.preCheckOrderDetails), goods, order.checkOrderUnit ?? '', order.branchNum);

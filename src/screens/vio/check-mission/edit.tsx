@@ -10,15 +10,15 @@ import { ListItem } from '#/components/list/ListItem';
 import { Toast } from '#/components/overlay/Toast';
 import { Loaded } from '#/components/page/Loaded';
 import { newShelfLine, saveShelfLine } from '#/screens/vio/check-mission/countGoods';
-import { quantityProblem } from '#/services/goods/quantityBounds';
+import { quantityProblem } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { CheckOrder, CheckOrderLine } from '#/trade/stockTaking/checkOrder';
-import { countBounds } from '#/trade/stockTaking/countedQuantity';
-import { shelfCount } from '#/trade/stockTaking/shelfCount';
-import { readShelfGoods } from '#/trade/stockTaking/shelfGoods';
-import { getCheckOrderPreQty } from '#/trade/stockTaking/stockTakingService';
+import type { CheckOrder, CheckOrderLine } from '#/trade/stock/count/checkOrder';
+import { countBounds } from '#/trade/stock/count/countedQuantity';
+import { shelfCount } from '#/trade/stock/count/shelfCount';
+import { readShelfGoods } from '#/trade/stock/count/shelfGoods';
+import { getCheckOrderPreQty } from '#/trade/stock/count/stockTakingService';
 
 export interface Params {
   itemNum: number;

@@ -8,8 +8,8 @@ import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useShelfOrder } from '#/trade/stockTaking/shelfCount';
-import { findScannedShelfGoods, findShelfGoods } from '#/trade/stockTaking/shelfGoods';
+import { useShelfOrder } from '#/trade/stock/count/shelfCount';
+import { findScannedShelfGoods, findShelfGoods } from '#/trade/stock/count/shelfGoods';
 
 /** The goods of a task by category, for the shelf that is being counted. */
 function ShelfGoods() {

@@ -10,16 +10,16 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField } from '#/documents/list/filterFields';
 import { usePersistAlert } from '#/documents/usePersistAlert';
 import { statusTag } from '#/screens/vio/check-mission/statusTag';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { checkOrderSlice } from '#/trade/stockTaking/checkOrder';
-import { continueShelf, isDone } from '#/trade/stockTaking/shelfCount';
-import { type CountingTask, getMissions } from '#/trade/stockTaking/stockTakingService';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
+import { continueShelf, isDone } from '#/trade/stock/count/shelfCount';
+import { type CountingTask, getMissions } from '#/trade/stock/count/stockTakingService';
 
 interface Filter {
   date: number;

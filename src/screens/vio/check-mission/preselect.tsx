@@ -8,14 +8,14 @@ import { primary_color } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { CounterItem, myself } from '#/screens/vio/check-mission/CounterItem';
-import type { AppUser } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import type { AppUser } from '#/services/partners/partners';
 import { useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type CheckOrder, checkOrderSlice } from '#/trade/stockTaking/checkOrder';
-import { beginShelf, resumeShelf, shelfCount, useShelfOrder } from '#/trade/stockTaking/shelfCount';
-import type { CountingTask } from '#/trade/stockTaking/stockTakingService';
+import { type CheckOrder, checkOrderSlice } from '#/trade/stock/count/checkOrder';
+import { beginShelf, resumeShelf, shelfCount, useShelfOrder } from '#/trade/stock/count/shelfCount';
+import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 
 export interface Params {
   mission: CountingTask;

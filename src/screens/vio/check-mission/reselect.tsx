@@ -3,11 +3,11 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { CounterItem, myself } from '#/screens/vio/check-mission/CounterItem';
-import type { AppUser } from '#/services/commonService/partners';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import type { AppUser } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
-import { beginShelf, useShelfOrder } from '#/trade/stockTaking/shelfCount';
-import type { CountingTask } from '#/trade/stockTaking/stockTakingService';
+import { beginShelf, useShelfOrder } from '#/trade/stock/count/shelfCount';
+import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 
 export interface Params {
   mission: CountingTask;

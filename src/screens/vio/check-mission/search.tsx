@@ -5,8 +5,8 @@ import { ShelfGoodsRow } from '#/screens/vio/check-mission/ShelfGoodsRow';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useShelfOrder } from '#/trade/stockTaking/shelfCount';
-import { findShelfGoods } from '#/trade/stockTaking/shelfGoods';
+import { useShelfOrder } from '#/trade/stock/count/shelfCount';
+import { findShelfGoods } from '#/trade/stock/count/shelfGoods';
 
 /** The goods of a task by words. The list below hears the scans. */
 function SearchShelfGoods() {

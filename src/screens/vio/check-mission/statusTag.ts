@@ -1,5 +1,5 @@
 import type { StateTag } from '#/documents/DocumentRow';
-import type { CheckOrder } from '#/trade/stockTaking/checkOrder';
+import type { CheckOrder } from '#/trade/stock/count/checkOrder';
 
 /** How far the counting is. The names come from the back office. */
 export function statusTag(status: CheckOrder['checkOrderStatus']): StateTag | undefined {

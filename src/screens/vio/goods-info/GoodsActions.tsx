@@ -1,7 +1,7 @@
 import { useRequest } from '#/components/hooks/useRequest';
-import type { ManagementTemplate } from '#/services/commonService/goods';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { getPosItemParam } from '#/services/goods/goodsInfoService';
+import type { ManagementTemplate } from '#/services/goods/goodsService';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { RecordActions } from '#/trade/goods/RecordActions';

@@ -4,8 +4,8 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import type { GradeLine } from '#/trade/goods/goodsDraft';
-import { gradeNames } from '#/trade/goods/gradeLines';
+import type { GradeLine } from '#/trade/goods/record/goodsDraft';
+import { gradeNames } from '#/trade/goods/record/gradeLines';
 
 interface Props {
   line: GradeLine;

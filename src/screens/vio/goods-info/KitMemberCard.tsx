@@ -9,7 +9,7 @@ import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { KitMember } from '#/services/goods/records';
 import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { COMBINED } from '#/trade/goods/kitMembers';
+import { COMBINED } from '#/trade/goods/record/kitMembers';
 
 const COST_RIGHT = '商品档案进货价格查看';
 

@@ -1,14 +1,14 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { pickBrandByTap, pickDepartments } from '#/components/picker/pickers';
-import type { GoodsQuery } from '#/services/commonService/goods';
-import type { Option } from '#/services/constants/sharedEnums';
-import { isSupermarket } from '#/services/rules/productLine';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { isSupermarket } from '#/services/session/productLine';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import type { SpecScene } from '#/trade/companyGoods/companyGoods';
-import { getProductNumsBySpecScene } from '#/trade/companyGoods/newGoodsInfoService';
-import { sceneNames } from '#/trade/companyGoods/productKinds';
-import { goodsStates } from '#/trade/goods/goodsStates';
+import type { Option } from '#/services/text/sharedEnums';
+import type { SpecScene } from '#/trade/goods/company/companyGoods';
+import { getProductNumsBySpecScene } from '#/trade/goods/company/newGoodsInfoService';
+import { sceneNames } from '#/trade/goods/company/productKinds';
+import { goodsStates } from '#/trade/goods/search/goodsStates';
 
 const METHODS = ['全部', '购销', '联营', '代销'] as const;
 

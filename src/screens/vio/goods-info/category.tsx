@@ -5,12 +5,12 @@ import { Form } from '#/components/input/Form';
 import { InputItem } from '#/components/input/InputItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickParentCategory } from '#/components/picker/pickers';
-import { saveCategory } from '#/services/commonService/goods';
-import type { Option } from '#/services/constants/sharedEnums';
+import { saveCategory } from '#/services/goods/goodsService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { hasIllegalChars } from '#/services/rules/illegalChars';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import { hasIllegalChars } from '#/trade/goods/illegalChars';
 
 function NewCategory({ navigation, route }: ScreenProps) {
   const [categoryCode, setCode] = useState('');

@@ -1,6 +1,6 @@
 import { HeaderAdd } from '#/components/header/HeaderAdd';
 import { NameList, type NameParams } from '#/screens/vio/goods-info/NameList';
-import { getDepartments } from '#/services/commonService/goods';
+import { getDepartments } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

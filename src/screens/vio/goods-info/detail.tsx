@@ -9,13 +9,13 @@ import { Lock } from '#/components/session/Lock';
 import { InfoCard } from '#/documents/InfoCard';
 import { GoodsActions } from '#/screens/vio/goods-info/GoodsActions';
 import { goodsFacts } from '#/screens/vio/goods-info/goodsFacts';
-import type { ManagementTemplate } from '#/services/commonService/goods';
 import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
+import type { ManagementTemplate } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { APPLICATION_LOCK } from '#/trade/goods/application';
+import { APPLICATION_LOCK } from '#/trade/goods/application/application';
 
 export interface Params {
   item: GoodsInfoItem;

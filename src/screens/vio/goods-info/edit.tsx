@@ -9,13 +9,13 @@ import { Toast } from '#/components/overlay/Toast';
 import { useSaveGoods } from '#/screens/vio/goods-info/useSaveGoods';
 import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
-import { GoodsForm } from '#/trade/goods/GoodsForm';
-import { draftOf, type GoodsOpened, grossBaseOf, isNew } from '#/trade/goods/goodsDraft';
-import { archiveRules } from '#/trade/goods/goodsRules';
 import { listRefresh } from '#/trade/goods/listRefresh';
-import { proposeCodes } from '#/trade/goods/proposeCodes';
+import { GoodsForm } from '#/trade/goods/record/GoodsForm';
+import { draftOf, type GoodsOpened, grossBaseOf, isNew } from '#/trade/goods/record/goodsDraft';
+import { archiveRules } from '#/trade/goods/record/goodsRules';
+import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 
 export interface Params {
   /** Without a number it becomes new goods. */

@@ -15,17 +15,17 @@ import { archiveMenu } from '#/screens/vio/goods-info/archiveMenu';
 import { useDeleteTip } from '#/screens/vio/goods-info/deleteTip';
 import { newGoods } from '#/screens/vio/goods-info/readGoods';
 import { keepsCompanyGoods, useArchive } from '#/screens/vio/goods-info/useArchive';
-import { getAllCategories } from '#/services/commonService/goods';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { getItemGoods } from '#/services/goods/goodsInfoService';
+import { getAllCategories } from '#/services/goods/goodsService';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { newProduct } from '#/trade/companyGoods/openProduct';
-import { ARCHIVE, mayInBase } from '#/trade/companyGoods/productContext';
+import { newProduct } from '#/trade/goods/company/openProduct';
+import { ARCHIVE, mayInBase } from '#/trade/goods/company/productContext';
 
 /** The goods archive by category. */
 function GoodsArchive({ navigation }: ScreenProps) {

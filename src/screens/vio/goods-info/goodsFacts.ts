@@ -1,8 +1,8 @@
 import type { Fact } from '#/documents/DocumentRow';
-import { itemTypes } from '#/services/constants/sharedEnums';
 import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
+import { itemTypes } from '#/services/text/sharedEnums';
 
 export interface FactGroup {
   title: string;

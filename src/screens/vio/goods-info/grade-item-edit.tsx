@@ -12,11 +12,11 @@ import { Loaded } from '#/components/page/Loaded';
 import { gradeGroups } from '#/screens/vio/goods-info/gradeGroups';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
-import type { GoodsDraft, GradeLine } from '#/trade/goods/goodsDraft';
-import { gradeProblem, gradeRateProblem, newGrade } from '#/trade/goods/gradeLines';
-import { proposeGradeCodes } from '#/trade/goods/proposeCodes';
+import type { GoodsDraft, GradeLine } from '#/trade/goods/record/goodsDraft';
+import { gradeProblem, gradeRateProblem, newGrade } from '#/trade/goods/record/gradeLines';
+import { proposeGradeCodes } from '#/trade/goods/record/proposeCodes';
 import { useStandardGoods } from '#/trade/goods/standardGoods';
 import { barcodeObjection, confirmDespite } from '#/trade/goods/takenBarcode';
 

@@ -9,11 +9,11 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { GradeCard } from '#/screens/vio/goods-info/GradeCard';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { GoodsDraft, GradeLine } from '#/trade/goods/goodsDraft';
-import { withGradePrices } from '#/trade/goods/gradeLines';
+import type { GoodsDraft, GradeLine } from '#/trade/goods/record/goodsDraft';
+import { withGradePrices } from '#/trade/goods/record/gradeLines';
 
 export interface Params {
   item: GoodsDraft;

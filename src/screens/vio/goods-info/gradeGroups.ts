@@ -1,8 +1,8 @@
 import type { FormGroup } from '#/components/form/formRows';
 import type { SessionState } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { GradeLine } from '#/trade/goods/goodsDraft';
-import { gradeNames } from '#/trade/goods/gradeLines';
+import type { GradeLine } from '#/trade/goods/record/goodsDraft';
+import { gradeNames } from '#/trade/goods/record/gradeLines';
 
 interface Context extends Pick<SessionState, 'preferences'> {
   /** Grades are told apart by their rate, not by their level. */

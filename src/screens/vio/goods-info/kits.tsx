@@ -16,7 +16,7 @@ import type { KitMember } from '#/services/goods/records';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withAmount, withMember } from '#/trade/goods/kitMembers';
+import { withAmount, withMember } from '#/trade/goods/record/kitMembers';
 
 export interface Params {
   value?: KitMember[];

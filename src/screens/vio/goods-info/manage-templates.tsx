@@ -1,5 +1,5 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
-import { getManagementTemplates, type ManagementTemplate } from '#/services/commonService/goods';
+import { getManagementTemplates, type ManagementTemplate } from '#/services/goods/goodsService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 

@@ -2,11 +2,11 @@ import { FormSection } from '#/components/form/FormSection';
 import type { FormGroup, FormRow } from '#/components/form/formRows';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import type { SessionState } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { boundProblem } from '#/trade/goods/goodsChecks';
-import type { GoodsDraft } from '#/trade/goods/goodsDraft';
+import { boundProblem } from '#/trade/goods/record/goodsChecks';
+import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 
 export interface Params {
   prices: GoodsDraft;

@@ -4,8 +4,8 @@ import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { pickGoodsUnit } from '#/components/picker/pickers';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { GoodsDraft } from '#/trade/goods/goodsDraft';
 import { hasAssistUnit, PACKS, packLabels, unitProblem, withAssistUnit } from '#/trade/goods/goodsUnits';
+import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 
 export interface Params {
   units: GoodsDraft;

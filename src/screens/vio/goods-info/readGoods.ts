@@ -7,7 +7,7 @@ import {
 } from '#/services/goods/goodsInfoService';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { proposeCodes } from '#/trade/goods/proposeCodes';
+import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 
 /** What the detail and the editor of a goods begin with. Rejects when the goods is gone. */
 export async function readGoods(itemNum: number) {

@@ -15,7 +15,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getProductNumsBySpecScene } from '#/trade/companyGoods/newGoodsInfoService';
+import { getProductNumsBySpecScene } from '#/trade/goods/company/newGoodsInfoService';
 
 export interface Params {
   /** The filter of the archive list. The search applies it as well. */

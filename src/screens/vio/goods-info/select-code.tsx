@@ -12,15 +12,15 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Footer } from '#/components/page/Footer';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { GoodsBar } from '#/services/goods/goodsInfo';
-import { nextDetailNum } from '#/services/goods/lineNumber';
 import type { UnitOption } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { barProblem } from '#/trade/goods/goodsChecks';
-import type { GoodsDraft } from '#/trade/goods/goodsDraft';
+import { barProblem } from '#/trade/goods/record/goodsChecks';
+import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
 
 export interface Params {

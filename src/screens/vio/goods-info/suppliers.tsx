@@ -2,13 +2,13 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { HeaderAdd } from '#/components/header/HeaderAdd';
 import { Search } from '#/components/list/Search';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
-import { getSuppliers, type Supplier } from '#/services/commonService/partners';
 import { paging } from '#/services/http/paging';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSuppliers, type Supplier } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
-import { newSupplier, type SupplierRecord } from '#/trade/supplier/supplier';
+import { newSupplier, type SupplierRecord } from '#/trade/purchase/supplier/supplier';
 
 type KnownSupplier = Pick<Supplier, 'supplierNum' | 'supplierName'> & Partial<Supplier>;
 

@@ -1,5 +1,5 @@
 import { NewName } from '#/components/input/NewName';
-import { addUnit } from '#/services/commonService/goods';
+import { addUnit } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 

@@ -1,7 +1,7 @@
 import { HeaderAdd } from '#/components/header/HeaderAdd';
 import { Authorized } from '#/components/session/Authorized';
 import { NameList, type NameParams } from '#/screens/vio/goods-info/NameList';
-import { getUnits } from '#/services/commonService/goods';
+import { getUnits } from '#/services/goods/goodsService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 

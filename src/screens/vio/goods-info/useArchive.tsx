@@ -5,13 +5,13 @@ import type { SwipeAction } from '#/components/list/SwipeRow';
 import { isAllowed } from '#/components/session/isAllowed';
 import { useUnsureSaves } from '#/documents/useLostReply';
 import { readGoods } from '#/screens/vio/goods-info/readGoods';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { deleteGoods } from '#/services/goods/goodsInfoService';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, type SessionState, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { readProduct } from '#/trade/companyGoods/openProduct';
+import { readProduct } from '#/trade/goods/company/openProduct';
 import { useListRefresh } from '#/trade/goods/listRefresh';
 
 const mayDo = (right: string): boolean => isAllowed(right, $t({ defaultMessage: '无权限，请联系管理员' }));

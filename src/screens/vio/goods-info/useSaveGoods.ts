@@ -4,14 +4,14 @@ import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
 import { useLostReply } from '#/documents/useLostReply';
 import { saveGoodsTemplates } from '#/services/goods/goodsInfoService';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { needsDealings } from '#/trade/goods/GoodsForm';
-import { missingAttribute, modelProblem, recordProblem } from '#/trade/goods/goodsChecks';
-import { type GoodsDraft, isNew, modelOf } from '#/trade/goods/goodsDraft';
-import { KIT_TYPES } from '#/trade/goods/kitMembers';
-import { saveRecord } from '#/trade/goods/saveRecord';
+import { needsDealings } from '#/trade/goods/record/GoodsForm';
+import { missingAttribute, modelProblem, recordProblem } from '#/trade/goods/record/goodsChecks';
+import { type GoodsDraft, isNew, modelOf } from '#/trade/goods/record/goodsDraft';
+import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
+import { saveRecord } from '#/trade/goods/record/saveRecord';
 import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
 
 /** A required attribute is named first, because it is the one that users forget. */

@@ -1,10 +1,10 @@
 import { InfoCard } from '#/documents/InfoCard';
 import { promotionFacts } from '#/screens/vio/goods-search/promotionFacts';
-import { APP_TYPE_BASE } from '#/services/constants/appConstants';
 import type { GoodsGrade } from '#/services/goods/records';
-import { authDisabled } from '#/services/rules/rights';
+import { APP_TYPE_BASE } from '#/services/platform/appConstants';
+import { authDisabled } from '#/services/rights/rights';
 import { $t } from '#/services/text/intl';
-import type { Promotion } from '#/trade/goods/goodsQueryService';
+import type { Promotion } from '#/trade/goods/search/goodsQueryService';
 
 interface Props {
   promotion: Promotion;

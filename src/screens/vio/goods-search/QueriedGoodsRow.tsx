@@ -1,11 +1,11 @@
 import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { QueriedGoods } from '#/trade/goods/goodsQueryService';
-import { stockText } from '#/trade/goods/stockText';
+import type { QueriedGoods } from '#/trade/goods/search/goodsQueryService';
+import { stockText } from '#/trade/goods/search/stockText';
 
 interface Props {
   goods: QueriedGoods;

@@ -9,8 +9,8 @@ import {
   getItemOutAmount,
   type QueriedGoods,
   type StorehouseStock,
-} from '#/trade/goods/goodsQueryService';
-import { stockText } from '#/trade/goods/stockText';
+} from '#/trade/goods/search/goodsQueryService';
+import { stockText } from '#/trade/goods/search/stockText';
 
 /** The stock of a goods in each storehouse of the user's branch. A press shows what it is worth and how long it lasts. */
 export function StorehouseRows({ goods }: { goods: QueriedGoods }) {

@@ -25,10 +25,10 @@ import { useQueriedGoods } from '#/screens/vio/goods-search/useQueriedGoods';
 import { getKitParentItems } from '#/services/goods/goodsInfoService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getAvgInPrice, getPromotions, type QueriedGoods, toggleSale } from '#/trade/goods/goodsQueryService';
+import { getAvgInPrice, getPromotions, type QueriedGoods, toggleSale } from '#/trade/goods/search/goodsQueryService';
 
 export interface Params {
   itemNum: number;

@@ -7,14 +7,14 @@ import { Page } from '#/components/page/Page';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { QueriedGoodsRow } from '#/screens/vio/goods-search/QueriedGoodsRow';
 import { useOpenGoods } from '#/screens/vio/goods-search/useOpenGoods';
-import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { dispatch, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { goodsSearchSlice } from '#/trade/goods/goodsDrafts';
-import { getItems, type QueriedGoods } from '#/trade/goods/goodsQueryService';
-import { goodsStates } from '#/trade/goods/goodsStates';
+import type { Option } from '#/services/text/sharedEnums';
+import { goodsSearchSlice } from '#/trade/goods/search/goodsDrafts';
+import { getItems, type QueriedGoods } from '#/trade/goods/search/goodsQueryService';
+import { goodsStates } from '#/trade/goods/search/goodsStates';
 
 const { setState, clear } = goodsSearchSlice.actions;
 const noFilter: { itemStates: Option[] } = { itemStates: [] };

@@ -1,9 +1,9 @@
 import type { Fact } from '#/documents/DocumentRow';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
-import type { QueriedGoods } from '#/trade/goods/goodsQueryService';
-import { stockText } from '#/trade/goods/stockText';
+import type { QueriedGoods } from '#/trade/goods/search/goodsQueryService';
+import { stockText } from '#/trade/goods/search/stockText';
 
 const HIDDEN = '***';
 

@@ -7,7 +7,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getItemOutAmount } from '#/trade/goods/goodsQueryService';
+import { getItemOutAmount } from '#/trade/goods/search/goodsQueryService';
 
 export interface Params {
   itemNum: number;

@@ -1,7 +1,7 @@
 import type { Fact } from '#/documents/DocumentRow';
 import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { Promotion } from '#/trade/goods/goodsQueryService';
+import type { Promotion } from '#/trade/goods/search/goodsQueryService';
 
 /** The label of a promotion's quantity, which means something else for each type. */
 function limitLabel(type: string): string {

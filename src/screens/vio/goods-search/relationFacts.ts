@@ -1,7 +1,7 @@
 import type { Fact } from '#/documents/DocumentRow';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
-import type { ItemSupplier } from '#/trade/goods/goodsQueryService';
+import type { ItemSupplier } from '#/trade/goods/search/goodsQueryService';
 
 /** The last purchase of a goods from a supplier. Its price needs a right. */
 export const relationFacts = (supplier: ItemSupplier, privileges: readonly string[]): Fact[] => [

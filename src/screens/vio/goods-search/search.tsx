@@ -6,8 +6,8 @@ import { useOpenGoods } from '#/screens/vio/goods-search/useOpenGoods';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { dispatch, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { goodsSearchSlice } from '#/trade/goods/goodsDrafts';
-import { type QueriedGoods, searchItems } from '#/trade/goods/goodsQueryService';
+import { goodsSearchSlice } from '#/trade/goods/search/goodsDrafts';
+import { type QueriedGoods, searchItems } from '#/trade/goods/search/goodsQueryService';
 
 /** Looks goods up by words. A second visit shows the last results. */
 function SearchGoods() {

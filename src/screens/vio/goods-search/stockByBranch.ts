@@ -1,5 +1,5 @@
 import { sum } from '#/services/numbers/round';
-import { type InventoryRow, queryInventory } from '#/trade/inventory/inventoryAdjustService';
+import { type InventoryRow, queryInventory } from '#/trade/stock/adjustment/inventoryAdjustService';
 
 const PAGE = 1000;
 

@@ -1,8 +1,8 @@
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import { quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
-import type { OutAmount, QueriedGoods, StorehouseStock } from '#/trade/goods/goodsQueryService';
+import type { OutAmount, QueriedGoods, StorehouseStock } from '#/trade/goods/search/goodsQueryService';
 
 export interface StockDetail {
   inventoryItem: StorehouseStock;

@@ -8,7 +8,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ItemSupplier } from '#/trade/goods/goodsQueryService';
+import type { ItemSupplier } from '#/trade/goods/search/goodsQueryService';
 
 export interface Params {
   supplier: ItemSupplier;

@@ -2,14 +2,14 @@ import { searchOwnBranch } from '#/components/picker/optionPickers';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { relationFacts } from '#/screens/vio/goods-search/relationFacts';
-import type { Option } from '#/services/constants/sharedEnums';
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getSuppliers, type ItemSupplier } from '#/trade/goods/goodsQueryService';
+import type { Option } from '#/services/text/sharedEnums';
+import { getSuppliers, type ItemSupplier } from '#/trade/goods/search/goodsQueryService';
 
 export interface Params {
   item: GoodsRecord;

@@ -3,13 +3,13 @@ import { choose } from '#/components/overlay/ask';
 import { isCovered } from '#/components/overlay/Layer';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
-import { getGradeItem } from '#/services/commonService/goods';
+import { getGradeItem } from '#/services/goods/goodsService';
 import type { GoodsGrade } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { dispatch } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { goodsSearchSlice } from '#/trade/goods/goodsDrafts';
-import { getItemByScan, type QueriedGoods } from '#/trade/goods/goodsQueryService';
+import { goodsSearchSlice } from '#/trade/goods/search/goodsDrafts';
+import { getItemByScan, type QueriedGoods } from '#/trade/goods/search/goodsQueryService';
 
 const GRADED = 10;
 

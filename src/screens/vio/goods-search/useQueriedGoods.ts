@@ -1,8 +1,8 @@
 import { type Load, useLoad } from '#/components/hooks/useLoad';
 import { dispatch, stateOf, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { goodsSearchSlice } from '#/trade/goods/goodsDrafts';
-import { getItem, type QueriedGoods } from '#/trade/goods/goodsQueryService';
+import { goodsSearchSlice } from '#/trade/goods/search/goodsDrafts';
+import { getItem, type QueriedGoods } from '#/trade/goods/search/goodsQueryService';
 
 const { setItem, setState } = goodsSearchSlice.actions;
 

@@ -1,5 +1,5 @@
-import { getCategories as getCategoryRecords } from '#/services/commonService/goods';
 import { type CategoryTreeNode, categoryTree } from '#/services/goods/categoryTree';
+import { getCategories as getCategoryRecords } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 

@@ -25,9 +25,9 @@ import {
 } from '#/screens/vio/goods-sort/goodsSortService';
 import { MoveBar } from '#/screens/vio/goods-sort/MoveBar';
 import { ROW_HEIGHT, SortRow } from '#/screens/vio/goods-sort/SortRow';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 

@@ -3,12 +3,12 @@ import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { $t } from '#/services/text/intl';
-import { ApplicationActions, applicationList } from '#/trade/internalApply/ApplicationActions';
-import { ApplicationView } from '#/trade/internalApply/ApplicationView';
-import { isAwaitingAudit, useApplication, useApplicationOrder } from '#/trade/internalApply/applicationDocument';
-import { applicationTotals } from '#/trade/internalApply/applicationFacts';
-import { applicationKind } from '#/trade/internalApply/applicationKind';
-import { internalApplySlice } from '#/trade/internalApply/internalApply';
+import { ApplicationActions, applicationList } from '#/trade/transfer/application/ApplicationActions';
+import { ApplicationView } from '#/trade/transfer/application/ApplicationView';
+import { isAwaitingAudit, useApplication, useApplicationOrder } from '#/trade/transfer/application/applicationDocument';
+import { applicationTotals } from '#/trade/transfer/application/applicationFacts';
+import { applicationKind } from '#/trade/transfer/application/applicationKind';
+import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** What a shop asks to move, as a whole. */
 export function ApplicationBody() {

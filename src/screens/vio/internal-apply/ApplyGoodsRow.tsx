@@ -6,7 +6,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { applyFor, openGoods } from '#/screens/vio/internal-apply/applyFor';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
-import type { Application } from '#/trade/internalApply/applicationDocument';
+import type { Application } from '#/trade/transfer/application/applicationDocument';
 
 interface Props {
   application: Application;

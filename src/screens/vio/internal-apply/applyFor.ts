@@ -4,9 +4,13 @@ import {
   type Application,
   removeApplicationLine,
   saveApplicationLine,
-} from '#/trade/internalApply/applicationDocument';
-import { initOrderItem } from '#/trade/internalApply/applicationLines';
-import { createApplicationLine, type InnerOrderLine, internalApplySlice } from '#/trade/internalApply/internalApply';
+} from '#/trade/transfer/application/applicationDocument';
+import { initOrderItem } from '#/trade/transfer/application/applicationLines';
+import {
+  createApplicationLine,
+  type InnerOrderLine,
+  internalApplySlice,
+} from '#/trade/transfer/application/internalApply';
 
 const { modifyItem } = internalApplySlice.actions;
 

@@ -8,13 +8,13 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
 import { LinePhotos } from '#/documents/LinePhotos';
 import { photosOf } from '#/documents/photos';
-import type { GalleryImage } from '#/services/commonService/images';
+import type { GalleryImage } from '#/services/documents/images';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -23,10 +23,10 @@ import {
   saveApplicationLine,
   useApplication,
   useApplicationOrder,
-} from '#/trade/internalApply/applicationDocument';
-import { readDeliveries } from '#/trade/internalApply/deliveryRecords';
-import { getLotTransferPrice } from '#/trade/internalApply/innerOrderService';
-import { type InnerOrderLine, internalApplySlice } from '#/trade/internalApply/internalApply';
+} from '#/trade/transfer/application/applicationDocument';
+import { readDeliveries } from '#/trade/transfer/application/deliveryRecords';
+import { getLotTransferPrice } from '#/trade/transfer/application/innerOrderService';
+import { type InnerOrderLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 const { setPhoto } = internalApplySlice.actions;
 

@@ -6,9 +6,9 @@ import { applyForOne } from '#/screens/vio/internal-apply/applyFor';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useApplication, useApplicationOrder } from '#/trade/internalApply/applicationDocument';
-import { applicationTotals } from '#/trade/internalApply/applicationFacts';
-import { applicationGoods } from '#/trade/internalApply/innerOrderService';
+import { useApplication, useApplicationOrder } from '#/trade/transfer/application/applicationDocument';
+import { applicationTotals } from '#/trade/transfer/application/applicationFacts';
+import { applicationGoods } from '#/trade/transfer/application/innerOrderService';
 
 /** Goods that a shop asks to move. */
 function ApplyGoods() {

@@ -2,7 +2,7 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import { ApplicationBody, ApplicationHeader } from '#/screens/vio/internal-apply/ApplicationBody';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { applicationOpening } from '#/trade/internalApply/applicationDocument';
+import { applicationOpening } from '#/trade/transfer/application/applicationDocument';
 
 export interface Params {
   /** The number of the application. */

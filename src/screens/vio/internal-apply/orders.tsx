@@ -2,10 +2,10 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ApplicationList } from '#/trade/internalApply/ApplicationList';
-import { typesOfUser } from '#/trade/internalApply/applicationDocument';
-import type { ApplicationListParams } from '#/trade/internalApply/applicationFilter';
-import { useOpenApplication } from '#/trade/internalApply/useOpenApplication';
+import { ApplicationList } from '#/trade/transfer/application/ApplicationList';
+import { typesOfUser } from '#/trade/transfer/application/applicationDocument';
+import type { ApplicationListParams } from '#/trade/transfer/application/applicationFilter';
+import { useOpenApplication } from '#/trade/transfer/application/useOpenApplication';
 
 /** The applications of the shops that the user works for. */
 function Applications({ navigation, route }: ScreenProps<ApplicationListParams>) {

@@ -9,15 +9,15 @@ import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { usePersistAlert } from '#/documents/usePersistAlert';
 import { useStorehouses } from '#/documents/useStorehouses';
+import { receivingBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type ApplicationType, typesOfUser } from '#/trade/internalApply/applicationDocument';
-import { getInnerReasonsLabelValue } from '#/trade/internalApply/innerOrderService';
-import { internalApplySlice } from '#/trade/internalApply/internalApply';
-import { type ReturnApplyParams, returnedLines } from '#/trade/internalApply/returnedGoods';
-import { receivingBranches } from '#/trade/transferOut/receivingBranches';
+import { type ApplicationType, typesOfUser } from '#/trade/transfer/application/applicationDocument';
+import { getInnerReasonsLabelValue } from '#/trade/transfer/application/innerOrderService';
+import { internalApplySlice } from '#/trade/transfer/application/internalApply';
+import { type ReturnApplyParams, returnedLines } from '#/trade/transfer/application/returnedGoods';
 
 export interface Params {
   /** A document whose goods go back. It says from where and to where. */

@@ -3,8 +3,8 @@ import { GoodsSearch } from '#/documents/GoodsSearch';
 import { ApplyGoodsRow } from '#/screens/vio/internal-apply/ApplyGoodsRow';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useApplication } from '#/trade/internalApply/applicationDocument';
-import { applicationGoods } from '#/trade/internalApply/innerOrderService';
+import { useApplication } from '#/trade/transfer/application/applicationDocument';
+import { applicationGoods } from '#/trade/transfer/application/innerOrderService';
 
 function ApplyGoodsSearch() {
   const application = useApplication();

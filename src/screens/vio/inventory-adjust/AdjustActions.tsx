@@ -8,10 +8,10 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type Adjustment, useAdjustOrder } from '#/trade/inventory/adjustmentDocument';
-import { inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
-import { deleteAdjustOrder } from '#/trade/inventory/inventoryAdjustService';
-import { openGoodsEntry } from '#/trade/inventory/openGoodsEntry';
+import { type Adjustment, useAdjustOrder } from '#/trade/stock/adjustment/adjustmentDocument';
+import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
+import { deleteAdjustOrder } from '#/trade/stock/adjustment/inventoryAdjustService';
+import { openGoodsEntry } from '#/trade/stock/adjustment/openGoodsEntry';
 
 /** What can be done with an adjustment as a whole, once it is open. */
 export function AdjustActions() {

@@ -2,12 +2,12 @@ import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { useDocumentState } from '#/documents/documentStore';
-import { quantityBounds } from '#/services/goods/quantityBounds';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type Adjustment, lineFor, saveAdjustmentLine } from '#/trade/inventory/adjustmentDocument';
-import { withUseQty } from '#/trade/inventory/adjustmentLines';
+import { type Adjustment, lineFor, saveAdjustmentLine } from '#/trade/stock/adjustment/adjustmentDocument';
+import { withUseQty } from '#/trade/stock/adjustment/adjustmentLines';
 
 interface Props {
   adjustment: Adjustment;

@@ -1,6 +1,6 @@
 import { showResult } from '#/documents/resultPage';
 import { $t } from '#/services/text/intl';
-import type { Adjustment } from '#/trade/inventory/adjustmentDocument';
+import type { Adjustment } from '#/trade/stock/adjustment/adjustmentDocument';
 
 /** After a saved adjustment the way on leads to the list, after a new one to the next. */
 export const showAdjustmentDone = ({ key }: Adjustment, title: string, clear?: () => void): void =>

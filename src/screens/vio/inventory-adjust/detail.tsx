@@ -6,13 +6,13 @@ import { LineEditor } from '#/documents/LineEditor';
 import { LinePhotos } from '#/documents/LinePhotos';
 import { lineFields } from '#/documents/lineFields';
 import type { LineImage } from '#/documents/photos';
-import type { GalleryImage } from '#/services/commonService/images';
+import type { GalleryImage } from '#/services/documents/images';
+import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
 import type { OrderLine } from '#/services/goods/records';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -21,8 +21,8 @@ import {
   savePhotos,
   useAdjustment,
   useAdjustOrder,
-} from '#/trade/inventory/adjustmentDocument';
-import { ItemInventory } from '#/trade/inventory/ItemInventory';
+} from '#/trade/stock/adjustment/adjustmentDocument';
+import { ItemInventory } from '#/trade/stock/ItemInventory';
 
 export interface Params {
   item: OrderLine;

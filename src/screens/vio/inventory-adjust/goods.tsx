@@ -3,16 +3,16 @@ import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { AdjustGoodsRow } from '#/screens/vio/inventory-adjust/AdjustGoodsRow';
 import { openDetail } from '#/screens/vio/inventory-adjust/openDetail';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import type { GoodsRecord } from '#/services/goods/records';
-import { useOrderStatistic } from '#/services/goods/statistics';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { STOCK_PRICE, useAdjustment, useAdjustOrder } from '#/trade/inventory/adjustmentDocument';
-import { findGoods, handleSearchGoods } from '#/trade/inventory/adjustmentGoods';
+import { STOCK_PRICE, useAdjustment, useAdjustOrder } from '#/trade/stock/adjustment/adjustmentDocument';
+import { findGoods, handleSearchGoods } from '#/trade/stock/adjustment/adjustmentGoods';
 
 function AdjustGoods() {
   const adjustment = useAdjustment();

@@ -1,7 +1,7 @@
 import { openLine } from '#/documents/openLine';
 import { photosOf } from '#/documents/photos';
 import type { GoodsRecord } from '#/services/goods/records';
-import { type Adjustment, lineFor } from '#/trade/inventory/adjustmentDocument';
+import { type Adjustment, lineFor } from '#/trade/stock/adjustment/adjustmentDocument';
 
 /** Opens the editor on the line of a picked goods, with the photos of the goods. */
 export async function openDetail(adjustment: Adjustment, goods: GoodsRecord): Promise<void> {

@@ -11,12 +11,12 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { AdjustActions } from '#/screens/vio/inventory-adjust/AdjustActions';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
 import type { RelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
-import { adjustmentKey } from '#/services/goods/lineKey';
+import { adjustmentKey } from '#/services/documents/lineKey';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import type { OrderLine } from '#/services/goods/records';
-import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -25,8 +25,8 @@ import {
   STOCK_PRICE,
   useAdjustment,
   useAdjustOrder,
-} from '#/trade/inventory/adjustmentDocument';
-import { adjustmentKind } from '#/trade/inventory/adjustmentKind';
+} from '#/trade/stock/adjustment/adjustmentDocument';
+import { adjustmentKind } from '#/trade/stock/adjustment/adjustmentKind';
 
 function AdjustmentOrder() {
   const adjustment = useAdjustment();

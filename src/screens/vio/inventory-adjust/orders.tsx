@@ -5,14 +5,14 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { adjustmentOpening } from '#/trade/inventory/adjustmentKind';
-import type { AdjustOrder, AdjustState } from '#/trade/inventory/inventoryAdjust';
-import { getAdjustOrders } from '#/trade/inventory/inventoryAdjustService';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
+import type { AdjustOrder, AdjustState } from '#/trade/stock/adjustment/inventoryAdjust';
+import { getAdjustOrders } from '#/trade/stock/adjustment/inventoryAdjustService';
 
 interface Filter {
   date: number;

@@ -11,16 +11,16 @@ import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { usePersistAlert } from '#/documents/usePersistAlert';
 import { useStorehouses } from '#/documents/useStorehouses';
+import { openBranches } from '#/services/branch/receivingBranches';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { reasonsFor } from '#/trade/inventory/adjustReasons';
-import { emptyAdjustment, inventoryAdjustSlice } from '#/trade/inventory/inventoryAdjust';
-import { type AdjustReason, getAdjustReasons } from '#/trade/inventory/inventoryAdjustService';
-import { openGoodsEntry } from '#/trade/inventory/openGoodsEntry';
-import { openBranches } from '#/trade/transferOut/receivingBranches';
+import { reasonsFor } from '#/trade/stock/adjustment/adjustReasons';
+import { emptyAdjustment, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
+import { type AdjustReason, getAdjustReasons } from '#/trade/stock/adjustment/inventoryAdjustService';
+import { openGoodsEntry } from '#/trade/stock/adjustment/openGoodsEntry';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 

@@ -5,8 +5,8 @@ import { type RelatedParams, useRelatedGoods } from '#/screens/vio/inventory-adj
 import { paging } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useAdjustment } from '#/trade/inventory/adjustmentDocument';
-import { findGoods } from '#/trade/inventory/adjustmentGoods';
+import { useAdjustment } from '#/trade/stock/adjustment/adjustmentDocument';
+import { findGoods } from '#/trade/stock/adjustment/adjustmentGoods';
 
 function RelatedSearch(props: ScreenProps<RelatedParams>) {
   const pick = useRelatedGoods(props);

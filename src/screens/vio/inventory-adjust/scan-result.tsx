@@ -4,8 +4,8 @@ import { confirm } from '#/components/overlay/ask';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { ScanEntry } from '#/documents/ScanEntry';
+import { adjustmentKey } from '#/services/documents/lineKey';
 import { showLotNumber } from '#/services/goods/isLotItem';
-import { adjustmentKey } from '#/services/goods/lineKey';
 import type { GoodsRecord, LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -19,9 +19,9 @@ import {
   saveAdjustmentLine,
   useAdjustment,
   useAdjustOrder,
-} from '#/trade/inventory/adjustmentDocument';
-import { findGoods } from '#/trade/inventory/adjustmentGoods';
-import { storedLine, withUnit, withUseQty } from '#/trade/inventory/adjustmentLines';
+} from '#/trade/stock/adjustment/adjustmentDocument';
+import { findGoods } from '#/trade/stock/adjustment/adjustmentGoods';
+import { storedLine, withUnit, withUseQty } from '#/trade/stock/adjustment/adjustmentLines';
 
 export interface Params {
   posConfig?: { preBarcode: string };

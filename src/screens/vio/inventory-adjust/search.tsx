@@ -5,8 +5,8 @@ import { openDetail } from '#/screens/vio/inventory-adjust/openDetail';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useAdjustment } from '#/trade/inventory/adjustmentDocument';
-import { findGoods } from '#/trade/inventory/adjustmentGoods';
+import { useAdjustment } from '#/trade/stock/adjustment/adjustmentDocument';
+import { findGoods } from '#/trade/stock/adjustment/adjustmentGoods';
 
 function AdjustGoodsSearch() {
   const adjustment = useAdjustment();

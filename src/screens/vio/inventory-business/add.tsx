@@ -16,12 +16,12 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { carryProblem, dayOf, neverCarried } from '#/trade/stockCarry/stockCarry';
+import { carryProblem, dayOf, neverCarried } from '#/trade/stock/carry/stockCarry';
 import {
   getStockCarryLastdate,
   type StockCarryOrder,
   updateInventoryBusiness,
-} from '#/trade/stockCarry/stockCarryService';
+} from '#/trade/stock/carry/stockCarryService';
 
 export interface Params {
   /** A document that is changed. */

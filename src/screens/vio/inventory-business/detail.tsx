@@ -9,16 +9,16 @@ import { Page } from '#/components/page/Page';
 import { showCarryDone } from '#/screens/vio/inventory-business/carryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { carryState, dayOf } from '#/trade/stockCarry/stockCarry';
+import { carryState, dayOf } from '#/trade/stock/carry/stockCarry';
 import {
   deleteInventoryBusiness,
   getStockCarryCheck,
   postInventoryBusinessCarry,
   type StockCarryOrder,
-} from '#/trade/stockCarry/stockCarryService';
+} from '#/trade/stock/carry/stockCarryService';
 
 export interface Params {
   order: StockCarryOrder;

@@ -5,7 +5,7 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { StockCarryOrder } from '#/trade/stockCarry/stockCarryService';
+import type { StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
 
 export interface Params {
   order: StockCarryOrder;

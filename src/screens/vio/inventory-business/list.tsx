@@ -4,15 +4,15 @@ import { getDuration } from '#/components/filter/getDuration';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField } from '#/documents/list/filterFields';
-import type { Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { carryState, dayOf, isCarried } from '#/trade/stockCarry/stockCarry';
-import { getInventoryBusiness, type StockCarryOrder } from '#/trade/stockCarry/stockCarryService';
+import type { Option } from '#/services/text/sharedEnums';
+import { carryState, dayOf, isCarried } from '#/trade/stock/carry/stockCarry';
+import { getInventoryBusiness, type StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
 
 interface Filter {
   dateType: number;

@@ -3,7 +3,7 @@ import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ShiftTable } from '#/trade/stockCarry/stockCarryService';
+import type { ShiftTable } from '#/trade/stock/carry/stockCarryService';
 
 export interface Params {
   shiftTables?: ShiftTable[];

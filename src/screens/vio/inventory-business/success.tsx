@@ -4,11 +4,11 @@ import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { showCarryDone } from '#/screens/vio/inventory-business/carryDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { carryState, dayOf } from '#/trade/stockCarry/stockCarry';
-import { cancelInventoryBusiness, type StockCarryOrder } from '#/trade/stockCarry/stockCarryService';
+import { carryState, dayOf } from '#/trade/stock/carry/stockCarry';
+import { cancelInventoryBusiness, type StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
 
 export interface Params {
   order: StockCarryOrder;

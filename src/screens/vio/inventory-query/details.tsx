@@ -6,11 +6,11 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { STOCK_PRICE } from '#/trade/inventory/adjustmentDocument';
-import type { StockLot } from '#/trade/inventory/stockQuery';
+import { STOCK_PRICE } from '#/trade/stock/adjustment/adjustmentDocument';
+import type { StockLot } from '#/trade/stock/stockQuery';
 
 export interface Params {
   itemName: string;

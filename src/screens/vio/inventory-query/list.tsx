@@ -6,15 +6,15 @@ import { Modal } from '#/components/overlay/Modal';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { SortedItem } from '#/screens/vio/inventory-query/SortedItem';
 import { stockFields } from '#/screens/vio/inventory-query/stockFields';
-import { getItemByBarCode } from '#/services/commonService/goods';
+import { getItemByBarCode } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
-import { STOCK_PRICE } from '#/trade/inventory/adjustmentDocument';
-import { findStockLots } from '#/trade/inventory/stockLots';
+import { STOCK_PRICE } from '#/trade/stock/adjustment/adjustmentDocument';
+import { findStockLots } from '#/trade/stock/stockLots';
 import {
   findStock,
   nextSort,
@@ -24,7 +24,7 @@ import {
   type StockSort,
   stockFigures,
   stockRequest,
-} from '#/trade/inventory/stockQuery';
+} from '#/trade/stock/stockQuery';
 
 const usual: StockFilter = {
   notShowZero: true,

@@ -2,11 +2,11 @@ import type { FilterField } from '#/components/filter/filterField';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { branchOptions, brandOptions, categoryOptions, supplierOption } from '#/components/picker/optionPickers';
 import { pickDepartments, pickOptions, pickStorehouses } from '#/components/picker/pickers';
-import { getLabels } from '#/services/commonService/goods';
-import { directSaleBookCodes } from '#/services/constants/bookLists';
+import { getLabels } from '#/services/goods/goodsService';
+import { directSaleBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { STOCK_UNITS, type StockFilter } from '#/trade/inventory/stockQuery';
+import { STOCK_UNITS, type StockFilter } from '#/trade/stock/stockQuery';
 
 type Field = FilterField<StockFilter>;
 type Flag = 'notShowZero' | 'onlyManagementItem' | 'showDirectItem';

@@ -5,9 +5,9 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import type { ItemExpirationGroup, ItemExpirationRecord } from '#/services/goods/itemExpirationService';
 import { $t } from '#/services/text/intl';
-import { dayOf, LABEL_COLORS, lastDay, remainingDays } from '#/trade/shelfLife/shelfLife';
+import type { ItemExpirationGroup, ItemExpirationRecord } from '#/trade/stock/shelfLife/itemExpirationService';
+import { dayOf, LABEL_COLORS, lastDay, remainingDays } from '#/trade/stock/shelfLife/shelfLife';
 
 interface Props {
   goods: ItemExpirationGroup;

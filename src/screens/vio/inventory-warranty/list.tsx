@@ -17,9 +17,15 @@ import { usePicker } from '#/components/picker/usePicker';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { ownBranchField } from '#/documents/list/filterFields';
 import { ShelfLifeCard } from '#/screens/vio/inventory-warranty/ShelfLifeCard';
-import { getLabels } from '#/services/commonService/goods';
-import { pushSaleDaysBookCodes, warrantyMemoBookCodes } from '#/services/constants/bookLists';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { getLabels } from '#/services/goods/goodsService';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { pushSaleDaysBookCodes, warrantyMemoBookCodes } from '#/services/platform/bookLists';
+import { authUser } from '#/services/rights/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import {
   getItemExpirations,
   handleExpirations,
@@ -27,14 +33,8 @@ import {
   type ItemExpirationGroup,
   type ItemExpirationRecord,
   updateExpirationMemo,
-} from '#/services/goods/itemExpirationService';
-import { paging } from '#/services/http/paging';
-import { navigate } from '#/services/navigation/rootNavigation';
-import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
-import { getSession, useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
-import { handleQuestion } from '#/trade/shelfLife/shelfLife';
+} from '#/trade/stock/shelfLife/itemExpirationService';
+import { handleQuestion } from '#/trade/stock/shelfLife/shelfLife';
 
 /** Who may change records of shelf life. */
 const EDIT = '保质期报表-编辑';

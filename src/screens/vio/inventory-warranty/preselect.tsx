@@ -7,11 +7,11 @@ import { confirm } from '#/components/overlay/ask';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerRow } from '#/components/picker/PickerItem';
 import { showResult } from '#/documents/resultPage';
-import { type ExpirationGoods, saveItemExpiration } from '#/services/goods/itemExpirationService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { type ExpirationGoods, saveItemExpiration } from '#/trade/stock/shelfLife/itemExpirationService';
 
 type Chosen = Pick<ExpirationGoods, 'itemNum' | 'itemName'>;
 

@@ -2,11 +2,11 @@ import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { DocumentList } from '#/documents/DocumentList';
-import { type ExpirationGoods, searchExpirationGoods } from '#/services/goods/itemExpirationService';
 import { paging } from '#/services/http/paging';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { type ExpirationGoods, searchExpirationGoods } from '#/trade/stock/shelfLife/itemExpirationService';
 
 export interface Params {
   onChange?: (goods: ExpirationGoods) => void;

@@ -2,7 +2,7 @@ import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { FollowedGoods } from '#/screens/vio/my-favorite/FollowedGoods';
 import type { GoodsRecord } from '#/services/goods/records';
 import { dispatch, useStateOf } from '#/services/session/session';
-import { myFavoriteSlice } from '#/trade/goods/goodsDrafts';
+import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 
 const { setOrderItem, removeOrderItem } = myFavoriteSlice.actions;
 

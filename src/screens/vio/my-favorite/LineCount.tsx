@@ -1,7 +1,7 @@
 import { Text } from '#/components/text/Text';
 import { useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { myFavoriteSlice } from '#/trade/goods/goodsDrafts';
+import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 
 /** How many goods the template holds, whatever a search hides. */
 export function LineCount() {

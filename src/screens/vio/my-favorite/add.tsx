@@ -2,7 +2,7 @@ import { NewName } from '#/components/input/NewName';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { saveTemplate } from '#/trade/goods/myFavoriteService';
+import { saveTemplate } from '#/trade/goods/search/myFavoriteService';
 
 const NewTemplate = (screen: ScreenProps) => (
   <NewName

@@ -13,12 +13,12 @@ import { Page } from '#/components/page/Page';
 import { FollowedGoods } from '#/screens/vio/my-favorite/FollowedGoods';
 import { LineCount } from '#/screens/vio/my-favorite/LineCount';
 import { saveOpenTemplate } from '#/screens/vio/my-favorite/template';
-import { filterItemsByKeywords } from '#/services/goods/filterItems';
+import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { dispatch, stateOf, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { myFavoriteSlice } from '#/trade/goods/goodsDrafts';
+import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 
 /** The goods of the template that is edited. Nothing is sent before "保存". */
 function TemplateGoods() {

@@ -10,7 +10,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getItems } from '#/trade/goods/myFavoriteService';
+import { getItems } from '#/trade/goods/search/myFavoriteService';
 
 /** Goods by category, to be put into the template. */
 function GoodsToFollow() {

@@ -7,7 +7,7 @@ import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type FocusTemplate, getTemplates, saveItemToTemplate } from '#/trade/goods/myFavoriteService';
+import { type FocusTemplate, getTemplates, saveItemToTemplate } from '#/trade/goods/search/myFavoriteService';
 
 export interface Params {
   itemNum: number;

@@ -9,7 +9,7 @@ import { openTemplate } from '#/screens/vio/my-favorite/template';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { deleteTemplate, type FocusTemplate, getTemplates } from '#/trade/goods/myFavoriteService';
+import { deleteTemplate, type FocusTemplate, getTemplates } from '#/trade/goods/search/myFavoriteService';
 
 /** The lists of goods that the user follows. */
 function Templates({ navigation }: ScreenProps) {

@@ -10,8 +10,8 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { dispatch, getSession, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { myFavoriteSlice } from '#/trade/goods/goodsDrafts';
-import { getItemDetailByBarCode, searchItems } from '#/trade/goods/myFavoriteService';
+import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
+import { getItemDetailByBarCode, searchItems } from '#/trade/goods/search/myFavoriteService';
 
 /** A scan only adds: scanning the same goods twice by mistake doesn't take it out again. */
 function add(goods: GoodsRecord): void {

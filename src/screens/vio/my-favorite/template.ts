@@ -1,7 +1,7 @@
 import type { GoodsRecord } from '#/services/goods/records';
 import { dispatch, getSession, stateOf } from '#/services/session/session';
-import { myFavoriteSlice } from '#/trade/goods/goodsDrafts';
-import { getTemplate, saveTemplate, searchItems } from '#/trade/goods/myFavoriteService';
+import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
+import { getTemplate, saveTemplate, searchItems } from '#/trade/goods/search/myFavoriteService';
 
 /** Far above what any template holds: its goods are read at once. */
 const ALL = 100_000;

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { getManagementTemplates } from '#/services/commonService/goods';
+import { getManagementTemplates } from '#/services/goods/goodsService';
 import { getSession } from '#/services/session/session';
 
 const findRange = async (): Promise<string> => {

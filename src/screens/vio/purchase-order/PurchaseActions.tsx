@@ -6,9 +6,9 @@ import { markStored } from '#/documents/openDocument';
 import { replaceDraft } from '#/documents/replaceDraft';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
-import { getReportId } from '#/services/commonService/partners';
 import { getPlace, navigate, reset } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { getReportId } from '#/services/partners/partners';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -18,9 +18,9 @@ import {
   PURCHASE_PRICE,
   type Purchase,
   usePurchaseOrder,
-} from '#/trade/purchase/purchaseDocument';
-import { type PurchaseOrder, purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
-import { cancelOrder, deleteOrder, sharePurchaseOrderPrint, VOIDED } from '#/trade/purchase/purchaseService';
+} from '#/trade/purchase/order/purchaseDocument';
+import { type PurchaseOrder, purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
+import { cancelOrder, deleteOrder, sharePurchaseOrderPrint, VOIDED } from '#/trade/purchase/order/purchaseService';
 
 /** The address of the order as a PDF, in the form that the branch has chosen. */
 async function printed({ branchNum, orderFid }: PurchaseOrder): Promise<string | undefined> {

@@ -7,10 +7,10 @@ import { Price } from '#/components/money/Price';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { openOrderedGoods } from '#/screens/vio/purchase-order/openOrderedGoods';
-import { quantityBounds } from '#/services/goods/quantityBounds';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { quotient, round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
-import { takeQuantity } from '#/trade/purchase/orderQuantity';
+import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import {
   lineOf,
   PURCHASE_PRICE,
@@ -18,7 +18,7 @@ import {
   removePurchaseLine,
   savePurchaseLine,
   withUseQty,
-} from '#/trade/purchase/purchaseDocument';
+} from '#/trade/purchase/order/purchaseDocument';
 import { createOrderItem, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
 /** A goods that can be ordered, with the quantity that is in the order already. */

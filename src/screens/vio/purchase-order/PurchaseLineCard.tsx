@@ -1,11 +1,11 @@
 import { OrderItem } from '#/components/goods/OrderItem';
 import type { AmountChange } from '#/components/input/usePendingAmount';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
-import { quantityBounds } from '#/services/goods/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { takeQuantity } from '#/trade/purchase/orderQuantity';
+import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import {
   PURCHASE_PRICE,
   type Purchase,
@@ -14,8 +14,8 @@ import {
   useIsEditable,
   usePurchaseOrder,
   withUseQty,
-} from '#/trade/purchase/purchaseDocument';
-import type { PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
+} from '#/trade/purchase/order/purchaseDocument';
+import type { PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 
 /** A line of an order, whose quantity is changed in place as long as the order can be changed. */
 export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line: PurchaseOrderLine }) {

@@ -15,14 +15,14 @@ import { InfoCard } from '#/documents/InfoCard';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
-import { isSupermarket } from '#/services/rules/productLine';
+import { authUser } from '#/services/rights/authority';
+import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { readOrderedGoods } from '#/trade/purchase/orderedGoods';
-import { PURCHASE_PRICE } from '#/trade/purchase/purchaseDocument';
+import { readOrderedGoods } from '#/trade/purchase/order/orderedGoods';
+import { PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
+import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
 
 export interface Params {
   item: PurchaseOrderLine;

@@ -6,19 +6,19 @@ import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { LineEditor } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
+import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
-import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { highestPrice, readOrderedGoods } from '#/trade/purchase/orderedGoods';
-import { termsProblem } from '#/trade/purchase/orderQuantity';
-import { PURCHASE_PRICE, savePurchaseLine, usePurchase } from '#/trade/purchase/purchaseDocument';
+import { highestPrice, readOrderedGoods } from '#/trade/purchase/order/orderedGoods';
+import { termsProblem } from '#/trade/purchase/order/orderQuantity';
+import { PURCHASE_PRICE, savePurchaseLine, usePurchase } from '#/trade/purchase/order/purchaseDocument';
+import type { PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines';
-import type { PurchaseOrderLine } from '#/trade/purchase/purchaseOrder';
 
 export interface Params {
   item: PurchaseOrderLine;

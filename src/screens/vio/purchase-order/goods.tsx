@@ -7,9 +7,9 @@ import { PurchaseGoodsRow } from '#/screens/vio/purchase-order/PurchaseGoodsRow'
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { orderListQuery, orderScope } from '#/trade/purchase/orderedGoods';
-import { usePurchase, usePurchaseOrder } from '#/trade/purchase/purchaseDocument';
-import { getItemByScan, getItems, searchItems } from '#/trade/purchase/purchaseService';
+import { orderListQuery, orderScope } from '#/trade/purchase/order/orderedGoods';
+import { usePurchase, usePurchaseOrder } from '#/trade/purchase/order/purchaseDocument';
+import { getItemByScan, getItems, searchItems } from '#/trade/purchase/order/purchaseService';
 
 export interface Params {
   /** The goods that the supplier usually brings are shown, and searched. */

@@ -1,6 +1,6 @@
 import { openLine } from '#/documents/openLine';
 import { getSession } from '#/services/session/session';
-import { lineOf, type Purchase } from '#/trade/purchase/purchaseDocument';
+import { lineOf, type Purchase } from '#/trade/purchase/order/purchaseDocument';
 import { createOrderItem, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
 /** Opens the editor with the line of the goods, or with a new one, which is stored only once it is confirmed. */

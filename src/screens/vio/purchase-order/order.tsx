@@ -11,11 +11,11 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PurchaseActions } from '#/screens/vio/purchase-order/PurchaseActions';
 import { PurchaseLineCard } from '#/screens/vio/purchase-order/PurchaseLineCard';
 import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
-import { lineKey } from '#/services/goods/lineKey';
-import { useOrderStatistic } from '#/services/goods/statistics';
+import { lineKey } from '#/services/documents/lineKey';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -26,9 +26,9 @@ import {
   useIsEditable,
   usePurchase,
   usePurchaseOrder,
-} from '#/trade/purchase/purchaseDocument';
-import { purchaseKind, purchaseOpening } from '#/trade/purchase/purchaseKind';
-import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
+} from '#/trade/purchase/order/purchaseDocument';
+import { purchaseKind, purchaseOpening } from '#/trade/purchase/order/purchaseKind';
+import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 
 export interface Params {
   /** The number of a saved order; without it the screen shows the unfinished one. */

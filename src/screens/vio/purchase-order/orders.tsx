@@ -5,14 +5,14 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
-import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
-import { PURCHASE_PRICE } from '#/trade/purchase/purchaseDocument';
-import { getOrders, type PurchaseOrderQuery, type PurchaseOrderRow } from '#/trade/purchase/purchaseService';
+import { PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
+import { getOrders, type PurchaseOrderQuery, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
 
 type ReceiveState = NonNullable<PurchaseOrderQuery['receiveState']> | '全部';
 

@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { initialState } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
 import { press, user } from '#test/hands';

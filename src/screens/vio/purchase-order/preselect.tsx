@@ -6,9 +6,9 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { isUnfinished, newPurchase, PURCHASE_MAKE } from '#/trade/purchase/order/purchaseDocument';
+import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import { Preselect } from '#/trade/purchase/Preselect';
-import { isUnfinished, newPurchase, PURCHASE_MAKE } from '#/trade/purchase/purchaseDocument';
-import { purchaseOrderSlice } from '#/trade/purchase/purchaseOrder';
 
 const openGoods = () => navigate('vio/purchase-order/goods');
 

@@ -1,8 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react';
-import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import type { GoodsRecord } from '#/services/goods/records';
+import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
+import { emptyPurchase, type PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
 import { createOrderItem } from '#/trade/purchase/purchaseLines';
-import { emptyPurchase, type PurchaseOrder } from '#/trade/purchase/purchaseOrder';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

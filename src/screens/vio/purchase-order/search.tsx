@@ -2,11 +2,11 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import { PurchaseGoodsRow } from '#/screens/vio/purchase-order/PurchaseGoodsRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
-import { orderListQuery } from '#/trade/purchase/orderedGoods';
-import { usePurchase } from '#/trade/purchase/purchaseDocument';
-import { searchItems } from '#/trade/purchase/purchaseService';
+import { orderListQuery } from '#/trade/purchase/order/orderedGoods';
+import { usePurchase } from '#/trade/purchase/order/purchaseDocument';
+import { searchItems } from '#/trade/purchase/order/purchaseService';
 
 export interface Params {
   isUsual?: boolean;

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { FreightPopUp } from '#/trade/purchase/FreightPopUp';
-import { openOcr } from '#/trade/purchase/openOcr';
-import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
-import { changeReceipt, useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
+import { FreightPopUp } from '#/trade/purchase/receipt/FreightPopUp';
+import { openOcr } from '#/trade/purchase/receipt/openOcr';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
+import { changeReceipt, useReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 
 /** What can be done with a new receipt as a whole. Who may not make receipts can only clear it. */
 export function FreeReceiptActions() {

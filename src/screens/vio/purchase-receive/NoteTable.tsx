@@ -8,7 +8,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { bottom_border_color, font_size_h4, grey_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { product, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { NoteColumn, RecognisedRow } from '#/trade/purchase/photoLines';
+import type { NoteColumn, RecognisedRow } from '#/trade/purchase/receipt/photoLines';
 
 export type TableColumn = 'number' | NoteColumn | 'itemMoney';
 

@@ -9,8 +9,13 @@ import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGo
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { getOriginUse } from '#/trade/purchase/purchaseLines';
-import { RECEIVE_PRICE, type Receipt, removeReceiptLine, saveReceiptLine } from '#/trade/purchase/receiptDocument';
-import { newReceiptLine, type ReceivedGoods, withUseQty } from '#/trade/purchase/receiptLines';
+import {
+  RECEIVE_PRICE,
+  type Receipt,
+  removeReceiptLine,
+  saveReceiptLine,
+} from '#/trade/purchase/receipt/receiptDocument';
+import { newReceiptLine, type ReceivedGoods, withUseQty } from '#/trade/purchase/receipt/receiptLines';
 
 /** A goods that can be received, with the quantity that is on the receipt already. */
 export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: ReceivedGoods }) {

@@ -1,6 +1,6 @@
 import { HeaderOrder } from '#/components/header/HeaderOrder';
-import { openReceiptOrder } from '#/trade/purchase/openReceipt';
-import { useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
+import { openReceiptOrder } from '#/trade/purchase/receipt/openReceipt';
+import { useReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 
 /** The way from the goods to the receipt as a whole. */
 export function ReceiptListButton() {

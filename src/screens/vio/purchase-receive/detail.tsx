@@ -15,18 +15,18 @@ import {
   loadReceiptLine,
   problemOf,
 } from '#/screens/vio/purchase-receive/loadReceiptLine';
+import { lineMoney } from '#/services/documents/lineMoney';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { lineMoney } from '#/services/goods/lineMoney';
 import { unitsOf } from '#/services/goods/units';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { expiryOf, withExpiry, withProductDate } from '#/trade/purchase/productDates';
-import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
-import { RECEIVE_PRICE, saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
-import { priceFacts } from '#/trade/purchase/receiptPrices';
+import { expiryOf, withExpiry, withProductDate } from '#/trade/purchase/receipt/productDates';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { RECEIVE_PRICE, saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import { priceFacts } from '#/trade/purchase/receipt/receiptPrices';
 
 export interface Params {
   item: ReceiveOrderLine;

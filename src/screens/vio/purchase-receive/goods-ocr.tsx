@@ -15,13 +15,13 @@ import { Camera } from '#/devices/pictures/Camera';
 import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { addFiles, removeImage } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
-import type { GalleryImage } from '#/services/commonService/images';
-import { ocrTableInfo } from '#/services/goods/ocrTable';
+import type { GalleryImage } from '#/services/documents/images';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type RecognisedRow, rowsOfPhotos } from '#/trade/purchase/photoLines';
-import { uploadOrcImages } from '#/trade/purchase/receiveService';
+import { ocrTableInfo } from '#/trade/purchase/receipt/ocrTable';
+import { type RecognisedRow, rowsOfPhotos } from '#/trade/purchase/receipt/photoLines';
+import { uploadOrcImages } from '#/trade/purchase/receipt/receiveService';
 
 const MOST = 10;
 const PER_ROW = 3;

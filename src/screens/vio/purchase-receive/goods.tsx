@@ -7,10 +7,10 @@ import { ReceiptListButton } from '#/screens/vio/purchase-receive/ReceiptListBut
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { PurchasePrice } from '#/trade/purchase/PurchasePrice';
-import { useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
-import { receiptScope, scannedGoods } from '#/trade/purchase/receiptGoods';
-import { getItems, getUsalItems } from '#/trade/purchase/receiveService';
+import { PurchasePrice } from '#/trade/purchase/receipt/PurchasePrice';
+import { useReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import { receiptScope, scannedGoods } from '#/trade/purchase/receipt/receiptGoods';
+import { getItems, getUsalItems } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
   /** The goods that the supplier usually brings are shown, and searched. */

@@ -11,10 +11,10 @@ import { type Filter, fields, findOrders, readReceipt, usual } from '#/screens/v
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { continueReceipt } from '#/trade/purchase/openReceipt';
-import { getReceiveOrderDate, type PurchaseOrderRow } from '#/trade/purchase/purchaseService';
-import { purchaseReceiveSlice, type ReceiptState, type ReceiveOrder } from '#/trade/purchase/receipt';
-import { isCounted } from '#/trade/purchase/receiptLines';
+import { getReceiveOrderDate, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
+import { continueReceipt } from '#/trade/purchase/receipt/openReceipt';
+import { purchaseReceiveSlice, type ReceiptState, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
+import { isCounted } from '#/trade/purchase/receipt/receiptLines';
 import { needsPurchaseOrder } from '#/trade/purchase/supplierRange';
 
 const TAGS: Record<string, StateTag['type']> = { 未收货: 'error', 部分收货: 'warning' };

@@ -1,14 +1,14 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
-import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
+import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
-import { ifSeen, type Receipt } from '#/trade/purchase/receiptDocument';
-import { exemptCategories, type ReceiptLimits, receiptLimits } from '#/trade/purchase/receiptLimits';
-import type { ReceivedGoods } from '#/trade/purchase/receiptLines';
-import { gradeOfLine, readReceivedGoods } from '#/trade/purchase/receivedGoods';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { ifSeen, type Receipt } from '#/trade/purchase/receipt/receiptDocument';
+import { exemptCategories, type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
+import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { gradeOfLine, readReceivedGoods } from '#/trade/purchase/receipt/receivedGoods';
 
 export interface LoadedLine {
   line: ReceiveOrderLine;

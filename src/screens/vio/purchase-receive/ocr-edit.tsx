@@ -11,14 +11,14 @@ import { isNoteColumn, NoteTable, type TableColumn, tableColumns } from '#/scree
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { goodsOfRow, linesOfNote, type NoteColumn, type RecognisedRow } from '#/trade/purchase/photoLines';
-import { purchaseReceiveSlice } from '#/trade/purchase/receipt';
-import { receiptScope } from '#/trade/purchase/receiptGoods';
-import type { ReceivedGoods } from '#/trade/purchase/receiptLines';
-import { searchItems } from '#/trade/purchase/receiveService';
+import { goodsOfRow, linesOfNote, type NoteColumn, type RecognisedRow } from '#/trade/purchase/receipt/photoLines';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
+import { receiptScope } from '#/trade/purchase/receipt/receiptGoods';
+import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { searchItems } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
   goodsList: RecognisedRow[];

@@ -1,7 +1,7 @@
 import { linesOf } from '#/documents/matchingLine';
 import { openLine } from '#/documents/openLine';
-import type { Receipt } from '#/trade/purchase/receiptDocument';
-import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receiptLines';
+import type { Receipt } from '#/trade/purchase/receipt/receiptDocument';
+import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
 /** Opens the editor with the line of the goods, or with a new one, which is stored only once it is confirmed. */
 export function openReceivedGoods(receipt: Receipt, goods: ReceivedGoods): void {

@@ -1,16 +1,16 @@
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
-import { lineKey } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ReceiptFooter } from '#/trade/purchase/ReceiptFooter';
-import { ReceiptHead } from '#/trade/purchase/ReceiptHead';
-import { RECEIVE_PRICE, saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
-import { showReceived } from '#/trade/purchase/receiptDone';
-import { purchasedReceipt } from '#/trade/purchase/receiptKind';
-import { isConfirmed } from '#/trade/purchase/receiptLines';
+import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
+import { ReceiptHead } from '#/trade/purchase/receipt/ReceiptHead';
+import { RECEIVE_PRICE, saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import { showReceived } from '#/trade/purchase/receipt/receiptDone';
+import { purchasedReceipt } from '#/trade/purchase/receipt/receiptKind';
+import { isConfirmed } from '#/trade/purchase/receipt/receiptLines';
 import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 
 export interface Params {

@@ -5,13 +5,13 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { openOcr } from '#/trade/purchase/openOcr';
-import { continueReceipt, openGoodsEntry } from '#/trade/purchase/openReceipt';
+import { getReceiveOrderDate } from '#/trade/purchase/order/purchaseService';
 import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
-import { getReceiveOrderDate } from '#/trade/purchase/purchaseService';
-import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt';
-import { useReceiptOrder } from '#/trade/purchase/receiptDocument';
-import { isCounted } from '#/trade/purchase/receiptLines';
+import { openOcr } from '#/trade/purchase/receipt/openOcr';
+import { continueReceipt, openGoodsEntry } from '#/trade/purchase/receipt/openReceipt';
+import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
+import { useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import { isCounted } from '#/trade/purchase/receipt/receiptLines';
 
 /** A new receipt with the chosen header, on the branch's day for receiving. */
 async function newReceipt(header: PreselectResult): Promise<ReceiveOrder> {

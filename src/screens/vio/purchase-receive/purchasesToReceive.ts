@@ -2,13 +2,13 @@ import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { goodsField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
-import { getOrder, getOrders, type PurchaseOrderRow } from '#/trade/purchase/purchaseService';
-import type { ReceiveOrder } from '#/trade/purchase/receipt';
-import { receiptOf } from '#/trade/purchase/receiptLines';
+import { getOrder, getOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
+import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
+import { receiptOf } from '#/trade/purchase/receipt/receiptLines';
 
 export interface Filter {
   dateType: Duration;

@@ -5,7 +5,7 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
-import type { ReceiveOrder } from '#/trade/purchase/receipt';
+import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 
 type Rules = Pick<Setting, 'partReceivePurchaseNoAddReceive' | 'overDeadlinePurchaseOrderNotReceiveOrder'>;
 

@@ -10,20 +10,20 @@ import { showLotNumber } from '#/services/goods/isLotItem';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { PurchasePrice } from '#/trade/purchase/PurchasePrice';
-import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
+import { PurchasePrice } from '#/trade/purchase/receipt/PurchasePrice';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import {
   RECEIVE_PRICE,
   removeReceiptLine,
   saveReceiptLine,
   useReceipt,
   useReceiptOrder,
-} from '#/trade/purchase/receiptDocument';
-import { type ReceivedGoods, withUseQty } from '#/trade/purchase/receiptLines';
-import { exemptOnce, goodsToReceive, lineToReceive, receiveLine } from '#/trade/purchase/scannedLine';
+} from '#/trade/purchase/receipt/receiptDocument';
+import { type ReceivedGoods, withUseQty } from '#/trade/purchase/receipt/receiptLines';
+import { exemptOnce, goodsToReceive, lineToReceive, receiveLine } from '#/trade/purchase/receipt/scannedLine';
 
 export interface Params {
   /** How far the purchase order was received when it was pressed in its list. */

@@ -2,11 +2,11 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import { ReceiptGoodsRow } from '#/screens/vio/purchase-receive/ReceiptGoodsRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
-import { useReceipt } from '#/trade/purchase/receiptDocument';
-import { receiptScope } from '#/trade/purchase/receiptGoods';
-import { searchItems } from '#/trade/purchase/receiveService';
+import { useReceipt } from '#/trade/purchase/receipt/receiptDocument';
+import { receiptScope } from '#/trade/purchase/receipt/receiptGoods';
+import { searchItems } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
   isUsual?: boolean;

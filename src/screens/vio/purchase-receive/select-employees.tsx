@@ -1,6 +1,6 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
-import { type Employee, getClientEmployees } from '#/services/commonService/wholesaleClients';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { type Employee, getClientEmployees } from '#/services/partners/wholesaleClients';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 

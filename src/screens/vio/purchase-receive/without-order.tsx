@@ -1,18 +1,23 @@
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { FreeReceiptActions } from '#/screens/vio/purchase-receive/FreeReceiptActions';
-import { lineKey } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ReceiptFooter } from '#/trade/purchase/ReceiptFooter';
-import { ReceiptHead } from '#/trade/purchase/ReceiptHead';
-import { ReceiptLineCard } from '#/trade/purchase/ReceiptLineCard';
-import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
-import { removeReceiptLine, saveReceiptLine, useReceipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
-import { showReceived } from '#/trade/purchase/receiptDone';
-import { freeReceipt } from '#/trade/purchase/receiptKind';
-import { isConfirmed, withUseQty } from '#/trade/purchase/receiptLines';
+import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
+import { ReceiptHead } from '#/trade/purchase/receipt/ReceiptHead';
+import { ReceiptLineCard } from '#/trade/purchase/receipt/ReceiptLineCard';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import {
+  removeReceiptLine,
+  saveReceiptLine,
+  useReceipt,
+  useReceiptOrder,
+} from '#/trade/purchase/receipt/receiptDocument';
+import { showReceived } from '#/trade/purchase/receipt/receiptDone';
+import { freeReceipt } from '#/trade/purchase/receipt/receiptKind';
+import { isConfirmed, withUseQty } from '#/trade/purchase/receipt/receiptLines';
 
 /** Goods that have come without a purchase order, as a whole. */
 function FreeReceipt() {

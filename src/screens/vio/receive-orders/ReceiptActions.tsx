@@ -6,17 +6,17 @@ import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
-import { lineMoney } from '#/services/goods/lineMoney';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { FreightPopUp } from '#/trade/purchase/FreightPopUp';
-import { openGoodsEntry } from '#/trade/purchase/openReceipt';
-import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt';
-import { changeReceipt, RECEIVE_PRICE, type Receipt, useReceiptOrder } from '#/trade/purchase/receiptDocument';
-import { receiptTotals } from '#/trade/purchase/receiptLines';
-import { deleteReceiveOrder, shareReceiveOrderPrint } from '#/trade/purchase/receiveService';
+import { FreightPopUp } from '#/trade/purchase/receipt/FreightPopUp';
+import { openGoodsEntry } from '#/trade/purchase/receipt/openReceipt';
+import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
+import { changeReceipt, RECEIVE_PRICE, type Receipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import { receiptTotals } from '#/trade/purchase/receipt/receiptLines';
+import { deleteReceiveOrder, shareReceiveOrderPrint } from '#/trade/purchase/receipt/receiveService';
 
 /** Whoever may make receipts can change them until they are audited. */
 export const isReceiptEditable = ({ orderState }: ReceiveOrder): boolean =>

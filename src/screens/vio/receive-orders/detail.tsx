@@ -4,17 +4,17 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
-import { lineMoney } from '#/services/goods/lineMoney';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt';
-import { RECEIVE_PRICE } from '#/trade/purchase/receiptDocument';
-import type { ReceivedGoods } from '#/trade/purchase/receiptLines';
-import { priceFacts } from '#/trade/purchase/receiptPrices';
-import { readReceivedGoods } from '#/trade/purchase/receivedGoods';
+import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
+import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { priceFacts } from '#/trade/purchase/receipt/receiptPrices';
+import { readReceivedGoods } from '#/trade/purchase/receipt/receivedGoods';
 
 export interface Params {
   item: ReceiveOrderLine;

@@ -4,16 +4,16 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { isReceiptEditable, ReceiptActions } from '#/screens/vio/receive-orders/ReceiptActions';
 import { showReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
-import { lineKey } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ReceiptFields } from '#/trade/purchase/ReceiptFields';
-import { ReceiptFooter } from '#/trade/purchase/ReceiptFooter';
-import { ReceiptLineCard } from '#/trade/purchase/ReceiptLineCard';
-import type { ReceiveOrderLine } from '#/trade/purchase/receipt';
-import { type Receipt, removeReceiptLine, useReceiptOrder } from '#/trade/purchase/receiptDocument';
-import { receiptOpening, savedReceipt } from '#/trade/purchase/receiptKind';
+import { ReceiptFields } from '#/trade/purchase/receipt/ReceiptFields';
+import { ReceiptFooter } from '#/trade/purchase/receipt/ReceiptFooter';
+import { ReceiptLineCard } from '#/trade/purchase/receipt/ReceiptLineCard';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { type Receipt, removeReceiptLine, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import { receiptOpening, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
 
 export interface Params {
   id: string;

@@ -5,15 +5,15 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
-import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
-import { RECEIVE_PRICE } from '#/trade/purchase/receiptDocument';
-import { getReceiveOrders, type ReceiptRow } from '#/trade/purchase/receiveService';
+import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
+import { getReceiveOrders, type ReceiptRow } from '#/trade/purchase/receipt/receiveService';
 
 interface Filter {
   date: Duration;

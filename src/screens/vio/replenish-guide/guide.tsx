@@ -8,17 +8,17 @@ import { type BranchName, pickBranch, pickCategories, pickOption } from '#/compo
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { showResult } from '#/documents/resultPage';
-import { getAllBranches } from '#/services/commonService/branches';
-import { getItemFlags } from '#/services/commonService/goods';
+import { getAllBranches } from '#/services/branch/branches';
+import { openBranches } from '#/services/branch/receivingBranches';
+import { getItemFlags } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { BranchRecord } from '#/services/session/basicData';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { cartSlice } from '#/trade/request/cart';
-import { type GuideForm, proposeRequisition, Rule, requestOrderAuto, Scope } from '#/trade/request/guide';
-import { readBatches } from '#/trade/request/newRequisition';
-import { openBranches } from '#/trade/transferOut/receivingBranches';
+import { cartSlice } from '#/trade/requisition/cart';
+import { type GuideForm, proposeRequisition, Rule, requestOrderAuto, Scope } from '#/trade/requisition/guide';
+import { readBatches } from '#/trade/requisition/newRequisition';
 
 /** The user's open branches, with the centres that supply them. */
 async function findBranches(keywords: string): Promise<BranchRecord[]> {

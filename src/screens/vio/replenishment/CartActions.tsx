@@ -6,11 +6,11 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type Cart, cartSlice } from '#/trade/request/cart';
-import { createRequestLine } from '#/trade/request/requestLine';
-import { createParamsByOrder, searchItems } from '#/trade/request/requestOrderService';
-import { linesOf, putLines, type Requisition, useCart } from '#/trade/request/requisition';
-import { readCentreStock, splitsByStock } from '#/trade/request/stockSplit';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { createRequestLine } from '#/trade/requisition/requestLine';
+import { createParamsByOrder, searchItems } from '#/trade/requisition/requestOrderService';
+import { linesOf, putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
+import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
 /** The requisition as the account set's own pages read it. */
 const described = (cart: Cart) => ({

@@ -1,6 +1,6 @@
 import { Search } from '#/components/list/Search';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
-import { type Brand, getBrands } from '#/services/commonService/goods';
+import { type Brand, getBrands } from '#/services/goods/goodsService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';

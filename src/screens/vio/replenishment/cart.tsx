@@ -9,13 +9,13 @@ import { CartActions } from '#/screens/vio/replenishment/CartActions';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { Cart } from '#/trade/request/cart';
-import { RequestFooter } from '#/trade/request/RequestFooter';
-import { RequestLineCard } from '#/trade/request/RequestLineCard';
-import type { RequestOrderLine } from '#/trade/request/requestLine';
-import { linesOf, readPolicies, useCart, useRequisition } from '#/trade/request/requisition';
-import { requisition as kind } from '#/trade/request/requisitionChecks';
-import { showOutcome } from '#/trade/request/requisitionOutcome';
+import type { Cart } from '#/trade/requisition/cart';
+import { RequestFooter } from '#/trade/requisition/RequestFooter';
+import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
+import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { linesOf, readPolicies, useCart, useRequisition } from '#/trade/requisition/requisition';
+import { requisition as kind } from '#/trade/requisition/requisitionChecks';
+import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
 export interface Params {
   /** Leaves the cart in place of the way back. */

@@ -1,9 +1,9 @@
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { RequestLineEditor } from '#/trade/request/RequestLineEditor';
-import type { RequestOrderLine } from '#/trade/request/requestLine';
-import { putLines, useRequisition } from '#/trade/request/requisition';
+import { RequestLineEditor } from '#/trade/requisition/RequestLineEditor';
+import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { putLines, useRequisition } from '#/trade/requisition/requisition';
 
 export interface Params {
   item: RequestOrderLine;

@@ -19,20 +19,20 @@ import {
 } from '#/screens/vio/replenishment/goodsFilter';
 import { openGoods } from '#/screens/vio/replenishment/openGoods';
 import { showCycle } from '#/screens/vio/replenishment/showCycle';
-import { ReplenishForm } from '#/services/constants/sharedEnums';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { Cart } from '#/trade/request/cart';
-import { type GoodsGroups, readGoodsGroups } from '#/trade/request/goodsGroups';
-import { goodsOfGroup } from '#/trade/request/goodsQuery';
-import { RequestFooter } from '#/trade/request/RequestFooter';
-import { RequestGoodsRow } from '#/trade/request/RequestGoodsRow';
-import type { RequestGoods, RequestOrderLine } from '#/trade/request/requestLine';
-import { FORCED } from '#/trade/request/requestQuantity';
-import { linesOf, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/request/requisition';
-import { findScanned } from '#/trade/request/scanGoods';
+import { ReplenishForm } from '#/services/text/sharedEnums';
+import type { Cart } from '#/trade/requisition/cart';
+import { type GoodsGroups, readGoodsGroups } from '#/trade/requisition/goodsGroups';
+import { goodsOfGroup } from '#/trade/requisition/goodsQuery';
+import { RequestFooter } from '#/trade/requisition/RequestFooter';
+import { RequestGoodsRow } from '#/trade/requisition/RequestGoodsRow';
+import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
+import { FORCED } from '#/trade/requisition/requestQuantity';
+import { linesOf, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/requisition/requisition';
+import { findScanned } from '#/trade/requisition/scanGoods';
 
 export interface Params {
   /** Opens the filter, for the button of the header. */

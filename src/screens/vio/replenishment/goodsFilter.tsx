@@ -1,13 +1,13 @@
 import { CheckRows } from '#/components/filter/CheckRows';
 import type { FilterField } from '#/components/filter/filterField';
 import { pickOptions } from '#/components/picker/pickers';
-import { getLabels } from '#/services/commonService/goods';
-import { type Option, ReplenishForm } from '#/services/constants/sharedEnums';
+import { getLabels } from '#/services/goods/goodsService';
 import { setItem } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { Cart } from '#/trade/request/cart';
-import { getItemDepartment } from '#/trade/request/requestOrderService';
+import { type Option, ReplenishForm } from '#/services/text/sharedEnums';
+import type { Cart } from '#/trade/requisition/cart';
+import { getItemDepartment } from '#/trade/requisition/requestOrderService';
 
 const SWITCHES = [
   'filterRequestTime',

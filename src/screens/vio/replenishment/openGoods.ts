@@ -1,6 +1,6 @@
 import { openLine } from '#/documents/openLine';
-import { openItem, type RequestGoods } from '#/trade/request/requestLine';
-import type { Requisition } from '#/trade/request/requisition';
+import { openItem, type RequestGoods } from '#/trade/requisition/requestLine';
+import type { Requisition } from '#/trade/requisition/requisition';
 
 /** Opens the editor on the line of a goods, which may be a new one. */
 export const openGoods = (requisition: Requisition, goods: RequestGoods): void =>

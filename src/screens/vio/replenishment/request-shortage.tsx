@@ -14,12 +14,12 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { RequestAmount } from '#/trade/request/RequestAmount';
-import type { RequestOrderLine } from '#/trade/request/requestLine';
-import type { ShortageItem } from '#/trade/request/requestOrderService';
-import { centreStock } from '#/trade/request/requestQuantity';
-import { putLines, useRequisition } from '#/trade/request/requisition';
-import { readShortage, type ShortLine } from '#/trade/request/shortage';
+import { RequestAmount } from '#/trade/requisition/RequestAmount';
+import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import type { ShortageItem } from '#/trade/requisition/requestOrderService';
+import { centreStock } from '#/trade/requisition/requestQuantity';
+import { putLines, useRequisition } from '#/trade/requisition/requisition';
+import { readShortage, type ShortLine } from '#/trade/requisition/shortage';
 
 export interface Params {
   items: readonly ShortageItem[];

@@ -1,8 +1,8 @@
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
-import { MINI_ACTION_CANCEL } from '#/services/constants/appConstants';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { MINI_ACTION_CANCEL } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { mayPay, openNewPayment } from '#/trade/payment/openPayment';

@@ -13,16 +13,16 @@ import { lineUnit } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BoundGoods } from '#/trade/request/BoundGoods';
-import { cartSlice } from '#/trade/request/cart';
-import { openItem, type RequestGoods } from '#/trade/request/requestLine';
-import { getSaleInfo } from '#/trade/request/requestOrderService';
-import { type AllowedCount, mayLeaveOut, scannedCount } from '#/trade/request/requestQuantity';
-import { putLines, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/request/requisition';
-import { findScanned } from '#/trade/request/scanGoods';
+import { BoundGoods } from '#/trade/requisition/BoundGoods';
+import { cartSlice } from '#/trade/requisition/cart';
+import { openItem, type RequestGoods } from '#/trade/requisition/requestLine';
+import { getSaleInfo } from '#/trade/requisition/requestOrderService';
+import { type AllowedCount, mayLeaveOut, scannedCount } from '#/trade/requisition/requestQuantity';
+import { putLines, readPolicies, requestPrice, useCart, useRequisition } from '#/trade/requisition/requisition';
+import { findScanned } from '#/trade/requisition/scanGoods';
 
 export interface Params {
   /** The goods that was scanned last. */

@@ -2,15 +2,15 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { pickBrandByTap, pickSupplier } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { openGoods } from '#/screens/vio/replenishment/openGoods';
-import type { Option } from '#/services/constants/sharedEnums';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { requestQuery } from '#/trade/request/goodsQuery';
-import { RequestGoodsRow } from '#/trade/request/RequestGoodsRow';
-import type { RequestGoods } from '#/trade/request/requestLine';
-import { searchItems } from '#/trade/request/requestOrderService';
-import { useRequisition } from '#/trade/request/requisition';
+import type { Option } from '#/services/text/sharedEnums';
+import { requestQuery } from '#/trade/requisition/goodsQuery';
+import { RequestGoodsRow } from '#/trade/requisition/RequestGoodsRow';
+import type { RequestGoods } from '#/trade/requisition/requestLine';
+import { searchItems } from '#/trade/requisition/requestOrderService';
+import { useRequisition } from '#/trade/requisition/requisition';
 
 export interface Params {
   /** Searches one department in place of those of the user. */

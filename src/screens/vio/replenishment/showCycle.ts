@@ -1,10 +1,10 @@
 import dayjs from 'dayjs';
 import { Modal } from '#/components/overlay/Modal';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { Cart } from '#/trade/request/cart';
-import { getPurchasingTemplate, type RequestBatch } from '#/trade/request/requestOrderService';
+import type { Cart } from '#/trade/requisition/cart';
+import { getPurchasingTemplate, type RequestBatch } from '#/trade/requisition/requestOrderService';
 
 const hour = (time: string | undefined) => (time && dayjs(time).isValid() ? dayjs(time).format('HH:mm') : (time ?? ''));
 

@@ -1,10 +1,10 @@
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { RequestLineCard } from '#/trade/request/RequestLineCard';
-import { useRequisition } from '#/trade/request/requisition';
-import { SplitByStock } from '#/trade/request/SplitByStock';
-import type { StockedGoods } from '#/trade/request/stockSplit';
+import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
+import { useRequisition } from '#/trade/requisition/requisition';
+import { SplitByStock } from '#/trade/requisition/SplitByStock';
+import type { StockedGoods } from '#/trade/requisition/stockSplit';
 
 export interface Params {
   goodsList?: readonly StockedGoods[];

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { error_color } from '#/components/theme/themeTokens';
-import type { RequestCalendarEntry } from '#/trade/request/requestCalendarService';
+import type { RequestCalendarEntry } from '#/trade/requisition/requestCalendarService';
 
 export interface CalendarDay {
   /** "YYYY-MM-DD" */

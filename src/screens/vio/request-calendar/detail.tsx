@@ -8,8 +8,8 @@ import { rateOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { RequestItemFigures } from '#/trade/request/requestCalendarService';
-import type { RequestGoods, RequestOrderLine } from '#/trade/request/requestLine';
+import type { RequestItemFigures } from '#/trade/requisition/requestCalendarService';
+import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
 
 export interface Params {
   item: RequestOrderLine & RequestItemFigures;

@@ -10,26 +10,31 @@ import { Text } from '#/components/text/Text';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { weekday } from '#/services/dates/weekday';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { weekday } from '#/services/text/weekday';
-import { type CalendarOrder, calendarCount, calendarRequisition, putCalendarLine } from '#/trade/request/calendarOrder';
-import type { Cart } from '#/trade/request/cart';
-import { RequestFooter } from '#/trade/request/RequestFooter';
+import {
+  type CalendarOrder,
+  calendarCount,
+  calendarRequisition,
+  putCalendarLine,
+} from '#/trade/requisition/calendarOrder';
+import type { Cart } from '#/trade/requisition/cart';
+import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import {
   getGoodsItemSummary,
   getRequestOrderItem,
   type ItemDisplay,
   type WeatherDay,
-} from '#/trade/request/requestCalendarService';
-import type { RequestOrderLine } from '#/trade/request/requestLine';
-import { createParamsByOrder, searchItems } from '#/trade/request/requestOrderService';
-import { linesOf, requestPrice, useCart } from '#/trade/request/requisition';
-import { requisition as kind } from '#/trade/request/requisitionChecks';
-import { showOutcome } from '#/trade/request/requisitionOutcome';
+} from '#/trade/requisition/requestCalendarService';
+import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { createParamsByOrder, searchItems } from '#/trade/requisition/requestOrderService';
+import { linesOf, requestPrice, useCart } from '#/trade/requisition/requisition';
+import { requisition as kind } from '#/trade/requisition/requisitionChecks';
+import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
 export interface Params {
   data: CalendarOrder;

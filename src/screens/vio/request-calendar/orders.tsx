@@ -11,13 +11,13 @@ import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/compo
 import { DocumentList } from '#/documents/DocumentList';
 import { type CalendarDay, daysOf, tileLook } from '#/screens/vio/request-calendar/calendarDays';
 import { showLegend } from '#/screens/vio/request-calendar/Legend';
+import { weekday } from '#/services/dates/weekday';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { weekday } from '#/services/text/weekday';
-import { readCalendarOrder } from '#/trade/request/calendarOrder';
-import { getOrders, type RequestCalendarEntry } from '#/trade/request/requestCalendarService';
+import { readCalendarOrder } from '#/trade/requisition/calendarOrder';
+import { getOrders, type RequestCalendarEntry } from '#/trade/requisition/requestCalendarService';
 
 export interface Params {
   /** Loads the month again. */

@@ -2,7 +2,7 @@ import { screen, waitFor } from '@testing-library/react';
 import dayjs from 'dayjs';
 import { error_color } from '#/components/theme/themeTokens';
 import { daysOf, tileLook } from '#/screens/vio/request-calendar/calendarDays';
-import type { RequestCalendarEntry } from '#/trade/request/requestCalendarService';
+import type { RequestCalendarEntry } from '#/trade/requisition/requestCalendarService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

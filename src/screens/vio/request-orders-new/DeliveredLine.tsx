@@ -6,7 +6,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm } from '#/components/theme/themeTokens';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { RequestOrderLine } from '#/trade/request/requestLine';
+import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 
 interface Props {
   line: RequestOrderLine;

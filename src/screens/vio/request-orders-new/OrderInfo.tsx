@@ -2,7 +2,7 @@ import { CollapseCard } from '#/components/page/CollapseCard';
 import type { Fact } from '#/documents/DocumentRow';
 import { InfoCard } from '#/documents/InfoCard';
 import { $t } from '#/services/text/intl';
-import type { Cart } from '#/trade/request/cart';
+import type { Cart } from '#/trade/requisition/cart';
 
 interface Goods {
   count: number;

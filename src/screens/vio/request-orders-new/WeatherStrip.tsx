@@ -2,9 +2,9 @@ import dayjs from 'dayjs';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { weekday } from '#/services/dates/weekday';
 import { $t } from '#/services/text/intl';
-import { weekday } from '#/services/text/weekday';
-import type { WeatherDay } from '#/trade/request/requestCalendarService';
+import type { WeatherDay } from '#/trade/requisition/requestCalendarService';
 
 interface Props {
   /** Nothing while they are awaited. */

@@ -8,24 +8,24 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { DeliveredLine } from '#/screens/vio/request-orders-new/DeliveredLine';
 import { OrderInfo } from '#/screens/vio/request-orders-new/OrderInfo';
-import { APP_TYPE_FUND } from '#/services/constants/appConstants';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { APP_TYPE_FUND } from '#/services/platform/appConstants';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { mayPay } from '#/trade/payment/openPayment';
-import { cartSlice } from '#/trade/request/cart';
-import { isOnItsWay } from '#/trade/request/dayState';
-import { payRequisition } from '#/trade/request/payRequisition';
-import { RequestFooter } from '#/trade/request/RequestFooter';
-import { getAssociatedOrders } from '#/trade/request/requestCalendarService';
-import type { RequestOrderLine } from '#/trade/request/requestLine';
-import { centreOf, linesOf, putLines, type Requisition, useCart } from '#/trade/request/requisition';
-import { requisition as kind } from '#/trade/request/requisitionChecks';
-import { showOutcome } from '#/trade/request/requisitionOutcome';
-import { isPending, mayChange, reloadRequisition, requisitionOpening } from '#/trade/request/savedRequisition';
+import { cartSlice } from '#/trade/requisition/cart';
+import { isOnItsWay } from '#/trade/requisition/dayState';
+import { payRequisition } from '#/trade/requisition/payRequisition';
+import { RequestFooter } from '#/trade/requisition/RequestFooter';
+import { getAssociatedOrders } from '#/trade/requisition/requestCalendarService';
+import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { centreOf, linesOf, putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
+import { requisition as kind } from '#/trade/requisition/requisitionChecks';
+import { showOutcome } from '#/trade/requisition/requisitionOutcome';
+import { isPending, mayChange, reloadRequisition, requisitionOpening } from '#/trade/requisition/savedRequisition';
 
 export interface Params {
   /** The number of the requisition. */

@@ -18,14 +18,14 @@ import { WeatherStrip } from '#/screens/vio/request-orders-new/WeatherStrip';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { dayState, nextStep } from '#/trade/request/dayState';
-import { getWheather } from '#/trade/request/requestCalendarService';
-import { getRequestOrders, type ListedRequisition } from '#/trade/request/requestOrderService';
-import { requestPrice } from '#/trade/request/requisition';
-import { deleteRequisition, voidRequisition } from '#/trade/request/requisitionSteps';
+import { dayState, nextStep } from '#/trade/requisition/dayState';
+import { getWheather } from '#/trade/requisition/requestCalendarService';
+import { getRequestOrders, type ListedRequisition } from '#/trade/requisition/requestOrderService';
+import { requestPrice } from '#/trade/requisition/requisition';
+import { deleteRequisition, voidRequisition } from '#/trade/requisition/requisitionSteps';
 
 const SHOWN_PICTURES = 6;
 const open = ({ orderFid: id, orderState }: ListedRequisition) =>

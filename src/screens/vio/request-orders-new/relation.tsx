@@ -4,8 +4,8 @@ import { InfoCard } from '#/documents/InfoCard';
 import { OrderInfo } from '#/screens/vio/request-orders-new/OrderInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { Cart } from '#/trade/request/cart';
-import type { ResultingOrders } from '#/trade/request/requestCalendarService';
+import type { Cart } from '#/trade/requisition/cart';
+import type { ResultingOrders } from '#/trade/requisition/requestCalendarService';
 
 export interface Params {
   order: Cart;

@@ -9,13 +9,13 @@ import { bottom_border_color, whitespace_sm, whitespace_xs } from '#/components/
 import { InfoCard } from '#/documents/InfoCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { Cart } from '#/trade/request/cart';
-import { getAssociatedOrders } from '#/trade/request/requestCalendarService';
-import { requestPrice } from '#/trade/request/requisition';
-import { readSatisfaction } from '#/trade/request/satisfaction';
+import type { Cart } from '#/trade/requisition/cart';
+import { getAssociatedOrders } from '#/trade/requisition/requestCalendarService';
+import { requestPrice } from '#/trade/requisition/requisition';
+import { readSatisfaction } from '#/trade/requisition/satisfaction';
 
 const fixed = (figure: number) => round(figure, 2, 'halfUp').toFixed(2);
 

@@ -7,16 +7,16 @@ import { markStored } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { cartSlice } from '#/trade/request/cart';
-import { copyRequisition } from '#/trade/request/copyRequisition';
-import { nextStep } from '#/trade/request/dayState';
-import { type Requisition, useCart } from '#/trade/request/requisition';
-import { deleteRequisition, voidRequisition } from '#/trade/request/requisitionSteps';
-import { isPending } from '#/trade/request/savedRequisition';
-import { readCentreStock, splitsByStock } from '#/trade/request/stockSplit';
+import { cartSlice } from '#/trade/requisition/cart';
+import { copyRequisition } from '#/trade/requisition/copyRequisition';
+import { nextStep } from '#/trade/requisition/dayState';
+import { type Requisition, useCart } from '#/trade/requisition/requisition';
+import { deleteRequisition, voidRequisition } from '#/trade/requisition/requisitionSteps';
+import { isPending } from '#/trade/requisition/savedRequisition';
+import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
 const list = () =>
   ({

@@ -11,7 +11,7 @@ import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type DuplicateGoodsGroup, type DuplicateGoodsLine, withChoice } from '#/trade/request/repeatedGoods';
+import { type DuplicateGoodsGroup, type DuplicateGoodsLine, withChoice } from '#/trade/requisition/repeatedGoods';
 
 export interface Params {
   orders: DuplicateGoodsGroup[];

@@ -13,7 +13,7 @@ import { routePage } from '#/screens/vio/request-orders/routePage';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { clientReadByOutNum, logisticsBulletinBoard } from '#/services/wms/wmsLogisticsService';
+import { clientReadByOutNum, logisticsBulletinBoard } from '#/trade/warehouse/logisticsService';
 
 export interface Params {
   /** The number of the transfer-out order that was made for the requisition. */

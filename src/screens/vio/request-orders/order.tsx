@@ -12,14 +12,14 @@ import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type Cart, cartSlice } from '#/trade/request/cart';
-import { RequestFooter } from '#/trade/request/RequestFooter';
-import { RequestLineCard } from '#/trade/request/RequestLineCard';
-import type { RequestOrderLine } from '#/trade/request/requestLine';
-import { linesOf, type Requisition, useCart } from '#/trade/request/requisition';
-import { requisition as kind } from '#/trade/request/requisitionChecks';
-import { showOutcome } from '#/trade/request/requisitionOutcome';
-import { isPending, mayChange, requisitionOpening } from '#/trade/request/savedRequisition';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { RequestFooter } from '#/trade/requisition/RequestFooter';
+import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
+import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { linesOf, type Requisition, useCart } from '#/trade/requisition/requisition';
+import { requisition as kind } from '#/trade/requisition/requisitionChecks';
+import { showOutcome } from '#/trade/requisition/requisitionOutcome';
+import { isPending, mayChange, requisitionOpening } from '#/trade/requisition/savedRequisition';
 
 export interface Params {
   /** The number of the requisition. */

@@ -7,17 +7,21 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { useOrderBatch } from '#/screens/vio/request-orders/useOrderBatch';
-import type { Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getRequestOrders, type ListedRequisition, type RequestOrderPage } from '#/trade/request/requestOrderService';
-import { requestPrice } from '#/trade/request/requisition';
-import { requisitionTag } from '#/trade/request/requisitionState';
+import type { Option } from '#/services/text/sharedEnums';
+import {
+  getRequestOrders,
+  type ListedRequisition,
+  type RequestOrderPage,
+} from '#/trade/requisition/requestOrderService';
+import { requestPrice } from '#/trade/requisition/requisition';
+import { requisitionTag } from '#/trade/requisition/requisitionState';
 
 export interface Params {
   state?: number;

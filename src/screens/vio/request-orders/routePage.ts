@@ -1,6 +1,6 @@
 import { scriptValue } from '#/components/web/scriptValue';
 import { AMAP_KEY, AMAP_SECURITY_CODE } from '#/services/platform/buildConfig';
-import type { WarehouseClient } from '#/services/wms/wmsLogisticsService';
+import type { WarehouseClient } from '#/trade/warehouse/logisticsService';
 
 type Point = [lng: number, lat: number];
 

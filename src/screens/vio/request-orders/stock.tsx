@@ -1,11 +1,11 @@
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { RequestLineCard } from '#/trade/request/RequestLineCard';
-import { useCart, useRequisition } from '#/trade/request/requisition';
-import { SplitByStock } from '#/trade/request/SplitByStock';
-import { mayChange } from '#/trade/request/savedRequisition';
-import type { StockedGoods } from '#/trade/request/stockSplit';
+import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
+import { useCart, useRequisition } from '#/trade/requisition/requisition';
+import { SplitByStock } from '#/trade/requisition/SplitByStock';
+import { mayChange } from '#/trade/requisition/savedRequisition';
+import type { StockedGoods } from '#/trade/requisition/stockSplit';
 
 export interface Params {
   /** The number of the requisition, which is open below. */

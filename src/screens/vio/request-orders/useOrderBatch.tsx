@@ -8,11 +8,11 @@ import { Text } from '#/components/text/Text';
 import type { BatchSelection } from '#/documents/list/batch';
 import { useLostReply } from '#/documents/useLostReply';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { confirmOrders, type DuplicateGoodsGroup, findRepeated, mergeOrders } from '#/trade/request/repeatedGoods';
-import type { ListedRequisition } from '#/trade/request/requestOrderService';
+import { confirmOrders, type DuplicateGoodsGroup, findRepeated, mergeOrders } from '#/trade/requisition/repeatedGoods';
+import type { ListedRequisition } from '#/trade/requisition/requestOrderService';
 
 /** Asks with the numbers of the orders below the question. */
 const confirmList = (orders: readonly ListedRequisition[]): Promise<boolean> =>

@@ -2,10 +2,10 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { $t } from '#/services/text/intl';
 import { mayPay } from '#/trade/payment/openPayment';
-import { payRequisition } from '#/trade/request/payRequisition';
-import { checkUnSettlement } from '#/trade/request/requestOrderService';
-import type { Requisition } from '#/trade/request/requisition';
-import { reloadRequisition } from '#/trade/request/savedRequisition';
+import { payRequisition } from '#/trade/requisition/payRequisition';
+import { checkUnSettlement } from '#/trade/requisition/requestOrderService';
+import type { Requisition } from '#/trade/requisition/requisition';
+import { reloadRequisition } from '#/trade/requisition/savedRequisition';
 
 /** Opens the payment order of a saved requisition. Fee documents that the shop has not paid are named first. */
 export function usePayOrder(requisition: Requisition): () => void {

@@ -8,14 +8,14 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { matchingLine } from '#/documents/matchingLine';
 import { type AppliedReturn, changeQuantity, isStored } from '#/screens/vio/return-order/appliedReturns';
-import { lineKey } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
-import { RETURN_PRICE, removeReturnLine } from '#/trade/purchaseReturn/returnDocument';
-import { returnTotals } from '#/trade/purchaseReturn/returnLines';
+import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
+import { RETURN_PRICE, removeReturnLine } from '#/trade/purchase/return/returnDocument';
+import { returnTotals } from '#/trade/purchase/return/returnLines';
 
 interface LineProps {
   from: AppliedReturn;

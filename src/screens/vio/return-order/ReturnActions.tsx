@@ -6,16 +6,16 @@ import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { openGoodsEntry } from '#/screens/vio/return-order/openReturn';
 import { showReturnDone } from '#/screens/vio/return-order/returnDone';
-import { lineMoney } from '#/services/goods/lineMoney';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
-import { type PurchaseReturn, RETURN_PRICE, useReturnOrder } from '#/trade/purchaseReturn/returnDocument';
-import { isPending } from '#/trade/purchaseReturn/returnKind';
-import { returnTotals } from '#/trade/purchaseReturn/returnLines';
-import { deleteBackOrder } from '#/trade/purchaseReturn/returnService';
+import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
+import { type PurchaseReturn, RETURN_PRICE, useReturnOrder } from '#/trade/purchase/return/returnDocument';
+import { isPending } from '#/trade/purchase/return/returnKind';
+import { returnTotals } from '#/trade/purchase/return/returnLines';
+import { deleteBackOrder } from '#/trade/purchase/return/returnService';
 
 /** What can be done with the return as a whole, once it is open. */
 export function ReturnActions() {

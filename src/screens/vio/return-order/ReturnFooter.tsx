@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
-import { RETURN_AUDIT, RETURN_PRICE } from '#/trade/purchaseReturn/returnDocument';
-import { returnTotals } from '#/trade/purchaseReturn/returnLines';
+import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
+import { RETURN_AUDIT, RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
+import { returnTotals } from '#/trade/purchase/return/returnLines';
 
 interface Props {
   lines: readonly ReturnOrderLine[];

@@ -10,15 +10,15 @@ import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { withUseQty } from '#/trade/purchase/receiptLines';
+import { withUseQty } from '#/trade/purchase/receipt/receiptLines';
 import {
   addReturnLine,
   type PurchaseReturn,
   RETURN_PRICE,
   removeReturnLine,
   saveReturnLine,
-} from '#/trade/purchaseReturn/returnDocument';
-import { newReturnLine } from '#/trade/purchaseReturn/returnLines';
+} from '#/trade/purchase/return/returnDocument';
+import { newReturnLine } from '#/trade/purchase/return/returnLines';
 
 interface Props {
   document: PurchaseReturn;

@@ -1,6 +1,6 @@
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { usePurchaseReturn, useReturnOrder } from '#/trade/purchaseReturn/returnDocument';
+import { usePurchaseReturn, useReturnOrder } from '#/trade/purchase/return/returnDocument';
 
 /** The way from the goods to the return as a whole. */
 export function ReturnListButton() {

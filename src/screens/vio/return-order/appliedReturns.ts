@@ -3,9 +3,9 @@ import { Modal } from '#/components/overlay/Modal';
 import { createDocument } from '#/documents/documentStore';
 import { matchingLine } from '#/documents/matchingLine';
 import { $t } from '#/services/text/intl';
-import { withUseQty } from '#/trade/purchase/receiptLines';
-import { purchaseBackSlice, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
-import { type PurchaseReturn, saveReturnLine } from '#/trade/purchaseReturn/returnDocument';
+import { withUseQty } from '#/trade/purchase/receipt/receiptLines';
+import { purchaseBackSlice, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
+import { type PurchaseReturn, saveReturnLine } from '#/trade/purchase/return/returnDocument';
 
 /** One of the returns that an application becomes. */
 export interface AppliedReturn {

@@ -9,13 +9,13 @@ import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFact
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
-import { RETURN_PRICE, usePurchaseReturn } from '#/trade/purchaseReturn/returnDocument';
-import { readGoodsToReturn } from '#/trade/purchaseReturn/returnGoods';
+import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
+import { RETURN_PRICE, usePurchaseReturn } from '#/trade/purchase/return/returnDocument';
+import { readGoodsToReturn } from '#/trade/purchase/return/returnGoods';
 
 export interface Params {
   item: ReturnOrderLine;

@@ -11,26 +11,26 @@ import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
 import { useReturnStock } from '#/screens/vio/return-order/useReturnStock';
+import { lineMoney } from '#/services/documents/lineMoney';
+import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { lineMoney } from '#/services/goods/lineMoney';
-import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
-import { isSupermarket } from '#/services/rules/productLine';
+import { authUser } from '#/services/rights/authority';
+import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
   RETURN_PRICE,
   RETURN_PRICE_EDIT,
   saveReturnLine,
   usePurchaseReturn,
   useReturnOrder,
-} from '#/trade/purchaseReturn/returnDocument';
-import { readGoodsToReturn } from '#/trade/purchaseReturn/returnGoods';
+} from '#/trade/purchase/return/returnDocument';
+import { readGoodsToReturn } from '#/trade/purchase/return/returnGoods';
 
 export interface Params {
   item: ReturnOrderLine;

@@ -7,9 +7,9 @@ import { ReturnListButton } from '#/screens/vio/return-order/ReturnListButton';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { usePurchaseReturn, useReturnOrder } from '#/trade/purchaseReturn/returnDocument';
-import { returnScope, scannedToReturn } from '#/trade/purchaseReturn/returnGoods';
-import { getItems } from '#/trade/purchaseReturn/returnService';
+import { usePurchaseReturn, useReturnOrder } from '#/trade/purchase/return/returnDocument';
+import { returnScope, scannedToReturn } from '#/trade/purchase/return/returnGoods';
+import { getItems } from '#/trade/purchase/return/returnService';
 
 function ReturnGoods() {
   const document = usePurchaseReturn();

@@ -9,15 +9,15 @@ import { List } from '#/components/list/List';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import { isWithin } from '#/screens/vio/return-order/appliedReturns';
-import { lineMoney } from '#/services/goods/lineMoney';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { rateOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
-import { RETURN_PRICE } from '#/trade/purchaseReturn/returnDocument';
+import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
+import { RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
 
 export interface Params {
   /** The line as it was applied for. */

@@ -19,14 +19,14 @@ import { AppliedReturnCard } from '#/screens/vio/return-order/AppliedReturnCard'
 import { type AppliedReturn, isStored, useAppliedReturns } from '#/screens/vio/return-order/appliedReturns';
 import { showReturned } from '#/screens/vio/return-order/returnDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReturnOrder } from '#/trade/purchaseReturn/purchaseReturn';
-import { changeReturn, RETURN_AUDIT } from '#/trade/purchaseReturn/returnDocument';
-import { appliedReturn } from '#/trade/purchaseReturn/returnKind';
-import { returnTotals } from '#/trade/purchaseReturn/returnLines';
-import { splitInternalOrder } from '#/trade/purchaseReturn/returnService';
+import type { ReturnOrder } from '#/trade/purchase/return/purchaseReturn';
+import { changeReturn, RETURN_AUDIT } from '#/trade/purchase/return/returnDocument';
+import { appliedReturn } from '#/trade/purchase/return/returnKind';
+import { returnTotals } from '#/trade/purchase/return/returnLines';
+import { splitInternalOrder } from '#/trade/purchase/return/returnService';
 
 export interface Params {
   /** The number of the application. */

@@ -4,12 +4,12 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
-import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getBackOrders, type ReturnRow } from '#/trade/purchaseReturn/returnService';
+import type { Option } from '#/services/text/sharedEnums';
+import { getBackOrders, type ReturnRow } from '#/trade/purchase/return/returnService';
 
 interface Filter {
   date: Duration;

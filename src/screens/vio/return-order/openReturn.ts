@@ -3,8 +3,8 @@ import { openLine } from '#/documents/openLine';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import type { PurchaseReturn } from '#/trade/purchaseReturn/returnDocument';
-import { newReturnLine } from '#/trade/purchaseReturn/returnLines';
+import type { PurchaseReturn } from '#/trade/purchase/return/returnDocument';
+import { newReturnLine } from '#/trade/purchase/return/returnLines';
 
 /** Goods are scanned one after the other, or looked for in the list, as the user has chosen. */
 export function openGoodsEntry({ key: doc }: PurchaseReturn): void {

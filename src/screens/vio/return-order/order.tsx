@@ -7,13 +7,13 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { ReturnActions } from '#/screens/vio/return-order/ReturnActions';
 import { ReturnFooter } from '#/screens/vio/return-order/ReturnFooter';
 import { showReturnDone, showReturned } from '#/screens/vio/return-order/returnDone';
+import { lineKey } from '#/services/documents/lineKey';
 import { getBarcode } from '#/services/goods/barcode';
-import { lineKey } from '#/services/goods/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { withUseQty } from '#/trade/purchase/receiptLines';
-import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { withUseQty } from '#/trade/purchase/receipt/receiptLines';
+import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
   changeReturn,
   type PurchaseReturn,
@@ -22,8 +22,8 @@ import {
   saveReturnLine,
   usePurchaseReturn,
   useReturnOrder,
-} from '#/trade/purchaseReturn/returnDocument';
-import { freeReturn, isPending, returnOpening, savedReturn } from '#/trade/purchaseReturn/returnKind';
+} from '#/trade/purchase/return/returnDocument';
+import { freeReturn, isPending, returnOpening, savedReturn } from '#/trade/purchase/return/returnKind';
 
 export interface Params {
   /** The number of a saved return; without it the screen shows the unfinished one. */

@@ -11,9 +11,9 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceiptRow } from '#/trade/purchase/receiveService';
-import { purchaseBackSlice, type ReturnOrder } from '#/trade/purchaseReturn/purchaseReturn';
-import { isBegun } from '#/trade/purchaseReturn/returnLines';
+import type { ReceiptRow } from '#/trade/purchase/receipt/receiveService';
+import { purchaseBackSlice, type ReturnOrder } from '#/trade/purchase/return/purchaseReturn';
+import { isBegun } from '#/trade/purchase/return/returnLines';
 
 const ReceiptRowCard = ({ order, onPress }: { order: ReceiptRow; onPress: () => void }) => (
   <DocumentRow

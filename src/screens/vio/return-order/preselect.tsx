@@ -10,10 +10,10 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { Preselect, type PreselectResult } from '#/trade/purchase/Preselect';
-import { emptyReturn, purchaseBackSlice } from '#/trade/purchaseReturn/purchaseReturn';
-import { useReturnOrder } from '#/trade/purchaseReturn/returnDocument';
-import { isBegun } from '#/trade/purchaseReturn/returnLines';
-import { splitInternalOrder } from '#/trade/purchaseReturn/returnService';
+import { emptyReturn, purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
+import { useReturnOrder } from '#/trade/purchase/return/returnDocument';
+import { isBegun } from '#/trade/purchase/return/returnLines';
+import { splitInternalOrder } from '#/trade/purchase/return/returnService';
 
 /** Reads the returns that an application becomes. */
 async function readApplication(orderFid: string) {

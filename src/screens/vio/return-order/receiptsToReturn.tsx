@@ -3,13 +3,13 @@ import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { goodsField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
-import { getReceiveOrder, getReceiveOrders, type ReceiptRow } from '#/trade/purchase/receiveService';
-import type { ReturnOrder } from '#/trade/purchaseReturn/purchaseReturn';
-import { returnOf } from '#/trade/purchaseReturn/returnLines';
+import { getReceiveOrder, getReceiveOrders, type ReceiptRow } from '#/trade/purchase/receipt/receiveService';
+import type { ReturnOrder } from '#/trade/purchase/return/purchaseReturn';
+import { returnOf } from '#/trade/purchase/return/returnLines';
 
 export interface Filter {
   dateType: Duration;

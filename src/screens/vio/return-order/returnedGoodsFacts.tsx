@@ -3,12 +3,12 @@ import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
 import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
 import { round } from '#/services/numbers/round';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import type { ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
-import { RETURN_PRICE } from '#/trade/purchaseReturn/returnDocument';
-import { gradeOfReturn } from '#/trade/purchaseReturn/returnGoods';
+import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
+import { RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
+import { gradeOfReturn } from '#/trade/purchase/return/returnGoods';
 
 /** Grades have a retail price of their own. */
 function retailOfGrade(line: ReturnOrderLine, goods: PurchaseGoods): number | undefined {

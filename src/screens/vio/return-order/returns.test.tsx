@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { emptyReturn, type ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { emptyReturn, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';

@@ -13,12 +13,12 @@ import type { UnitOption } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { product, round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { withUseQty } from '#/trade/purchase/receiptLines';
-import { purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import { withUseQty } from '#/trade/purchase/receipt/receiptLines';
+import { purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
   addReturnLine,
   RETURN_PRICE,
@@ -27,9 +27,9 @@ import {
   usePurchaseReturn,
   useReturnOrder,
   withLot,
-} from '#/trade/purchaseReturn/returnDocument';
-import { scannedToReturn } from '#/trade/purchaseReturn/returnGoods';
-import { newReturnLine, withPresents } from '#/trade/purchaseReturn/returnLines';
+} from '#/trade/purchase/return/returnDocument';
+import { scannedToReturn } from '#/trade/purchase/return/returnGoods';
+import { newReturnLine, withPresents } from '#/trade/purchase/return/returnLines';
 
 /** Goods that go back, one after the other, on a handheld. */
 function ReturnScan() {

@@ -2,11 +2,11 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import { ReturnGoodsRow } from '#/screens/vio/return-order/ReturnGoodsRow';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
-import { usePurchaseReturn } from '#/trade/purchaseReturn/returnDocument';
-import { returnScope } from '#/trade/purchaseReturn/returnGoods';
-import { searchItems } from '#/trade/purchaseReturn/returnService';
+import { usePurchaseReturn } from '#/trade/purchase/return/returnDocument';
+import { returnScope } from '#/trade/purchase/return/returnGoods';
+import { searchItems } from '#/trade/purchase/return/returnService';
 
 function ReturnGoodsSearch() {
   const document = usePurchaseReturn();

@@ -8,20 +8,20 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { ReturnFooter } from '#/screens/vio/return-order/ReturnFooter';
 import { showReturned } from '#/screens/vio/return-order/returnDone';
-import { lineKey } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 import {
   changeReturn,
   RETURN_PRICE,
   saveReturnLine,
   usePurchaseReturn,
   useReturnOrder,
-} from '#/trade/purchaseReturn/returnDocument';
-import { receivedReturn } from '#/trade/purchaseReturn/returnKind';
-import { isConfirmed } from '#/trade/purchaseReturn/returnLines';
+} from '#/trade/purchase/return/returnDocument';
+import { receivedReturn } from '#/trade/purchase/return/returnKind';
+import { isConfirmed } from '#/trade/purchase/return/returnLines';
+import { TickedLineCard } from '#/trade/purchase/TickedLineCard';
 
 /** What goes back of a receipt. */
 function ReceivedReturn() {

@@ -1,10 +1,10 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { getItemInventories } from '#/services/commonService/goods';
+import { getItemInventories } from '#/services/goods/goodsService';
 import { rateOf } from '#/services/goods/units';
 import { quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
-import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchaseReturn/purchaseReturn';
+import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 
 /** What the storehouse has of the goods, in the unit of the line. The return goes on without it. */
 export function useReturnStock(line: ReturnOrderLine, { branchNum, storehouseNum }: ReturnOrder): string {

@@ -2,13 +2,13 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { savedCountSlice } from '#/trade/stockTaking/countDocument';
-import { showCountDone } from '#/trade/stockTaking/countDone';
-import type { CountState } from '#/trade/stockTaking/stockTaking';
-import { useCountSteps } from '#/trade/stockTaking/useCountSteps';
+import { savedCountSlice } from '#/trade/stock/count/countDocument';
+import { showCountDone } from '#/trade/stock/count/countDone';
+import type { CountState } from '#/trade/stock/count/stockTaking';
+import { useCountSteps } from '#/trade/stock/count/useCountSteps';
 
 /** What can be done with a saved count as a whole, once it is open. */
 export function SavedCountActions() {

@@ -21,10 +21,10 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { product, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { CountFields, useCountEntry } from '#/trade/stockTaking/CountFields';
-import { hidesPrices, STOCK_PRICE, savedCountSlice, useSeesDifferences } from '#/trade/stockTaking/countDocument';
-import { type Counted, inUseUnit, isAssisted, repacked, withCount } from '#/trade/stockTaking/countedQuantity';
-import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
+import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
+import { hidesPrices, STOCK_PRICE, savedCountSlice, useSeesDifferences } from '#/trade/stock/count/countDocument';
+import { type Counted, inUseUnit, isAssisted, repacked, withCount } from '#/trade/stock/count/countedQuantity';
+import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
 export interface Params {
   item: StockTakingLine;

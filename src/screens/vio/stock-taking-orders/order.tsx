@@ -15,16 +15,16 @@ import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { SavedCountActions } from '#/screens/vio/stock-taking-orders/SavedCountActions';
-import type { GalleryImage } from '#/services/commonService/images';
-import { useOrderStatistic } from '#/services/goods/statistics';
+import type { GalleryImage } from '#/services/documents/images';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import { isTimedOut } from '#/services/http/isTimedOut';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { CountLineCard } from '#/trade/stockTaking/CountLineCard';
+import { CountLineCard } from '#/trade/stock/count/CountLineCard';
 import {
   hidesPrices,
   mayAuditCount,
@@ -32,11 +32,11 @@ import {
   STOCK_PRICE,
   savedCountSlice,
   useSeesDifferences,
-} from '#/trade/stockTaking/countDocument';
-import { showCountDone } from '#/trade/stockTaking/countDone';
-import { savedCountKind } from '#/trade/stockTaking/countKind';
-import type { StockTakingLine, StockTakingOrder } from '#/trade/stockTaking/stockTaking';
-import { findScannedLine } from '#/trade/stockTaking/stockTakingLookup';
+} from '#/trade/stock/count/countDocument';
+import { showCountDone } from '#/trade/stock/count/countDone';
+import { savedCountKind } from '#/trade/stock/count/countKind';
+import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
+import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
 
 const { setState, removeItem } = savedCountSlice.actions;
 

@@ -12,14 +12,14 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { mayCount } from '#/trade/stockTaking/countDocument';
-import { countSavedOrder, countsFor, savedCountOpening } from '#/trade/stockTaking/openCount';
-import { getStockTakingOrders, type ListedStockTaking, mergeOrders } from '#/trade/stockTaking/stockTakingService';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { mayCount } from '#/trade/stock/count/countDocument';
+import { countSavedOrder, countsFor, savedCountOpening } from '#/trade/stock/count/openCount';
+import { getStockTakingOrders, type ListedStockTaking, mergeOrders } from '#/trade/stock/count/stockTakingService';
 
 interface Filter {
   date: number;

@@ -1,8 +1,8 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { Text } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
-import { getGradePrice } from '#/trade/stockTaking/catalogueQueries';
-import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
+import { getGradePrice } from '#/trade/stock/count/catalogueQueries';
+import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
 interface Props {
   item: Pick<StockTakingLine, 'itemCode' | 'itemUseUnit'>;

@@ -7,12 +7,12 @@ import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
 import { error_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { downloadProduct } from '#/services/session/appActions';
 import { dispatch, getSession, stateOf, useSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { countsFor, showCounting } from '#/trade/stockTaking/openCount';
-import { emptyCount, type StockTakingOrder, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { countsFor, showCounting } from '#/trade/stock/count/openCount';
+import { emptyCount, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 const begin = (order: StockTakingOrder) => dispatch(stockTakingSlice.actions.setState({ order, photos: [] }));
 

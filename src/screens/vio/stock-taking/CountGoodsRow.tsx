@@ -8,9 +8,9 @@ import { getBarcode } from '#/services/goods/barcode';
 import type { GoodsRecord } from '#/services/goods/records';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { counting, saveCountedLine } from '#/trade/stockTaking/countDocument';
-import { countBounds, inUseUnit } from '#/trade/stockTaking/countedQuantity';
-import { openItem } from '#/trade/stockTaking/stockTakingLookup';
+import { counting, saveCountedLine } from '#/trade/stock/count/countDocument';
+import { countBounds, inUseUnit } from '#/trade/stock/count/countedQuantity';
+import { openItem } from '#/trade/stock/count/stockTakingLookup';
 
 const KIT = 4;
 

@@ -4,14 +4,14 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { dispatch, useSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { counting, hidesPrices, useCountedOrder } from '#/trade/stockTaking/countDocument';
-import { showCountDone } from '#/trade/stockTaking/countDone';
-import { type StockTakingOrder, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
-import { snapshotOrder } from '#/trade/stockTaking/stockTakingService';
-import { useCountSteps } from '#/trade/stockTaking/useCountSteps';
+import { counting, hidesPrices, useCountedOrder } from '#/trade/stock/count/countDocument';
+import { showCountDone } from '#/trade/stock/count/countDone';
+import { type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { snapshotOrder } from '#/trade/stock/count/stockTakingService';
+import { useCountSteps } from '#/trade/stock/count/useCountSteps';
 
 /** Whether goods can be added from the list. Orders of departments and tasks take what they were made for. */
 export function takesMoreGoods({ checkOrderScope, category }: StockTakingOrder, from: string | undefined): boolean {

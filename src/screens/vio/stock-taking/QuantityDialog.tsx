@@ -6,9 +6,9 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { dark_color, font_size_h3, primary_color, whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import { countedText, useCountEntry } from '#/trade/stockTaking/CountFields';
-import { type Counted, isAssisted } from '#/trade/stockTaking/countedQuantity';
-import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
+import { countedText, useCountEntry } from '#/trade/stock/count/CountFields';
+import { type Counted, isAssisted } from '#/trade/stock/count/countedQuantity';
+import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
 interface FieldProps {
   title: string;

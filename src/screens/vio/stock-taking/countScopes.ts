@@ -1,6 +1,6 @@
-import { departmentStockTakingBookCodes, directSaleStockTakingBookCodes } from '#/services/constants/bookLists';
+import { departmentStockTakingBookCodes, directSaleStockTakingBookCodes } from '#/services/platform/bookLists';
 import type { User } from '#/services/session/user';
-import type { CheckOrderScope } from '#/trade/stockTaking/stockTaking';
+import type { CheckOrderScope } from '#/trade/stock/count/stockTaking';
 
 /** What a user may count. Whoever is limited to some departments can't count a whole storehouse. */
 export function countScopes(

@@ -20,14 +20,14 @@ import { hasNetwork } from '#/services/http/network';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { ItemInventory } from '#/trade/inventory/ItemInventory';
-import { CountFields, useCountEntry } from '#/trade/stockTaking/CountFields';
-import { getItemByItemNum } from '#/trade/stockTaking/catalogueQueries';
-import { replaceCountedLine, useCountedOrder } from '#/trade/stockTaking/countDocument';
-import { type Counted, isAssisted, isCounted, repacked, withCount } from '#/trade/stockTaking/countedQuantity';
-import { countedUnits } from '#/trade/stockTaking/countedUnits';
-import type { StockTakingLine } from '#/trade/stockTaking/stockTaking';
-import { selectUnitAndRate } from '#/trade/stockTaking/stockTakingLines';
+import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
+import { getItemByItemNum } from '#/trade/stock/count/catalogueQueries';
+import { replaceCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
+import { type Counted, isAssisted, isCounted, repacked, withCount } from '#/trade/stock/count/countedQuantity';
+import { countedUnits } from '#/trade/stock/count/countedUnits';
+import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
+import { selectUnitAndRate } from '#/trade/stock/count/stockTakingLines';
+import { ItemInventory } from '#/trade/stock/ItemInventory';
 
 export interface Params {
   /** A line of the order, or one that isn't in it yet. */

@@ -10,8 +10,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { useCountedOrder } from '#/trade/stockTaking/countDocument';
-import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
+import { useCountedOrder } from '#/trade/stock/count/countDocument';
+import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 /** Says once a visit what the read prices are for. */
 function usePriceNote(): void {

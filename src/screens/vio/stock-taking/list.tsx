@@ -16,9 +16,9 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { downloadProduct } from '#/services/session/appActions';
 import { dispatch, getSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { countSavedOrder } from '#/trade/stockTaking/openCount';
-import { stockTakingSlice } from '#/trade/stockTaking/stockTaking';
-import { getStockTakingOrders, type ListedStockTaking } from '#/trade/stockTaking/stockTakingService';
+import { countSavedOrder } from '#/trade/stock/count/openCount';
+import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { getStockTakingOrders, type ListedStockTaking } from '#/trade/stock/count/stockTakingService';
 import activeCategory from '#assets/img/active-category.png';
 import addCart from '#assets/img/add-cart.png';
 import caretDown from '#assets/img/caret-down.png';

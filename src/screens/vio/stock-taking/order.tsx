@@ -8,13 +8,13 @@ import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { OrderOperators } from '#/screens/vio/stock-taking/OrderOperators';
-import { countedKey } from '#/services/goods/lineKey';
-import { useOrderStatistic } from '#/services/goods/statistics';
+import { countedKey } from '#/services/documents/lineKey';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { dispatch } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { CountLineCard } from '#/trade/stockTaking/CountLineCard';
+import { CountLineCard } from '#/trade/stock/count/CountLineCard';
 import {
   changeCountedOrder,
   counting,
@@ -23,11 +23,11 @@ import {
   removeCountedLine,
   useCountedOrder,
   useSeesDifferences,
-} from '#/trade/stockTaking/countDocument';
-import { showCountDone } from '#/trade/stockTaking/countDone';
-import { countKind } from '#/trade/stockTaking/countKind';
-import { type StockTakingLine, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
-import { findScannedLine } from '#/trade/stockTaking/stockTakingLookup';
+} from '#/trade/stock/count/countDocument';
+import { showCountDone } from '#/trade/stock/count/countDone';
+import { countKind } from '#/trade/stock/count/countKind';
+import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
 
 export interface Params {
   /** "orders" for an order that was opened in the list of saved ones. */

@@ -21,18 +21,18 @@ import {
 } from '#/screens/vio/stock-taking/countHeader';
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
 import { PendingTransfers } from '#/screens/vio/stock-taking/PendingTransfers';
-import { getDepartments } from '#/services/commonService/goods';
-import type { Option } from '#/services/constants/sharedEnums';
+import { getDepartments } from '#/services/goods/goodsService';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, useSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stockCarry/stockCarryService';
-import { changeCountedOrder } from '#/trade/stockTaking/countDocument';
-import { configOf, type LeftOut, leftOutOptions, rememberedFilters } from '#/trade/stockTaking/leftOutGoods';
-import { showCounting } from '#/trade/stockTaking/openCount';
-import { type CheckOrderUnit, stockTakingSlice } from '#/trade/stockTaking/stockTaking';
-import { type CountingTask, getMission } from '#/trade/stockTaking/stockTakingService';
+import type { Option } from '#/services/text/sharedEnums';
+import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stock/carry/stockCarryService';
+import { changeCountedOrder } from '#/trade/stock/count/countDocument';
+import { configOf, type LeftOut, leftOutOptions, rememberedFilters } from '#/trade/stock/count/leftOutGoods';
+import { showCounting } from '#/trade/stock/count/openCount';
+import { type CheckOrderUnit, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { type CountingTask, getMission } from '#/trade/stock/count/stockTakingService';
 
 const UNITS: CheckOrderUnit[] = ['基本单位', '库存单位', '配送单位', '采购单位'];
 

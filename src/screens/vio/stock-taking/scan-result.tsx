@@ -9,8 +9,8 @@ import { isCovered } from '#/components/overlay/Layer';
 import { Page } from '#/components/page/Page';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { QuantityDialog } from '#/screens/vio/stock-taking/QuantityDialog';
+import { countedKey } from '#/services/documents/lineKey';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { countedKey } from '#/services/goods/lineKey';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { hasNetwork } from '#/services/http/network';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -18,11 +18,11 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { counting, saveCountedLine, useCountedOrder } from '#/trade/stockTaking/countDocument';
-import { type Counted, inUseUnit, isCounted, withCount } from '#/trade/stockTaking/countedQuantity';
-import { labelCount } from '#/trade/stockTaking/labelCount';
-import type { StockTakingLine, StockTakingOrder } from '#/trade/stockTaking/stockTaking';
-import { type ScanMode, scanItem } from '#/trade/stockTaking/stockTakingLookup';
+import { counting, saveCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
+import { type Counted, inUseUnit, isCounted, withCount } from '#/trade/stock/count/countedQuantity';
+import { labelCount } from '#/trade/stock/count/labelCount';
+import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
+import { type ScanMode, scanItem } from '#/trade/stock/count/stockTakingLookup';
 
 export interface Params {
   /** "orders" for an order that was opened in the list of saved ones. */

@@ -3,9 +3,9 @@ import { newHeader, orderFields, withMission, withMissionGoods } from '#/screens
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { countedUnits } from '#/trade/stockTaking/countedUnits';
-import { emptyCount } from '#/trade/stockTaking/stockTaking';
-import type { CountingTask } from '#/trade/stockTaking/stockTakingService';
+import { countedUnits } from '#/trade/stock/count/countedUnits';
+import { emptyCount } from '#/trade/stock/count/stockTaking';
+import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

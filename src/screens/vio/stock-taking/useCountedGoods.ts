@@ -1,7 +1,7 @@
 import { paging } from '#/services/http/paging';
-import { getGoodsFromDb, getItemByScan } from '#/trade/stockTaking/catalogueQueries';
-import { useCountedOrder } from '#/trade/stockTaking/countDocument';
-import { chosenFilters } from '#/trade/stockTaking/leftOutGoods';
+import { getGoodsFromDb, getItemByScan } from '#/trade/stock/count/catalogueQueries';
+import { useCountedOrder } from '#/trade/stock/count/countDocument';
+import { chosenFilters } from '#/trade/stock/count/leftOutGoods';
 
 /** The lookups of the catalogue, with what the order leaves out. */
 export function useCountedGoods() {

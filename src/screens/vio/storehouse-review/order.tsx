@@ -7,13 +7,13 @@ import { showResult } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { countOf } from '#/trade/review/counting';
-import { ReviewCounter } from '#/trade/review/ReviewCounter';
-import { reviewKind } from '#/trade/transferOut/reviewKind';
-import { storehouseReviewSlice, type TransferOutLine, type TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { storehouseReviewSlice, type TransferOutLine, type TransferOutOrder } from '#/trade/transfer/out/transferOut';
+import { countOf } from '#/trade/transfer/review/counting';
+import { ReviewCounter } from '#/trade/transfer/review/ReviewCounter';
+import { reviewKind } from '#/trade/transfer/review/storehouseReviewKind';
 
 export interface Params {
   /** An order that can only be looked at. Without it the screen is about the review that the device keeps. */

@@ -7,16 +7,16 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
-import { getStorehouses } from '#/services/commonService/branches';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { getStorehouses } from '#/services/branch/branches';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { findReviewed, openReview } from '#/trade/transferOut/reviewKind';
-import { transferState } from '#/trade/transferOut/transferDocument';
-import type { TransferOutOrder } from '#/trade/transferOut/transferOut';
-import { getTransferOutOrders } from '#/trade/transferOut/transferOutService';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { transferState } from '#/trade/transfer/out/transferDocument';
+import type { TransferOutOrder } from '#/trade/transfer/out/transferOut';
+import { getTransferOutOrders } from '#/trade/transfer/out/transferOutService';
+import { findReviewed, openReview } from '#/trade/transfer/review/storehouseReviewKind';
 
 interface Filter {
   date: number;

@@ -6,8 +6,8 @@ import { confirm } from '#/components/overlay/ask';
 import { Popup } from '#/components/overlay/Popup';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { $t } from '#/services/text/intl';
-import { changeDelivery, type Delivery } from '#/trade/supplierDelivery/deliveryDocument';
-import { withLots } from '#/trade/supplierDelivery/deliveryLines';
+import { changeDelivery, type Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { withLots } from '#/trade/purchase/supplierDelivery/deliveryLines';
 
 interface Props {
   delivery: Delivery;

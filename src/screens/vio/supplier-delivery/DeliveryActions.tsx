@@ -5,13 +5,13 @@ import { confirm } from '#/components/overlay/ask';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { showDeliveryDone } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { cancelSupplierOrder } from '#/trade/purchase/purchaseService';
-import { type Delivery, useDeliveryOrder, useMayChangeLines } from '#/trade/supplierDelivery/deliveryDocument';
-import { DELIVERY_VOID, MAKING, VOIDED } from '#/trade/supplierDelivery/deliveryRoles';
-import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
+import { cancelSupplierOrder } from '#/trade/purchase/order/purchaseService';
+import { type Delivery, useDeliveryOrder, useMayChangeLines } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { DELIVERY_VOID, MAKING, VOIDED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** What can be done with a delivery as a whole, once it is open. */
 export function DeliveryActions() {

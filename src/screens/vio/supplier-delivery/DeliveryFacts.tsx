@@ -1,6 +1,6 @@
 import { InfoCard } from '#/documents/InfoCard';
 import { $t } from '#/services/text/intl';
-import type { SupplierDeliveryOrder } from '#/trade/supplierDelivery/supplierDelivery';
+import type { SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** Who orders, who brings, and where to. */
 export const DeliveryFacts = ({ order }: { order: SupplierDeliveryOrder }) => (

@@ -7,15 +7,19 @@ import { Price } from '#/components/money/Price';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { openLine } from '#/documents/openLine';
-import { quantityBounds } from '#/services/goods/quantityBounds';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
-import { takeQuantity } from '#/trade/purchase/orderQuantity';
+import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { type Delivery, removeDeliveryLine, saveDeliveryLine } from '#/trade/supplierDelivery/deliveryDocument';
-import { deliveryLineOf, newDeliveryLine } from '#/trade/supplierDelivery/deliveryGoods';
-import { withUseQty } from '#/trade/supplierDelivery/deliveryLines';
-import { DELIVERY_PRICE, useRole } from '#/trade/supplierDelivery/deliveryRoles';
+import {
+  type Delivery,
+  removeDeliveryLine,
+  saveDeliveryLine,
+} from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { deliveryLineOf, newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { withUseQty } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { DELIVERY_PRICE, useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 
 /** Opens the line of the goods, or a new one, which is stored once it is confirmed. */
 export const openDeliveryGoods = ({ key: doc, get }: Delivery, goods: PurchaseGoods): void =>

@@ -5,10 +5,10 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { getBarcode } from '#/services/goods/barcode';
 import { $t } from '#/services/text/intl';
-import { takeQuantity } from '#/trade/purchase/orderQuantity';
-import { withUseQty } from '#/trade/supplierDelivery/deliveryLines';
-import { useRole } from '#/trade/supplierDelivery/deliveryRoles';
-import type { DeliveryLine } from '#/trade/supplierDelivery/supplierDelivery';
+import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
+import { withUseQty } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 interface Props {
   line: DeliveryLine;

@@ -2,8 +2,8 @@ import dayjs from 'dayjs';
 import { InputItem } from '#/components/input/InputItem';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { $t } from '#/services/text/intl';
-import { needsLot, withProductDate } from '#/trade/supplierDelivery/deliveryLines';
-import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/supplierDelivery/supplierDelivery';
+import { needsLot, withProductDate } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 interface Props {
   line: DeliveryLine;

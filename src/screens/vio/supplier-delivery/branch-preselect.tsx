@@ -8,13 +8,13 @@ import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { allStorehouses, isForBooking, isNoGarage } from '#/screens/vio/supplier-delivery/storehouses';
 import { useDeliveryStart } from '#/screens/vio/supplier-delivery/useDeliveryStart';
-import { getBranchByNum } from '#/services/commonService/branches';
-import type { Supplier } from '#/services/commonService/partners';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { getBranchByNum } from '#/services/branch/branches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import type { Supplier } from '#/services/partners/partners';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { DELIVERY_AUDIT } from '#/trade/supplierDelivery/deliveryRoles';
+import { DELIVERY_AUDIT } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 
 /** Who may order for the store: its distribution centre, or head office. */
 async function orderingBranches(): Promise<BranchName[]> {

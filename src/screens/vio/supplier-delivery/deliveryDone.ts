@@ -3,7 +3,7 @@ import { showResult } from '#/documents/resultPage';
 import { errorCode, messageOf, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-import type { Delivery } from '#/trade/supplierDelivery/deliveryDocument';
+import type { Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 
 const LIST = {
   text: $t({ defaultMessage: '继续操作' }),

@@ -8,11 +8,11 @@ import { Balance } from '#/devices/scale/Balance';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -22,11 +22,16 @@ import {
   useDeliveryOrder,
   useIsReceiving,
   useMayChangeLines,
-} from '#/trade/supplierDelivery/deliveryDocument';
-import { readDeliveryGoods } from '#/trade/supplierDelivery/deliveryGoods';
-import { deliveryLimits, needsLot, receiptProblem, transferPriceOf } from '#/trade/supplierDelivery/deliveryLines';
-import { DELIVERY_PRICE, RECEIVED, roleNameOf } from '#/trade/supplierDelivery/deliveryRoles';
-import type { DeliveryLine } from '#/trade/supplierDelivery/supplierDelivery';
+} from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { readDeliveryGoods } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import {
+  deliveryLimits,
+  needsLot,
+  receiptProblem,
+  transferPriceOf,
+} from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { DELIVERY_PRICE, RECEIVED, roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
   item: DeliveryLine;

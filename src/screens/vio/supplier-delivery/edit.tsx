@@ -8,18 +8,18 @@ import { DropDown } from '#/components/picker/DropDown';
 import { LineEditor } from '#/documents/LineEditor';
 import { giftField } from '#/documents/lineFields';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines';
-import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/supplierDelivery/deliveryDocument';
-import { readDeliveryGoods } from '#/trade/supplierDelivery/deliveryGoods';
-import { needsLot, orderProblem } from '#/trade/supplierDelivery/deliveryLines';
-import { DELIVERY_PRICE, roleNameOf, useRole } from '#/trade/supplierDelivery/deliveryRoles';
-import type { DeliveryLine } from '#/trade/supplierDelivery/supplierDelivery';
+import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { readDeliveryGoods } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { needsLot, orderProblem } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { DELIVERY_PRICE, roleNameOf, useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
   item: DeliveryLine;

@@ -7,9 +7,9 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getItemByScan, getItems, searchItems } from '#/trade/purchase/purchaseService';
-import { useDelivery, useDeliveryOrder } from '#/trade/supplierDelivery/deliveryDocument';
-import { deliveryListQuery, deliveryScope } from '#/trade/supplierDelivery/deliveryGoods';
+import { getItemByScan, getItems, searchItems } from '#/trade/purchase/order/purchaseService';
+import { useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { deliveryListQuery, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 
 export interface Params {
   /** The goods that the supplier usually brings are shown. */

@@ -15,7 +15,7 @@ import { DeliveryLineCard } from '#/screens/vio/supplier-delivery/DeliveryLineCa
 import { showDeliveryDone, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -25,11 +25,11 @@ import {
   useDelivery,
   useDeliveryOrder,
   useIsReceiving,
-} from '#/trade/supplierDelivery/deliveryDocument';
-import { orderedDelivery } from '#/trade/supplierDelivery/deliveryKind';
-import { needsLot } from '#/trade/supplierDelivery/deliveryLines';
-import { DELIVERY_AUDIT, RECEIVED } from '#/trade/supplierDelivery/deliveryRoles';
-import { supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
+} from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { orderedDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
+import { needsLot } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { DELIVERY_AUDIT, RECEIVED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
   doc?: string;

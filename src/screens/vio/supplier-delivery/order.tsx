@@ -10,7 +10,7 @@ import { DeliveryLineCard } from '#/screens/vio/supplier-delivery/DeliveryLineCa
 import { showDeliveryDone, tellStored } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -20,9 +20,9 @@ import {
   useDelivery,
   useDeliveryOrder,
   useMayChangeLines,
-} from '#/trade/supplierDelivery/deliveryDocument';
-import { deliveryOrder, freeDelivery } from '#/trade/supplierDelivery/deliveryKind';
-import { deliveryTotals } from '#/trade/supplierDelivery/deliveryLines';
+} from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { deliveryOrder, freeDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
+import { deliveryTotals } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import {
   DELIVERY_AUDIT,
   DELIVERY_EDIT,
@@ -30,8 +30,8 @@ import {
   type RoleName,
   roleNameOf,
   useRole,
-} from '#/trade/supplierDelivery/deliveryRoles';
-import type { DeliveryLine, DeliveryState } from '#/trade/supplierDelivery/supplierDelivery';
+} from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import type { DeliveryLine, DeliveryState } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** How each side submits what it has ordered: a centre saves or audits, a store has the goods already. */
 const SUBMITS = (): Record<

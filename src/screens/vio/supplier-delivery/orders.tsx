@@ -9,17 +9,17 @@ import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
-import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getOrders, type PurchaseOrderRow } from '#/trade/purchase/purchaseService';
-import type { Delivery } from '#/trade/supplierDelivery/deliveryDocument';
-import { deliveryOpening } from '#/trade/supplierDelivery/deliveryKind';
+import type { Option } from '#/services/text/sharedEnums';
+import { getOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
+import type { Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { deliveryOpening } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import {
   AUDITED,
   DELIVERY_PRICE,
@@ -29,8 +29,8 @@ import {
   roleOf,
   useRole,
   VOIDED,
-} from '#/trade/supplierDelivery/deliveryRoles';
-import { DIRECT } from '#/trade/supplierDelivery/supplierDelivery';
+} from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import { DIRECT } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
   refresh?: boolean;

@@ -7,13 +7,13 @@ import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { allStorehouses, isNoGarage } from '#/screens/vio/supplier-delivery/storehouses';
 import { useDeliveryStart } from '#/screens/vio/supplier-delivery/useDeliveryStart';
-import type { Supplier } from '#/services/commonService/partners';
+import { openBranches } from '#/services/branch/receivingBranches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import type { Supplier } from '#/services/partners/partners';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { DELIVERY_EDIT } from '#/trade/supplierDelivery/deliveryRoles';
-import { openBranches } from '#/trade/transferOut/receivingBranches';
+import { DELIVERY_EDIT } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 
 /** A centre orders goods that the supplier brings to a store. */
 function Preselect() {

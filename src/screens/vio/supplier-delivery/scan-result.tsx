@@ -3,20 +3,20 @@ import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { ScanEntry } from '#/documents/ScanEntry';
-import { lineKey } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { getItemByScan } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { getItemByScan } from '#/trade/purchase/purchaseService';
-import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/supplierDelivery/deliveryDocument';
-import { deliveryScope, newDeliveryLine } from '#/trade/supplierDelivery/deliveryGoods';
-import { withUseQty } from '#/trade/supplierDelivery/deliveryLines';
-import { useRole } from '#/trade/supplierDelivery/deliveryRoles';
-import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/supplierDelivery/supplierDelivery';
+import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { deliveryScope, newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { withUseQty } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** The goods of a code, as long as they are on the order. */
 async function orderedGoods(order: SupplierDeliveryOrder, code: string): Promise<PurchaseGoods[]> {

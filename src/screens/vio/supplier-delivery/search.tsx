@@ -3,9 +3,9 @@ import { GoodsSearch } from '#/documents/GoodsSearch';
 import { DeliveryGoodsRow } from '#/screens/vio/supplier-delivery/DeliveryGoodsRow';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { searchItems } from '#/trade/purchase/purchaseService';
-import { useDelivery } from '#/trade/supplierDelivery/deliveryDocument';
-import { deliveryListQuery } from '#/trade/supplierDelivery/deliveryGoods';
+import { searchItems } from '#/trade/purchase/order/purchaseService';
+import { useDelivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { deliveryListQuery } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 
 function DeliveryGoodsSearch() {
   const delivery = useDelivery();

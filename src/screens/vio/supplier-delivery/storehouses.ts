@@ -1,4 +1,4 @@
-import { readStorehouses, type StorehouseRecord } from '#/services/commonService/branches';
+import { readStorehouses, type StorehouseRecord } from '#/services/branch/branches';
 
 export const isNoGarage = ({ enableGarage }: StorehouseRecord): boolean => !enableGarage;
 

@@ -2,8 +2,8 @@ import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { usePersistAlert } from '#/documents/usePersistAlert';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
-import { isUnfinished } from '#/trade/supplierDelivery/deliveryDocument';
-import { type SupplierDeliveryOrder, supplierDeliverySlice } from '#/trade/supplierDelivery/supplierDelivery';
+import { isUnfinished } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import { type SupplierDeliveryOrder, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const openGoods = () => navigate('vio/supplier-delivery/goods');
 

@@ -16,13 +16,13 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type SupplierRecord, supplierProblem } from '#/trade/supplier/supplier';
+import { type SupplierRecord, supplierProblem } from '#/trade/purchase/supplier/supplier';
 import {
   getSupplierCode,
   getSupplierTypes,
   type SupplierTypeRecord,
   saveSupplier,
-} from '#/trade/supplier/supplierService';
+} from '#/trade/purchase/supplier/supplierService';
 
 export interface Params {
   supplier: SupplierRecord;

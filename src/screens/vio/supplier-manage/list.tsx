@@ -12,14 +12,14 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentList } from '#/documents/DocumentList';
-import { getSuppliers, type Supplier } from '#/services/commonService/partners';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { getSuppliers, type Supplier } from '#/services/partners/partners';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { newSupplier } from '#/trade/supplier/supplier';
-import { deleteSupplier, getSupplierShareInfo } from '#/trade/supplier/supplierService';
+import { newSupplier } from '#/trade/purchase/supplier/supplier';
+import { deleteSupplier, getSupplierShareInfo } from '#/trade/purchase/supplier/supplierService';
 
 export interface Params {
   /** Something has changed: the list loads again. */

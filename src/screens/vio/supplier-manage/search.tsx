@@ -7,17 +7,17 @@ import { isCovered } from '#/components/overlay/Layer';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
-import type { GoodsQuery } from '#/services/commonService/goods';
-import type { Supplier } from '#/services/commonService/partners';
-import { lineKey } from '#/services/goods/lineKey';
+import { lineKey } from '#/services/documents/lineKey';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import type { Supplier } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getSuppliers } from '#/trade/goods/goodsQueryService';
-import { getItemByScan, searchItems } from '#/trade/supplier/supplierService';
+import { getSuppliers } from '#/trade/goods/search/goodsQueryService';
+import { getItemByScan, searchItems } from '#/trade/purchase/supplier/supplierService';
 
 export interface Params {
   supplier: Supplier;

@@ -9,7 +9,7 @@ import { confirm } from '#/components/overlay/ask';
 import { isAllowed } from '#/components/session/isAllowed';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type SupplierTypeRecord, saveSupplierType } from '#/trade/supplier/supplierService';
+import { type SupplierTypeRecord, saveSupplierType } from '#/trade/purchase/supplier/supplierService';
 
 export interface Params {
   isAdd: boolean;

@@ -12,7 +12,11 @@ import { DocumentList } from '#/documents/DocumentList';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { deleteSupplierType, getSupplierTypes, type SupplierTypeRecord } from '#/trade/supplier/supplierService';
+import {
+  deleteSupplierType,
+  getSupplierTypes,
+  type SupplierTypeRecord,
+} from '#/trade/purchase/supplier/supplierService';
 
 export interface Params {
   /** The one that the caller has now. */

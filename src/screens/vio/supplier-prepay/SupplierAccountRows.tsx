@@ -6,9 +6,9 @@ import { PickerItem } from '#/components/picker/PickerItem';
 import { useDocumentState } from '#/documents/documentStore';
 import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
-import type { Prepayment } from '#/trade/supplierPrepay/prepayDocument';
-import { accountChoices, withAccount, withSupplierInfo } from '#/trade/supplierPrepay/supplierAccounts';
-import { getSupplierInfo } from '#/trade/supplierPrepay/supplierPrepayService';
+import type { Prepayment } from '#/trade/purchase/prepayment/prepayDocument';
+import { accountChoices, withAccount, withSupplierInfo } from '#/trade/purchase/prepayment/supplierAccounts';
+import { getSupplierInfo } from '#/trade/purchase/prepayment/supplierPrepayService';
 
 interface Props {
   prepayment: Prepayment;

@@ -18,16 +18,16 @@ import { showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { SupplierAccountRows } from '#/screens/vio/supplier-prepay/SupplierAccountRows';
+import { openBranches } from '#/services/branch/receivingBranches';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { mayEditPrepay, type Prepayment, prepayKind, usePrepayment } from '#/trade/supplierPrepay/prepayDocument';
-import { withBranch, withSupplier } from '#/trade/supplierPrepay/supplierAccounts';
-import type { SupplierPreSettlement } from '#/trade/supplierPrepay/supplierPrepay';
-import { bankFind, paymentTypeFind, prePayDelete } from '#/trade/supplierPrepay/supplierPrepayService';
-import { openBranches } from '#/trade/transferOut/receivingBranches';
+import { mayEditPrepay, type Prepayment, prepayKind, usePrepayment } from '#/trade/purchase/prepayment/prepayDocument';
+import { withBranch, withSupplier } from '#/trade/purchase/prepayment/supplierAccounts';
+import type { SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
+import { bankFind, paymentTypeFind, prePayDelete } from '#/trade/purchase/prepayment/supplierPrepayService';
 
 const LIST = {
   text: $t({ defaultMessage: '继续操作' }),

@@ -12,16 +12,22 @@ import { stateField } from '#/documents/list/filterFields';
 import { replaceDraft } from '#/documents/replaceDraft';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { usePersistAlert } from '#/documents/usePersistAlert';
-import { getAccounts } from '#/services/commonService/accounts';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { getAccounts } from '#/services/fund/accounts';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { beginPrepayment, isBegun, isPending, PREPAY_EDIT, prepayOpening } from '#/trade/supplierPrepay/prepayDocument';
-import { type SupplierPreSettlement, supplierPrepaySlice } from '#/trade/supplierPrepay/supplierPrepay';
-import { prePayFind } from '#/trade/supplierPrepay/supplierPrepayService';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import {
+  beginPrepayment,
+  isBegun,
+  isPending,
+  PREPAY_EDIT,
+  prepayOpening,
+} from '#/trade/purchase/prepayment/prepayDocument';
+import { type SupplierPreSettlement, supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay';
+import { prePayFind } from '#/trade/purchase/prepayment/supplierPrepayService';
 
 export interface Params {
   refresh?: boolean;

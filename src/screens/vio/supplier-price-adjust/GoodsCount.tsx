@@ -1,6 +1,6 @@
 import { Text } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
-import type { SupplierAdjustmentOrder } from '#/trade/priceAdjust/priceAdjust';
+import type { SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/priceAdjust';
 
 export const GoodsCount = ({ order }: { order: SupplierAdjustmentOrder }) => (
   <Text size="h3" color="dark">

@@ -4,7 +4,7 @@ import { Price } from '#/components/money/Price';
 import { openLine } from '#/documents/openLine';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
-import { type PriceAdjustment, priceLineOf } from '#/trade/priceAdjust/priceAdjustDocument';
+import { type PriceAdjustment, priceLineOf } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 
 /** Opens the line of the goods. It is stored once it is confirmed. */
 export const openPriceLine = (adjustment: PriceAdjustment, goods: GoodsRecord): void =>

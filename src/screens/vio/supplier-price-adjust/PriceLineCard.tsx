@@ -5,7 +5,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { SupplierAdjustmentLine } from '#/trade/priceAdjust/priceAdjust';
+import type { SupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceAdjust';
 
 interface Props {
   line: SupplierAdjustmentLine;

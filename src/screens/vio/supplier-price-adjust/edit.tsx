@@ -9,14 +9,14 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { SupplierAdjustmentLine } from '#/trade/priceAdjust/priceAdjust';
+import type { SupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import {
   mayEditPrices,
   savePriceLine,
   usePriceAdjustment,
   usePriceOrder,
-} from '#/trade/priceAdjust/priceAdjustDocument';
-import { withPrice, withUnit } from '#/trade/priceAdjust/priceLines';
+} from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
+import { withPrice, withUnit } from '#/trade/purchase/priceAdjustment/priceLines';
 
 export interface Params {
   item: SupplierAdjustmentLine;

@@ -6,8 +6,8 @@ import { openPriceLine, PriceGoodsRow } from '#/screens/vio/supplier-price-adjus
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { usePriceAdjustment, usePriceOrder } from '#/trade/priceAdjust/priceAdjustDocument';
-import { getItemByScan, getItems, goodsScope } from '#/trade/priceAdjust/priceAdjustService';
+import { usePriceAdjustment, usePriceOrder } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
+import { getItemByScan, getItems, goodsScope } from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
 /** Goods that get a new price. */
 function PriceGoods() {

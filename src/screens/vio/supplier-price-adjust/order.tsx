@@ -14,10 +14,10 @@ import { GoodsCount } from '#/screens/vio/supplier-price-adjust/GoodsCount';
 import { PriceLineCard } from '#/screens/vio/supplier-price-adjust/PriceLineCard';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { SupplierAdjustmentLine, SupplierAdjustmentOrder } from '#/trade/priceAdjust/priceAdjust';
+import type { SupplierAdjustmentLine, SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import {
   changePriceOrder,
   isPending,
@@ -28,8 +28,8 @@ import {
   removePriceLine,
   usePriceAdjustment,
   usePriceOrder,
-} from '#/trade/priceAdjust/priceAdjustDocument';
-import { searchItems } from '#/trade/priceAdjust/priceAdjustService';
+} from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
+import { searchItems } from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
 const TIME = 'YYYY-MM-DD HH:mm:ss';
 

@@ -8,16 +8,16 @@ import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { usePersistAlert } from '#/documents/usePersistAlert';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { supplierPriceAdjustSlice } from '#/trade/priceAdjust/priceAdjust';
-import { isPending, PRICE_EDIT, priceAdjustOpening } from '#/trade/priceAdjust/priceAdjustDocument';
-import { getOrders, type ListedAdjustment } from '#/trade/priceAdjust/priceAdjustService';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
+import { isPending, PRICE_EDIT, priceAdjustOpening } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
+import { getOrders, type ListedAdjustment } from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
 export interface Params {
   refresh?: boolean;

@@ -5,13 +5,13 @@ import { type BranchName, pickBranches, pickSupplier } from '#/components/picker
 import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
-import type { Supplier } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import type { Supplier } from '#/services/partners/partners';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { supplierPriceAdjustSlice } from '#/trade/priceAdjust/priceAdjust';
-import { PRICE_EDIT } from '#/trade/priceAdjust/priceAdjustDocument';
+import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
+import { PRICE_EDIT } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 
 const { initialState } = supplierPriceAdjustSlice;
 

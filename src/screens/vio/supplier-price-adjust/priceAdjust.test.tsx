@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { createOrderItem } from '#/trade/priceAdjust/priceLines';
+import { createOrderItem } from '#/trade/purchase/priceAdjustment/priceLines';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

@@ -3,8 +3,8 @@ import { GoodsSearch } from '#/documents/GoodsSearch';
 import { PriceGoodsRow } from '#/screens/vio/supplier-price-adjust/PriceGoodsRow';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { usePriceAdjustment } from '#/trade/priceAdjust/priceAdjustDocument';
-import { goodsScope, searchItems } from '#/trade/priceAdjust/priceAdjustService';
+import { usePriceAdjustment } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
+import { goodsScope, searchItems } from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
 function PriceGoodsSearch() {
   const adjustment = usePriceAdjustment();

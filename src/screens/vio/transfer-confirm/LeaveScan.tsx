@@ -1,7 +1,7 @@
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { Modal } from '#/components/overlay/Modal';
 import { $t } from '#/services/text/intl';
-import { useReceipt } from '#/trade/transferConfirm/receiptDocument';
+import { useReceipt } from '#/trade/transfer/in/receiptDocument';
 
 /** The way back from scanning. Whoever has scanned something chooses whether the device keeps it. */
 export function LeaveScan({ goBack }: { goBack: () => void }) {

@@ -1,8 +1,8 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-import { useReceipt } from '#/trade/transferConfirm/receiptDocument';
-import { isTransferIn } from '#/trade/transferConfirm/receiptKind';
+import { useReceipt } from '#/trade/transfer/in/receiptDocument';
+import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 
 /** A receipt of one transfer leads to the documents that belong to it. */
 export function ReceiptActions() {

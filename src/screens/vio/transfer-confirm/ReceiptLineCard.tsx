@@ -11,8 +11,8 @@ import { primary_color, whitespace, whitespace_sm, whitespace_xs } from '#/compo
 import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
-import { isShort } from '#/trade/transferConfirm/receiptLines';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { isShort } from '#/trade/transfer/in/receiptLines';
 
 interface Props {
   item: ReceivedLine;

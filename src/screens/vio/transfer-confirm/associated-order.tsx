@@ -6,8 +6,8 @@ import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { type AssociatedOrder, getAssociatedOrders } from '#/trade/transferConfirm/chainTransferService';
-import { TRANSFER_PRICE } from '#/trade/transferOut/transferDocument';
+import { type AssociatedOrder, getAssociatedOrders } from '#/trade/transfer/in/chainTransferService';
+import { TRANSFER_PRICE } from '#/trade/transfer/out/transferDocument';
 
 export interface Params {
   /** The number of a transfer-out order. */

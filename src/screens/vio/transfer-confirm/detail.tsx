@@ -4,11 +4,11 @@ import { showLotNumber } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { loadReceivedLine } from '#/trade/transferConfirm/loadReceivedLine';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transferConfirm/mergedLines';
-import { receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
-import { isTransferIn } from '#/trade/transferConfirm/receiptKind';
-import { TransferLineEditor } from '#/trade/transferConfirm/TransferLineEditor';
+import { loadReceivedLine } from '#/trade/transfer/in/loadReceivedLine';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
+import { isTransferIn } from '#/trade/transfer/in/receiptKind';
+import { TransferLineEditor } from '#/trade/transfer/in/TransferLineEditor';
 
 export interface Params {
   item: ReceivedLine;

@@ -1,6 +1,6 @@
-import { filterItemsByKeywords } from '#/services/goods/filterItems';
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
-import { isShort } from '#/trade/transferConfirm/receiptLines';
+import { filterItemsByKeywords } from '#/services/documents/filterItems';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { isShort } from '#/trade/transfer/in/receiptLines';
 
 /** What is still open, what has arrived as a whole, and everything. */
 export type LineTab = 'open' | 'received' | 'all';

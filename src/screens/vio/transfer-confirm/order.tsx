@@ -13,17 +13,17 @@ import { findLines, type LineTab, linesOfTab } from '#/screens/vio/transfer-conf
 import { ReceiptActions } from '#/screens/vio/transfer-confirm/ReceiptActions';
 import { ReceiptLineCard } from '#/screens/vio/transfer-confirm/ReceiptLineCard';
 import { showReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
-import { keyWithUnit } from '#/services/goods/lineKey';
+import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
-import { receiptPriceAuthority, useReceipt } from '#/trade/transferConfirm/receiptDocument';
-import { isTransferIn, receiptKind } from '#/trade/transferConfirm/receiptKind';
-import { packsOf, receivingRules, tickAll, tickLine, ticksWhole } from '#/trade/transferConfirm/receiptLines';
-import { splitReceipt } from '#/trade/transferConfirm/splitReceipt';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { receiptPriceAuthority, useReceipt } from '#/trade/transfer/in/receiptDocument';
+import { isTransferIn, receiptKind } from '#/trade/transfer/in/receiptKind';
+import { packsOf, receivingRules, tickAll, tickLine, ticksWhole } from '#/trade/transfer/in/receiptLines';
+import { splitReceipt } from '#/trade/transfer/in/splitReceipt';
 
 const tabs = (): { key: LineTab; title: string }[] => [
   { key: 'open', title: $t({ defaultMessage: '未收货' }) },

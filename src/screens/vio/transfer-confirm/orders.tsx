@@ -16,21 +16,21 @@ import {
   type Row,
   type WaitingFilter,
 } from '#/screens/vio/transfer-confirm/waitingOrders';
-import { dateTypes } from '#/services/constants/sharedEnums';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getWMSOrder } from '#/trade/transferConfirm/chainTransferService';
+import { dateTypes } from '#/services/text/sharedEnums';
+import { getWMSOrder } from '#/trade/transfer/in/chainTransferService';
 import {
   beginReceipt,
   continueReceipt,
   keepsReceipt,
   showReceipt,
   type WaitingOrder,
-} from '#/trade/transferConfirm/openReceipt';
-import { packedPieces } from '#/trade/transferConfirm/transferInList';
+} from '#/trade/transfer/in/openReceipt';
+import { packedPieces } from '#/trade/transfer/in/transferInList';
 
 export interface Params extends Origin {
   /** 0 shows transfer-in orders, anything else transfer-out orders. */

@@ -2,14 +2,14 @@ import { choose } from '#/components/overlay/ask';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
-import { getItemByBarCode } from '#/services/commonService/goods';
+import { getItemByBarCode } from '#/services/goods/goodsService';
 import { rateOf } from '#/services/goods/units';
 import { messageOf } from '#/services/http/reply';
 import { difference, product, quotient } from '#/services/numbers/round';
 import { within } from '#/services/platform/within';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 
 const has = (codes: string | undefined, code: string): boolean => !!codes?.split(',').includes(code);
 export const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>

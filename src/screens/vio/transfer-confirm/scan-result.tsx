@@ -5,16 +5,16 @@ import { Toast } from '#/components/overlay/Toast';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { LeaveScan } from '#/screens/vio/transfer-confirm/LeaveScan';
 import { hasArrived, scannedLine, withReceived } from '#/screens/vio/transfer-confirm/receiveScanned';
-import { keyWithUnit } from '#/services/goods/lineKey';
+import { keyWithUnit } from '#/services/documents/lineKey';
 import { rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
-import { receiptPriceAuthority, useReceipt } from '#/trade/transferConfirm/receiptDocument';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { receiptPriceAuthority, useReceipt } from '#/trade/transfer/in/receiptDocument';
 
 /** Goods of a receipt one after the other, on a handheld. */
 function ReceiptScan({ navigation }: ScreenProps) {

@@ -1,7 +1,7 @@
 import { showReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { OrderSignature } from '#/trade/transferConfirm/OrderSignature';
+import { OrderSignature } from '#/trade/transfer/in/OrderSignature';
 
 export interface Params {
   orderFids: string[];

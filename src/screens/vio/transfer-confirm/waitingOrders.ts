@@ -1,12 +1,12 @@
 import { type Duration, getDuration } from '#/components/filter/getDuration';
-import type { Option } from '#/services/constants/sharedEnums';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getTransferInOrders } from '#/trade/transferConfirm/chainTransferService';
-import type { ReceivedState } from '#/trade/transferConfirm/mergedLines';
-import type { WaitingOrder } from '#/trade/transferConfirm/openReceipt';
-import { showsPackedPieces, transferInSearch } from '#/trade/transferConfirm/transferInList';
-import { getTransferOutOrders } from '#/trade/transferOut/transferOutService';
+import type { Option } from '#/services/text/sharedEnums';
+import { getTransferInOrders } from '#/trade/transfer/in/chainTransferService';
+import type { ReceivedState } from '#/trade/transfer/in/mergedLines';
+import type { WaitingOrder } from '#/trade/transfer/in/openReceipt';
+import { showsPackedPieces, transferInSearch } from '#/trade/transfer/in/transferInList';
+import { getTransferOutOrders } from '#/trade/transfer/out/transferOutService';
 
 export interface WaitingFilter {
   date: Duration;

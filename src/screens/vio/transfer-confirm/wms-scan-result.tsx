@@ -11,8 +11,8 @@ import { showReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { confirmWMSOrder, type TransferReceiveLine } from '#/trade/transferConfirm/chainTransferService';
-import { RECEIPT_PRICE } from '#/trade/transferConfirm/receiptDocument';
+import { confirmWMSOrder, type TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
+import { RECEIPT_PRICE } from '#/trade/transfer/in/receiptDocument';
 
 export interface Params {
   /** The scanned label of the warehouse. */

@@ -7,15 +7,15 @@ import { useDocumentState } from '#/documents/documentStore';
 import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import type { LineOrder } from '#/screens/vio/transfer-in-orders/lineOrder';
 import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
-import { orderStatistic } from '#/services/goods/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { deleteTransferInOrder } from '#/trade/transferConfirm/chainTransferService';
-import { receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
-import { transferInSlice } from '#/trade/transferConfirm/transferIn';
-import { type TransferIn, transferInRights } from '#/trade/transferConfirm/transferInKind';
+import { deleteTransferInOrder } from '#/trade/transfer/in/chainTransferService';
+import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
+import { transferInSlice } from '#/trade/transfer/in/transferIn';
+import { type TransferIn, transferInRights } from '#/trade/transfer/in/transferInKind';
 
 interface Props {
   onSort: (by: LineOrder) => void;

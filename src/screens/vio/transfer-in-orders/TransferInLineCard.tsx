@@ -9,14 +9,14 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
-import { itemNoteBookCodes, producingDateBookCodes } from '#/services/constants/bookLists';
+import { lineUseMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
-import { lineUseMoney } from '#/services/goods/lineMoney';
 import { round } from '#/services/numbers/round';
+import { itemNoteBookCodes, producingDateBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
-import { BasketRow } from '#/trade/transferOut/BasketRow';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { BasketRow } from '#/trade/transfer/out/BasketRow';
 
 interface Props {
   line: ReceivedLine;

@@ -1,4 +1,4 @@
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 
 /** What the lines can be sorted by; as they stand in the order unless the user chooses otherwise. */
 export type LineOrder = 'itemOrderNumber' | 'itemName' | 'itemCode';

@@ -14,22 +14,22 @@ import { type LineOrder, sortedLines } from '#/screens/vio/transfer-in-orders/li
 import { TransferInActions } from '#/screens/vio/transfer-in-orders/TransferInActions';
 import { TransferInLineCard } from '#/screens/vio/transfer-in-orders/TransferInLineCard';
 import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
-import { useOrderStatistic } from '#/services/goods/statistics';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transferConfirm/mergedLines';
-import { receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
-import { type OpenedTransferIn, transferInSlice } from '#/trade/transferConfirm/transferIn';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
+import { type OpenedTransferIn, transferInSlice } from '#/trade/transfer/in/transferIn';
 import {
   type TransferIn,
   transferInKind,
   transferInOpening,
   transferInRights,
-} from '#/trade/transferConfirm/transferInKind';
+} from '#/trade/transfer/in/transferInKind';
 
 export interface Params {
   id: string;

@@ -7,18 +7,18 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField, stateField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
-import { getAllBranches, getBranches } from '#/services/commonService/branches';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
-import type { Option } from '#/services/constants/sharedEnums';
+import { getAllBranches, getBranches } from '#/services/branch/branches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
-import { getTransferInOrders, type TransferInOrder } from '#/trade/transferConfirm/chainTransferService';
-import { RECEIPT_PRICE, receiptPriceAuthority } from '#/trade/transferConfirm/receiptDocument';
-import { packedPieces, showsPackedPieces, transferInSearch } from '#/trade/transferConfirm/transferInList';
+import type { Option } from '#/services/text/sharedEnums';
+import { getTransferInOrders, type TransferInOrder } from '#/trade/transfer/in/chainTransferService';
+import { RECEIPT_PRICE, receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
+import { packedPieces, showsPackedPieces, transferInSearch } from '#/trade/transfer/in/transferInList';
 
 interface Filter {
   date: Duration;

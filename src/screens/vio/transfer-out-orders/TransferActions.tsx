@@ -6,16 +6,16 @@ import { hasUnsavedChanges, markStored, useDocumentIfOpen } from '#/documents/op
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
-import { orderStatistic } from '#/services/goods/statistics';
-import { authUser } from '#/services/rules/authority';
+import { orderStatistic } from '#/services/documents/statistics';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { chargesOnce } from '#/trade/transferOut/chargesOnce';
-import { openGoodsEntry } from '#/trade/transferOut/openGoodsEntry';
-import { priceAuthority, type Transfer, useTransferOrder } from '#/trade/transferOut/transferDocument';
-import { transferKind } from '#/trade/transferOut/transferKind';
-import { type TransferOutOrder, transferOutSlice } from '#/trade/transferOut/transferOut';
-import { deleteTransferOutOrder, shareTransferOutOrderPrint } from '#/trade/transferOut/transferOutService';
+import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
+import { openGoodsEntry } from '#/trade/transfer/out/openGoodsEntry';
+import { priceAuthority, type Transfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
+import { transferKind } from '#/trade/transfer/out/transferKind';
+import { type TransferOutOrder, transferOutSlice } from '#/trade/transfer/out/transferOut';
+import { deleteTransferOutOrder, shareTransferOutOrderPrint } from '#/trade/transfer/out/transferOutService';
 
 /** Only what nobody has audited can still change. */
 export const isTransferEditable = ({ orderState }: TransferOutOrder): boolean => orderState === 1;

@@ -11,18 +11,18 @@ import { spread } from '#/components/text/spread';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
-import { getLotPrice } from '#/services/commonService/goods';
+import { lineUseMoney } from '#/services/documents/lineMoney';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
+import { getLotPrice } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { lineUseMoney } from '#/services/goods/lineMoney';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { priceAuthority } from '#/trade/transferOut/transferDocument';
-import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
+import { priceAuthority } from '#/trade/transfer/out/transferDocument';
+import type { TransferOutLine, TransferOutOrder } from '#/trade/transfer/out/transferOut';
 
 export interface Params {
   item: TransferOutLine;

@@ -6,24 +6,24 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
 import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
-import { useOrderStatistic } from '#/services/goods/statistics';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BasketRow } from '#/trade/transferOut/BasketRow';
-import { chargesOnce } from '#/trade/transferOut/chargesOnce';
-import { TransferNotes } from '#/trade/transferOut/TransferNotes';
+import { BasketRow } from '#/trade/transfer/out/BasketRow';
+import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
+import { TransferNotes } from '#/trade/transfer/out/TransferNotes';
 import {
   priceAuthority,
   removeTransferLine,
   type Transfer,
   useTransferOrder,
-} from '#/trade/transferOut/transferDocument';
-import { transferKind, transferOpening } from '#/trade/transferOut/transferKind';
-import type { TransferOutLine } from '#/trade/transferOut/transferOut';
+} from '#/trade/transfer/out/transferDocument';
+import { transferKind, transferOpening } from '#/trade/transfer/out/transferKind';
+import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
 export interface Params {
   id: string;

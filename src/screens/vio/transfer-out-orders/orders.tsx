@@ -7,16 +7,16 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
+import { receivingBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { storedFilter } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
-import { receivingBranches } from '#/trade/transferOut/receivingBranches';
-import { priceAuthority, TRANSFER_PRICE, transferState } from '#/trade/transferOut/transferDocument';
-import { getTransferOutOrders } from '#/trade/transferOut/transferOutService';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { priceAuthority, TRANSFER_PRICE, transferState } from '#/trade/transfer/out/transferDocument';
+import { getTransferOutOrders } from '#/trade/transfer/out/transferOutService';
 
 interface Filter {
   date: number;

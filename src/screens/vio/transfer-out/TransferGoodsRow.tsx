@@ -5,12 +5,12 @@ import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
-import { quantityBounds } from '#/services/goods/quantityBounds';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
-import { changeTransferQty, priceAuthority, type Transfer } from '#/trade/transferOut/transferDocument';
-import { getOriginUse } from '#/trade/transferOut/transferPrices';
+import { changeTransferQty, priceAuthority, type Transfer } from '#/trade/transfer/out/transferDocument';
+import { getOriginUse } from '#/trade/transfer/out/transferPrices';
 
 /** A goods that can be transferred, with the quantity that is in the document already. */
 export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; goods: GoodsRecord }) {

@@ -1,11 +1,11 @@
 import { OrderItem } from '#/components/goods/OrderItem';
-import { quantityBounds } from '#/services/goods/quantityBounds';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { removeTransferLine, saveTransferLine, type Transfer } from '#/trade/transferOut/transferDocument';
-import type { TransferOutLine } from '#/trade/transferOut/transferOut';
+import { removeTransferLine, saveTransferLine, type Transfer } from '#/trade/transfer/out/transferDocument';
+import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
 interface Props {
   transfer: Transfer;

@@ -12,12 +12,12 @@ import { BatchRow } from '#/documents/BatchRow';
 import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { type LineParams, loadLine } from '#/screens/vio/transfer-out/loadLine';
-import { quantityBounds, quantityProblem } from '#/services/goods/quantityBounds';
+import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import { useLineEdit } from '#/services/documents/useItemState';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -27,8 +27,8 @@ import {
   saveTransferLine,
   useTransfer,
   useTransferOrder,
-} from '#/trade/transferOut/transferDocument';
-import type { TransferOutLine } from '#/trade/transferOut/transferOut';
+} from '#/trade/transfer/out/transferDocument';
+import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
 export type Params = LineParams;
 

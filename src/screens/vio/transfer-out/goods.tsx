@@ -4,15 +4,15 @@ import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openLine } from '#/documents/openLine';
 import { layoutQuery } from '#/screens/vio/transfer-out/layoutQuery';
 import { TransferGoodsRow } from '#/screens/vio/transfer-out/TransferGoodsRow';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import type { GoodsRecord } from '#/services/goods/records';
-import { useOrderStatistic } from '#/services/goods/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transferOut/transferDocument';
-import { transferGoods } from '#/trade/transferOut/transferOutService';
+import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
+import { transferGoods } from '#/trade/transfer/out/transferOutService';
 
 function TransferGoods() {
   const transfer = useTransfer();

@@ -1,4 +1,4 @@
-import type { GoodsQuery } from '#/services/commonService/goods';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import { showsExtension } from '#/services/goods/layoutQuery';
 import { getSession } from '#/services/session/session';
 

@@ -1,13 +1,13 @@
-import { getItemLots } from '#/services/commonService/goods';
-import { transferOutInventoryBookCodes } from '#/services/constants/bookLists';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
+import { getItemLots } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
-import { isSupermarket } from '#/services/rules/productLine';
+import { transferOutInventoryBookCodes } from '#/services/platform/bookLists';
+import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { needsLot, newTransferLine, type Transfer } from '#/trade/transferOut/transferDocument';
-import type { TransferOutLine } from '#/trade/transferOut/transferOut';
+import { needsLot, newTransferLine, type Transfer } from '#/trade/transfer/out/transferDocument';
+import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
 export type LineParams = { goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined };
 

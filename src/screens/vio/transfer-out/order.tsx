@@ -6,16 +6,16 @@ import { InfoCard } from '#/documents/InfoCard';
 import { showResult } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { TransferLineCard } from '#/screens/vio/transfer-out/TransferLineCard';
-import { useOrderStatistic } from '#/services/goods/statistics';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { TransferNotes } from '#/trade/transferOut/TransferNotes';
-import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transferOut/transferDocument';
-import { transferKind } from '#/trade/transferOut/transferKind';
-import { transferOutSlice } from '#/trade/transferOut/transferOut';
+import { TransferNotes } from '#/trade/transfer/out/TransferNotes';
+import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
+import { transferKind } from '#/trade/transfer/out/transferKind';
+import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 
 function TransferOutOrderScreen() {
   const transfer = useTransfer();

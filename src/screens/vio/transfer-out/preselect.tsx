@@ -9,18 +9,18 @@ import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
-import { getAllBranches } from '#/services/commonService/branches';
-import { HEAD_OFFICE } from '#/services/constants/appConstants';
+import { getAllBranches } from '#/services/branch/branches';
+import { openBranches, receivingBranches } from '#/services/branch/receivingBranches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { isSupermarket } from '#/services/rules/productLine';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { isSupermarket } from '#/services/session/productLine';
 import { getStatePersistAt, useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { openGoodsEntry } from '#/trade/transferOut/openGoodsEntry';
-import { openBranches, receivingBranches } from '#/trade/transferOut/receivingBranches';
-import { changeTransfer, priceScannedLines, useTransferOrder } from '#/trade/transferOut/transferDocument';
-import { isPriced } from '#/trade/transferOut/transferLines';
-import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/transferOut/transferOut';
+import { openGoodsEntry } from '#/trade/transfer/out/openGoodsEntry';
+import { changeTransfer, priceScannedLines, useTransferOrder } from '#/trade/transfer/out/transferDocument';
+import { isPriced } from '#/trade/transfer/out/transferLines';
+import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/transfer/out/transferOut';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 

@@ -10,7 +10,7 @@ import type { GoodsRecord, LotRecord, UnitOption } from '#/services/goods/record
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
-import { isSupermarket } from '#/services/rules/productLine';
+import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -24,10 +24,10 @@ import {
   type Transfer,
   useTransfer,
   useTransferOrder,
-} from '#/trade/transferOut/transferDocument';
-import { withUseQty } from '#/trade/transferOut/transferLines';
-import type { TransferOutLine, TransferOutOrder } from '#/trade/transferOut/transferOut';
-import { transferGoods } from '#/trade/transferOut/transferOutService';
+} from '#/trade/transfer/out/transferDocument';
+import { withUseQty } from '#/trade/transfer/out/transferLines';
+import type { TransferOutLine, TransferOutOrder } from '#/trade/transfer/out/transferOut';
+import { transferGoods } from '#/trade/transfer/out/transferOutService';
 
 /** A supermarket gets its prices with each scan. Elsewhere lines wait for them, so that a scan takes less time. */
 const lookUp = (order: TransferOutOrder, code: string): Promise<GoodsRecord[]> =>

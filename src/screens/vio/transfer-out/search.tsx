@@ -4,8 +4,8 @@ import { layoutQuery } from '#/screens/vio/transfer-out/layoutQuery';
 import { TransferGoodsRow } from '#/screens/vio/transfer-out/TransferGoodsRow';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useTransfer } from '#/trade/transferOut/transferDocument';
-import { transferGoods } from '#/trade/transferOut/transferOutService';
+import { useTransfer } from '#/trade/transfer/out/transferDocument';
+import { transferGoods } from '#/trade/transfer/out/transferOutService';
 
 function TransferGoodsSearch() {
   const transfer = useTransfer();

@@ -1,9 +1,9 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { openedDocument } from '#/documents/openDocument';
-import { LICENSE_SUPERMARKET } from '#/services/constants/appConstants';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
-import { changeTransfer } from '#/trade/transferOut/transferDocument';
-import { transferOutSlice } from '#/trade/transferOut/transferOut';
+import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
+import { changeTransfer } from '#/trade/transfer/out/transferDocument';
+import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

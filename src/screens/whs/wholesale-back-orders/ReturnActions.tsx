@@ -5,20 +5,20 @@ import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { usePrintReturn } from '#/trade/wholesaleBack/PrintReturn';
+import { usePrintReturn } from '#/trade/wholesale/return/PrintReturn';
 import {
   isPending,
   mayEditReturn,
   RETURN_PRICE,
   useReturnOrder,
   type WholesaleReturn,
-} from '#/trade/wholesaleBack/returnDocument';
-import { returnPdf } from '#/trade/wholesaleBack/returnPdf';
-import { deleteWholesaleBackOrder } from '#/trade/wholesaleBack/wholesaleBackService';
-import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+} from '#/trade/wholesale/return/returnDocument';
+import { returnPdf } from '#/trade/wholesale/return/returnPdf';
+import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
+import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
 /** What can be done with the return as a whole, once it is open. */
 export function ReturnActions() {

@@ -4,8 +4,8 @@ import { showReturnDone } from '#/screens/whs/wholesale-back-orders/returnDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { documentText } from '#/trade/wholesale/documentText';
-import { ReturnList } from '#/trade/wholesaleBack/ReturnList';
-import { returnOpening } from '#/trade/wholesaleBack/returnKind';
+import { ReturnList } from '#/trade/wholesale/return/ReturnList';
+import { returnOpening } from '#/trade/wholesale/return/returnKind';
 
 export interface Params {
   id: string;

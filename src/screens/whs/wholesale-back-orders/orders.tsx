@@ -3,12 +3,12 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 import {
   type WholesaleFilter,
   type WholesaleListParams,
@@ -16,10 +16,10 @@ import {
   wholesaleFilterFields,
   wholesaleQuery,
 } from '#/trade/wholesale/documentFilter';
-import { RETURN_PRICE, returnState } from '#/trade/wholesaleBack/returnDocument';
-import { returnOpening } from '#/trade/wholesaleBack/returnKind';
-import { getOrders } from '#/trade/wholesaleBack/wholesaleBackService';
-import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
+import { RETURN_PRICE, returnState } from '#/trade/wholesale/return/returnDocument';
+import { returnOpening } from '#/trade/wholesale/return/returnKind';
+import { getOrders } from '#/trade/wholesale/return/wholesaleBackService';
+import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 
 export type Params = WholesaleListParams;
 

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { showResult } from '#/documents/resultPage';
 import { $t } from '#/services/text/intl';
-import { PrintReturn } from '#/trade/wholesaleBack/PrintReturn';
+import { PrintReturn } from '#/trade/wholesale/return/PrintReturn';
 
 interface Done extends ComponentProps<typeof PrintReturn> {
   title?: string;

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { createBackOffice } from '#backoffice/backOffice';
 import { complete } from '#backoffice/documentFields';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';

@@ -1,9 +1,14 @@
 import { memo } from 'react';
 import { useDocumentState } from '#/documents/documentStore';
 import { openPressed } from '#/screens/whs/wholesale-back/returnGoods';
+import { ReturnedGoods } from '#/trade/wholesale/return/ReturnedGoods';
+import {
+  countedLine,
+  newReturnLine,
+  saveReturnLine,
+  type WholesaleReturn,
+} from '#/trade/wholesale/return/returnDocument';
 import { type WholesaleGoods, withUseQty } from '#/trade/wholesale/wholesaleLines';
-import { ReturnedGoods } from '#/trade/wholesaleBack/ReturnedGoods';
-import { countedLine, newReturnLine, saveReturnLine, type WholesaleReturn } from '#/trade/wholesaleBack/returnDocument';
 
 interface Props {
   document: WholesaleReturn;

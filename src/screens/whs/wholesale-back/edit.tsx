@@ -14,17 +14,16 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { Balance } from '#/devices/scale/Balance';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
-import { isSupermarket } from '#/services/rules/productLine';
+import { authUser } from '#/services/rights/authority';
+import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { pricedForClient } from '#/trade/wholesale/pricedForClient';
-import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
   mayEditReturn,
   RETURN_PRICE,
@@ -32,9 +31,10 @@ import {
   saveReturnLine,
   useReturnOrder,
   useWholesaleReturn,
-} from '#/trade/wholesaleBack/returnDocument';
-import { searchItems } from '#/trade/wholesaleBack/wholesaleBackService';
-import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
+} from '#/trade/wholesale/return/returnDocument';
+import { searchItems } from '#/trade/wholesale/return/wholesaleBackService';
+import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
   item: WholesaleLine;

@@ -14,10 +14,10 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { ReturnFooter } from '#/trade/wholesale/return/ReturnFooter';
+import { useReturnOrder, useWholesaleReturn } from '#/trade/wholesale/return/returnDocument';
+import { getItemByScan, getItems } from '#/trade/wholesale/return/wholesaleBackService';
 import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleService';
-import { ReturnFooter } from '#/trade/wholesaleBack/ReturnFooter';
-import { useReturnOrder, useWholesaleReturn } from '#/trade/wholesaleBack/returnDocument';
-import { getItemByScan, getItems } from '#/trade/wholesaleBack/wholesaleBackService';
 
 interface GoodsFilter {
   enableOnlineWholesale: boolean;

@@ -4,10 +4,10 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { documentText } from '#/trade/wholesale/documentText';
-import { PrintReturn } from '#/trade/wholesaleBack/PrintReturn';
-import { ReturnList } from '#/trade/wholesaleBack/ReturnList';
-import { useReturnOrder, useWholesaleReturn } from '#/trade/wholesaleBack/returnDocument';
-import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
+import { PrintReturn } from '#/trade/wholesale/return/PrintReturn';
+import { ReturnList } from '#/trade/wholesale/return/ReturnList';
+import { useReturnOrder, useWholesaleReturn } from '#/trade/wholesale/return/returnDocument';
+import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
 /** The unfinished return. */
 function NewReturn() {

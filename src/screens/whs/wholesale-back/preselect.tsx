@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
-import type { WholesaleClient } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession, useSession, useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
+import { RETURN_MAKE, useReturnOrder } from '#/trade/wholesale/return/returnDocument';
+import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
-import { RETURN_MAKE, useReturnOrder } from '#/trade/wholesaleBack/returnDocument';
-import { wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
 
 export interface Params {
   /** The storehouse to begin with. */

@@ -1,10 +1,10 @@
 import { openLine } from '#/documents/openLine';
-import type { GoodsQuery } from '#/services/commonService/goods';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
+import { countedLine, newReturnLine, type WholesaleReturn } from '#/trade/wholesale/return/returnDocument';
+import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { countedLine, newReturnLine, type WholesaleReturn } from '#/trade/wholesaleBack/returnDocument';
-import type { WholesaleReturnOrder } from '#/trade/wholesaleBack/wholesaleReturn';
 
 const EDITOR = 'whs/wholesale-back/edit';
 

@@ -1,8 +1,12 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
+import {
+  createOrderItem,
+  type WholesaleReturnOrder,
+  wholesaleBackSlice,
+} from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { createOrderItem, type WholesaleReturnOrder, wholesaleBackSlice } from '#/trade/wholesaleBack/wholesaleReturn';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

@@ -4,8 +4,8 @@ import { ReturnGoodsCard } from '#/screens/whs/wholesale-back/ReturnGoodsCard';
 import { returnScope } from '#/screens/whs/wholesale-back/returnGoods';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useWholesaleReturn } from '#/trade/wholesaleBack/returnDocument';
-import { searchItems } from '#/trade/wholesaleBack/wholesaleBackService';
+import { useWholesaleReturn } from '#/trade/wholesale/return/returnDocument';
+import { searchItems } from '#/trade/wholesale/return/wholesaleBackService';
 
 function ReturnGoodsSearch() {
   const document = useWholesaleReturn();

@@ -1,14 +1,14 @@
 import { memo } from 'react';
 import { useDocumentState } from '#/documents/documentStore';
-import { isWholesaleClient } from '#/services/commonService/byUser';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
+import { isWholesaleClient } from '#/services/http/byUser';
 import { useSession } from '#/services/session/session';
+import { type Claim, saveClaimLine } from '#/trade/wholesale/claim/claim';
+import { lineOfGoods, newClaimLine, openClaimGoods } from '#/trade/wholesale/claim/claimGoods';
+import { withClaimedQty } from '#/trade/wholesale/claim/claimRules';
 import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import { ReturnedGoods } from '#/trade/wholesale/return/ReturnedGoods';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
-import { ReturnedGoods } from '#/trade/wholesaleBack/ReturnedGoods';
-import { type Claim, saveClaimLine } from '#/trade/wholesaleInner/claim';
-import { lineOfGoods, newClaimLine, openClaimGoods } from '#/trade/wholesaleInner/claimGoods';
-import { withClaimedQty } from '#/trade/wholesaleInner/claimRules';
 
 interface Props {
   claim: Claim;

@@ -6,8 +6,8 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { InfoCard } from '#/documents/InfoCard';
 import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
-import { getDealerInnerReasons } from '#/trade/dealer/dealerService';
-import { type Claim, changeClaim, isMaking, useClaimOrder } from '#/trade/wholesaleInner/claim';
+import { type Claim, changeClaim, isMaking, useClaimOrder } from '#/trade/wholesale/claim/claim';
+import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
 
 const MAX_PICTURES = 100;
 

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
-import type { ClaimPhoto } from '#/trade/wholesaleInner/whsInnerOrder';
+import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

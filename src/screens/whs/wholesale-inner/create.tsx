@@ -9,13 +9,12 @@ import { showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { ClaimHead } from '#/screens/whs/wholesale-inner/ClaimHead';
-import { isWholesaleClient } from '#/services/commonService/byUser';
+import { isWholesaleClient } from '#/services/http/byUser';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { refresh } from '#/trade/dealer/refresh';
-import { ClaimFooter } from '#/trade/wholesaleInner/ClaimFooter';
+import { ClaimFooter } from '#/trade/wholesale/claim/ClaimFooter';
 import {
   CLAIM_AUDIT,
   CLAIM_EDIT,
@@ -27,10 +26,11 @@ import {
   removeClaimLine,
   saveClaimLine,
   useClaimOrder,
-} from '#/trade/wholesaleInner/claim';
-import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesaleInner/claimKind';
-import { withClaimedQty } from '#/trade/wholesaleInner/claimRules';
-import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
+} from '#/trade/wholesale/claim/claim';
+import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesale/claim/claimKind';
+import { withClaimedQty } from '#/trade/wholesale/claim/claimRules';
+import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { refresh } from '#/trade/wholesale/portal/refresh';
 
 export interface Params {
   /** The number of a saved application, unless it is the unfinished one. */

@@ -1,7 +1,7 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ClaimLineEditor } from '#/trade/wholesaleInner/ClaimLineEditor';
-import type { ClaimLine } from '#/trade/wholesaleInner/whsInnerOrder';
+import { ClaimLineEditor } from '#/trade/wholesale/claim/ClaimLineEditor';
+import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
 
 export interface Params {
   item: ClaimLine;

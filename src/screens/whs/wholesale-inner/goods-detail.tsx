@@ -10,18 +10,18 @@ import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { lineUseMoney } from '#/services/goods/lineMoney';
 import type { LotRecord } from '#/services/goods/records';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { forgetAnsweredPhoto, saveAnsweredLine } from '#/trade/wholesaleInner/answer';
-import { answerSlice } from '#/trade/wholesaleInner/answerDraft';
-import { ClaimPhotos } from '#/trade/wholesaleInner/ClaimPhotos';
-import { CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesaleInner/claim';
-import { decided, decisionOn, decisionProblem } from '#/trade/wholesaleInner/lineDecision';
-import type { AnsweredLine } from '#/trade/wholesaleInner/whsInnerOrderService';
+import { forgetAnsweredPhoto, saveAnsweredLine } from '#/trade/wholesale/claim/answer';
+import { answerSlice } from '#/trade/wholesale/claim/answerDraft';
+import { ClaimPhotos } from '#/trade/wholesale/claim/ClaimPhotos';
+import { CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesale/claim/claim';
+import { decided, decisionOn, decisionProblem } from '#/trade/wholesale/claim/lineDecision';
+import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
 
 export interface Params {
   goods: AnsweredLine;

@@ -8,16 +8,16 @@ import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ClaimFooter } from '#/trade/wholesaleInner/ClaimFooter';
-import { useClaimOrder } from '#/trade/wholesaleInner/claim';
+import { ClaimFooter } from '#/trade/wholesale/claim/ClaimFooter';
+import { useClaimOrder } from '#/trade/wholesale/claim/claim';
 import {
   claimMenu,
   claimScope,
   findClaimGoods,
   openClaimGoods,
   scanClaimGoods,
-} from '#/trade/wholesaleInner/claimGoods';
-import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
+} from '#/trade/wholesale/claim/claimGoods';
+import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 
 /** The goods that a client may send back: by category, by search and by scan. */
 function ClaimGoods({ navigation }: ScreenProps) {

@@ -10,13 +10,13 @@ import { InfoCard } from '#/documents/InfoCard';
 import { showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { filterItemsByKeywords } from '#/services/goods/filterItems';
+import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type Answer, answerOpening, approval, changeAnswer, keeping, rejection } from '#/trade/wholesaleInner/answer';
-import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesaleInner/claim';
-import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesaleInner/whsInnerOrderService';
+import { type Answer, answerOpening, approval, changeAnswer, keeping, rejection } from '#/trade/wholesale/claim/answer';
+import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesale/claim/claim';
+import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 
 export interface Params {
   /** The application's number. */

@@ -4,16 +4,16 @@ import { HeaderAdd } from '#/components/header/HeaderAdd';
 import { pickOption } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getDealerInnerReasons } from '#/trade/dealer/dealerService';
-import { claimState } from '#/trade/wholesaleInner/claim';
-import { useOpenClaim } from '#/trade/wholesaleInner/openClaim';
-import { getOrders, type ListedInnerOrder } from '#/trade/wholesaleInner/whsInnerOrderService';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { claimState } from '#/trade/wholesale/claim/claim';
+import { useOpenClaim } from '#/trade/wholesale/claim/openClaim';
+import { getOrders, type ListedInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
+import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
 
 export interface Params {
   refresh?: boolean;

@@ -3,16 +3,16 @@ import { Modal } from '#/components/overlay/Modal';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickSale } from '#/components/picker/pickers';
 import { draftOf } from '#/documents/documentStore';
-import type { WholesaleClient } from '#/services/commonService/partners';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import type { WholesaleClient } from '#/services/partners/partners';
 import { useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
-import { useClaimOrder } from '#/trade/wholesaleInner/claim';
-import { claimOfSale, newClaim } from '#/trade/wholesaleInner/newClaim';
-import { type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
-import { readFindableSale } from '#/trade/wholesaleOut/saleKind';
+import { useClaimOrder } from '#/trade/wholesale/claim/claim';
+import { claimOfSale, newClaim } from '#/trade/wholesale/claim/newClaim';
+import { type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { readFindableSale } from '#/trade/wholesale/sale/saleKind';
 
 const draft = draftOf(wholesaleInnerSlice);
 

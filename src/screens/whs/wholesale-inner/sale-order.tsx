@@ -11,9 +11,9 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ownRegions } from '#/trade/wholesale/documentFilter';
+import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getSaleOrders } from '#/trade/wholesale/wholesaleService';
-import { SALE_PRICE } from '#/trade/wholesaleOut/sale';
 
 export interface Params {
   clientFid: string;

@@ -4,8 +4,8 @@ import { useDocument } from '#/documents/openDocument';
 import { ClaimGoodsCard } from '#/screens/whs/wholesale-inner/ClaimGoodsCard';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { claimScope, searchClaimGoods } from '#/trade/wholesaleInner/claimGoods';
-import { wholesaleInnerSlice } from '#/trade/wholesaleInner/whsInnerOrder';
+import { claimScope, searchClaimGoods } from '#/trade/wholesale/claim/claimGoods';
+import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 
 function ClaimGoodsSearch() {
   const claim = useDocument(wholesaleInnerSlice);

@@ -7,12 +7,12 @@ import { useSharePdf } from '#/documents/useSharePdf';
 import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
 import { orderAgain } from '#/screens/whs/wholesale-orders/orderAgain';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking';
-import { confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/bookingSteps';
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
+import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 

@@ -1,9 +1,9 @@
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { BookingCatalogue } from '#/trade/wholesale/BookingCatalogue';
-import { BookingFooter } from '#/trade/wholesale/BookingFooter';
-import { useBooking } from '#/trade/wholesale/booking';
+import { BookingCatalogue } from '#/trade/wholesale/booking/BookingCatalogue';
+import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
+import { useBooking } from '#/trade/wholesale/booking/booking';
 
 /** More goods for a saved order. */
 function MoreGoods({ navigation }: ScreenProps) {

@@ -9,11 +9,11 @@ import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BOOKING_PRICE, useBooking } from '#/trade/wholesale/booking';
-import { goodsOf } from '#/trade/wholesale/bookingGoods';
+import { BOOKING_PRICE, useBooking } from '#/trade/wholesale/booking/booking';
+import { goodsOf } from '#/trade/wholesale/booking/bookingGoods';
 import { goodsFacts } from '#/trade/wholesale/goodsFacts';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 

@@ -6,13 +6,13 @@ import { BookingActions } from '#/screens/whs/wholesale-orders/BookingActions';
 import { showBookingDone } from '#/screens/whs/wholesale-orders/bookingDone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { BookingFooter } from '#/trade/wholesale/BookingFooter';
-import { BookingHead } from '#/trade/wholesale/BookingHead';
-import { BookingLineCard } from '#/trade/wholesale/BookingLineCard';
-import { type Booking, bookingState, useBookingOrder } from '#/trade/wholesale/booking';
-import { arrivesInTime, asksPlainly } from '#/trade/wholesale/bookingChecks';
-import type { BookingState } from '#/trade/wholesale/wholesaleDrafts';
-import { bookingKind, bookingOpening } from '#/trade/wholesale/wholesaleKinds';
+import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
+import { BookingHead } from '#/trade/wholesale/booking/BookingHead';
+import { BookingLineCard } from '#/trade/wholesale/booking/BookingLineCard';
+import { type Booking, bookingState, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { arrivesInTime, asksPlainly } from '#/trade/wholesale/booking/bookingChecks';
+import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingKind, bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 export interface Params {

@@ -7,7 +7,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { BOOKING_PRICE, bookingState } from '#/trade/wholesale/booking';
+import { BOOKING_PRICE, bookingState } from '#/trade/wholesale/booking/booking';
 import {
   type WholesaleFilter,
   type WholesaleListParams,

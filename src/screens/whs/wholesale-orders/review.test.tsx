@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { lineAgain } from '#/screens/whs/wholesale-orders/orderAgain';
 import { settingSlice } from '#/services/session/setting';
-import { againProblem } from '#/trade/wholesale/linesAgain';
+import { againProblem } from '#/trade/wholesale/booking/linesAgain';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';

@@ -5,14 +5,14 @@ import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { showSaleDone } from '#/screens/whs/wholesale-out-orders/saleDone';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { usePrintSale } from '#/trade/wholesale/sale/PrintSale';
+import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
+import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import { salePdf } from '#/trade/wholesale/sale/salePdf';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
-import { usePrintSale } from '#/trade/wholesaleOut/PrintSale';
-import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesaleOut/sale';
-import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
-import { salePdf } from '#/trade/wholesaleOut/salePdf';
 
 /** What can be done with the sale as a whole, once it is open. */
 export function SaleActions() {

@@ -1,8 +1,8 @@
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { SaleCatalogue } from '#/trade/wholesaleOut/SaleCatalogue';
-import { useSale } from '#/trade/wholesaleOut/sale';
+import { SaleCatalogue } from '#/trade/wholesale/sale/SaleCatalogue';
+import { useSale } from '#/trade/wholesale/sale/sale';
 
 /** More goods for a saved sale. */
 function MoreGoods({ navigation }: ScreenProps) {

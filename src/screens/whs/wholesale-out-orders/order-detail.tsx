@@ -1,6 +1,6 @@
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type SaleLineParams, SaleLineScreen } from '#/trade/wholesaleOut/SaleLine';
+import { type SaleLineParams, SaleLineScreen } from '#/trade/wholesale/sale/SaleLine';
 
 export type Params = SaleLineParams;
 

@@ -5,9 +5,9 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { documentText } from '#/trade/wholesale/documentText';
-import { PrintSale } from '#/trade/wholesaleOut/PrintSale';
-import { SaleList } from '#/trade/wholesaleOut/SaleList';
-import { saleOpening, savedSaleKind } from '#/trade/wholesaleOut/saleKind';
+import { PrintSale } from '#/trade/wholesale/sale/PrintSale';
+import { SaleList } from '#/trade/wholesale/sale/SaleList';
+import { saleOpening, savedSaleKind } from '#/trade/wholesale/sale/saleKind';
 
 export interface Params {
   id: string;

@@ -6,14 +6,13 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { getUsers } from '#/services/commonService/partners';
-import type { Option } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
+import { getUsers } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getDealerStorehouses } from '#/trade/dealer/dealerService';
+import type { Option } from '#/services/text/sharedEnums';
 import {
   type WholesaleFilter,
   type WholesaleListParams,
@@ -21,10 +20,11 @@ import {
   wholesaleFilterFields,
   wholesaleQuery,
 } from '#/trade/wholesale/documentFilter';
+import { getDealerStorehouses } from '#/trade/wholesale/portal/dealerService';
+import { SALE_PRICE, saleState } from '#/trade/wholesale/sale/sale';
+import { saleOpening } from '#/trade/wholesale/sale/saleKind';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getSaleOrders } from '#/trade/wholesale/wholesaleService';
-import { SALE_PRICE, saleState } from '#/trade/wholesaleOut/sale';
-import { saleOpening } from '#/trade/wholesaleOut/saleKind';
 
 interface Filter extends WholesaleFilter {
   creater?: Option<number>;

@@ -4,10 +4,10 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { documentText } from '#/trade/wholesale/documentText';
-import { PrintSale } from '#/trade/wholesaleOut/PrintSale';
-import { SaleList } from '#/trade/wholesaleOut/SaleList';
-import { clearSale, isPending, useSale, useSaleOrder } from '#/trade/wholesaleOut/sale';
-import { saleKind } from '#/trade/wholesaleOut/saleKind';
+import { PrintSale } from '#/trade/wholesale/sale/PrintSale';
+import { SaleList } from '#/trade/wholesale/sale/SaleList';
+import { clearSale, isPending, useSale, useSaleOrder } from '#/trade/wholesale/sale/sale';
+import { saleKind } from '#/trade/wholesale/sale/saleKind';
 
 /** The unfinished sale. */
 function NewSale() {

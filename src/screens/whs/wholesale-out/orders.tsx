@@ -6,16 +6,16 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { usePersistAlert } from '#/documents/usePersistAlert';
 import { useSellBooking } from '#/screens/whs/wholesale-out/useSellBooking';
-import type { Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
 import { ownRegions } from '#/trade/wholesale/documentFilter';
+import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
+import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
-import { resumeSale } from '#/trade/wholesaleOut/resumeSale';
-import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 
 interface Filter {
   date: Duration;

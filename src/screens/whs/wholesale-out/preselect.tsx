@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { draftOf } from '#/documents/documentStore';
-import type { WholesaleClient } from '#/services/commonService/partners';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession, useSession, useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
+import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
+import { useSaleOrder } from '#/trade/wholesale/sale/sale';
+import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
-import { resumeSale } from '#/trade/wholesaleOut/resumeSale';
-import { useSaleOrder } from '#/trade/wholesaleOut/sale';
-import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
 
 /** A new sale takes the place of the unfinished one. */
 function begin(header: ClientHeader): void {

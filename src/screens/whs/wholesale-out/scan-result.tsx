@@ -6,11 +6,10 @@ import { ScanEntry } from '#/documents/ScanEntry';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { quotient, round } from '#/services/numbers/round';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
-import { scannedLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import {
   EDIT_SALE_PRICE,
   removeSaleLine,
@@ -19,10 +18,11 @@ import {
   saveSaleLine,
   useSale,
   useSaleOrder,
-} from '#/trade/wholesaleOut/sale';
-import { wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
-import { findSaleGoods, newSaleLine, withChosenLot } from '#/trade/wholesaleOut/saleGoods';
-import { leftFor, soldLines, typedQuantity, unscanned, withSoldQty } from '#/trade/wholesaleOut/saleLines';
+} from '#/trade/wholesale/sale/sale';
+import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import { findSaleGoods, newSaleLine, withChosenLot } from '#/trade/wholesale/sale/saleGoods';
+import { leftFor, soldLines, typedQuantity, unscanned, withSoldQty } from '#/trade/wholesale/sale/saleLines';
+import { scannedLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 /** One use unit more of the goods, also beyond what was ordered. A saved sale gets no goods that it hasn't. */
 async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string): Promise<void> {

@@ -3,10 +3,10 @@ import { GoodsSearch } from '#/documents/GoodsSearch';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { SaleGoodsCard } from '#/trade/wholesale/sale/SaleGoodsCard';
+import { useSale } from '#/trade/wholesale/sale/sale';
+import { saleFilter, saleScope } from '#/trade/wholesale/sale/saleGoods';
 import { searchItems } from '#/trade/wholesale/wholesaleService';
-import { SaleGoodsCard } from '#/trade/wholesaleOut/SaleGoodsCard';
-import { useSale } from '#/trade/wholesaleOut/sale';
-import { saleFilter, saleScope } from '#/trade/wholesaleOut/saleGoods';
 
 function SaleGoodsSearch() {
   const sale = useSale();

@@ -4,17 +4,17 @@ import { Modal } from '#/components/overlay/Modal';
 import { draftOf } from '#/documents/documentStore';
 import { replaceDraft } from '#/documents/replaceDraft';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { readStorehouses, type StorehouseRecord } from '#/services/commonService/branches';
+import { readStorehouses, type StorehouseRecord } from '#/services/branch/branches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
+import { isPending } from '#/trade/wholesale/sale/sale';
+import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import { goodsOfLines } from '#/trade/wholesale/sale/saleKind';
+import { isDelivered, isWorkedOn, saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
-import { resumeSale } from '#/trade/wholesaleOut/resumeSale';
-import { isPending } from '#/trade/wholesaleOut/sale';
-import { type SaleState, wholesaleOutSlice } from '#/trade/wholesaleOut/saleDraft';
-import { goodsOfLines } from '#/trade/wholesaleOut/saleKind';
-import { isDelivered, isWorkedOn, saleOfBooking } from '#/trade/wholesaleOut/saleOfBooking';
 
 /** Where the user wants goods of wholesale to leave from. It is looked up once, with the first order that is sold. */
 function findPreferredStorehouse(): () => Promise<StorehouseRecord | undefined> {

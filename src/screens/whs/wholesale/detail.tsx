@@ -7,10 +7,10 @@ import { Loaded } from '#/components/page/Loaded';
 import { DropDown } from '#/components/picker/DropDown';
 import { LineEditor } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { unitsOf } from '#/services/goods/units';
-import { useLineEdit } from '#/services/goods/useItemState';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -20,9 +20,9 @@ import {
   removeBookingLine,
   saveBookingLine,
   useBooking,
-} from '#/trade/wholesale/booking';
-import { goodsOf } from '#/trade/wholesale/bookingGoods';
-import { bookingProblem } from '#/trade/wholesale/bookingQuantityRules';
+} from '#/trade/wholesale/booking/booking';
+import { goodsOf } from '#/trade/wholesale/booking/bookingGoods';
+import { bookingProblem } from '#/trade/wholesale/booking/bookingQuantityRules';
 import { goodsFacts } from '#/trade/wholesale/goodsFacts';
 import { isPriceAllowed } from '#/trade/wholesale/lowestPrice';
 import {

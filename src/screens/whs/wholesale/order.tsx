@@ -5,13 +5,18 @@ import type { SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { BookingFooter } from '#/trade/wholesale/BookingFooter';
-import { BookingHead } from '#/trade/wholesale/BookingHead';
-import { BookingLineCard } from '#/trade/wholesale/BookingLineCard';
-import { useBooking, useBookingOrder } from '#/trade/wholesale/booking';
-import { amountText, arrivesInTimeWhenAudited, asksWithMoney, fitsCentre } from '#/trade/wholesale/bookingChecks';
-import { type BookingState, wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
-import { bookingKind } from '#/trade/wholesale/wholesaleKinds';
+import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
+import { BookingHead } from '#/trade/wholesale/booking/BookingHead';
+import { BookingLineCard } from '#/trade/wholesale/booking/BookingLineCard';
+import { useBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import {
+  amountText,
+  arrivesInTimeWhenAudited,
+  asksWithMoney,
+  fitsCentre,
+} from '#/trade/wholesale/booking/bookingChecks';
+import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 const newBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {

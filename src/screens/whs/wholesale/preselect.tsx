@@ -3,17 +3,17 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { draftOf } from '#/documents/documentStore';
-import type { WholesaleClient } from '#/services/commonService/partners';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession, useSession, useStatePersistAt } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { useBookingOrder } from '#/trade/wholesale/booking';
+import { useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { beginBooking, deliveryWindow, freightOf } from '#/trade/wholesale/booking/newBooking';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
-import { beginBooking, deliveryWindow, freightOf } from '#/trade/wholesale/newBooking';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import { getClientRequest } from '#/trade/wholesale/wholesaleService';
 
 /** Goods are scanned one after the other, or looked for in the list, as the user has chosen. */

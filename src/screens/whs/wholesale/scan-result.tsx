@@ -5,7 +5,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { authUser } from '#/services/rules/authority';
+import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -16,11 +16,11 @@ import {
   saveBookingLine,
   useBooking,
   useBookingOrder,
-} from '#/trade/wholesale/booking';
-import { findScanned } from '#/trade/wholesale/bookingGoods';
-import { isCapped, scannedQuantity } from '#/trade/wholesale/bookingQuantityRules';
+} from '#/trade/wholesale/booking/booking';
+import { findScanned } from '#/trade/wholesale/booking/bookingGoods';
+import { isCapped, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
-import { wholesaleSlice } from '#/trade/wholesale/wholesaleDrafts';
 import {
   createWholesaleLine,
   scannedLine,

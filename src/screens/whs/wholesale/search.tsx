@@ -1,13 +1,13 @@
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { GoodsSearch } from '#/documents/GoodsSearch';
-import type { GoodsQuery } from '#/services/commonService/goods';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { useBooking, useBookingOrder } from '#/trade/wholesale/booking';
-import { listedGoods } from '#/trade/wholesale/bookingGoods';
-import { WholesaleGoodsCard } from '#/trade/wholesale/WholesaleGoodsCard';
+import { useBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { listedGoods } from '#/trade/wholesale/booking/bookingGoods';
+import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard';
 import { searchItems } from '#/trade/wholesale/wholesaleService';
 
 export interface Params {

@@ -23,7 +23,7 @@ import { paging, WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { mapItemWithId } from '#/services/wms/warehouse';
+import { mapItemWithId } from '#/trade/warehouse/warehouse';
 
 interface Filter {
   inputOrOutput: '全部' | '进项' | '出项';

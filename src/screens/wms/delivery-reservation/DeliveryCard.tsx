@@ -6,7 +6,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact, StateTag } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
-import { cubicMetres } from '#/trade/deliveryAppointment/appointment';
+import { cubicMetres } from '#/trade/warehouse/deliveryAppointment/appointment';
 
 interface Props {
   number: string;

@@ -20,13 +20,6 @@ import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import {
-  type AppointmentWave,
-  deliveryAppointmentOrderSaveAndAudit,
-  generateCode,
-  type OutWarehouseBookOrder,
-  type TransportCompany,
-} from '#/services/wms/wmsDeliveryAppointmentService';
-import {
   type AppointmentDraft,
   appointmentOf,
   centreOfUser,
@@ -34,7 +27,14 @@ import {
   needsCode,
   newAppointment,
   withDay,
-} from '#/trade/deliveryAppointment/appointment';
+} from '#/trade/warehouse/deliveryAppointment/appointment';
+import {
+  type AppointmentWave,
+  deliveryAppointmentOrderSaveAndAudit,
+  generateCode,
+  type OutWarehouseBookOrder,
+  type TransportCompany,
+} from '#/trade/warehouse/deliveryAppointment/deliveryAppointmentService';
 
 export interface Params {
   orders?: OutWarehouseBookOrder[];

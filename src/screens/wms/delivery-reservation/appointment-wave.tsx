@@ -2,8 +2,11 @@ import { createSearchChooser } from '#/components/picker/searchPickers';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type AppointmentWave, fetchCanAppointmentLimit } from '#/services/wms/wmsDeliveryAppointmentService';
-import { centreOfUser } from '#/trade/deliveryAppointment/appointment';
+import { centreOfUser } from '#/trade/warehouse/deliveryAppointment/appointment';
+import {
+  type AppointmentWave,
+  fetchCanAppointmentLimit,
+} from '#/trade/warehouse/deliveryAppointment/deliveryAppointmentService';
 
 /** The day whose waves are offered. */
 export interface Params {

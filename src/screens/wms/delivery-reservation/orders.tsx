@@ -4,18 +4,18 @@ import { getDuration } from '#/components/filter/getDuration';
 import { ownBranchOption, usersBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DeliveryCard } from '#/screens/wms/delivery-reservation/DeliveryCard';
-import type { Option } from '#/services/constants/sharedEnums';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import { centreOfUser, cubicMetres } from '#/trade/warehouse/deliveryAppointment/appointment';
 import {
   type DeliveryAppointment,
   deliveryAppointmentOrderList,
   getOrders,
   type OutWarehouseBookOrder,
-} from '#/services/wms/wmsDeliveryAppointmentService';
-import { centreOfUser, cubicMetres } from '#/trade/deliveryAppointment/appointment';
+} from '#/trade/warehouse/deliveryAppointment/deliveryAppointmentService';
 
 export interface Params {
   refresh?: boolean;

@@ -4,8 +4,8 @@ import { Label } from '#/components/text/Label';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import type { ReceiveTask } from '#/services/wms/wmsReceiveTaskService';
-import { taskState } from '#/trade/directReceipt/receiveTask';
+import { taskState } from '#/trade/warehouse/directReceipt/receiveTask';
+import type { ReceiveTask } from '#/trade/warehouse/directReceipt/receiveTaskService';
 
 interface Props {
   task: ReceiveTask;

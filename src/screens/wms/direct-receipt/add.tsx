@@ -5,10 +5,10 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { BasketEntry } from '#/trade/basketReturn/BasketEntry';
-import { basketReturnSlice, hasCounts, type ReturnDraft } from '#/trade/basketReturn/basketReturn';
-import { basketReturnKind } from '#/trade/basketReturn/basketReturnKind';
-import { findOwnBaskets } from '#/trade/basketReturn/storeBaskets';
+import { BasketEntry } from '#/trade/warehouse/basketReturn/BasketEntry';
+import { basketReturnSlice, hasCounts, type ReturnDraft } from '#/trade/warehouse/basketReturn/basketReturn';
+import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKind';
+import { findOwnBaskets } from '#/trade/warehouse/basketReturn/storeBaskets';
 
 const isUnsaved = (draft: ReturnDraft): boolean => hasCounts(draft) && !draft.basketReturnOrderFid;
 

@@ -7,7 +7,7 @@ import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/the
 import { WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type ReceiveTaskDetail, receiveTaskRead } from '#/services/wms/wmsReceiveTaskService';
+import { type ReceiveTaskDetail, receiveTaskRead } from '#/trade/warehouse/directReceipt/receiveTaskService';
 
 export interface Params {
   receiveTaskFid: string;

@@ -21,8 +21,7 @@ import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ReceiveTask, WarehouseStorehouse } from '#/services/wms/wmsReceiveTaskService';
-import { confirmLine, findStorehouses, receive } from '#/trade/directReceipt/directReceipts';
+import { confirmLine, findStorehouses, receive } from '#/trade/warehouse/directReceipt/directReceipts';
 import {
   beginReceiving,
   missingInReceiving,
@@ -30,7 +29,8 @@ import {
   type ReceivingMode,
   usualStorehouse,
   withWeight,
-} from '#/trade/directReceipt/receiveTask';
+} from '#/trade/warehouse/directReceipt/receiveTask';
+import type { ReceiveTask, WarehouseStorehouse } from '#/trade/warehouse/directReceipt/receiveTaskService';
 
 export interface Params {
   /** A task with the one line that is received. */

@@ -12,15 +12,15 @@ import { pickDepartment } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DayChip } from '#/screens/wms/direct-receipt/DayChip';
 import { TaskCard } from '#/screens/wms/direct-receipt/TaskCard';
-import type { Option } from '#/services/constants/sharedEnums';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { mapItemWithId } from '#/services/wms/warehouse';
-import { getOrders, type ReceiveTask } from '#/services/wms/wmsReceiveTaskService';
-import { confirmDay, dayQuery, readBusinessDay } from '#/trade/directReceipt/directReceipts';
-import { ALL_DEPARTMENTS, DIRECT } from '#/trade/directReceipt/receiveTask';
+import type { Option } from '#/services/text/sharedEnums';
+import { confirmDay, dayQuery, readBusinessDay } from '#/trade/warehouse/directReceipt/directReceipts';
+import { ALL_DEPARTMENTS, DIRECT } from '#/trade/warehouse/directReceipt/receiveTask';
+import { getOrders, type ReceiveTask } from '#/trade/warehouse/directReceipt/receiveTaskService';
+import { mapItemWithId } from '#/trade/warehouse/warehouse';
 
 export interface Params {
   refresh?: boolean;

@@ -6,8 +6,8 @@ import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/the
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ReceiveTask, ReceiveTaskDetail } from '#/services/wms/wmsReceiveTaskService';
-import { isComplete } from '#/trade/directReceipt/receiveTask';
+import { isComplete } from '#/trade/warehouse/directReceipt/receiveTask';
+import type { ReceiveTask, ReceiveTaskDetail } from '#/trade/warehouse/directReceipt/receiveTaskService';
 
 export interface Params {
   gooditem: ReceiveTask;

@@ -3,7 +3,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { $t } from '#/services/text/intl';
-import type { MaterialBillMaterial } from '#/trade/materialBill/materialBill';
+import type { MaterialBillMaterial } from '#/trade/production/materialBill/materialBill';
 
 interface Props {
   material: MaterialBillMaterial;

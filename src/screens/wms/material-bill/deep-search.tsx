@@ -2,9 +2,9 @@ import { Modal } from '#/components/overlay/Modal';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { anyGoods, BillSearch } from '#/trade/materialBill/BillShelves';
-import { useBill } from '#/trade/materialBill/billDocument';
-import { type BillGoods, type MaterialBillItem, refusedMaterial } from '#/trade/materialBill/materialBill';
+import { anyGoods, BillSearch } from '#/trade/production/materialBill/BillShelves';
+import { useBill } from '#/trade/production/materialBill/billDocument';
+import { type BillGoods, type MaterialBillItem, refusedMaterial } from '#/trade/production/materialBill/materialBill';
 
 export interface Params {
   /** What the material is for. */

@@ -22,7 +22,7 @@ import {
   useBill,
   useBillOrder,
   useIsBillEditable,
-} from '#/trade/materialBill/billDocument';
+} from '#/trade/production/materialBill/billDocument';
 import {
   type BillGoods,
   createOrderItem,
@@ -30,8 +30,8 @@ import {
   type MaterialBillMaterial,
   materialOf,
   missingInEntry,
-} from '#/trade/materialBill/materialBill';
-import { getMaterialItemDetail, searchItems } from '#/trade/materialBill/materialBillService';
+} from '#/trade/production/materialBill/materialBill';
+import { getMaterialItemDetail, searchItems } from '#/trade/production/materialBill/materialBillService';
 
 export interface Params {
   /** Goods that were chosen for the bill … */

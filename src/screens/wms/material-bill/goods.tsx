@@ -2,8 +2,8 @@ import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { BillShelves } from '#/trade/materialBill/BillShelves';
-import { useBill } from '#/trade/materialBill/billDocument';
+import { BillShelves } from '#/trade/production/materialBill/BillShelves';
+import { useBill } from '#/trade/production/materialBill/billDocument';
 
 function BillGoodsByCategory() {
   const bill = useBill();

@@ -16,7 +16,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { EntryCount } from '#/trade/materialBill/BillShelves';
+import { EntryCount } from '#/trade/production/materialBill/BillShelves';
 import {
   BILL_AUDIT,
   billKind,
@@ -24,8 +24,8 @@ import {
   useBill,
   useBillOrder,
   useIsBillEditable,
-} from '#/trade/materialBill/billDocument';
-import type { MaterialBillItem } from '#/trade/materialBill/materialBill';
+} from '#/trade/production/materialBill/billDocument';
+import type { MaterialBillItem } from '#/trade/production/materialBill/materialBill';
 
 /** What a bill says, and where it holds. */
 function BillOrder() {

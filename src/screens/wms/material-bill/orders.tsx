@@ -5,14 +5,14 @@ import { branchOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { dateTypes, type Option } from '#/services/constants/sharedEnums';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BILL_EDIT, billOpening } from '#/trade/materialBill/billDocument';
-import { getMaterialOrders, type ListedBill } from '#/trade/materialBill/materialBillService';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { BILL_EDIT, billOpening } from '#/trade/production/materialBill/billDocument';
+import { getMaterialOrders, type ListedBill } from '#/trade/production/materialBill/materialBillService';
 
 export interface Params {
   refresh?: boolean;

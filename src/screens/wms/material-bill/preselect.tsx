@@ -8,8 +8,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BILL_EDIT, useBillOrder } from '#/trade/materialBill/billDocument';
-import { materialBillSlice } from '#/trade/materialBill/materialBill';
+import { BILL_EDIT, useBillOrder } from '#/trade/production/materialBill/billDocument';
+import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
 
 const namesOf = (branches: readonly BranchName[]): string => branches.map(({ branchName }) => branchName).join(',');
 

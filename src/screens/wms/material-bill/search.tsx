@@ -1,8 +1,8 @@
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { BillSearch } from '#/trade/materialBill/BillShelves';
-import { useBill } from '#/trade/materialBill/billDocument';
+import { BillSearch } from '#/trade/production/materialBill/BillShelves';
+import { useBill } from '#/trade/production/materialBill/billDocument';
 
 function BillGoodsSearch() {
   const bill = useBill();

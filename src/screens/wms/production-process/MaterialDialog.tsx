@@ -12,7 +12,7 @@ import {
   selectUnitOptionsVio,
   withLot,
   withUnit,
-} from '#/trade/production/materials';
+} from '#/trade/production/order/materials';
 
 interface Props {
   line: ProcessingMaterialLine;

@@ -13,14 +13,14 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { createDocument, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useStorehouses } from '#/documents/useStorehouses';
-import { readStorehouses } from '#/services/commonService/branches';
+import { readStorehouses } from '#/services/branch/branches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { editProcessing, pickProcessedGoods } from '#/trade/production/openProcessing';
-import type { ProcessingGoods } from '#/trade/production/processingOrder';
-import { batchKind, productionBatchSlice, withoutMaterials } from '#/trade/production/productionBatch';
+import { editProcessing, pickProcessedGoods } from '#/trade/production/order/openProcessing';
+import type { ProcessingGoods } from '#/trade/production/order/processingOrder';
+import { batchKind, productionBatchSlice, withoutMaterials } from '#/trade/production/order/productionBatch';
 
 /** The storehouses in use, by their codes. */
 const atBranch = {

@@ -20,7 +20,6 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { mapItemWithId } from '#/services/wms/warehouse';
 import {
   addedLine,
   billLine,
@@ -30,14 +29,15 @@ import {
   type MaterialLot,
   missingInLines,
   type ProcessingMaterialLine,
-} from '#/trade/production/materials';
-import { pickMaterial } from '#/trade/production/openProcessing';
-import type { ProcessingGoods } from '#/trade/production/processingOrder';
+} from '#/trade/production/order/materials';
+import { pickMaterial } from '#/trade/production/order/openProcessing';
+import type { ProcessingGoods } from '#/trade/production/order/processingOrder';
 import {
   getMaterialItems,
   positemparamRead,
   processingorderListinventoryln,
-} from '#/trade/production/productionProcessService';
+} from '#/trade/production/order/productionProcessService';
+import { mapItemWithId } from '#/trade/warehouse/warehouse';
 
 export interface Params {
   goods: ProcessingGoods;

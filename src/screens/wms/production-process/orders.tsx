@@ -3,11 +3,11 @@ import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { dateTypes } from '#/services/constants/sharedEnums';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getProcessingOrders, type ListedProcessing } from '#/trade/production/productionProcessService';
+import { dateTypes } from '#/services/text/sharedEnums';
+import { getProcessingOrders, type ListedProcessing } from '#/trade/production/order/productionProcessService';
 
 export interface Params {
   refresh?: boolean;

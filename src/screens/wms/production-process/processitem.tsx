@@ -1,8 +1,8 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { ProcessingGoods } from '#/trade/production/processingOrder';
-import { getProcessingItems } from '#/trade/production/productionProcessService';
+import type { ProcessingGoods } from '#/trade/production/order/processingOrder';
+import { getProcessingItems } from '#/trade/production/order/productionProcessService';
 
 export const StackScreen = defineScreen({
   name: 'wms/production-process/processitem',

@@ -1,8 +1,8 @@
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { MaterialGoods } from '#/trade/production/materials';
-import { getMaterialVioItems } from '#/trade/production/productionProcessService';
+import type { MaterialGoods } from '#/trade/production/order/materials';
+import { getMaterialVioItems } from '#/trade/production/order/productionProcessService';
 
 export const StackScreen = defineScreen({
   name: 'wms/production-process/processmaterialitem',

@@ -10,14 +10,14 @@ import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import { showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { useOrderStatistic } from '#/services/goods/statistics';
+import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { MadeGoodsHead } from '#/trade/branchProcess/MadeGoodsHead';
-import { PROCESS_AUDIT, PROCESS_DELETE, useIsEditable } from '#/trade/branchProcess/processDocument';
+import { MadeGoodsHead } from '#/trade/production/receipt/MadeGoodsHead';
+import { PROCESS_AUDIT, PROCESS_DELETE, useIsEditable } from '#/trade/production/receipt/processDocument';
 import {
   deleteProductionReceipt,
   type OpenReceipt,
@@ -25,7 +25,7 @@ import {
   receiptKind,
   receiptOpening,
   withReceivedQty,
-} from '#/trade/productionReceipt/productionReceipt';
+} from '#/trade/production/receipt/productionReceipt';
 
 const LIST = { route: 'wms/production-receipt/orders', params: { refresh: true } } as const;
 const { setItem, setOrder } = productionReceiptSlice.actions;

@@ -8,8 +8,8 @@ import {
   madeGoodsFilter,
   madeGoodsQuery,
   madeGoodsState,
-} from '#/trade/branchProcess/madeGoodsList';
-import { getProductionReceiptOrders, type ListedReceipt } from '#/trade/productionReceipt/productionReceipt';
+} from '#/trade/production/receipt/madeGoodsList';
+import { getProductionReceiptOrders, type ListedReceipt } from '#/trade/production/receipt/productionReceipt';
 
 export interface Params {
   refresh?: boolean;

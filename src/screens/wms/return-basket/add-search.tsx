@@ -2,8 +2,8 @@ import { createSearchPicker } from '#/components/picker/searchPickers';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { BasketInventoryLine } from '#/services/wms/basketReturn';
-import { getListContainer } from '#/services/wms/wmsBasketReturnService';
+import type { BasketInventoryLine } from '#/trade/warehouse/basketReturn/basketReturnOrder';
+import { getListContainer } from '#/trade/warehouse/basketReturn/basketReturnService';
 
 export interface Params {
   clientNum?: number;

@@ -11,11 +11,17 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { BasketInventoryLine } from '#/services/wms/basketReturn';
-import { BasketEntry } from '#/trade/basketReturn/BasketEntry';
-import { basketReturnSlice, emptied, isBegun, missingInReturn, withContainer } from '#/trade/basketReturn/basketReturn';
-import { basketReturnKind } from '#/trade/basketReturn/basketReturnKind';
-import { findStoreBaskets } from '#/trade/basketReturn/storeBaskets';
+import { BasketEntry } from '#/trade/warehouse/basketReturn/BasketEntry';
+import {
+  basketReturnSlice,
+  emptied,
+  isBegun,
+  missingInReturn,
+  withContainer,
+} from '#/trade/warehouse/basketReturn/basketReturn';
+import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKind';
+import type { BasketInventoryLine } from '#/trade/warehouse/basketReturn/basketReturnOrder';
+import { findStoreBaskets } from '#/trade/warehouse/basketReturn/storeBaskets';
 
 /** The baskets that a store returns with the next driver, or has lost. */
 function NewReturn({ navigation }: ScreenProps) {

@@ -13,12 +13,12 @@ import { InfoCard } from '#/documents/InfoCard';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { StoredBasketReturn } from '#/services/wms/basketReturn';
-import type { CentreClient } from '#/services/wms/wmsLogisticsService';
-import { BasketLine } from '#/trade/basketReturn/BasketLine';
-import { BasketTotals } from '#/trade/basketReturn/BasketTotals';
-import { basketTotals, depositOf } from '#/trade/basketReturn/basketReturn';
-import { readReturn, voidReturn } from '#/trade/basketReturn/voidReturn';
+import { BasketLine } from '#/trade/warehouse/basketReturn/BasketLine';
+import { BasketTotals } from '#/trade/warehouse/basketReturn/BasketTotals';
+import { basketTotals, depositOf } from '#/trade/warehouse/basketReturn/basketReturn';
+import type { StoredBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnOrder';
+import { readReturn, voidReturn } from '#/trade/warehouse/basketReturn/voidReturn';
+import type { CentreClient } from '#/trade/warehouse/logisticsService';
 
 export interface Params {
   /** The application as it was listed. */

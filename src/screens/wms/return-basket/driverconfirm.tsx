@@ -11,8 +11,8 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { basketReturnSlice } from '#/trade/basketReturn/basketReturn';
-import { basketReturnKind } from '#/trade/basketReturn/basketReturnKind';
+import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
+import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKind';
 
 /** A driver takes the baskets, and shows a code for them. */
 function HandOver() {

@@ -5,16 +5,16 @@ import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { ownBranchOption, usersBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
-import type { Option } from '#/services/constants/sharedEnums';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { basketReturnState, type StoredBasketReturn } from '#/services/wms/basketReturn';
-import { getOrders } from '#/services/wms/wmsBasketReturnService';
-import { type CentreClient, findCentreClient } from '#/services/wms/wmsLogisticsService';
-import { beginReturn } from '#/trade/basketReturn/basketReturnKind';
+import type { Option } from '#/services/text/sharedEnums';
+import { beginReturn } from '#/trade/warehouse/basketReturn/basketReturnKind';
+import { basketReturnState, type StoredBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnOrder';
+import { getOrders } from '#/trade/warehouse/basketReturn/basketReturnService';
+import { type CentreClient, findCentreClient } from '#/trade/warehouse/logisticsService';
 
 export interface Params {
   refresh?: boolean;

@@ -1,0 +1,81 @@
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { getSession, type SessionState } from '#/services/session/session';
+
+type Signed = Pick<SessionState, 'user' | 'unionUser'>;
+
+/** For whom an empty list of branches stands for all of them. */
+export const hasAllBranches = ({ user, unionUser }: Signed): boolean =>
+  user.branchNum === HEAD_OFFICE && unionUser.all_branch_region;
+
+/** A branch as pickers, back office and mall write it. */
+export interface BranchEntry {
+  branchNum?: number;
+  value?: number;
+  branch_num?: number;
+}
+
+const numberOf = ({ branchNum, value, branch_num }: BranchEntry): number | undefined =>
+  branchNum ?? value ?? branch_num;
+const isNumber = (value: number | undefined): value is number => value !== undefined;
+
+const ownNumbers = (): number[] => getSession().user.branchs.map(({ branchNum }) => branchNum);
+
+/** The numbers of the branches that a query covers; none means all. */
+export function getBranchesRange(branches?: readonly BranchEntry[]): number[] {
+  if (branches?.length) return branches.map(numberOf).filter(isNumber);
+  return hasAllBranches(getSession()) ? [] : ownNumbers();
+}
+
+export interface DefaultBranch {
+  branch_name: string;
+  branch_num: number;
+  branch_code: string;
+}
+
+/** The branches that a filter starts with: the user's own, or all that are open to them. None means all. */
+export function getDefaultBranches(): DefaultBranch[] {
+  const session = getSession();
+  if (hasAllBranches(session)) return [];
+  const { user } = session;
+  const isOpen = user.branchs.some(({ branchNum }) => branchNum === user.branchNum);
+  return (isOpen ? [user] : user.branchs).map(({ branchName, branchNum, branchCode }) => ({
+    branch_name: branchName,
+    branch_num: branchNum,
+    branch_code: branchCode,
+  }));
+}
+
+type Entry = BranchEntry | number;
+
+export interface BranchDocument {
+  branchNum?: number;
+  branch_num?: number;
+  branch?: { branch_num?: number } | null;
+}
+
+export interface Applied {
+  /** The field that lists the branches the document applies to. */
+  orderAppliedBranchsKey?: string;
+  /** The document's own branch, when the caller knows it. */
+  orderBranchNum?: number;
+}
+
+/** Whether the document was made at, and applies to, branches of the user only. Closed branches don't count. */
+export function isInBranchRange(
+  document: BranchDocument,
+  { orderAppliedBranchsKey = 'branchs', orderBranchNum }: Applied = {},
+): boolean {
+  const session = getSession();
+  if (session.unionUser.type === 'OWNER') return true;
+
+  const applied = (document as Record<string, unknown>)[orderAppliedBranchsKey] as readonly Entry[] | undefined | null;
+  if (!applied?.length && !hasAllBranches(session)) return false;
+
+  const active = new Set(session.basicData.allActiveBranchs.map(({ branchNum }) => branchNum));
+  const own = new Set(ownNumbers());
+  const appliedNumbers = (applied ?? [])
+    .map((entry) => (typeof entry === 'number' ? entry : (entry.branchNum ?? entry.branch_num)))
+    .filter((number) => isNumber(number) && active.has(number));
+  const madeAt = orderBranchNum ?? document.branchNum ?? document.branch_num ?? document.branch?.branch_num;
+  return [...appliedNumbers, madeAt].filter(isNumber).every((number) => own.has(number));
+}

@@ -1,0 +1,43 @@
+import { getAllBranches, getBranches } from '#/services/branch/branches';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import type { BranchRecord } from '#/services/session/basicData';
+import { getSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
+
+const CLOSED = 1;
+const FRANCHISE = '加盟';
+
+/** What decides where a branch may send goods. */
+type Sender = Pick<BranchFields, 'branchNum' | 'branchRdc' | 'branchType' | 'centerBranchNum'>;
+
+/** The user's own branches that are open and bear the name. */
+export const openBranches = (keywords: string): BranchFields[] =>
+  getSession().user.branchs.filter(
+    ({ branchStatus, branchName }) => branchStatus !== CLOSED && branchName.includes(keywords),
+  );
+
+async function candidates({ branchNum, branchRdc, centerBranchNum }: Sender, keywords: string) {
+  if (branchRdc) {
+    return getBranches(branchNum, {
+      queryWord: keywords,
+      branchNums: `${branchNum},${centerBranchNum}`,
+      filterClosed: true,
+    });
+  }
+  const ownCentre = getSession().user.centerBranchNum;
+  return (await getAllBranches()).filter(
+    (branch) =>
+      branch.branchStatus !== CLOSED &&
+      branch.branchName.includes(keywords) &&
+      (!branch.branchRdc || branch.branchNum === ownCentre),
+  );
+}
+
+/** The branches that one may send goods to. */
+export async function receivingBranches(sender: Sender, keywords: string): Promise<(BranchRecord | BranchFields)[]> {
+  const others = ({ branchNum }: { branchNum: number }) => branchNum !== sender.branchNum;
+  if (sender.branchNum === HEAD_OFFICE) return openBranches(keywords).filter(others);
+  const keepsToOwn = getSession().setting.branchInnerNotAllot && sender.branchType === FRANCHISE;
+  const found = (await candidates(sender, keywords)).filter(others);
+  return keepsToOwn ? found.filter(({ branchType }) => branchType !== FRANCHISE) : found;
+}

@@ -1,0 +1,241 @@
+import { changeQty, fixedRateRules, ownRateRules, startLine, useLotItem } from '#/services/documents/lineRules';
+import type { LotRecord, OrderLine } from '#/services/goods/records';
+
+/** Two boxes of twelve at 3 a piece. */
+const line: OrderLine = {
+  itemNum: 1,
+  itemCode: '001',
+  itemName: '苹果',
+  itemUnit: '个',
+  itemUseUnit: '箱',
+  itemUseRate: 12,
+  itemUseQty: 2,
+  itemQty: 24,
+  itemPrice: 3,
+  itemUsePrice: 36,
+};
+const inBaseUnit: Partial<OrderLine> = { itemUseUnit: '个', itemUseRate: 1, itemUseQty: 24, itemUsePrice: 3 };
+const lot: LotRecord = {
+  itemNum: 1,
+  lotNumber: 'L1',
+  lotAmount: 50,
+  lotUseUnit: '包',
+  lotRate: 2.5,
+  lotCostPrice: 4,
+  lotTare: 0.3,
+};
+
+type Case = [
+  title: string,
+  start: Partial<OrderLine>,
+  edit: (line: OrderLine) => OrderLine,
+  follows: Partial<OrderLine>,
+];
+
+const expectEdits = (cases: Case[]) =>
+  test.each(cases)('%s', (_, start, edit, follows) => {
+    const before = Object.freeze({ ...line, ...start });
+    expect(edit(before)).toEqual({ ...before, ...follows });
+  });
+
+describe('a unit with a fixed rate', () => {
+  const rules = fixedRateRules();
+  const whole = fixedRateRules({ integerOnly: true });
+  const priced = fixedRateRules({ formatOriginUsePrice: Math.round });
+  const adjusting = fixedRateRules({ autoAdjustUseUnit: true });
+
+  expectEdits([
+    ['use quantity', {}, (l) => rules.changeUseQty(l, 2.5), { itemUseQty: 2.5, itemQty: 30 }],
+    [
+      'use quantity to four decimals of the base unit',
+      { itemUseRate: 0.33333 },
+      (l) => rules.changeUseQty(l, 3),
+      { itemUseQty: 3, itemQty: 1 },
+    ],
+    ['whole use quantity', {}, (l) => whole.changeUseQty(l, 2.5), { itemUseQty: 3, itemQty: 36 }],
+    ['whole negative use quantity', {}, (l) => whole.changeUseQty(l, -2.5), { itemUseQty: -3, itemQty: -36 }],
+    ['base quantity', {}, (l) => rules.changeQty(l, 25), { itemUseQty: 2.083, itemQty: 25 }],
+    [
+      'base quantity, precision 0 is 3',
+      {},
+      (l) => fixedRateRules({ precision: 0 }).changeQty(l, 25),
+      { itemUseQty: 2.083, itemQty: 25 },
+    ],
+    ['base quantity snaps to whole units', {}, (l) => whole.changeQty(l, 25), { itemUseQty: 2, itemQty: 24 }],
+    ['money', {}, (l) => rules.changeMoney(l, 60), { itemPrice: 2.5, itemUsePrice: 30 }],
+    ['money of nothing', { itemQty: 0, itemUseQty: 0 }, (l) => rules.changeMoney(l, 60), {}],
+    [
+      'unit',
+      {},
+      (l) => rules.changeUnit(l, { label: '板', value: 6 }),
+      { itemUseUnit: '板', itemUseRate: 6, itemQty: 12, itemUsePrice: 18 },
+    ],
+    [
+      'unit with rounded prices',
+      { itemPrice: 2.9 },
+      (l) => priced.changeUnit(l, { label: '板', value: 6 }),
+      { itemUseUnit: '板', itemUseRate: 6, itemQty: 12, itemUsePrice: 17, itemPrice: 2.833333333333333 },
+    ],
+    [
+      'lot',
+      {},
+      (l) => rules.changeLot(l, lot),
+      {
+        itemLotNumber: 'L1',
+        itemUseUnit: '包',
+        itemUseRate: 2.5,
+        itemQty: 5,
+        itemPrice: 4,
+        itemUsePrice: 10,
+        itemTare: 0.3,
+        itemInventoryQty: 50,
+      },
+    ],
+    ['lot without stock', {}, (l) => rules.changeLot(l, { ...lot, lotAmount: 0 }), { itemLotNumber: 'L1' }],
+    [
+      'presents without a unit',
+      {},
+      (l) => rules.changePresentUseQty(l, 3),
+      { itemPresentUnit: '个', itemPresentUseRate: 1, itemPresentUseQty: 3, itemPresentQty: 3 },
+    ],
+    [
+      'presents in the use unit',
+      { itemPresentUnit: '箱', itemPresentUseRate: 10 },
+      (l) => rules.changePresentUseQty(l, 3),
+      { itemPresentUseRate: 12, itemPresentUseQty: 3, itemPresentQty: 36 },
+    ],
+    [
+      'present unit',
+      { itemPresentUseQty: 2 },
+      (l) => rules.changePresentUnit(l, { label: '板', value: 6 }),
+      { itemPresentUnit: '板', itemPresentUseRate: 6, itemPresentQty: 12 },
+    ],
+    [
+      'a quantity with endless decimals is counted in the base unit',
+      { itemQty: 10, itemUseRate: 3 },
+      adjusting.adjustUseUnit,
+      { itemUseRate: 1, itemUseQty: 10, itemUseUnit: '个', itemUsePrice: 3 },
+    ],
+    [
+      'four decimals are too many',
+      { itemQty: 1, itemUseRate: 16 },
+      adjusting.adjustUseUnit,
+      { itemUseRate: 1, itemUseQty: 1, itemUseUnit: '个', itemUsePrice: 3 },
+    ],
+    ['three decimals are not', { itemQty: 1, itemUseRate: 8 }, adjusting.adjustUseUnit, {}],
+    ['nothing is adjusted unasked', { itemQty: 10, itemUseRate: 3 }, rules.adjustUseUnit, {}],
+  ]);
+
+  test('a typed price is no policy any more', () => {
+    const policed = {
+      ...line,
+      policyFid: 'P',
+      orderDetailPolicyPrice: 1,
+      bookDetailPolicyPrice: 1,
+      wholesaleBookDiscountAmount: 1,
+    };
+    expect(rules.changeUsePrice(policed, 30)).toEqual({ ...line, itemUsePrice: 30, itemPrice: 2.5 });
+    expect(rules.changePrice(policed, 2)).toEqual({ ...line, itemUsePrice: 24, itemPrice: 2 });
+  });
+});
+
+describe('a line with a rate of its own', () => {
+  const rules = ownRateRules();
+  const inUseUnit = { itemPresentUnit: '箱', itemPresentUseRate: 12, itemPresentUseQty: 2, itemPresentQty: 24 };
+
+  expectEdits([
+    [
+      'a new rate keeps the base price',
+      {},
+      (l) => rules.changeQty(l, 25),
+      { itemQty: 25, itemUseRate: 12.5, itemUsePrice: 37.5 },
+    ],
+    [
+      'or the use price',
+      {},
+      (l) => ownRateRules({ changeQtyFixUsePrice: true }).changeQty(l, 25),
+      { itemQty: 25, itemUseRate: 12.5, itemPrice: 2.88 },
+    ],
+    ['nothing counted, no new rate', { itemUseQty: 0 }, (l) => rules.changeQty(l, 25), { itemQty: 25 }],
+    [
+      'in the base unit the use quantity follows',
+      inBaseUnit,
+      (l) => rules.changeQty(l, 25),
+      { itemQty: 25, itemUseQty: 25 },
+    ],
+    [
+      'presents take the new rate',
+      inUseUnit,
+      (l) => rules.changeQty(l, 25),
+      { itemQty: 25, itemUseRate: 12.5, itemUsePrice: 37.5, itemPresentUseRate: 12.5, itemPresentQty: 25 },
+    ],
+    [
+      'a lot leaves its rate',
+      {},
+      (l) => rules.changeLot(l, { ...lot, lotTare: undefined }),
+      {
+        itemLotNumber: 'L1',
+        itemUseUnit: '包',
+        itemUseRate: 2.5,
+        preItemUseRate: 2.5,
+        itemQty: 5,
+        itemPrice: 4,
+        itemUsePrice: 10,
+        itemInventoryQty: 50,
+      },
+    ],
+  ]);
+});
+
+describe('lines that a screen keeps itself', () => {
+  expectEdits([
+    ['quantity at the old rate', {}, (l) => changeQty(30, l), { itemQty: 30, itemUseQty: 2.5, itemMoney: 90 }],
+    [
+      'quantity at a new rate',
+      {},
+      (l) => changeQty(30, l, false),
+      { itemQty: 30, itemUseRate: 15, itemUsePrice: 45, itemMoney: 90 },
+    ],
+    [
+      'lot',
+      { itemTare: 1 },
+      (l) => useLotItem(l, lot, false),
+      {
+        itemLotNumber: 'L1',
+        itemUseUnit: '包',
+        itemUseRate: 2.5,
+        preItemUseRate: 2.5,
+        itemQty: 5,
+        itemPrice: 4,
+        itemUsePrice: 10,
+        itemMoney: 20,
+      },
+    ],
+    ['lot without stock', {}, (l) => useLotItem(l, { ...lot, lotAmount: 0 }), { itemLotNumber: 'L1' }],
+  ]);
+});
+
+test('a line that was stored without a rate counts in base units', () => {
+  const unrated = startLine({ ...line, itemUseRate: 0, itemPresentUnit: '箱' });
+  expect(unrated).toMatchObject({ itemUseRate: 1, itemPresentUseRate: 1 });
+  expect(fixedRateRules().changeQty(unrated, 5)).toMatchObject({ itemUseQty: 5, itemQty: 5 });
+  expect(fixedRateRules({ formatOriginUsePrice: Math.round }).changeLot(line, { ...lot, lotRate: 0 })).toMatchObject({
+    itemUseRate: 1,
+    itemUsePrice: 4,
+  });
+});
+
+test('an editor starts with presents in normal form', () => {
+  expect(startLine(line)).toBe(line);
+  expect(startLine({ ...line, itemPresentUnit: '' })).toMatchObject({
+    itemPresentUnit: '箱',
+    itemPresentUseRate: 12,
+    itemPresentQty: 0,
+  });
+  const presents = { itemPresentUnit: '板', itemPresentUseQty: 2, itemPresentQty: 10 };
+  expect(startLine({ ...line, ...presents })).toMatchObject({ ...presents, itemPresentUseRate: 5 });
+  expect(startLine({ ...line, ...presents, itemPresentQty: 0 })).toMatchObject({
+    itemPresentUseRate: 12,
+    itemPresentQty: 0,
+  });
+});

@@ -1,0 +1,56 @@
+import type { GalleryImage } from '#/services/documents/images';
+
+/** What documents that are being made have in common. */
+export const newOrder = {
+  /** The document's number; a new one has none. */
+  orderFid: '',
+  orderCreator: '',
+  orderCreateTime: '',
+  orderAuditor: '',
+  orderAuditTime: '',
+  orderMemo: '',
+  orderState: 1,
+  orderStateName: '制单',
+};
+
+/** What most lists of documents can be asked by. Times are written "YYYY-MM-DD HH:mm:ss". */
+export interface DocumentFilters {
+  /** Part of the document's number. */
+  orderFid?: string;
+  orderState?: number;
+  dateFrom?: string;
+  dateTo?: string;
+  /** The time that the period is about. */
+  dateType?: '制单时间' | '审核时间';
+}
+
+/** How the last try to save a document went. It lies in the document, so a new draft starts without one. */
+export interface Attempt {
+  /** Sent as the request id by kinds that have one. */
+  id: string;
+  audit: boolean;
+  /** Of the contents that went out; empty once different contents have gone out under one request id. */
+  contents: string;
+  /** "sent": the reply is missing, so nobody knows. "saved": stored, but perhaps not all that belongs to it. */
+  state: 'sent' | 'refused' | 'saved';
+  /** An audit before this one got no reply. */
+  mayBeAudited?: boolean;
+  /** How many parts have arrived, where a document is sent in several. */
+  arrived?: number;
+}
+
+export interface OrderHead {
+  orderFid: string;
+  orderCreator: string;
+  orderCreateTime: string;
+  orderAuditor: string;
+  orderAuditTime: string;
+  orderMemo: string;
+  /** 1 while the document is being made. */
+  orderState: number;
+  orderStateName: string;
+  /** The request id of a save, which chooses it. */
+  orderUuid?: string;
+  images?: GalleryImage[];
+  attempt?: Attempt;
+}

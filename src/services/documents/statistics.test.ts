@@ -1,0 +1,31 @@
+import { orderStatistic } from '#/services/documents/statistics';
+
+const none = { count: 0, money: 0, amount: 0, present: 0, areaSize: 0, weight: 0 };
+
+test('totals add what each line shows', () => {
+  expect(orderStatistic([])).toEqual(none);
+  const line = {
+    itemUsePrice: 0.005,
+    itemUseQty: 1,
+    itemUseRate: 12,
+    itemPresentUseQty: 0.5,
+    itemAreaSize: 0.25,
+    itemAreaWeight: 1.5,
+  };
+  expect(orderStatistic([line, line])).toEqual({
+    count: 2,
+    money: 0.02,
+    amount: 2,
+    present: 1,
+    areaSize: 6,
+    weight: 36,
+  });
+  const crooked = { itemUsePrice: 1, itemUseQty: 1.0004 };
+  expect(orderStatistic([crooked, crooked])).toMatchObject({ money: 2, amount: 2.001 });
+});
+
+test('a field map of the caller’s own replaces the usual one whole', () => {
+  const line = { itemPrice: 2, itemQty: 1.6, itemPresentUseQty: 3, itemAreaSize: 1, itemUseRate: 1 };
+  const fields = { price: 'itemPrice', quantity: 'itemQty', amountPrecision: 0 };
+  expect(orderStatistic([line], fields)).toEqual({ ...none, count: 1, money: 3.2, amount: 2 });
+});

@@ -1,0 +1,400 @@
+import type { CategoryRecord } from '#/services/goods/categoryTree';
+import type { GoodsGrade, GoodsRecord, LotRecord } from '#/services/goods/records';
+import { byUser } from '#/services/http/byUser';
+import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+
+const center = backOffice('/vireon-center/v2', 'content');
+const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
+
+/** What a lookup reads along with each goods, … */
+type GoodsExtra =
+  | 'checkWmsBarCode'
+  | 'findItemSize'
+  | 'findRequestOnLoadQty'
+  | 'queryABCReport'
+  | 'queryAfloatQty'
+  | 'queryAfloatQty'
+  | 'queryAppItemLabel'
+  | 'queryBoundGood'
+  | 'queryBranchLabel'
+  | 'queryBranchSalePrice'
+  | 'queryCategoryParam'
+  | 'queryCenterInventory'
+  | 'queryCount'
+  | 'queryFatherItem'
+  | 'queryFindItemGrade'
+  | 'queryInventory'
+  | 'queryItemHasMatrix'
+  | 'queryItemImage'
+  | 'queryItemLabel'
+  | 'queryKit'
+  | 'queryLatestInPrice'
+  | 'queryPolicyPrice'
+  | 'queryPurchasePrice'
+  | 'queryRegularPrice'
+  | 'queryRequestLimit'
+  | 'queryRequestOnlineQty'
+  | 'queryRequestTemplate'
+  | 'querySaleCommission'
+  | 'querySaleFlag'
+  | 'queryTodaySaleQty'
+  | 'queryTotalInventory'
+  | 'queryTransferOutInventory'
+  | 'queryTransferPrice'
+  | 'queryWholesaleParameter'
+  | 'queryWholesalePrice';
+
+/** … and which goods it finds. */
+type GoodsFilter =
+  | 'defaultSupplier'
+  | 'filterInverytoryAmountZero'
+  | 'filterKitItemNum'
+  | 'queryByWmsBoxCode'
+  | 'queryInverytoryAmountZero'
+  | 'queryLabelItemSort'
+  | 'queryMonthNoRequestItem'
+  | 'queryTransferPolicyItem'
+  | 'filterDepartmentRequesTime'
+  | 'filterInverytoryAmountZero'
+  | 'filterItemNoKit'
+  | 'filterNoAllowReturn'
+  | 'filterNoStock'
+  | 'filterRequestNoStock'
+  | 'filterSaleFlag'
+  | 'filterSleep'
+  | 'filterStockCease'
+  | 'filterTypeFilterSleepItem'
+  | 'findGradeItem'
+  | 'findItemGrade'
+  | 'findPosItemKit'
+  | 'findWeedOut'
+  | 'itemEliminativeFlag'
+  | 'itemManufactureFlag'
+  | 'itemWholesaleFlag'
+  | 'defaultSupplier'
+  | 'purchaseUsual'
+  | 'queryAll'
+  | 'queryGradeItem'
+  | 'queryNew'
+  | 'queryOnlyNew'
+  | 'queryRecentOrder'
+  | 'queryRecommend'
+  | 'queryRecommendPage'
+  | 'queryRequestAdd'
+  | 'wholesaleNoFilterStock';
+
+/** Filters and paging of a goods lookup. Numbers, codes and type codes are joined by ",". */
+export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra | GoodsFilter, boolean>> {
+  branchNum?: number;
+  centerBranchNum?: number;
+  loginBranchNum?: number;
+  storehouseNum?: number;
+  supplierNum?: number;
+  /** Finds the goods of one supplier. */
+  querySupplierNum?: number;
+  supplierAgreementNo?: string;
+  clientFid?: string;
+  requestBatchId?: number | string;
+  requestOrderType?: number;
+  clientRequestTimeFoodId?: number;
+  itemDepartment?: string;
+  /** The same for lookups that take several, joined by ",". */
+  itemDepartments?: string;
+  itemBrand?: string;
+  itemMethod?: string;
+  /** Any of "正常", "停售", "停购", "休眠" and "新品". */
+  itemStates?: string[];
+  itemNumString?: string;
+  /** Finds what these ranges hold. */
+  managementTemplateNums?: string;
+  /** Finds each goods that has the barcode or the name. */
+  itemFinds?: { itemBarcode: string; itemName: string }[];
+  itemLabelNums?: string;
+  minPrice?: number;
+  maxPrice?: number;
+  categoryCode?: string;
+  ignoreItemTypes?: string;
+  filterItemTypeQuery?: string;
+  /** The same as a list, where clients ask. */
+  filterItemTypes?: string[];
+  /** 0 all goods, 1 without those of direct sale, 2 these alone. */
+  filterDirectItemType?: number;
+  /** The trade, such as "连锁", and the document that the goods are for. */
+  filterType?: string;
+  taskType?: string;
+  orderType?: string;
+  querySource?: string;
+  lastPriceType?: string;
+  /** Reads figures over so many days each, joined by ",". */
+  querySaleDay?: string;
+  /** Reads what was sold in so many days. */
+  saleQtyDay?: number;
+  /** Days, or hours of the day, that figures are read for, joined by ",". 0 for a figure that isn't shown. */
+  queryOrderQty?: string;
+  /** The hours of the day that count for it: "HH:mm:ss-HH:mm:ss". */
+  queryOrderTime?: string;
+  sortField?: string;
+  sortType?: 'asc' | 'desc';
+  /** Finds what was changed after it: "YYYY-MM-DD HH:mm:ss". */
+  lastEditTime?: string;
+}
+
+interface GoodsLookup extends GoodsQuery {
+  /** The wanted fields, joined by ",". */
+  extract: string;
+  queryFields?: string;
+  barCode?: string;
+  itemCategoryCodes?: string[];
+}
+
+/** Asked for by every lookup, before what the caller wants beside them. */
+const FIELDS = [
+  'itemNum',
+  'itemName',
+  'itemCode',
+  'itemCostMode',
+  'itemSpec',
+  'itemPinyin',
+  'itemBarcode',
+  'itemType',
+  'itemCategoryCode',
+  'itemUnit',
+  'itemAssistUnit',
+  'itemAssistRate',
+  'itemInventoryUnit',
+  'itemInventoryRate',
+  'itemTransferUnit',
+  'itemTransferRate',
+  'itemPurchaseUnit',
+  'itemPurchaseRate',
+].join(',');
+
+const extract = (extra: string): string => `${FIELDS},${extra}`;
+
+const findByText = byUser(
+  center.postList<GoodsRecord, GoodsLookup>('/basic/item/findShort/queryField'),
+  whs.postList<GoodsRecord, GoodsLookup>('item.findshort.queryfield'),
+);
+
+/** Goods by name, code, barcode or mnemonic code. */
+export const getItemsByField = (text: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> =>
+  findByText({ ...query, queryFields: text, extract: extract(extra) });
+
+/** From here on the codes of a large category travel in the body. */
+const LONGEST_PATH = 1000;
+
+const findByCategory = center.postList<GoodsRecord, { codes: string; extract: string; query: GoodsQuery }>(
+  ({ codes, extract }) => `/basic/item/findShort/itemCategoryCode/${codes}/${extract}`,
+  { write: ({ query }) => query },
+);
+const findByCategories = center.postList<GoodsRecord, GoodsLookup>('/basic/item/findShort/queryField');
+
+/** Goods of categories, whose codes are joined by ",". */
+export const getItemsByCategory = (codes: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> =>
+  codes.length < LONGEST_PATH
+    ? findByCategory({ codes, extract: extract(extra), query })
+    : findByCategories({ itemCategoryCodes: codes.split(','), ...query, extract: extract(extra) });
+
+const findByBarcode = byUser(
+  center.postList<GoodsRecord, GoodsLookup>('/basic/item/findShort/barCodeV2'),
+  whs.postList<GoodsRecord, GoodsLookup>('item.findshort.barcodev2', {
+    headers: ({ branchNum }): Record<string, string> =>
+      branchNum === undefined ? {} : { 'x-branch-nums': String(branchNum) },
+  }),
+);
+
+export async function getItemByBarCode(barCode: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> {
+  if (/^https?:\/\//.test(barCode)) throw new Error($t({ defaultMessage: '条码格式不正确' }));
+  return findByBarcode({ barCode, queryFindItemGrade: true, ...query, extract: extract(extra) });
+}
+
+export interface GoodsCriteria extends GoodsQuery {
+  categoryCode?: string;
+  barcode?: string;
+  keywords?: string;
+}
+
+/** Goods with their pictures, by whichever of category, barcode and text is given first. */
+export function getGoods({ categoryCode, barcode, keywords, ...query }: GoodsCriteria, extraFields: string[] = []) {
+  const wanted = { queryItemImage: true, ...query };
+  const known = FIELDS.split(',');
+  const extra = [
+    'posImageDTOS',
+    ...extraFields.filter((field) => field !== 'posImageDTOS' && !known.includes(field)),
+  ].join(',');
+  if (categoryCode) return getItemsByCategory(categoryCode, wanted, extra);
+  if (barcode) return getItemByBarCode(barcode, wanted, extra);
+  return getItemsByField(keywords || ' ', wanted, extra);
+}
+
+interface FlatCategory extends Omit<CategoryRecord, 'parentCategoryCode'> {
+  categoryParentCode?: string;
+}
+
+const named = (categories: FlatCategory[]): CategoryRecord[] =>
+  categories.map(({ categoryCode, categoryName, categoryParentCode, categorySequence }) => ({
+    categoryCode,
+    categoryName,
+    parentCategoryCode: categoryParentCode,
+    categorySequence,
+  }));
+
+export const getCategories = center.getList<CategoryRecord>('/basic/itemType/findAll', { read: named });
+/** Categories that hold goods for the given filters. */
+export const getGoodsCategories = center.getList<CategoryRecord, GoodsQuery | undefined>('/basic/itemCategory/find');
+export const getAllCategories = center.getList<CategoryRecord>('/basic/itemCategory/findAll', { read: named });
+
+const findGrades = center.getList<GoodsGrade, { itemNum: number; branchNum: number }>(
+  ({ itemNum, branchNum }) => `/basic/item/findGrade/itemNum/${itemNum}/branchNum/${branchNum}`,
+  {
+    write: () => ({ itemDepartment: getSession().user.appUserDepartment }),
+    headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }),
+  },
+);
+
+/** The grades of a graded goods. */
+export const getGradeItem = (itemNum: number, branchNum = getSession().user.branchNum) =>
+  findGrades({ itemNum, branchNum });
+
+const findLots = center.getList<LotRecord, { itemNum: number; storehouseNum: number; noAmount: number }>(
+  ({ itemNum, storehouseNum }) => `/inventory/findItemLots/storehouseNum/${storehouseNum}/itemNum/${itemNum}`,
+  { write: ({ noAmount }) => (noAmount > 0 ? { noAmount } : {}) },
+);
+
+/** The lots of a goods in a storehouse. */
+export const getItemLots = (itemNum: number, storehouseNum: number, noAmount = 0) =>
+  findLots({ itemNum, storehouseNum, noAmount });
+
+export interface SingleParam {
+  itemLabelNum?: number;
+  paramName: string;
+  /** Used by the app. */
+  appType?: boolean;
+  /** Its goods are sorted by hand. */
+  appItemSortBySerial?: boolean;
+}
+
+const findParams = center.getList<SingleParam, { paramType: number; requestBranchNum?: number }>(
+  ({ paramType }) => `/basic/findSingleParams/branchNum/${getSession().user.branchNum}/paramType/${paramType}`,
+  {
+    write: ({ requestBranchNum }) => ({ requestBranchNum }),
+    headers: () => ({ 'x-branch-nums': String(getSession().user.branchNum) }),
+  },
+);
+
+/** Labels by type; 2 are the labels of goods. */
+export const getLabels = (paramType = 1, requestBranchNum?: number) => findParams({ paramType, requestBranchNum });
+
+interface LotPriceQuery {
+  itemPriceDTOs: { itemNum: number; itemLotNumber?: string }[];
+  storehouseNum: number;
+  branchNum: number;
+  centerBranchNum?: number;
+  clientFid?: string;
+}
+export interface LotPrice {
+  itemTransferPrice?: number;
+  itemWholesalePrice?: number;
+  itemCostPrice?: number;
+}
+export const getLotPrice = center.postList<LotPrice, LotPriceQuery>('/basic/item/findLotPrice');
+
+export interface ItemInventory {
+  itemNum: number;
+  inventoryAmount: number;
+  inventoryAssistAmount?: number;
+}
+export const getItemInventories = center.postList<
+  ItemInventory,
+  { itemNums: number[]; branchNum: number; storehouseNum?: number }
+>('/inventory/findItemInventories');
+
+/** A goods template; no branches means every branch. */
+export interface ItemFlag {
+  itemFlagNum: number;
+  itemFlagName: string;
+  branchs?: { branchNum: number }[];
+  /** While it is valid. */
+  itemFlagStartTime?: string;
+  itemFlagEndTime?: string;
+  /** Its goods, where one template is read. */
+  itemFlagDetails?: {
+    itemNum: number;
+    posItem: Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode' | 'itemBarcode'> & {
+      posImages?: GoodsRecord['posImageDTOS'];
+    };
+  }[];
+}
+export const getItemFlags = center.getList<
+  ItemFlag,
+  { offset?: number; limit?: number; var?: string; type?: string } | undefined
+>('/basic/itemFlag/find');
+export const getItemFlagDetail = center.get<ItemFlag | undefined, number>((num) => `/basic/itemFlag/read/${num}`);
+
+const findByTemplate = center.postList<GoodsRecord, GoodsLookup & { itemFlagNum: number | string }>(
+  '/basic/item/findShort/itemFlag',
+);
+export const getItemsByTemplate = (itemFlagNum: number | string, query: GoodsQuery = {}, extra = '') =>
+  findByTemplate({ ...query, itemFlagNum, extract: extract(extra) });
+
+export const getBranchSalePrice = center.get<{ itemSalePrice: number }, number>(
+  (itemNum) => `/basic/item/branchSalePrice/itemNum/${itemNum}`,
+);
+
+/** Goods as a national register knows them. */
+export type StandardGoods = Pick<GoodsRecord, 'itemBarcode' | 'itemName' | 'itemSpec' | 'itemRegularPrice'>;
+export const getStandardGoods = center.get<StandardGoods | undefined, string>(
+  (barcode) => `/basic/standardGoods/read/${barcode}`,
+);
+export const generateBarCode = center.post<string, { itemCategoryCode: string; itemCode: string }>(
+  '/basic/item/generateBarCode',
+);
+
+export interface GoodsUnit {
+  itemUnitName: string;
+  itemUnitRate: number;
+  itemUnitType: '固定换算' | '浮动换算';
+}
+export const getUnits = center.getList<GoodsUnit>('/basic/itemUnit/find');
+export const addUnit = center.post<GoodsUnit, { itemUnitName: string }>('/basic/itemUnit/save');
+export const saveCategory = center.post<CategoryRecord, Partial<CategoryRecord>>('/basic/itemCategory/save');
+export const getDepartments = center.getList<{ itemDepartmentName: string }>('/basic/itemDepartment/find');
+export interface Brand {
+  posItemBrandCode: string;
+  posItemBrandName: string;
+  posItemBrandPinYin?: string;
+}
+export const getBrands = center.getList<Brand>('/basic/itemBrand/find');
+/** A range of goods that branches may carry. */
+export interface ManagementTemplate {
+  managementTemplateNum: number;
+  managementTemplateName: string;
+}
+export const getManagementTemplates = center.getList<ManagementTemplate, { branchNums?: string }>(
+  '/basic/managementTemplate/find',
+);
+
+export interface ItemBatch {
+  pri: number;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  lotProducingDate: string;
+  lotTare?: number;
+}
+export const getBatchItemLots = center.getList<ItemBatch, { itemNum: number; storehouseNum: number }>(
+  '/inventory/findBatchItemLots',
+);
+/** The remark that was stored for a client, by the number of the goods. */
+export const getItemPreMemo = center.post<Record<number, string>, { itemNums: number[]; clientFid: string }>(
+  '/basic/item/findPreMemo',
+  {
+    read: (rows: { itemNum: number; itemMemo: string }[] = []) =>
+      Object.fromEntries(rows.map(({ itemNum, itemMemo }) => [itemNum, itemMemo])),
+  },
+);
+/** The goods' page for wholesale clients, as HTML. */
+export const getDealerItemDetail = whs.get<{ itemDetailContext: string }, { itemNum: number }>('item.readdetail', {
+  headers: { 'Content-Type': 'application/json' },
+});

@@ -1,0 +1,45 @@
+import { APP_TYPE_REPORT, APP_TYPE_RETAIL, APP_TYPE_VIO } from '#/services/platform/appConstants';
+import { type AuthoritySpec, authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+
+/** The signed-in user's rights of an app type. */
+const rightsFor = (appType: string): Set<string> | undefined => getSession().unionUser.auth[appType];
+
+/** Whether the user holds any of the names. */
+export const checkAuthority = (names: string | string[], appType: string = APP_TYPE_RETAIL): boolean => {
+  const held = rightsFor(appType);
+  return !!held && [names].flat().some((name) => held.has(name));
+};
+
+type MallRights = 'authorities' | 'system_authorities';
+const mallRights = (kind: MallRights): string[] =>
+  (getSession().unionUser.zorvaneUserV2?.versionAuthority?.[kind] ?? []).map(({ name }) => name);
+
+export const zorAuthUser = (wanted: AuthoritySpec): boolean => authUser(mallRights('authorities'), wanted);
+
+/** The node for those who may use it, else nothing. */
+export const zorAuthNode = <Node>(wanted: AuthoritySpec, node: Node): Node | undefined =>
+  authUser(mallRights('system_authorities'), wanted) ? node : undefined;
+
+/** Whether an action is out of reach, or a price to be hidden. An older company knows the right as a privilege. */
+export function authDisabled(
+  authority: string,
+  { appType, disabled }: { appType?: string; disabled?: boolean } = {},
+  privilege?: string,
+): boolean {
+  if (disabled) return true;
+  const { unionUser, user } = getSession();
+  if (unionUser.company.new_interface_flag) return !checkAuthority(authority, appType);
+  return privilege !== undefined && !authUser(user.privileges, privilege);
+}
+
+/** Report rights carry the name of their app in front, set apart by a sign of the company's interface. */
+function reportRights(): string[] {
+  const { company } = getSession().unionUser;
+  const [appType, sign] = company?.new_interface_flag ? [APP_TYPE_REPORT, '-'] : [APP_TYPE_VIO, '/'];
+  return [...(rightsFor(appType) ?? [])].flatMap((name) =>
+    name.includes(sign) ? name.slice(name.indexOf(sign) + 1) : [],
+  );
+}
+
+export const authUserReport = (wanted: AuthoritySpec): boolean => authUser(reportRights(), wanted);

@@ -1,0 +1,7 @@
+import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
+import { getSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+
+/** Supermarkets sell and count graded goods by their grades. */
+export const isSupermarket = ({ branchProduct }: Pick<User, 'branchProduct'> = getSession().user): boolean =>
+  branchProduct === LICENSE_SUPERMARKET;

@@ -1,0 +1,267 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { processError } from '#/services/diagnostics/crashReport';
+import { backOffice } from '#/services/http/calls';
+import { encodeForm } from '#/services/http/formEncoding';
+import { request } from '#/services/http/httpClient';
+import { networkWords } from '#/services/http/inbound';
+import { messageOf, type Reply, RequestError, unreadable } from '#/services/http/reply';
+import { nonce, signature } from '#/services/http/signature';
+import { send } from '#/services/http/wire';
+import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/platform/appConstants';
+import { getEnv, productionEnv, type UserEnv } from '#/services/platform/appEnvironment';
+import { appManifest, deskCallerCode, IS_DEV, PRAVEL_GATEWAY, requestSecret } from '#/services/platform/buildConfig';
+import { deviceRecord, getUniqueId } from '#/services/platform/device';
+import { getDeskServerInfo, type ServiceDesk } from '#/services/platform/runtime';
+import type { Login } from '#/services/session/login';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+
+// The account set's configuration
+
+interface BookConfigReply {
+  code: number | string;
+  msg?: string;
+  data: {
+    systemBookProxy: {
+      centerId?: number | string;
+      bookProxyAppAndroidKey?: string;
+      bookProxyAppIosKey?: string;
+      bookProxyPravelGatewayUrl?: string;
+      /** "IDSERVER" for account sets whose people sign in at the identity server. */
+      bookProxyMnsServer?: string;
+      bookProxyDeployEnvironment?: string;
+    };
+    userCenterSources?: {
+      userCenterType: string;
+      userCenterServerUrl?: string;
+      userCenterAppid: string;
+      userCenterSecret: string;
+    }[];
+  };
+}
+
+/** Without an answer after so many milliseconds the app starts with what it has stored. */
+const DESK_PATIENCE = 5000;
+
+/** The service desk has answered that there is no way in: an older configuration doesn't help. */
+class NoSuchConfig extends Error {}
+
+/** Where the account set's services stand. Without the service desk the answer of last time serves. */
+export async function getApp(bookCode: string, region: string): Promise<UserEnv> {
+  const desks = getDeskServerInfo();
+  const desk = desks.find(({ code }) => code === region) ?? desks[0]!;
+  let env: UserEnv = { ...productionEnv, bookCode, gateway: PRAVEL_GATEWAY, isDev: IS_DEV === 'yes' };
+  try {
+    env = applyConfig(env, await askServiceDesk(desk, bookCode), desk.name);
+  } catch (error) {
+    if (error instanceof NoSuchConfig) throw error;
+    processError(error, '派单异常');
+    const stored = await storedEnv();
+    if (stored?.bookCode !== bookCode) throw new Error(networkWords(error as Error) ?? (error as Error).message);
+    env = { ...env, ...stored };
+  }
+  await AsyncStorage.setItem(STORE_USER_ENV, JSON.stringify(env)).catch(console.warn);
+  return env;
+}
+
+async function askServiceDesk({ baseURL }: ServiceDesk, bookCode: string): Promise<BookConfigReply> {
+  const { status, text } = await send({
+    method: 'GET',
+    url: `${baseURL}/out/apiBookProxyOut/getBookConfig/${encodeURIComponent(bookCode)}`,
+    headers: getCommonRequestHeader({ bookCode: deskCallerCode, secret: requestSecret }),
+    timeout: DESK_PATIENCE,
+  });
+  if (status !== 200) throw new Error($t({ defaultMessage: '派单接口异常：状态码{status}' }, { status }));
+  const reply = parsed<BookConfigReply>(text);
+  if (reply?.code === undefined || (Number(reply.code) === 0 && !reply.data?.systemBookProxy))
+    throw new Error($t({ defaultMessage: '派单接口异常：返回内容无法识别' }));
+  return reply;
+}
+
+export function getCommonRequestHeader({ bookCode, secret }: { bookCode: string; secret: string }) {
+  const timestamp = String(Date.now());
+  const once = nonce();
+  return {
+    'x-book-code': bookCode,
+    'x-timestamp': timestamp,
+    'x-nonce': once,
+    'x-signature': signature(bookCode, timestamp, once, secret),
+  };
+}
+
+function applyConfig(env: UserEnv, { code, msg = '', data }: BookConfigReply, region: string): UserEnv {
+  if (Number(code) !== 0)
+    throw new NoSuchConfig($t({ defaultMessage: '获取配置信息失败：{msg}，所选区域{region}' }, { msg, region }));
+  const { systemBookProxy: proxy, userCenterSources } = data;
+  const { bookCode } = env;
+  if (!proxy.centerId)
+    throw new NoSuchConfig(
+      $t({ defaultMessage: '获取配置信息失败：账套号{bookCode}错误，所选区域{region}' }, { bookCode, region }),
+    );
+  if (!proxy.bookProxyPravelGatewayUrl)
+    throw new NoSuchConfig($t({ defaultMessage: '获取配置信息失败：未配置网关地址，所选区域{region}' }, { region }));
+
+  const gateway = proxy.bookProxyPravelGatewayUrl.replace(/\/+$/, '');
+  const client = userCenterSources?.find(({ userCenterType }) => userCenterType === 'BROWSER');
+  return {
+    ...env,
+    gateway,
+    host: `${gateway}/vireon-center/v2`,
+    userCenterHost: `${gateway}/user-center-v2`,
+    basicAuthToken: client ? base64(`${client.userCenterAppid}:${client.userCenterSecret}`) : env.basicAuthToken,
+    android: proxy.bookProxyAppAndroidKey || env.android,
+    ios: proxy.bookProxyAppIosKey || env.ios,
+    environment: proxy.bookProxyMnsServer === 'IDSERVER',
+    xEnvironment: proxy.bookProxyDeployEnvironment || env.xEnvironment,
+  };
+}
+
+const base64 = (text: string) =>
+  btoa(encodeURIComponent(text).replace(/%(..)/g, (_, hex) => String.fromCharCode(Number.parseInt(hex, 16))));
+
+const storedEnv = async () =>
+  parsed<UserEnv>((await AsyncStorage.getItem(STORE_USER_ENV).catch(console.warn)) || 'null');
+
+function parsed<Json>(text: string): Json | undefined {
+  try {
+    return JSON.parse(text) ?? undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+// Tokens of the user centre
+
+/** Everything waits for a token, so a user centre that doesn't answer within so many milliseconds counts as away. */
+const TOKEN_PATIENCE = 15_000;
+
+/** How this device names itself to the user centre. */
+export const thisMachine = async () => ({
+  machine_terminal: await getUniqueId(),
+  machine_software: 'Tamblo零售',
+});
+
+export interface TokenReply {
+  access_token: string;
+  refresh_token: string;
+  /** In place of tokens: the account has a second factor, and this names the attempt. */
+  mfa_id?: string;
+  /** Where the code of the second factor goes. */
+  phone?: string;
+}
+
+/**
+ * Trades a grant for tokens: what somebody has typed, or the refresh token of last time. A renewal may leave out the
+ * refresh token, which then stays valid.
+ */
+export async function oauthToken(grant: Record<string, string | number>): Promise<TokenReply> {
+  const { environment, basicAuthToken, xEnvironment } = getEnv();
+  const path = environment ? '/id-server/oauth/token' : '/user-center-v2/oauth/token';
+  const headers = {
+    Authorization: `Basic ${basicAuthToken}`,
+    'Content-Type': 'application/x-www-form-urlencoded',
+    ...(!environment && { 'x-environment': xEnvironment }),
+  };
+  try {
+    const reply = await request.post<TokenReply>(path, encodeForm(grant, 'indexed'), {
+      headers,
+      timeout: TOKEN_PATIENCE,
+    });
+    if (!reply.data?.access_token && !reply.data?.mfa_id)
+      throw new RequestError(unreadable(), reply as unknown as Reply);
+    return { ...reply.data, refresh_token: reply.data.refresh_token || String(grant.refresh_token ?? '') };
+  } catch (error) {
+    throw worded(error, path);
+  }
+}
+
+/** Says why there are no tokens, in the user centre's own words where it has given any. */
+function worded(error: unknown, path: string): RequestError {
+  const response = error instanceof RequestError ? error.response : undefined;
+  // Read by people too: the launch screen shows it.
+  if (!response) return new RequestError(networkWords(error as Error) ?? messageOf(error));
+  const { status, data } = response;
+  const { msg, message, error_description } = (data ?? {}) as Record<string, string | undefined>;
+  const said = msg || message || error_description;
+  if (!said)
+    processError(error, '凭证获取失败', {
+      status,
+      baseURL: getEnv().gateway,
+      path,
+      reply: data,
+      message: messageOf(error),
+    });
+  // The launch screen knows this text.
+  return new RequestError(said || '用户中心凭证获取失败', response);
+}
+
+// The user of the back office
+
+interface SignIn {
+  bookCode: string;
+  type: Login['type'];
+  /** The access token. */
+  token: string;
+}
+
+const vio = backOffice('/vireon-center/v2', 'content');
+const wholesale = backOffice('/vireon-whs/quorix.whs.app', 'result');
+
+/** What signs in: the device and the app on it. */
+interface AppInfo {
+  appScreen: string;
+  appSoftware?: string;
+  appSystemVersion: string;
+  appTerminal: string;
+  appType: string;
+  appVersion?: string;
+  appMachineName: string;
+}
+/** With the time in seconds. */
+type SignInForm = SignIn & { appInfo: AppInfo; timestamp: number };
+const signInAsStaff = vio.post<User, SignInForm>('/basic/login');
+const signInAsClient = wholesale.post<User, SignInForm>('.login');
+
+export async function login(form: SignIn): Promise<User> {
+  const { name, model, system, screen } = deviceRecord();
+  const appInfo = {
+    appScreen: screen,
+    appSoftware: appManifest.name,
+    appSystemVersion: system,
+    appTerminal: await getUniqueId(),
+    appType: model,
+    appVersion: appManifest.dist,
+    appMachineName: name,
+  };
+  const signIn = form.type === 2 ? signInAsClient : signInAsStaff;
+  const user = await signIn({ ...form, appInfo, timestamp: Math.round(Date.now() / 1000) });
+  const delivered = user.privileges ?? [];
+  const known = user.userType === WHOLESALE_USER ? asWholesaleClient({ ...user, privileges: delivered }) : user;
+  return { ...known, privileges: createPrivileges(known.privileges, known.branchModule), oriPrivileges: delivered };
+}
+
+/** A client's rights bear the names of the wholesale service; the screens ask for these. */
+const IMPLIED_RIGHTS: { held: string[]; means: string[] }[] = [
+  { held: ['批发销售价查看'], means: ['订货价查询', '销售价查询'] },
+  { held: ['售后申请编辑', '售后申请审核'], means: ['售后申请'] },
+  { held: ['中止编辑'], means: ['批发订单中止'] },
+  { held: ['账户余额查看'], means: ['查看账户余额'] },
+];
+
+function asWholesaleClient(user: User): User {
+  const { clientFid, clientParentFid, privileges } = user;
+  const implied = IMPLIED_RIGHTS.filter(({ held }) => held.some((name) => privileges.includes(name)));
+  return {
+    ...user,
+    branchModule: '仓库管理,批发管理,Palvora',
+    mainClientFid: clientParentFid ? undefined : clientFid,
+    storedClientFid: clientFid,
+    privileges: [...privileges, ...implied.flatMap(({ means }) => means), '库存查询'],
+  };
+}
+
+/**
+ * The rights in effect at a branch. The back office delivers only what the branch's modules allow, so they take
+ * nothing away here.
+ */
+export const createPrivileges = (names: string[] = [], _branchModule?: string): string[] => [...new Set(names)];

@@ -1,0 +1,417 @@
+import { sentryLog } from '#/services/diagnostics/crashReport';
+import { backOffice } from '#/services/http/calls';
+import { bearer } from '#/services/http/outbound';
+import { messageOf, type ResponseEnvelope } from '#/services/http/reply';
+import { APP_TYPE_FUND, APP_TYPE_VIO } from '#/services/platform/appConstants';
+import { getEnv } from '#/services/platform/appEnvironment';
+import type { FundGroup, UnionUser } from '#/services/session/unionUser';
+
+const center = backOffice('/user-center-v2/quorix.user.', 'result');
+const identity = backOffice('/id-server/quorix.idserver.', 'result');
+const fund = backOffice('/fund-server/quorix.fund.', 'result');
+
+/** Some account sets keep their persons at the identity server instead; the two differ in paths, not in answers. */
+const eitherServer = <Call extends (...sent: never[]) => unknown>(atUserCenter: Call, atIdentityServer: Call) =>
+  ((...sent) => (getEnv().environment ? atIdentityServer : atUserCenter)(...sent)) as Call;
+
+const environmentHeader = () => ({ 'x-environment': getEnv().xEnvironment });
+
+/** Calls for people who can't sign in yet; they answer with the whole reply. */
+const signedOut = { anonymous: true, payload: 'envelope' } as const;
+const signedOutAtUserCenter = { ...signedOut, headers: environmentHeader };
+
+interface Page<Row> {
+  content: Row[];
+}
+
+interface PageQuery {
+  page: number;
+  size: number;
+}
+
+// The person and the company
+
+/** One of the companies that the signed-in person works for. */
+export interface CompanyAccount {
+  id: number;
+  company_id: number;
+  company_user_id: number;
+  user_id: number;
+  name: string;
+  company: { name: string };
+}
+
+export const findCurrentCompanyUsers = eitherServer(
+  center.getList<CompanyAccount>('company.current.find'),
+  identity.getList<CompanyAccount>('company.current.find'),
+);
+
+/** The person leaves all companies, and the user centre forgets them. */
+export const cancelUser = eitherServer(center.post<void>('user.cancel'), identity.post<void>('user.cancel'));
+
+/** The company user as the wire has it: rights are plain lists, the branch carries more than is kept. */
+type CompanyUser = Omit<UnionUser, 'auth' | 'authorities' | 'fullname'> & { authorities?: Record<string, string[]> };
+
+const toIdentity = (user: CompanyUser): UnionUser => ({
+  id: user.id,
+  phone: user.phone,
+  type: user.type,
+  name: user.name,
+  display_name: user.display_name,
+  fullname: user.simple_user?.fullname,
+  user_id: user.user_id,
+  app_types: user.app_types ?? [],
+  hidden_app_types: user.hidden_app_types ?? [],
+  company: user.company,
+  branch: toBranch(user.branch),
+  branch_ids: user.branch_ids ?? [],
+  simple_roles: user.simple_roles ?? [],
+  auth: Object.fromEntries(Object.entries(user.authorities ?? {}).map(([type, names]) => [type, new Set(names)])),
+  authorities: [],
+  partner_id: user.partner_id,
+  all_branch_region: user.all_branch_region,
+  simple_user: user.simple_user,
+  time_zone_offset: user.time_zone_offset,
+  time_zone_name: user.time_zone_name,
+});
+
+const toBranch = (branch: UnionUser['branch'] | undefined): UnionUser['branch'] => {
+  const { id = 0, name = '', code = '', system_id = 0, region_id = 0 } = branch ?? {};
+  return { id, name, code, system_id, region_id };
+};
+
+const asWhomever = {
+  write: () => undefined,
+  headers: (accessToken: string | undefined): Record<string, string> =>
+    accessToken ? { Authorization: bearer(accessToken), ...environmentHeader() } : {},
+  read: toIdentity,
+};
+
+/** Who the signed-in user is, or the user that the given access token belongs to. */
+export const getUserCenterInfoV2 = eitherServer(
+  center.get<UnionUser, string | undefined>('companyuser.current.read', asWhomever),
+  identity.get<UnionUser, string | undefined>('companyuser.current.read', asWhomever),
+);
+
+// Passwords and check codes
+
+type NewPassword = { new_password: string; phone: string } & (
+  | { login_type: 'PASSWORD'; password: string }
+  | { login_type: 'SMS'; code: string }
+);
+
+export const updateUnionUserPassword = eitherServer(
+  center.post<ResponseEnvelope, NewPassword>('user.password.update', {
+    ...signedOutAtUserCenter,
+    write: (form) => {
+      if (form.login_type !== 'SMS') return form;
+      const { code, ...others } = form;
+      return { ...others, password: code };
+    },
+  }),
+  identity.post<ResponseEnvelope, NewPassword>('user.password.update.new', signedOutAtUserCenter),
+);
+
+/** The identity server sends every code by the same call. */
+const SEND = 'app.sms.send';
+
+/** `code` is the text read off the picture. */
+interface CaptchaForm {
+  phone: string;
+  code: string;
+}
+
+export const userSMSSend = eitherServer(
+  center.post<ResponseEnvelope, CaptchaForm>('sms.send', signedOutAtUserCenter),
+  identity.post<ResponseEnvelope, CaptchaForm>(SEND, signedOut),
+);
+
+interface SecondFactorForm {
+  phone: string;
+  mfa_id: string;
+}
+
+export const userSMSSendMFA = eitherServer(
+  center.post<ResponseEnvelope, SecondFactorForm>('sms.send.private.mfa', signedOutAtUserCenter),
+  identity.post<ResponseEnvelope, SecondFactorForm>(SEND, signedOut),
+);
+
+const sendPrivate = eitherServer(
+  center.post<ResponseEnvelope, { phone: string }>('sms.send.private', signedOutAtUserCenter),
+  identity.post<ResponseEnvelope, { phone: string }>(SEND, signedOut),
+);
+
+/** The token never travels: the service knows the person by the phone number. */
+export const userSMSSendPrivate = (_token: string, form: { phone: string }) => sendPrivate(form);
+
+interface PasswordForm {
+  company_id: string | number;
+  username: string;
+  phone: string;
+  new_password: string;
+  vertify_code: string;
+}
+
+export const updatePassword = center.post<void, PasswordForm>('companyuser.password.update');
+
+export interface SecuritySetting {
+  enable: boolean;
+  /** Such as "WATERMARK". */
+  security_type: string;
+  app_types?: string[];
+}
+
+export const getSecuritySettings = center.getList<SecuritySetting>('security.setting.find');
+
+/** Whether the company wants the user's name drawn over every screen. */
+export const hasWaterMark = (settings: SecuritySetting[], company: UnionUser['company'] | undefined): boolean =>
+  settings.some(
+    ({ enable, security_type, app_types }) =>
+      enable &&
+      security_type === 'WATERMARK' &&
+      Boolean(company?.new_interface_flag || app_types?.includes(APP_TYPE_VIO)),
+  );
+
+// The fund service
+
+interface FundUnit {
+  out_app_type: typeof APP_TYPE_VIO;
+  /** The book code. */
+  out_app_id: string;
+  /** The branch number. */
+  out_unit_id: string;
+  branch_id?: number;
+  partner_id?: number;
+}
+
+/** Makes the organisation of that branch or partner the one that the user acts for. */
+export const changeGroupSavesettingsNew = fund.post<FundGroup, FundUnit>('group.change');
+export const getGroupFromTokenService = fund.get<FundGroup>('group.current.read');
+export const getFundAuthority = fund.getList<string>('authority.find');
+
+interface FundSeat {
+  user: UnionUser;
+  bookCode: string;
+  branchNum: number;
+  /** The branch's id in the user centre. */
+  branch_id?: number;
+  isWholesaleClient?: boolean;
+}
+
+/** Completes the identity of a fund company's user; what the fund service doesn't answer stays away. */
+export async function compatibleWithFUND(seat: FundSeat): Promise<UnionUser> {
+  const { user, bookCode, branchNum, branch_id, isWholesaleClient = false } = seat;
+  if (!user.app_types?.includes(APP_TYPE_FUND)) return user;
+
+  const noted = (what: string) => (error: unknown) => {
+    sentryLog(`${what}${messageOf(error)}, baranchNum：${branchNum}`);
+    return undefined;
+  };
+  const unit: FundUnit = {
+    out_app_type: APP_TYPE_VIO,
+    out_app_id: String(bookCode),
+    out_unit_id: String(branchNum),
+    branch_id,
+  };
+  const organisation = isWholesaleClient ? getGroupFromTokenService() : changeGroupSavesettingsNew(unit);
+  const [group, authorities] = await Promise.all([
+    organisation.catch(noted('资金获取组织报错：')),
+    getFundAuthority().catch(noted('资金获取权限报错：')),
+  ]);
+  return { ...user, group, authorities: authorities ?? [] };
+}
+
+// Branches, roles and applications of the company
+
+export interface UserCenterBranch {
+  id: number;
+  name: string;
+  code: string;
+  /** The branch's number in the back office. */
+  system_id: number;
+  enable: boolean;
+  scenes?: string[];
+}
+
+interface BranchQuery extends PageQuery {
+  name?: string;
+  /** Such as "OFFLINE". */
+  scene?: string;
+}
+
+export const listUserCenterBranchService = center.get<Page<UserCenterBranch>, BranchQuery>('branch.page');
+export const getUserCenterBranchById = center.get<UserCenterBranch, { branch_id: string }>('branch.read');
+
+const readDeliveryRule = center.get<Record<string, unknown>, { branch_id: string; app_type: string }>(
+  'branch.delivery.rule.show',
+);
+
+/** The branch's delivery rule in the online mall ("ZOR2") or the catering line ("KESTO"). */
+export const deliveryBranchDeliveryRuleShow = (branch: { branch_id: string }, app_type: 'ZOR2' | 'KESTO') =>
+  readDeliveryRule({ ...branch, app_type });
+
+interface Named {
+  id: number;
+  name: string;
+}
+
+export const listUserCenterBranchGroupService = center.getList<Named>('branch.group.find');
+
+/** With `enable_apply` only the roles that applications may ask for. */
+export const listUserCenterRoleService = center.getList<Named, { enable_apply?: boolean } | undefined>('role.find');
+
+interface VioRole {
+  system_role_num: number;
+  system_role_name: string;
+}
+
+interface VioDepartment {
+  department_name: string;
+  department_actived: boolean;
+}
+
+interface Application {
+  app_type: string;
+  name: string;
+  edition?: string;
+}
+
+export const listVioRoleService = center.getList<VioRole>('vio.role.find');
+export const listVioDepartmentService = center.getList<VioDepartment>('vio.department.find');
+export const listApplicationService = center.getList<Application>('application.find');
+
+// People who ask to become users of the company
+
+/** Settings of one user for one application. */
+export interface AppSettings {
+  app_type: string;
+  settings: Record<string, unknown>;
+}
+
+/** A wish to become a user, as it is sent. */
+export interface UserApplicationForm {
+  /** Set once the application is stored. */
+  id?: number;
+  name: string;
+  phone: string;
+  /** For a phone number that the user centre doesn't know yet. */
+  password?: string;
+  exists_flag: boolean;
+  type: string;
+  branch_id?: number;
+  roles: number[];
+  app_types: string[];
+  settings: AppSettings[];
+}
+
+/** The same as it is kept: its settings by app type. */
+export interface UserApplication extends Omit<UserApplicationForm, 'settings'> {
+  id: number;
+  state: string;
+  settings: Record<string, Record<string, unknown>>;
+  simple_branch_groups?: Named[];
+}
+
+interface ApplicationQuery extends PageQuery {
+  state: string;
+  keywords?: string;
+  orders?: { property: string; direction: 'ASC' | 'DESC' }[];
+}
+
+export const listUserCenterApplyService = center.post<Page<UserApplication>, ApplicationQuery>('user.apply.page');
+export const readUserCenterApplyService = center.get<UserApplication, { id: number }>('user.apply.read');
+export const createUserCenterApplyService = center.post<UserApplication, UserApplicationForm>('user.apply.create');
+
+type ApplicationStep = 'commit' | 'reverse' | 'audit' | 'reject';
+
+interface ApplicationDecision {
+  id: number;
+  reject_reason?: string;
+  branch_group_ids?: number[];
+}
+
+/** What an approved application becomes. */
+interface NewCompanyUser extends Named {
+  user_id: number;
+  branch_id: number;
+}
+
+const handleApplication = center.post<NewCompanyUser, ApplicationDecision & { action: ApplicationStep }>(
+  'user.apply.handle',
+);
+
+/** Moves the application to its next state; "audit" makes the company user. */
+export const handleUserCenterApplyService = (decision: ApplicationDecision, action: ApplicationStep) =>
+  handleApplication({ ...decision, action });
+
+interface NewVioUser {
+  app_user_name: string;
+  app_user_code: string;
+  app_user_password: string;
+  app_user_department: string;
+  app_user_center_id: number;
+  company_user_id: number;
+  user_center_branch_id: number;
+}
+
+export const saveVioUserService = center.post<void, NewVioUser>('vio.user.save');
+export const getUserAppSettings = center.getList<AppSettings, { company_user_id: number }>('user.app.setting.find');
+
+export interface CompanyUserRow extends Named {
+  phone: string;
+}
+
+export const getCompanyUsers = center.get<Page<CompanyUserRow>, PageQuery & { keywords?: string }>('companyuser.page');
+
+// Short messages bought by the company. The credential travels in bodies, never in an address.
+
+interface SmsApplication {
+  slug: string;
+  secret: string;
+}
+
+interface SmsPackage {
+  id: number;
+  /** Messages in the package. */
+  amount: number;
+  /** In fen. */
+  fee: number;
+}
+
+interface SmsPurchase {
+  /** In yuan. */
+  money: number;
+  /** Messages bought. */
+  num: number;
+  name: string;
+  operator: string;
+}
+
+export const getSmsAppId = center.getList<SmsApplication>('sms.application.find');
+
+const readSmsCount = center.post<{ num_total: number; num_consume: number }, SmsApplication>('sms.count.read');
+const findSmsPackages = center.getList<SmsPackage, { slug: string }>('sms.recharge.rule.find');
+const buySms = center.post<{ uuid: string; alipay_form: string }, SmsApplication & SmsPurchase>('sms.recharge.pay');
+const readSmsOrder = center.get<{ pay_order_status: number }, { uuid: string }>('sms.recharge.order.read');
+
+export const getSmsCountInfo = (slug: string, secret: string) => readSmsCount({ slug, secret });
+export const getShortMessageRechargeRule = (slug: string) => findSmsPackages({ slug });
+export const paySmsRecharge = (slug: string, secret: string, purchase: SmsPurchase) =>
+  buySms({ ...purchase, slug, secret });
+
+/** A `pay_order_status` of 1 is paid. */
+export const checkOrderHasOrNotPay = (uuid: string) => readSmsOrder({ uuid });
+
+// Access for the support staff
+
+interface SupportAuthorization {
+  create_at: string;
+  expire_at: string;
+  share_code: string;
+}
+
+/** What holds now, if anything. */
+export const readAuthorization = center.get<SupportAuthorization | undefined>('support.authorization.read');
+/** Lets support act with the user's rights for 48 hours. */
+export const createAuthorization = center.post<SupportAuthorization>('support.authorization.create');
+export const cancelAuthorization = center.post<void>('support.authorization.cancel');

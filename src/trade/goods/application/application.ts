@@ -1,0 +1,165 @@
+import type { GalleryImage } from '#/services/documents/images';
+import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
+import type { ManagementTemplate } from '#/services/goods/goodsService';
+import { omit, pick } from '#/services/http/pick';
+import { product } from '#/services/numbers/round';
+import {
+  draftOf,
+  type GoodsDraft,
+  type GrossBase,
+  hundredth,
+  type KnownAgreement,
+  type KnownSupplier,
+  membersOf,
+  percent,
+} from '#/trade/goods/record/goodsDraft';
+
+/** The kind of lock that an application has while it is open. */
+export const APPLICATION_LOCK = '新品申请';
+
+/** The room that one goods takes. */
+export interface ItemArea {
+  posItemAreaLength?: number;
+  posItemAreaWidth?: number;
+  posItemAreaHigh?: number;
+  /** The product of the other three. */
+  posItemAreaSize?: number;
+}
+
+/** How the shops deal with the supplier, with rates as parts of 1. What else the back office says stays as it is. */
+interface StoreItemSupplier {
+  supplierDTO?: KnownSupplier;
+  supplierAgreements?: KnownAgreement[];
+  managementStyleType?: string;
+  grossRate?: number;
+  specialGrossRate?: number;
+  storeItemSupplierDefault?: boolean;
+  storeItemSupplierMin?: number;
+  storeItemSupplierCost?: number;
+}
+
+/** Goods that do not exist yet, and so have no number. */
+export interface AppliedGoods extends Partial<GoodsInfoItem> {
+  supplier?: KnownSupplier;
+  posItemArea?: ItemArea;
+  managementTemplates?: ManagementTemplate[];
+  managementTemplateNums?: number[];
+  requestTemplateNums?: number[];
+  storeItemSupplier?: StoreItemSupplier;
+}
+
+export enum ApplicationState {
+  Pending = 1,
+  Approved,
+  Rejected,
+}
+
+/** A shop's wish for goods that the account set does not carry yet. */
+export interface NewGoodsApplication {
+  /** Empty before the first save. */
+  applyPositemFid?: string;
+  applyPositemCreator: string;
+  applyPositemCreateTime: string;
+  applyPositemMemo?: string;
+  branchNum: number;
+  branchName: string;
+  state: { stateCode: ApplicationState; stateName: string };
+  supplier?: KnownSupplier;
+  supplierNum?: number;
+  posItemV2DTO: AppliedGoods;
+}
+
+export interface ApplicationDraft extends GoodsDraft {
+  posItemArea?: ItemArea;
+}
+
+export function draftOfApplication(
+  { posItemV2DTO: goods, supplier }: NewGoodsApplication,
+  images: GalleryImage[],
+  base: GrossBase,
+): ApplicationDraft {
+  const { grossRate, specialGrossRate, supplierDTO, ...dealings } = goods.storeItemSupplier ?? {};
+  return {
+    ...draftOf({ ...goods, itemNum: 0, manageTemplates: goods.managementTemplates }, [], base),
+    ...dealings,
+    grossRate: percent(grossRate),
+    specialGrossRate: percent(specialGrossRate),
+    supplier: goods.supplier ?? supplier ?? supplierDTO,
+    posItemArea: goods.posItemArea,
+    images,
+  };
+}
+
+/** What the editor knows beside the goods. */
+const EDITOR_ONLY = [
+  'images',
+  'itemExtends',
+  'profit',
+  'itemScopes',
+  'itemNum',
+  'manageTemplates',
+  'supplierAgreement',
+] as const;
+const DEALINGS = [
+  'supplierAgreements',
+  'managementStyleType',
+  'storeItemSupplierDefault',
+  'storeItemSupplierMin',
+  'storeItemSupplierCost',
+] as const;
+const RATES = ['grossRate', 'specialGrossRate'] as const;
+
+/** The application as it is saved, with the goods as they were edited. */
+export function applicationOf(
+  order: NewGoodsApplication,
+  draft: ApplicationDraft,
+  hasDealings: boolean,
+): NewGoodsApplication {
+  const { supplier, manageTemplates, requestTemplates } = draft;
+  const goods = omit(draft, [...EDITOR_ONLY, ...DEALINGS, ...RATES]) as AppliedGoods;
+  return {
+    ...order,
+    applyPositemFid: order.applyPositemFid || undefined,
+    supplierNum: supplier?.supplierNum,
+    posItemV2DTO: {
+      ...goods,
+      posItemKits: membersOf(draft.posItemKits, undefined),
+      itemTransferGross: hundredth(draft.itemTransferGross),
+      itemWholesaleGross: hundredth(draft.itemWholesaleGross),
+      managementTemplates: manageTemplates,
+      managementTemplateNums: manageTemplates?.map(({ managementTemplateNum }) => managementTemplateNum),
+      requestTemplateNums: requestTemplates?.map(({ requestTemplateNum }) => requestTemplateNum),
+      storeItemSupplier: hasDealings
+        ? {
+            ...order.posItemV2DTO.storeItemSupplier,
+            ...pick(draft, DEALINGS),
+            supplierDTO: supplier,
+            grossRate: hundredth(draft.grossRate),
+            specialGrossRate: hundredth(draft.specialGrossRate),
+          }
+        : undefined,
+    },
+  };
+}
+
+/** The goods of an application, to be looked at. */
+export const shownGoods = ({ posItemV2DTO }: NewGoodsApplication, images: GalleryImage[]): GoodsInfoItem => ({
+  itemNum: 0,
+  itemCode: '',
+  itemName: '',
+  itemUnit: '',
+  ...posItemV2DTO,
+  posImageDTOS: images.map(({ id, url }) => ({ posImageId: Number(id), posImageUrl: url })),
+});
+
+/** Another length changes the room. */
+export function withLength(
+  { posItemArea = {} }: ApplicationDraft,
+  side: 'Length' | 'Width' | 'High',
+  length: number,
+): Pick<ApplicationDraft, 'posItemArea'> {
+  const area = { ...posItemArea, [`posItemArea${side}`]: length };
+  const { posItemAreaLength = 0, posItemAreaWidth = 0, posItemAreaHigh = 0 } = area;
+  const posItemAreaSize = product(product(posItemAreaLength, posItemAreaWidth), posItemAreaHigh);
+  return { posItemArea: { ...area, posItemAreaSize } };
+}

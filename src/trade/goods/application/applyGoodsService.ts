@@ -1,0 +1,48 @@
+import dayjs from 'dayjs';
+import { once } from '#/documents/takeOnce';
+import { backOffice } from '#/services/http/calls';
+import type { ApplicationState, AppliedGoods, NewGoodsApplication } from '#/trade/goods/application/application';
+
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+interface ApplicationQuery {
+  /** "YYYY-MM-DD HH:mm:ss" */
+  dateFrom: string;
+  dateTo: string;
+  state: ApplicationState;
+  /** Joined by ",". */
+  branchNums: string;
+  keywords?: string;
+}
+interface ApplicationNumber {
+  applyPositemFid: string;
+}
+
+export const getOrders = basic.postList<NewGoodsApplication, ApplicationQuery>('/applyPosItem/find');
+export const saveOrder = basic.post<ApplicationNumber, NewGoodsApplication>('/applyPosItem/saveOrUpdate');
+export const auditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/audit');
+export const unAuditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/unAudit');
+/** Whether an application is in this state by now. Only lists say so. */
+export async function isNow(
+  state: ApplicationState,
+  { applyPositemFid, applyPositemCreateTime, branchNum }: NewGoodsApplication,
+): Promise<boolean> {
+  const day = dayjs(applyPositemCreateTime).format('YYYY-MM-DD');
+  const found = await getOrders({
+    dateFrom: `${day} 00:00:00`,
+    dateTo: `${day} 23:59:59`,
+    state,
+    branchNums: String(branchNum),
+  });
+  return found.some((each) => each.applyPositemFid === applyPositemFid);
+}
+// The back office writes this path in its own way.
+export const deleteOrder = once(
+  basic.post<void, string>('/applyPositem/delete', { write: (orderFid) => ({ orderFid }) }),
+);
+
+/** What applications of a branch begin with, where head office has said so. */
+export const getTemplateInitial = basic.get<AppliedGoods | undefined, number>(
+  (branchNum) => `/applyPosItem/model/read/${branchNum}`,
+  { headers: (branchNum) => ({ 'x-branch-nums': String(branchNum) }) },
+);

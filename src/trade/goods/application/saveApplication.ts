@@ -1,0 +1,41 @@
+import { log } from '#/services/diagnostics/log';
+import { type GalleryImage, updateImages, updateImagesRef } from '#/services/documents/images';
+import type { User } from '#/services/session/user';
+import type { NewGoodsApplication } from '#/trade/goods/application/application';
+import { saveOrder } from '#/trade/goods/application/applyGoodsService';
+
+const PICTURES = 'apply_positem_image';
+
+interface SavedApplication {
+  applyPositemFid: string;
+  hasPictures: boolean;
+}
+
+/** Saves an application and its pictures. It counts as saved when its pictures do not arrive. */
+export async function saveApplication(
+  order: NewGoodsApplication,
+  images: GalleryImage[],
+  user: User,
+): Promise<SavedApplication> {
+  const { applyPositemFid } = await saveOrder(order);
+  const hasPictures = await storePictures(applyPositemFid, images, user);
+  const isChanged = images.some(({ local, deleted }) => local || deleted);
+  if (order.applyPositemFid && isChanged) {
+    const { itemCode = '', itemName = '' } = order.posItemV2DTO;
+    const memo = `[${user.userName}]修改 商品代码|商品名称${itemCode}|${itemName}图片`;
+    await log({ action: '修改', module: '新品申请', memo }).catch(console.warn);
+  }
+  return { applyPositemFid, hasPictures };
+}
+
+async function storePictures(number: string, images: GalleryImage[], { branchNum, userName }: User): Promise<boolean> {
+  // New pictures have no number yet, so those that stay are named before the new ones arrive.
+  const ossFids = images.flatMap(({ id, deleted }) => (id === undefined || deleted ? [] : id));
+  try {
+    await updateImagesRef({ refBill: number, ossFids });
+    return await updateImages(PICTURES, number, images, { branchNum, appUserName: userName });
+  } catch (error) {
+    console.warn(error);
+    return false;
+  }
+}

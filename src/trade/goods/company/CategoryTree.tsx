@@ -1,0 +1,127 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { Check } from '#/components/input/Check';
+import { ListItem } from '#/components/list/ListItem';
+import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
+import { VirtualList } from '#/components/list/VirtualList';
+import { NoData } from '#/components/page/NoData';
+import { UNFOLDING, Unfold } from '#/components/page/Unfold';
+import { Icon } from '#/components/text/Icon';
+import { Text } from '#/components/text/Text';
+import { scaleSize } from '#/components/theme/sizeScale';
+import {
+  font_color_grey,
+  font_size,
+  whitespace_lg,
+  whitespace_sm,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import { type CategoryNode, categoryTree } from '#/trade/goods/company/categories';
+import type { ProductCategory } from '#/trade/goods/company/companyGoods';
+
+interface Row extends CategoryNode {
+  depth: number;
+  isOpen: boolean;
+  /** It comes in with the category above it that was just opened. */
+  isNew: boolean;
+}
+
+/** The categories that are to be seen, as far as the ones above them are open. `unfolding` was opened just now. */
+function rowsOf(
+  nodes: readonly CategoryNode[],
+  isOpen: (id: number) => boolean,
+  unfolding?: number,
+  { depth, isNew } = { depth: 0, isNew: false },
+): Row[] {
+  return nodes.flatMap((node) => {
+    const { id } = node.category;
+    const row = { ...node, depth, isNew, isOpen: isOpen(id) };
+    const below = { depth: depth + 1, isNew: isNew || id === unfolding };
+    return row.isOpen ? [row, ...rowsOf(node.children, isOpen, unfolding, below)] : [row];
+  });
+}
+
+interface Props {
+  categories: readonly ProductCategory[];
+  /** Whether the categories below others are shown at first. */
+  startsOpen?: boolean;
+  /** The id of the present category. */
+  chosen?: number;
+  onPress?: (category: ProductCategory) => void;
+  actionsOf?: (category: ProductCategory) => SwipeAction[];
+}
+
+/** The tree of the company's categories. A press on the name of one that has others below shows or hides those. */
+export function CategoryTree({ categories, startsOpen = false, chosen, onPress, actionsOf }: Props) {
+  const [toggled, setToggled] = useState<readonly number[]>([]);
+  const [unfolding, setUnfolding] = useState<number>();
+  const toggle = (id: number) => {
+    setToggled((held) => (held.includes(id) ? held.filter((other) => other !== id) : [...held, id]));
+    setUnfolding(id);
+  };
+  // Rows that are scrolled into view later were there all the time.
+  useEffect(() => {
+    const timer = setTimeout(() => setUnfolding(undefined), UNFOLDING);
+    return () => clearTimeout(timer);
+  }, [unfolding]);
+  const rows = rowsOf(categoryTree(categories), (id) => toggled.includes(id) !== startsOpen, unfolding);
+
+  const draw = ({ category, children, depth, isOpen, isNew }: Row) => {
+    const { id, category_code, category_name } = category;
+    const name = (
+      <Text size="h3" color="dark" style={[styles.text, !children.length && styles.last]}>
+        {[category_code, category_name].join('|')}
+      </Text>
+    );
+    return (
+      <Unfold isNew={isNew}>
+        <SwipeRow actions={actionsOf?.(category) ?? []}>
+          <ListItem
+            role="treeitem"
+            aria-expanded={children.length ? isOpen : undefined}
+            styles={{ container: { paddingLeft: whitespace_lg + depth * scaleSize(20) }, title: styles.title }}
+            onPress={onPress && (() => onPress(category))}
+            extra={id === chosen ? <Check checked /> : undefined}
+            title={
+              children.length ? (
+                <Pressable role="button" onPress={() => toggle(id)} style={styles.toggle}>
+                  <Icon name={isOpen ? 'arrow-down' : 'arrow-right'} size={font_size} color={font_color_grey} />
+                  {name}
+                </Pressable>
+              ) : (
+                name
+              )
+            }
+          />
+        </SwipeRow>
+      </Unfold>
+    );
+  };
+
+  return (
+    <VirtualList
+      data={rows}
+      extraData={chosen}
+      keyExtractor={({ category }) => String(category.id)}
+      keyboardShouldPersistTaps="handled"
+      ListEmptyComponent={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}
+      renderItem={({ item }) => draw(item)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { flexShrink: 1, paddingVertical: 0 },
+  toggle: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace_xs,
+    flexShrink: 1,
+    minWidth: scaleSize(150),
+    paddingVertical: whitespace_sm,
+  },
+  text: { flexShrink: 1 },
+  // Begins where the names with an arrow do.
+  last: { marginLeft: font_size + whitespace_xs },
+});

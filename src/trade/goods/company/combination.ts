@@ -1,0 +1,64 @@
+import { product, round, sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { CombineItem, ItemSpec, ProductEditorValues, ProductType } from '#/trade/goods/company/companyGoods';
+import type { ProductRow } from '#/trade/goods/company/newGoodsInfoService';
+import { productTypes } from '#/trade/goods/company/productKinds';
+
+/** What combined goods may be made of, by their type. */
+const COMPONENTS: Partial<Record<ProductType, ProductType[]>> = {
+  COMBINE_ITEM: ['DOC_MAKE', 'STANDARD'],
+  DOC_MAKE: ['STANDARD', 'COMPONENT', 'DOC_MAKE'],
+  CUSTOM_COMBINE: ['STANDARD'],
+};
+
+export const amountOf = ({ item_cost_price = 0, quantity = 0 }: Partial<CombineItem>): number =>
+  round(product(item_cost_price, quantity), 2);
+
+/** What the components cost together. Only kits take their purchase price from it. */
+export const costOf = (list: readonly CombineItem[], type: ProductType | undefined): number | undefined =>
+  type === 'COMBINE_ITEM'
+    ? round(
+        sum(list.map(({ item_cost_price, quantity }) => (quantity >= 0 ? product(item_cost_price ?? 0, quantity) : 0))),
+        2,
+      )
+    : undefined;
+
+/** Why a goods can't become a component; `present` are the numbers of those that the combination has. */
+export function componentProblem(
+  chosen: Pick<ProductRow, 'item_num' | 'item_type' | 'item_code' | 'item_name'>,
+  combined: Pick<ProductEditorValues, 'item_num' | 'item_type'>,
+  present: readonly number[],
+): string | undefined {
+  if (present.includes(chosen.item_num)) return $t({ defaultMessage: '商品已经添加，请勿重复添加' });
+  const names = productTypes();
+  const type = combined.item_type ?? 'STANDARD';
+  const allowed = COMPONENTS[type];
+  if (!allowed) return $t({ defaultMessage: '{type}不能添加组合明细' }, { type: names[type] });
+  if (!chosen.item_type || !allowed.includes(chosen.item_type))
+    return $t(
+      { defaultMessage: '{productType}组合明细仅可以选择{names}' },
+      { productType: names[type], names: allowed.map((other) => names[other]).join('、') },
+    );
+  if (type === 'DOC_MAKE' && chosen.item_num === combined.item_num)
+    return $t(
+      { defaultMessage: '制单组合商品[{itemCode}|{itemName}]不能与当前商品互相组合' },
+      { itemCode: chosen.item_code ?? '', itemName: chosen.item_name },
+    );
+  return undefined;
+}
+
+/** Another spec is of fixed weight until the user says otherwise. */
+export const withComponentSpec = (spec: ItemSpec | undefined): Partial<CombineItem> => ({
+  item_spec: spec ? [spec] : [],
+  combined_item_spec_num: spec?.spec_num,
+  unfixed_weight_flag: false,
+});
+
+export const withComponent = (goods: ProductRow): Partial<CombineItem> => ({
+  combined_item_num: goods.item_num,
+  item_cost_price: goods.item_cost_price ?? 0,
+  item_name: goods.item_name,
+  item: [goods],
+  quantity: 1,
+  ...withComponentSpec(goods.item_specs?.find(({ main_spec_flag }) => main_spec_flag)),
+});

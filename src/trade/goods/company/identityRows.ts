@@ -1,0 +1,250 @@
+import { type Change, type FormGroup, type FormRow, picked } from '#/components/form/formRows';
+import { choose, confirm } from '#/components/overlay/ask';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { authUser } from '#/services/rights/authority';
+import { $t } from '#/services/text/intl';
+import type { ProductCategory, ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import { companySpecialRule } from '#/trade/goods/company/companyLists';
+import {
+  pickBusinessScopes,
+  pickProductBrand,
+  pickProductCategory,
+  pickProductDepartment,
+  pickProductTags,
+  pickRequestOrderTemplates,
+  pickTaxCode,
+} from '#/trade/goods/company/companyPickers';
+import type { ProductContext } from '#/trade/goods/company/productContext';
+import {
+  APPLIED_METHODS,
+  COST_MODES,
+  ITEM_METHODS,
+  inWords,
+  JOINT_OPERATION,
+  typeOptions,
+  wordOptions,
+} from '#/trade/goods/company/productKinds';
+import { named } from '#/trade/goods/record/goodsRules';
+
+type Values = ProductEditorValues;
+type Group = FormGroup<Values>;
+type Row = FormRow<Values>;
+
+export interface Lookups {
+  /** Called with a barcode that was typed or scanned. */
+  onBarcode: (code: string) => void;
+  /** Called with a name that was typed. */
+  onName: (name: string) => void;
+  onCategory: (category: ProductCategory) => void;
+}
+
+/** Goods of a partner have no stock here, so they change their type as well. */
+async function pickMethod(methods: readonly string[]): Promise<Change<Values> | undefined> {
+  const item_method = await choose($t({ defaultMessage: '经营方式' }), wordOptions(methods));
+  if (!item_method) return undefined;
+  if (item_method !== JOINT_OPERATION) return () => ({ item_method });
+  const agrees = await confirm($t({ defaultMessage: '联营商品的商品类型只能选择非库存商品！' }));
+  return agrees ? () => ({ item_method, item_type: 'NONE_INVENTORY' }) : undefined;
+}
+
+/** What the goods are and where they belong. */
+export function identityRows(
+  item: Values,
+  { settings, session, itemApplication }: ProductContext,
+  lookups: Lookups,
+): Group {
+  const company = session.unionUser.company.id;
+  return {
+    title: $t({ defaultMessage: '基本信息' }),
+    rows: [
+      {
+        type: 'text',
+        title: $t({ defaultMessage: '商品名称' }),
+        field: 'item_name',
+        required: true,
+        maxLength: 50,
+        onDone: lookups.onName,
+      },
+      {
+        type: 'text',
+        title: $t({ defaultMessage: '条码' }),
+        field: 'bar_code',
+        maxLength: 50,
+        scan: true,
+        onDone: lookups.onBarcode,
+      },
+      { type: 'text', title: $t({ defaultMessage: '商品代码' }), field: 'item_code', maxLength: 50 },
+      { type: 'text', title: $t({ defaultMessage: '速记码' }), field: 'pinyin', maxLength: 50 },
+      {
+        type: 'text',
+        title: $t({ defaultMessage: '规格' }),
+        field: 'spec',
+        maxLength: 100,
+        required: companySpecialRule.spec.includes(company),
+      },
+      { type: 'text', title: $t({ defaultMessage: '产地' }), field: 'made_in', maxLength: 50 },
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '类别' }),
+        text: item.item_category?.[0]?.category_name,
+        open: async () => {
+          const category = await pickProductCategory({ value: item.item_category?.[0] });
+          if (!category) return undefined;
+          lookups.onCategory(category);
+          return () => ({ item_category: [category] });
+        },
+      },
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '品牌' }),
+        text: item.item_brand?.[0]?.brand_name,
+        open: () => picked(pickProductBrand({ value: item.item_brand?.[0] }), (_, brand) => ({ item_brand: [brand] })),
+      },
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '部门' }),
+        text: item.item_department?.[0]?.item_department_name,
+        open: () =>
+          picked(pickProductDepartment({ value: item.item_department?.[0] }), (_, department) => ({
+            item_department: [department],
+          })),
+      },
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '商品类型' }),
+        field: 'item_type',
+        options: typeOptions(settings, item),
+      },
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '成本核算方式' }),
+        field: 'item_cost_mode',
+        options: wordOptions(COST_MODES),
+      },
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '经营方式' }),
+        text: inWords(item.item_method),
+        open: () => pickMethod(itemApplication ? APPLIED_METHODS : ITEM_METHODS),
+      },
+    ],
+  };
+}
+
+/** A code of the tax office brings its rates. Where it says nothing about a rate, that one stays; none takes both away. */
+function taxRows(item: Values, { session }: ProductContext): Row[] {
+  const needs = (field: keyof typeof companySpecialRule) =>
+    companySpecialRule[field].includes(session.unionUser.company.id);
+  const { tax_code } = item;
+  return [
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '税收编码' }),
+      required: needs('tax_code'),
+      text: tax_code,
+      open: () =>
+        picked(
+          pickTaxCode({ value: tax_code ? { tax_code } : undefined, clearable: !needs('tax_code') }),
+          (held, { tax_code: chosen, in_tax, out_tax }) => ({
+            tax_code: chosen,
+            item_in_tax: chosen ? (in_tax ?? held.item_in_tax) : undefined,
+            item_out_tax: chosen ? (out_tax ?? held.item_out_tax) : undefined,
+          }),
+        ),
+    },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '进项税率%' }),
+      field: 'item_in_tax',
+      precision: 2,
+      optional: true,
+      required: needs('item_in_tax'),
+    },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '销项税率%' }),
+      field: 'item_out_tax',
+      precision: 2,
+      optional: true,
+      required: needs('item_out_tax'),
+    },
+  ];
+}
+
+const namesOf = (names: (string | undefined)[] | undefined): string => names?.filter(Boolean).join('、') ?? '';
+
+/** Who may carry and request the goods, how they are labelled and taxed. */
+export function rangeRows(item: Values, context: ProductContext): Group {
+  const { user } = context.session;
+  const { scope_list = [], request_templates = [], item_tag_relations = [] } = item;
+  return {
+    rows: [
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '经营范围' }),
+        text: namesOf(scope_list.map(({ business_scope_name }) => business_scope_name)),
+        readable: true,
+        open: (isEditable) =>
+          picked(
+            pickBusinessScopes({
+              center_branch_flag: user.branchNum === HEAD_OFFICE,
+              branch_id: user.branchUserCenterId,
+              value: scope_list,
+              editable: isEditable && authUser(user.privileges, '经营范围-编辑'),
+            }),
+            (_, chosen) => ({ scope_list: chosen }),
+          ),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '要货模板' }),
+        text: namesOf(request_templates.map(({ branch_item_name }) => branch_item_name)),
+        readable: true,
+        open: (isEditable) =>
+          picked(
+            pickRequestOrderTemplates({
+              value: request_templates,
+              editable: isEditable && authUser(user.privileges, '门店要货模板-编辑'),
+            }),
+            (_, chosen) => ({ request_templates: chosen }),
+          ),
+      },
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '商品标签' }),
+        text: namesOf(item_tag_relations.map(({ item_tag }) => item_tag.tag_name)),
+        open: () =>
+          picked(pickProductTags({ value: item_tag_relations.map(({ item_tag }) => item_tag) }), (_, tags) => ({
+            item_tag_relations: tags.map((item_tag) => ({ item_tag })),
+          })),
+      },
+      ...taxRows(item, context),
+    ],
+  };
+}
+
+/** The attributes that the company has added to its goods. */
+export const propertyRows = ({ properties }: Values, { settings }: ProductContext): Group => ({
+  title: $t({ defaultMessage: '拓展属性' }),
+  rows: (settings.property_list ?? []).map((property): Row | undefined => {
+    const { sort_num, extended_property_name: title, required_flag: required, params } = property;
+    const bound = {
+      title,
+      required,
+      value: properties[sort_num] ?? '',
+      follow: (held: Values, value: string | number) => ({
+        properties: { ...held.properties, [sort_num]: String(value) },
+      }),
+    };
+    switch (property.extended_property_type_enum) {
+      case 'DATE':
+        return { type: 'date', ...bound };
+      case 'PARAM':
+        return params && { type: 'options', ...bound, options: [noOption(), ...named(params)] };
+      default:
+        return { type: 'text', ...bound, placeholder: $t({ defaultMessage: '请输入' }), maxLength: 200 };
+    }
+  }),
+});
+
+const noOption = () => ({ value: '', label: $t({ defaultMessage: '请选择' }) });

@@ -1,0 +1,280 @@
+import { once } from '#/documents/takeOnce';
+import type { GalleryImage } from '#/services/documents/images';
+import { backOffice } from '#/services/http/calls';
+import { fileForm } from '#/services/http/fileForm';
+import { isRecord } from '#/services/http/outbound';
+import type {
+  BrandRecord,
+  BusinessScopeRecord,
+  CentreSupplierRecord,
+  DepartmentRecord,
+  GeneratedCodes,
+  GoodsTagRecord,
+  ItemSpec,
+  ProductCategory,
+  ProductForm,
+  ProductRecord,
+  ProductSettingParams,
+  RequestTemplateRecord,
+  SpecScene,
+  SupplierAgreementRecord,
+} from '#/trade/goods/company/companyGoods';
+
+/** The goods centre: the goods records of the whole company. Its keys are snake_case, here as on the wire. */
+
+const base = backOffice('/vireon-base/quorix.base.business.', 'result');
+
+/** Records name every field, also those that hold nothing. Without the nulls a missing list is simply missing. */
+export function said<Value>(value: Value): Value {
+  if (Array.isArray(value)) return value.map(said) as Value;
+  if (!isRecord(value)) return value;
+  const fields = Object.entries(value).flatMap(([name, inner]) => (inner === null ? [] : [[name, said(inner)]]));
+  return Object.fromEntries(fields);
+}
+
+/** Pages are counted from 1. */
+export interface NumberedPage {
+  page: number;
+  size: number;
+}
+/** A list that says more than its rows. */
+interface Page<Row> {
+  content?: Row[];
+}
+interface Keyword {
+  keyword: string;
+}
+
+// Goods records
+
+/** Takes the number of the goods as text. */
+export const getProductDetail = base.get<ProductRecord, string>('item.read', {
+  write: (item_num) => ({ item_num }),
+  read: said<ProductRecord>,
+});
+
+/** A goods in a list. */
+export interface ProductRow extends Pick<ProductRecord, 'item_code' | 'item_type' | 'item_cost_price'> {
+  item_num: number;
+  item_name: string;
+  unit_name?: string;
+  spec?: string;
+  bar_code?: string;
+  material_url?: string;
+  item_specs?: ItemSpec[];
+}
+export interface ProductQuery extends NumberedPage, Keyword {
+  /** The branch's id in the user centre. */
+  branch_id?: number;
+  category_range_codes: string[];
+  item_departments: string[];
+  center_branch_flag: boolean;
+}
+export const getProductList = base.postList<ProductRow, ProductQuery>('item.page', { read: said<ProductRow[]> });
+
+/** The numbers of the goods that have a spec of these scenes, or one that the keyword finds. */
+export const getProductNumsBySpecScene = base.postList<
+  number,
+  { spec_scene_enum_list: SpecScene[] } | { keyword: string }
+>('item.spec.scene.find');
+
+/** Codes of a refused save; `result` of the reply lists what the record collides with. */
+export const SPECS_REPEATED = 10026;
+export const GOODS_REPEATED = 10027;
+export const SPECS_TAKEN = 10030;
+
+export const createProduct = base.post<unknown, ProductForm>('item.create');
+export const updateProduct = base.post<unknown, ProductForm>('item.update');
+/** Keeps the record as what the user's new goods begin with. */
+export const saveNewProductTemplate = base.post<unknown, ProductForm>('item.template.save');
+
+/** Takes the id of the company's user as text. */
+export const getNewProductTemplate = base.get<ProductRecord | undefined, string>('item.template.read', {
+  write: (company_user_id) => ({ company_user_id }),
+  read: said<ProductRecord | undefined>,
+});
+
+export const getProductBaseParameters = base.get<ProductSettingParams>('item.param.read', {
+  read: said<ProductSettingParams>,
+});
+
+export const fetchProductCodes = base.post<
+  GeneratedCodes,
+  { current_category_code: string; current_category_id: number }
+>('item.code.generate');
+
+// Barcodes
+
+/** What the national register says about a barcode. */
+export interface BarcodeProperty {
+  goods_name?: string;
+  spec?: string;
+  manu_address?: string;
+  trademark?: string;
+  price?: string | number;
+}
+export const getProductPropertyByBarCode = base.post<BarcodeProperty | undefined, string>('barcode.property.read', {
+  write: (bar_code) => ({ bar_code }),
+});
+/** Makes the brand where there is none of the name. */
+export const getBrandOrCreateByName = base.post<BrandRecord, string>('brand.read.or.create', {
+  write: (brand_name) => ({ brand_name }),
+});
+/** Names the goods that have the barcode already. */
+export const checkIfProductBarCodeExist = base.postList<string, { bar_code: string; item_num?: number }>(
+  'item.barcode.exist',
+);
+/** Returns the barcodes that other goods use. */
+export const checkBarCodesIsRepeated = base.postList<string, { bar_codes: string[]; item_num?: number }>(
+  'item.barcode.repeat',
+);
+
+// Categories
+
+export const getCategoryList = base.postList<ProductCategory, Keyword>('category.find');
+export const getCategoryMaxCode = base.get<number>('category.code.max');
+export type CategoryForm = Omit<ProductCategory, 'id'> & { id?: number };
+export const createCategory = base.post<unknown, CategoryForm>('category.create');
+export const updateCategory = base.post<unknown, CategoryForm>('category.update');
+export const deleteCategoryById = once(base.post<unknown, { id: number }>('category.delete'));
+
+// Brands, departments, units
+
+export const getProductBrandAllList = base.postList<BrandRecord, Keyword>('brand.find');
+export const getBrandMaxCode = base.get<number>('brand.code.max');
+export const brandAdd = base.post<unknown, { brand_code: string; brand_name: string; brand_pinyin: string }>(
+  'brand.create',
+);
+
+export const getProductDepartmentTotalList = base.postList<DepartmentRecord, Keyword & { enable_flag: true }>(
+  'department.find',
+);
+export const getProductDepartmentMaxCode = base.get<number>('department.code.max');
+export const createProductDepartment = base.post<
+  unknown,
+  { item_department_code: string; item_department_name: string; enabled_flag: boolean }
+>('department.create');
+
+export interface UnitGroupRecord {
+  id: number;
+  name: string;
+}
+export type ConvertType = 'FIXED' | 'FLOATING';
+export interface UnitRecord {
+  id: number;
+  unit_code: string;
+  unit_name: string;
+  convert_rate: number;
+  convert_type: ConvertType;
+}
+export const getUnitGroupList = base.postList<UnitGroupRecord, { key_word: string }>('unit.group.find');
+export const getAllUnitList = base.postList<UnitRecord, { key_word: string; unit_group_name?: string }>('unit.find');
+/** Takes the id of a unit group as text. */
+export const unitMaxCodeFetch = base.get<number | string, string>('unit.code.max', {
+  write: (unit_group_id) => ({ unit_group_id }),
+});
+export interface UnitForm extends Omit<UnitRecord, 'id'> {
+  unit_group_name: string;
+  unit_group_id: string;
+  default_flag: boolean;
+}
+export const unitAdd = base.post<unknown, UnitForm>('unit.create');
+
+/** The short code (速记码) of a Chinese text. */
+export const cn2py = base.post<string, string>('pinyin.read', { write: (text) => ({ text }) });
+
+// Suppliers, tax codes, tags, scopes, templates
+
+export const getSupplierList = base.postList<
+  CentreSupplierRecord,
+  NumberedPage & Keyword & { branch_num: number; supplier_actived: true }
+>('supplier.page');
+export const readSupplier = base.get<CentreSupplierRecord | undefined, number>('supplier.read', {
+  write: (supplier_num) => ({ supplier_num }),
+});
+
+export interface CentreAgreementQuery {
+  offset: 0;
+  limit: 1000;
+  /** From "YYYY-MM-DD 00:00:00" to "YYYY-MM-DD 23:59:59". */
+  date_start: string;
+  date_end: string;
+  supplier_num?: number;
+  supplier_nums?: number[];
+  date_type: '制单时间' | '审核时间' | '签订时间' | '有效时间';
+  supplier_agreement_type?: '购销' | '联营' | '代销';
+}
+export const getSupplierAgreementList = base.postList<SupplierAgreementRecord, CentreAgreementQuery>(
+  'supplier.agreement.find',
+);
+
+export interface TaxCodeRecord {
+  id: number;
+  tax_code: string;
+  tax_category: string;
+  /** In percent. */
+  in_tax?: number | null;
+  out_tax?: number | null;
+}
+export const getTaxCodeList = base.post<Page<TaxCodeRecord>, NumberedPage & Keyword>('tax.code.page');
+
+export const getGoodsTagList = base.postList<GoodsTagRecord, NumberedPage>('item.tag.page');
+export const getProductBusinessScopeList = base.postList<
+  BusinessScopeRecord,
+  NumberedPage & { center_branch_flag?: boolean; branch_id?: number }
+>('business.scope.page');
+export const getVioRequestTemplateList = base.postList<RequestTemplateRecord>('request.template.find');
+
+// Specs
+
+export interface SpecQuery {
+  /** As text, empty without a goods. */
+  item_num: string;
+  main_flag?: boolean;
+}
+export const getSpecByItemNum = base.postList<ItemSpec, SpecQuery>('item.spec.find', { read: said<ItemSpec[]> });
+/** The specs that combined goods may hold. */
+export const getCombineProductSpecList = base.postList<ItemSpec, SpecQuery>('item.spec.component.find', {
+  read: said<ItemSpec[]>,
+});
+
+// Pictures
+
+const sendMaterial = base.postList<number, FormData>('whs.material.upload', {
+  headers: { Accept: 'application/json' },
+});
+
+/** Stores pictures from the device and returns their ids. */
+export async function getMaterialInfoByUploadImage(images: readonly GalleryImage[]): Promise<number[]> {
+  const files = images.flatMap(({ local, url }) => (local ? [{ ...local, url }] : []));
+  const joined = (side: 'width' | 'height') => files.map((file) => file[side]).join(',');
+  return sendMaterial(
+    await fileForm(
+      files.length ? { widths: joined('width'), heights: joined('height') } : {},
+      'images',
+      files.map(({ url, name, mime }) => ({ uri: url, name, type: mime })),
+    ),
+  );
+}
+
+// Storage locations
+
+/** Where a spec lies in a branch. */
+export interface WarehouseLocation {
+  item: Pick<ProductRecord, 'item_name' | 'item_code' | 'pinyin'> & Partial<ProductRecord>;
+  item_num: number;
+  item_spec: ItemSpec;
+  spec_num: number;
+  branch_id: number;
+  branch_dto: { id: number; system_id: number; name: string; code?: string };
+  store_location: string;
+}
+/** `old_location` is the location as it was before; a new one has an empty record there. */
+export type WarehouseLocationForm = WarehouseLocation & { old_location?: Partial<WarehouseLocation> };
+export const getWarehouseLocationInfoList = base.post<
+  Page<WarehouseLocation>,
+  NumberedPage & Keyword & { store_location?: string }
+>('store.location.page');
+export const addWarehouseLocationInfo = base.post<unknown, WarehouseLocationForm>('store.location.create');
+export const updateWarehouseLocationInfo = base.post<unknown, WarehouseLocationForm>('store.location.update');
+export const deleteWarehouseLocationInfo = base.post<unknown, WarehouseLocation[]>('store.location.delete');

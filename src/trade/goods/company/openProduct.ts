@@ -1,0 +1,156 @@
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type {
+  ItemSpec,
+  ProductCategory,
+  ProductRecord,
+  ProductSettingParams,
+} from '#/trade/goods/company/companyGoods';
+import {
+  getCategoryList,
+  getNewProductTemplate,
+  getProductBaseParameters,
+  getProductDetail,
+} from '#/trade/goods/company/newGoodsInfoService';
+import { isSoldIn, plainSpec } from '#/trade/goods/company/specPrices';
+
+/** What detail and editor of a record are opened with. */
+export interface OpenedProduct {
+  item: ProductRecord;
+  settingParams: ProductSettingParams;
+  /** The first one is where new goods begin that have no category. */
+  productCategories?: ProductCategory[];
+}
+
+export async function readRecord(itemNum: number): Promise<ProductRecord> {
+  const item = await getProductDetail(String(itemNum));
+  if (!item) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
+  return item;
+}
+
+/** Reads a record for its detail or its editor. Rejects when the goods is gone. */
+export async function readProduct(itemNum: number): Promise<OpenedProduct> {
+  const [item, settingParams] = await Promise.all([readRecord(itemNum), getProductBaseParameters()]);
+  return { item, settingParams: settingParams ?? {} };
+}
+
+const mainSpec = (): ItemSpec => ({
+  ...plainSpec(),
+  main_spec_flag: true,
+  scene_list: ['OFFLINE'],
+  spec_name: '',
+  spec_code: '',
+  spec_pinyin: '',
+  bar_code: '',
+});
+
+/** What new goods say until somebody says more. */
+export const plainProduct = (): ProductRecord => ({
+  item_name: '',
+  pinyin: '',
+  item_code: '',
+  bar_code: '',
+  spec: '',
+  made_in: '',
+  unit_name: '',
+  unit_group_name: '系统默认组',
+  item_purchase_scope: '',
+  item_cost_mode: '加权平均法',
+  item_method: '购销',
+  item_type: 'STANDARD',
+  item_status: 0,
+  item_cost_price: 0,
+  item_transfer_price: 0,
+  item_wholesale_price: 0,
+  item_level2_wholesale: 0,
+  item_level3_wholesale: 0,
+  item_level4_wholesale: 0,
+  item_min_price: 0,
+  item_max_price: 0,
+  valid_period: 0,
+  item_weight_flag: false,
+  item_price_tag_flag: false,
+  item_print_label_flag: false,
+  item_stock_cease_flag: false,
+  item_manufacture_flag: false,
+  item_sale_no_store: true,
+  item_price_adj: 2,
+  item_bars: [],
+  request_templates: [],
+  item_transfer_fix_type: 1,
+  item_wholesale_fix_type: 1,
+  item_transfer_fixed_gross: false,
+  item_wholesale_fixed_gross: false,
+  item_transfer_gross: 0,
+  item_wholesale_gross: 0,
+  item_spec_list: [mainSpec()],
+});
+
+const isSaid = (value: unknown): boolean => value !== undefined && value !== null && value !== '';
+
+/**
+ * New goods as the user's template has them. Name, codes and further specs are never those of the template, and of its
+ * main spec only what the tills allow and where it is sold.
+ */
+export function fromTemplate(template?: ProductRecord | null): ProductRecord {
+  const plain = plainProduct();
+  if (!template) return plain;
+  const { item_specs, item_spec_list = item_specs, item_num: _, ...said } = template;
+  const model = item_spec_list?.find(({ main_spec_flag }) => main_spec_flag);
+  const { item_name, pinyin, bar_code, item_code, unit_group_name } = plain;
+  const main: ItemSpec = {
+    ...mainSpec(),
+    spec_unit_name: said.unit_name,
+    weight_flag: !!said.item_weight_flag,
+    ...(model && {
+      item_grade_change_price_flag: !!model.item_grade_change_price_flag,
+      item_grade_discounted: !!model.item_grade_discounted,
+      item_grade_point_actived: !!model.item_grade_point_actived,
+      item_grade_package_actived: !!model.item_grade_package_actived,
+    }),
+    ...(model?.scene_list?.length && { scene_list: model.scene_list }),
+  };
+  return {
+    ...plain,
+    ...Object.fromEntries(Object.entries(said).filter(([, value]) => isSaid(value))),
+    ...{ item_name, pinyin, bar_code, item_code, unit_group_name },
+    item_bars: [],
+    item_spec_list: [main],
+  };
+}
+
+/** What the editor begins with for new goods: the user's template, in the category that is shown. */
+export async function newProduct(categoryCode?: string): Promise<OpenedProduct> {
+  const [settingParams, template, productCategories] = await Promise.all([
+    getProductBaseParameters(),
+    getNewProductTemplate(String(getSession().unionUser.id)),
+    getCategoryList({ keyword: '' }),
+  ]);
+  const shown = productCategories.find(({ category_code }) => category_code === categoryCode);
+  return {
+    item: { ...fromTemplate(template), ...(shown && { item_category: [shown] }) },
+    settingParams: settingParams ?? {},
+    productCategories,
+  };
+}
+
+/** A record that says the same of goods without a number. Code and barcode are those of the first goods still. */
+export function alike({ item_num: _, item_specs = [], ...record }: ProductRecord) {
+  return { ...record, item_spec_list: item_specs.map(({ spec_num: __, ...spec }): ItemSpec => spec) };
+}
+
+/** New goods that are like these. Wholesale clients find them under a spec of their own. */
+export function copyOf(original: ProductRecord): ProductRecord {
+  const { item_spec_list: specs, ...record } = alike(original);
+  const { item_assist_unit, item_wholesale_unit } = record;
+  const wholesale: ItemSpec = {
+    ...plainSpec(),
+    scene_list: ['WHOLESALE'],
+    spec_name: item_assist_unit || item_wholesale_unit || '',
+    spec_unit_name: item_assist_unit ?? item_wholesale_unit,
+    spec_code: '',
+    bar_code: '',
+  };
+  const isOffered = specs.some((spec) => isSoldIn(spec, 'WHOLESALE'));
+  return { ...record, item_num: 0, item_spec_list: isOffered ? specs : [...specs, wholesale] };
+}

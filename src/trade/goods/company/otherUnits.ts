@@ -1,0 +1,160 @@
+import type { Setting } from '#/services/session/setting';
+import type { ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import { type CodeSource, newSpecCodes } from '#/trade/goods/company/mainSpec';
+import { UNITS } from '#/trade/goods/company/productChecks';
+import { getWHSSpecDefaultValue, isSoldIn, plainSpec, withRates } from '#/trade/goods/company/specPrices';
+
+type Values = ProductEditorValues;
+type FixedUnits = Pick<
+  Values,
+  `item_${(typeof UNITS)[number]}_${'unit' | 'rate'}` | 'item_assist_unit' | 'item_assist_rate'
+>;
+
+/** The values while their units are edited. Specs for wholesale clients follow the wholesale unit. */
+export interface UnitDraft extends Values {
+  /** The wholesale unit that the specs stand for. */
+  followedUnit: string;
+  /** The units as they were before an assist unit was chosen. */
+  unitsBefore?: FixedUnits;
+}
+
+/** A unit as it was chosen, with its short code. */
+export interface NamedUnit {
+  name: string;
+  rate: number;
+  pinyin: string;
+}
+
+export const beginUnits = (values: Values): UnitDraft => ({
+  ...values,
+  followedUnit: values.item_wholesale_unit ?? '',
+});
+export const valuesIn = ({ followedUnit: _, unitsBefore: __, ...values }: UnitDraft): Values => values;
+
+/** Both settings together make wholesale clients order by the assist unit. */
+type AssistSetting = Pick<Setting, 'enableAssistUnit' | 'enableAssistQty'>;
+export const ordersByAssist = ({ enableAssistUnit, enableAssistQty }: AssistSetting): boolean =>
+  enableAssistUnit && enableAssistQty;
+
+/** The spec that stands for the wholesale unit. The main spec always counts in the base unit. */
+const followerIn = ({ item_spec_list, followedUnit }: UnitDraft): ItemSpec | undefined =>
+  item_spec_list.find(
+    (spec) =>
+      !spec.main_spec_flag && isSoldIn(spec, 'WHOLESALE') && (!followedUnit || spec.spec_unit_name === followedUnit),
+  );
+
+const replaced = (held: UnitDraft, change: (spec: ItemSpec) => ItemSpec): ItemSpec[] => {
+  const follower = followerIn(held);
+  return held.item_spec_list.map((spec) => (spec === follower ? withRates(change(spec), held) : spec));
+};
+
+/** The name that the follower gets from the user is kept; a name that was the unit's goes with the unit. */
+export const followerName = (held: UnitDraft, unit: string): string => {
+  const name = followerIn(held)?.spec_name;
+  return name && held.followedUnit && name !== held.followedUnit ? name : unit;
+};
+
+interface WholesalePick {
+  unit: NamedUnit;
+  /** The short code of the follower's name. */
+  pinyin: string;
+  /** Companies that want a spec for each wholesale unit: what the base unit is called, and the codes to count on from. */
+  adds?: CodeSource & { base: NamedUnit };
+}
+
+export function withWholesaleUnit(held: UnitDraft, { unit, pinyin, adds }: WholesalePick): Partial<UnitDraft> {
+  const spec_name = followerName(held, unit.name);
+  const specs = replaced(held, (spec) => ({
+    ...spec,
+    spec_unit_name: unit.name,
+    convert_rate: unit.rate,
+    spec_name,
+    spec_pinyin: pinyin,
+  }));
+  const wanted = adds ? [adds.base, unit] : [];
+  for (const each of wanted) {
+    if (!each.name || specs.some((spec) => isSoldIn(spec, 'WHOLESALE') && spec.spec_unit_name === each.name)) continue;
+    specs.push({
+      ...plainSpec(),
+      scene_list: ['WHOLESALE'],
+      ...inUnit(each),
+      ...newSpecCodes(specs, held, adds ?? {}),
+    });
+  }
+  return {
+    item_wholesale_unit: unit.name,
+    item_wholesale_rate: unit.rate,
+    followedUnit: unit.name,
+    item_spec_list: specs,
+  };
+}
+
+const inUnit = ({ name, rate, pinyin }: NamedUnit): ItemSpec => ({
+  spec_name: name,
+  spec_unit_name: name,
+  spec_pinyin: pinyin,
+  convert_rate: rate,
+});
+
+export const withWholesaleRate = (held: UnitDraft, item_wholesale_rate: number): Partial<UnitDraft> => ({
+  item_wholesale_rate,
+  item_spec_list: replaced(held, (spec) => ({ ...spec, convert_rate: item_wholesale_rate })),
+});
+
+/** Goods whose lots have costs of their own keep their units. */
+const KEEP_UNITS = ['手工指定', '中心手工指定', '最后进价法'];
+
+/** An assist unit counts in a rate of its own, so all others become the base unit where clients order by it. */
+export function withAssistUnit(
+  held: UnitDraft,
+  { name, rate }: Pick<NamedUnit, 'name' | 'rate'>,
+  setting: AssistSetting,
+): Partial<UnitDraft> {
+  const { unit_name = '', item_cost_mode = '' } = held;
+  const reset = ordersByAssist(setting) && !KEEP_UNITS.includes(item_cost_mode);
+  return {
+    ...(reset &&
+      Object.assign({}, ...UNITS.map((unit) => ({ [`item_${unit}_unit`]: unit_name, [`item_${unit}_rate`]: 1 })))),
+    item_assist_unit: name,
+    item_assist_rate: rate,
+    unitsBefore: held.unitsBefore ?? unitsOf(held),
+  };
+}
+
+const unitsOf = (held: Values): FixedUnits =>
+  Object.assign(
+    {},
+    ...([...UNITS, 'assist'] as const).map((unit) => ({
+      [`item_${unit}_unit`]: held[`item_${unit}_unit`],
+      [`item_${unit}_rate`]: held[`item_${unit}_rate`],
+    })),
+  );
+
+/** Takes back the assist unit and what it reset. Everything else stays. */
+export const withoutAssistUnit = (held: UnitDraft): UnitDraft => ({ ...held, ...held.unitsBefore });
+
+/** Whether a first assist unit, or its end, puts one new wholesale spec in the place of all others. */
+export const clearsWholesale = (opened: Values, held: Values): boolean =>
+  !(opened.item_assist_unit && held.item_assist_unit);
+
+/** The specs that the goods were opened with, brought in line with another assist unit. */
+export function assistSpecs(opened: Values, held: Values, pinyin: string, source: CodeSource = {}): ItemSpec[] {
+  const specs = opened.item_spec_list;
+  const { item_assist_unit, item_assist_rate, item_wholesale_unit = '', item_wholesale_rate } = held;
+  if (!clearsWholesale(opened, held))
+    return specs.map((spec) =>
+      isSoldIn(spec, 'WHOLESALE') && spec.spec_unit_name === opened.item_assist_unit
+        ? { ...spec, spec_unit_name: item_assist_unit, convert_rate: item_assist_rate || 1 }
+        : spec,
+    );
+
+  const kept = specs.flatMap((spec): ItemSpec[] => {
+    if (spec.main_spec_flag || !isSoldIn(spec, 'WHOLESALE')) return [spec];
+    const scene_list = spec.scene_list!.filter((scene) => scene !== 'WHOLESALE');
+    return scene_list.length ? [{ ...spec, scene_list }] : [];
+  });
+  const unit = item_assist_unit
+    ? { name: item_assist_unit, rate: item_assist_rate || 1, pinyin }
+    : { name: item_wholesale_unit, rate: item_wholesale_rate || 1, pinyin };
+  return [...kept, { ...getWHSSpecDefaultValue(), ...inUnit(unit), ...newSpecCodes(specs, opened, source) }];
+}

@@ -1,0 +1,98 @@
+import { changedIn, type FormGroup, picked } from '#/components/form/formRows';
+import { editImages } from '#/components/picker/pickers';
+import { $t } from '#/services/text/intl';
+import type { ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import {
+  editCombination,
+  editItemBars,
+  editOtherUnits,
+  editSpecs,
+  pickProductUnit,
+} from '#/trade/goods/company/companyPickers';
+import { withBaseUnit, withWholesaleSpecIn } from '#/trade/goods/company/mainSpec';
+import { cn2py } from '#/trade/goods/company/newGoodsInfoService';
+import type { ProductContext } from '#/trade/goods/company/productContext';
+import { COMBINED } from '#/trade/goods/company/productKinds';
+import { withCostPrice } from '#/trade/goods/company/productPrices';
+
+type Values = ProductEditorValues;
+
+const countOf = (list: readonly unknown[] | undefined): string => (list?.length ? String(list.length) : '');
+
+/** Another base unit. The wholesale spec of the archive's goods goes with it. */
+async function pickBaseUnit({ unit_name, unit_group_name }: Values, { itemApplication }: ProductContext) {
+  const unit = await pickProductUnit({ value: unit_name, immutableRate: true, unitGroupName: unit_group_name });
+  if (!unit) return undefined;
+  if (itemApplication) return () => withBaseUnit(unit.name);
+  const pinyin = await cn2py(unit.name).catch(() => '');
+  return (held: Values) => ({
+    ...withBaseUnit(unit.name),
+    item_spec_list: withWholesaleSpecIn(held, unit.name, pinyin),
+  });
+}
+
+/** The units of the goods, what they are sold as, their further barcodes, and what they are made of. */
+export function partRows(item: Values, context: ProductContext): FormGroup<Values> {
+  const { itemApplication, autoCode } = context;
+  const part = { item, itemApplication, autoCode };
+  return {
+    rows: [
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '基本单位' }),
+        text: item.unit_name,
+        open: () => pickBaseUnit(item, context),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '其他单位' }),
+        open: () => picked(editOtherUnits(part), changedIn(item)),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '规格明细' }),
+        text: countOf(item.item_spec_list),
+        readable: true,
+        open: (editable) =>
+          picked(
+            editSpecs({ ...part, value: item.item_spec_list, editable, isNewGoods: !item.item_num }),
+            (_, item_spec_list) => ({ item_spec_list }),
+          ),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '一品多码' }),
+        text: countOf(item.item_bars),
+        readable: true,
+        open: (editable) => picked(editItemBars({ ...part, editable }), (_, { item_bars }) => ({ item_bars })),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '组合明细' }),
+        text: countOf(item.combine_item_list),
+        visible: COMBINED.includes(item.item_type),
+        readable: true,
+        open: (editable) =>
+          picked(
+            editCombination({ ...part, value: item.combine_item_list ?? [], editable }),
+            (held, { list, cost }) => ({
+              ...(cost && withCostPrice(held, cost)),
+              combine_item_list: list,
+            }),
+          ),
+      },
+    ],
+  };
+}
+
+export const pictureRows = ({ images }: Values): FormGroup<Values> => ({
+  rows: [
+    {
+      type: 'link',
+      title: $t({ defaultMessage: '上传照片' }),
+      text: String(images.filter(({ deleted }) => !deleted).length),
+      readable: true,
+      open: (editable) => picked(editImages({ images, editable }), (_, edited) => ({ images: edited })),
+    },
+  ],
+});

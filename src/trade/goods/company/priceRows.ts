@@ -1,0 +1,153 @@
+import { changedIn, type FormGroup, type FormRow, picked } from '#/components/form/formRows';
+import { $t } from '#/services/text/intl';
+import type { MarkupKind, ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import { editOtherPrices } from '#/trade/goods/company/companyPickers';
+import { mainSpecOf, withMainSpec } from '#/trade/goods/company/mainSpec';
+import { mayPrice, type ProductContext } from '#/trade/goods/company/productContext';
+import {
+  type MarkedUp,
+  withCostPrice,
+  withMarkup,
+  withMarkupKind,
+  withPrice,
+} from '#/trade/goods/company/productPrices';
+import { type ProfitRate, withProfitRate, withRegularPrice } from '#/trade/goods/company/specPrices';
+import { BY_AMOUNT } from '#/trade/goods/markup';
+
+type Values = ProductEditorValues;
+type Row = FormRow<Values>;
+
+/** The standard price of the main spec, and the gross-profit rates that say the same in another way. */
+function regularRows(item: Values, context: ProductContext): Row[] {
+  const sees = mayPrice('零售价', '查询', context);
+  const locked = !mayPrice('零售价', '编辑', context);
+  const main = mainSpecOf(item);
+  const rate = (title: string, help: string, field: ProfitRate, isBaseSeen: boolean): Row => ({
+    type: 'number',
+    title,
+    help,
+    precision: 2,
+    signed: true,
+    keepsOnEmpty: true,
+    // A rate tells the price that it is measured against.
+    visible: sees && isBaseSeen,
+    locked,
+    value: main?.[field],
+    follow: (held, percent) => withMainSpec(held, (spec) => withProfitRate(spec, held, field, percent)),
+  });
+  return [
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '标准售价' }),
+      precision: 2,
+      keepsOnEmpty: true,
+      visible: sees,
+      locked,
+      value: main?.item_grade_regular_price,
+      follow: (held, price) => withMainSpec(held, (spec) => withRegularPrice(spec, held, price)),
+    },
+    rate(
+      $t({ defaultMessage: '毛利率%(标准售价按进货价)' }),
+      $t({ defaultMessage: '计算公式：毛利率=(标准售价-进货价x换算率)÷标准售价' }),
+      'item_grade_cost_price_profit_rate',
+      mayPrice('进货价', '查询', context),
+    ),
+    rate(
+      $t({ defaultMessage: '毛利率%(标准售价按配送价)' }),
+      $t({ defaultMessage: '计算公式：毛利率=(标准售价-配送价x换算率)÷标准售价' }),
+      'item_grade_transfer_price_profit_rate',
+      mayPrice('配送价', '查询', context),
+    ),
+  ];
+}
+
+/** Each price has a right to see it and a right to change it. */
+export function priceRows(item: Values, context: ProductContext): FormGroup<Values> {
+  const { itemApplication } = context;
+  const price = (kind: '进货价' | '配送价' | '批发价') => ({
+    keepsOnEmpty: true,
+    visible: mayPrice(kind, '查询', context),
+    locked: !mayPrice(kind, '编辑', context),
+  });
+  const cost = price('进货价');
+  return {
+    title: $t({ defaultMessage: '价格' }),
+    rows: [
+      ...regularRows(item, context),
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '进货价' }),
+        field: 'item_cost_price',
+        precision: 8,
+        ...cost,
+        // A kit costs what its components cost.
+        locked: cost.locked || item.item_type === 'COMBINE_ITEM',
+        follow: withCostPrice,
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '配送价' }),
+        field: 'item_transfer_price',
+        precision: 4,
+        ...price('配送价'),
+        follow: withPrice('transfer'),
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '批发价' }),
+        field: 'item_wholesale_price',
+        precision: 4,
+        ...price('批发价'),
+        follow: withPrice('wholesale'),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '其他价格' }),
+        visible: mayPrice('批发价', '查询', context) || mayPrice('零售价', '查询', context),
+        open: () => picked(editOtherPrices({ item, itemApplication }), changedIn(item)),
+      },
+    ],
+  };
+}
+
+/** Whether a price keeps to a markup above the cost price, and to which. It tells both prices. */
+export function markupRows(item: Values, context: ProductContext, side: MarkedUp): FormGroup<Values> {
+  const isTransfer = side === 'transfer';
+  const kind = isTransfer ? '配送价' : '批发价';
+  const isAmount = item[`item_${side}_fix_type`] === BY_AMOUNT;
+  const locked = !mayPrice(kind, '编辑', context);
+  const sees = mayPrice('进货价', '查询', context) && mayPrice(kind, '查询', context);
+  return {
+    rows: sees
+      ? [
+          {
+            type: 'switch',
+            title: isTransfer ? $t({ defaultMessage: '锁定配送加点' }) : $t({ defaultMessage: '锁定批发加点' }),
+            field: `item_${side}_fixed_gross`,
+            locked,
+          },
+          {
+            type: 'options',
+            title: $t({ defaultMessage: '加点方式' }),
+            locked,
+            options: [
+              { value: 1, label: $t({ defaultMessage: '按比例' }) },
+              { value: BY_AMOUNT, label: $t({ defaultMessage: '按金额' }) },
+            ],
+            value: item[`item_${side}_fix_type`] ?? 1,
+            follow: (held, chosen) => withMarkupKind(side)(held, chosen as MarkupKind),
+          },
+          {
+            type: 'number',
+            title: isAmount ? $t({ defaultMessage: '加点金额' }) : $t({ defaultMessage: '加点比例%' }),
+            locked,
+            precision: 4,
+            signed: true,
+            keepsOnEmpty: true,
+            field: `item_${side}_gross`,
+            follow: withMarkup(side),
+          },
+        ]
+      : [],
+  };
+}

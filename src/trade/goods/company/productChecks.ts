@@ -1,0 +1,198 @@
+import { $t } from '#/services/text/intl';
+import type { ExtendedProperty, ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import { companySpecialRule } from '#/trade/goods/company/companyLists';
+import type { ProductContext } from '#/trade/goods/company/productContext';
+import { COMBINED, hasManyTillSpecs, JOINT_OPERATION, lineOf } from '#/trade/goods/company/productKinds';
+import { isSoldIn, validateSalePrice } from '#/trade/goods/company/specPrices';
+import { conflictingUnits } from '#/trade/goods/goodsUnits';
+import { hasIllegalChars } from '#/trade/goods/illegalChars';
+
+type Values = ProductEditorValues;
+/** Saved applications for new goods have an id. */
+type CheckedValues = Values & { apply_id?: number | string };
+type Check = [fails: boolean, text: string];
+const firstOf = (checks: Check[]): string | undefined => checks.find(([fails]) => fails)?.[1];
+
+/** The units beside the base unit, in the order in which they are compared. */
+export const UNITS = ['purchase', 'transfer', 'wholesale', 'inventory'] as const;
+export type UnitKind = (typeof UNITS)[number];
+export const unitLabels = (): Record<UnitKind | 'assist', string> => ({
+  purchase: $t({ defaultMessage: '采购单位' }),
+  transfer: $t({ defaultMessage: '配送单位' }),
+  wholesale: $t({ defaultMessage: '批发单位' }),
+  inventory: $t({ defaultMessage: '库存单位' }),
+  assist: $t({ defaultMessage: '辅助单位' }),
+});
+
+const AVERAGE = '加权平均法';
+const LATEST = '最后进价法';
+
+/** Combined goods have no lots of their own. */
+function costModeChecks({ item_type, item_cost_mode = '' }: Values, line: ReturnType<typeof lineOf>): Check[] {
+  if (item_type !== 'COMBINE_ITEM') return [];
+  if (line === '零食')
+    return [[item_cost_mode !== AVERAGE, $t({ defaultMessage: '组合商品对应成本核算方式必须为加权平均法' })]];
+  return [
+    [
+      line !== '其它' && ![AVERAGE, LATEST].includes(item_cost_mode),
+      $t({ defaultMessage: '组合商品对应成本核算方式必须为加权平均法或最后进价法' }),
+    ],
+  ];
+}
+
+/** What some companies must say about every goods. */
+function companyChecks(values: Values, { session }: ProductContext): Check[] {
+  const lacks = (field: keyof typeof companySpecialRule, isMissing: boolean) =>
+    isMissing && companySpecialRule[field].includes(session.unionUser.company.id);
+  const isNoRate = (rate?: number) => !((rate ?? -1) >= 0);
+  return [
+    [lacks('spec', !values.spec), $t({ defaultMessage: '请输入商品规格' })],
+    [lacks('tax_code', !values.tax_code), $t({ defaultMessage: '请选择税收编码' })],
+    [lacks('item_in_tax', isNoRate(values.item_in_tax)), $t({ defaultMessage: '请选择进项税率%' })],
+    [lacks('item_out_tax', isNoRate(values.item_out_tax)), $t({ defaultMessage: '请选择销项税率%' })],
+  ];
+}
+
+/** A barcode with a unit counts in a unit that the goods still have. */
+const hasStrangeUnit = (values: Values): boolean => {
+  const units = [values.unit_name, ...UNITS.map((unit) => values[`item_${unit}_unit`])];
+  return !!values.item_bars?.some(({ item_bar_unit }) => item_bar_unit && !units.includes(item_bar_unit));
+};
+
+const isNoPeriod = (days = 0): boolean => days < 0 || days > 10_000;
+
+/** Goods of a partner have no stock. Whoever picks the method is told so; saved applications may say otherwise. */
+const isWronglyJoint = ({ apply_id, item_method, item_type }: CheckedValues): boolean =>
+  !!apply_id && item_method === JOINT_OPERATION && item_type !== 'NONE_INVENTORY';
+
+/** Goods may come without a supplier, unless the company wants one. Terms without a supplier say nothing. */
+function supplierChecks(
+  { supplier, store_item_supplier_dto: terms }: Values,
+  { settings, itemApplication }: ProductContext,
+): Check[] {
+  const isWanted = !!terms || (!itemApplication && !!settings.add_item_must_add_store_item_supplier);
+  return [
+    [isWanted && !supplier, $t({ defaultMessage: '请选择供应商' })],
+    [isWanted && !terms?.management_style_type, $t({ defaultMessage: '请选择经营方式' })],
+  ];
+}
+
+/**
+ * The first required attribute without a value. Where there is nothing to choose from, none is asked for. Applicants may
+ * leave an attribute alone, but not empty one that the goods had.
+ */
+function missingProperty(
+  { properties: held }: Values,
+  { settings: { property_list = [] }, itemApplication }: ProductContext,
+): string | undefined {
+  const isAsked = ({ required_flag, extended_property_type_enum: type, params, sort_num }: ExtendedProperty) =>
+    required_flag && (type !== 'PARAM' || !!params) && (!itemApplication || held[sort_num] !== undefined);
+  const missing = property_list.find((property) => isAsked(property) && !held[property.sort_num]);
+  if (!missing) return undefined;
+  const { extended_property_name: name, extended_property_type_enum: type = 'TEXT' } = missing;
+  return type === 'TEXT'
+    ? $t({ defaultMessage: '请输入{name}' }, { name })
+    : $t({ defaultMessage: '请选择{name}' }, { name });
+}
+
+/** Two units of one name count in the same rate. */
+function unitProblem(values: Values): string | undefined {
+  const labels = unitLabels();
+  const conflict = conflictingUnits(
+    ([...UNITS, 'assist'] as const).map((unit) => ({
+      label: labels[unit],
+      unit: values[`item_${unit}_unit`] || undefined,
+      rate: values[`item_${unit}_rate`],
+    })),
+  );
+  if (!conflict) return undefined;
+  const [{ label: later }, { label: earlier }] = conflict;
+  return $t({ defaultMessage: '【{unit1}，{unit2}】换算率不一致' }, { unit1: earlier, unit2: later });
+}
+
+const nameIn = ({ spec_name }: ItemSpec): string => (spec_name ? `【${spec_name}】` : '');
+
+function priceProblem(specs: readonly ItemSpec[]): string | undefined {
+  for (const spec of specs.filter((each) => isSoldIn(each, 'OFFLINE'))) {
+    const { item_grade_min_price: min, item_grade_max_price: max } = spec;
+    const { invalidMinPriceNames: low, invalidMaxPriceNames: high } = validateSalePrice(spec, min, max);
+    const spec_ = nameIn(spec);
+    if (low.length)
+      return $t(
+        { defaultMessage: '规格{name}的【{prices}】不能低于线下最低售价{price}' },
+        { name: spec_, prices: low.join('、'), price: min ?? 0 },
+      );
+    if (high.length)
+      return $t(
+        { defaultMessage: '规格{name}的【{prices}】不能高于线下最高售价{price}' },
+        { name: spec_, prices: high.join('、'), price: max ?? 0 },
+      );
+  }
+  return undefined;
+}
+
+function specProblem(values: Values): string | undefined {
+  const { item_spec_list: specs, item_type } = values;
+  if (!specs.length) return undefined;
+  const rateless = specs.findLast(({ convert_rate }) => !convert_rate);
+  const main = specs.find(({ main_spec_flag }) => main_spec_flag);
+  const atTills = specs.filter((spec) => isSoldIn(spec, 'OFFLINE'));
+  return (
+    firstOf([
+      [!!rateless, $t({ defaultMessage: '请输入规格{name}换算率' }, { name: nameIn(rateless ?? {}) })],
+      [!main, $t({ defaultMessage: '基础规格需要设置第一条为主规格' })],
+      [!!main && !isSoldIn(main, 'OFFLINE'), $t({ defaultMessage: '主规格的应用范围必须包含线下' })],
+      [
+        !hasManyTillSpecs(item_type) && atTills.length > 1,
+        $t({
+          defaultMessage:
+            '非库存商品、成分商品、组合商品、制单组合商品、自定义组合商品，只能有一条规格可勾选线下应用范围',
+        }),
+      ],
+    ]) ?? priceProblem(specs)
+  );
+}
+
+/** Where both assist settings are on, wholesale clients order by the assist unit or by the wholesale unit. */
+function wholesaleProblem(values: Values, { session }: ProductContext): string | undefined {
+  const { enableAssistUnit, enableAssistQty } = session.setting;
+  const { item_assist_unit, item_wholesale_unit, item_spec_list } = values;
+  if (!item_assist_unit || !enableAssistUnit || !enableAssistQty) return undefined;
+  const strange = item_spec_list.find(
+    (spec) =>
+      !spec.main_spec_flag &&
+      isSoldIn(spec, 'WHOLESALE') &&
+      ![item_assist_unit, item_wholesale_unit].includes(spec.spec_unit_name),
+  );
+  return strange && $t({ defaultMessage: '批发规格{name}的单位必须是辅助单位或批发单位' }, { name: nameIn(strange) });
+}
+
+/** What keeps a record from being saved. `hasSupplier` says whether the form shows how the shops are supplied. */
+export function productProblem(
+  values: CheckedValues,
+  context: ProductContext,
+  hasSupplier: boolean,
+): string | undefined {
+  const isCombined = values.item_type === 'COMBINE_ITEM';
+  return (
+    firstOf([
+      [!values.item_name?.trim(), $t({ defaultMessage: '请输入商品名称' })],
+      [hasIllegalChars(values.item_name ?? ''), $t({ defaultMessage: '商品名称包含非法字符' })],
+      ...companyChecks(values, context),
+      [hasStrangeUnit(values), $t({ defaultMessage: '一品多码单位必须是商品档案中单位的一种' })],
+      [isNoPeriod(values.valid_period), $t({ defaultMessage: '有效天数在0-10000范围内' })],
+      [isNoPeriod(values.item_remind_period), $t({ defaultMessage: '过期催销天数在0-10000范围内' })],
+      ...costModeChecks(values, lineOf(context.session.user)),
+      [!isCombined && isWronglyJoint(values), $t({ defaultMessage: '联营商品的商品类型只能选择非库存商品！' })],
+      ...(hasSupplier && !isCombined ? supplierChecks(values, context) : []),
+    ]) ??
+    missingProperty(values, context) ??
+    unitProblem(values) ??
+    specProblem(values) ??
+    (context.itemApplication ? undefined : wholesaleProblem(values, context))
+  );
+}
+
+/** What the user should know before the record is saved. */
+export const productWarning = ({ item_type, combine_item_list }: Values): string | undefined =>
+  COMBINED.includes(item_type) && !combine_item_list?.length ? $t({ defaultMessage: '组合明细商品为空' }) : undefined;

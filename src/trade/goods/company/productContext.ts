@@ -1,0 +1,30 @@
+import { APP_TYPE_BASE } from '#/services/platform/appConstants';
+import { authDisabled } from '#/services/rights/rights';
+import type { SessionState } from '#/services/session/session';
+import type { GeneratedCodes, ProductSettingParams } from '#/trade/goods/company/companyGoods';
+
+/** What the rows and the checks of a record depend on beside the record. */
+export interface ProductContext {
+  settings: ProductSettingParams;
+  session: Pick<SessionState, 'user' | 'setting' | 'unionUser'>;
+  /** The record is applied for, under rights of its own. */
+  itemApplication?: boolean;
+  /** What the goods centre would call the next goods of the category. */
+  autoCode?: GeneratedCodes;
+}
+
+export const ARCHIVE = '档案设置-商品档案-基础商品档案-';
+export const EDIT_LOCATIONS = '档案设置-库位管理-编辑';
+export const DELETE_LOCATIONS = '档案设置-库位管理-删除';
+
+/** Rights of the goods centre. */
+export const mayInBase = (right: string): boolean => !authDisabled(right, { appType: APP_TYPE_BASE });
+
+export type PriceKind = '零售价' | '进货价' | '配送价' | '批发价';
+
+/** Each kind of price has a right to see it and one to change it, and applications have their own. */
+export const mayPrice = (
+  kind: PriceKind,
+  act: '查询' | '编辑',
+  { itemApplication }: Pick<ProductContext, 'itemApplication'>,
+): boolean => mayInBase(`${itemApplication ? '档案设置-新品申请' : ARCHIVE}${kind}-${act}`);

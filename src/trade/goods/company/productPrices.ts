@@ -1,0 +1,57 @@
+import { round } from '#/services/numbers/round';
+import type { MarkupKind, ProductEditorValues } from '#/trade/goods/company/companyGoods';
+import { withRates } from '#/trade/goods/company/specPrices';
+import { markupOf, priceWithMarkup } from '#/trade/goods/markup';
+
+type Values = ProductEditorValues;
+type Changes = Partial<Values>;
+
+/** The prices that stand above the cost price by a markup. */
+export type MarkedUp = 'transfer' | 'wholesale';
+const SIDES: MarkedUp[] = ['transfer', 'wholesale'];
+
+const basisOf = (values: Values, side: MarkedUp) => ({
+  cost: values.item_cost_price,
+  type: values[`item_${side}_fix_type`],
+});
+/** These prices have 4 decimals, also where a cost price of 8 makes them. */
+const priceFor = (values: Values, side: MarkedUp): Changes => ({
+  [`item_${side}_price`]: round(priceWithMarkup(values[`item_${side}_gross`] ?? 0, basisOf(values, side)), 4),
+});
+const markupFor = (values: Values, side: MarkedUp): Changes => ({
+  [`item_${side}_gross`]: markupOf(values[`item_${side}_price`] ?? 0, basisOf(values, side)),
+});
+
+/** The gross-profit rates of all specs follow the prices that they are measured against. */
+function withSpecRates(values: Values, changes: Changes): Changes {
+  if (!('item_cost_price' in changes || 'item_transfer_price' in changes)) return changes;
+  const next = { ...values, ...changes };
+  return { ...changes, item_spec_list: next.item_spec_list.map((spec) => withRates(spec, next)) };
+}
+
+/** Another cost price: a fixed markup makes the price, otherwise the price stays and its markup follows. */
+export function withCostPrice(values: Values, item_cost_price: number): Changes {
+  const next = { ...values, item_cost_price };
+  const sides = SIDES.map((side) => (next[`item_${side}_fixed_gross`] ? priceFor(next, side) : markupFor(next, side)));
+  return withSpecRates(values, Object.assign({ item_cost_price }, ...sides));
+}
+
+/** A typed price has the markup that it has, fixed or not. */
+export const withPrice = (side: MarkedUp) => (values: Values, price: number) => {
+  const change = { [`item_${side}_price`]: price };
+  return withSpecRates(values, { ...change, ...markupFor({ ...values, ...change }, side) });
+};
+
+export const withMarkup = (side: MarkedUp) => (values: Values, markup: number) => {
+  const change = { [`item_${side}_gross`]: markup };
+  return withSpecRates(values, { ...change, ...priceFor({ ...values, ...change }, side) });
+};
+
+export const withMarkupKind = (side: MarkedUp) => (values: Values, kind: MarkupKind) => {
+  const change = { [`item_${side}_fix_type`]: kind };
+  const next = { ...values, ...change };
+  return withSpecRates(values, {
+    ...change,
+    ...(values[`item_${side}_fixed_gross`] ? priceFor(next, side) : markupFor(next, side)),
+  });
+};

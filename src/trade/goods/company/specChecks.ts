@@ -1,0 +1,55 @@
+import { $t } from '#/services/text/intl';
+import type { ItemSpec } from '#/trade/goods/company/companyGoods';
+import { validateSalePrice } from '#/trade/goods/company/specPrices';
+
+/** What is missing in a spec. Applications get their codes when they are passed, and the main spec has the goods' own. */
+function fieldProblem(spec: ItemSpec, itemApplication: boolean): string | undefined {
+  const label = spec.barcode_scale_label_num || 0;
+  const isMain = !!spec.main_spec_flag;
+  const checks: [fails: boolean, text: string][] = [
+    [!isMain && !itemApplication && !spec.spec_code, $t({ defaultMessage: '请输入规格代码' })],
+    [!isMain && !spec.spec_name, $t({ defaultMessage: '请输入规格名称' })],
+    [!isMain && !spec.spec_pinyin, $t({ defaultMessage: '请输入规格速记码' })],
+    [!isMain && !spec.spec_unit_name, $t({ defaultMessage: '请选择规格单位' })],
+    [!(spec.convert_rate! > 0), $t({ defaultMessage: '换算率必须大于0' })],
+    [!spec.scene_list?.length, $t({ defaultMessage: '请选择应用范围' })],
+    [!Number.isInteger(label) || label < 0 || label > 99, $t({ defaultMessage: '条码秤标签号输入范围是0~99整数' })],
+  ];
+  return checks.find(([fails]) => fails)?.[1];
+}
+
+function boundProblem(spec: ItemSpec): string | undefined {
+  const { item_grade_min_price: min, item_grade_max_price: max } = spec;
+  const { invalidMinPriceNames: low, invalidMaxPriceNames: high } = validateSalePrice(spec, min, max);
+  if (low.length)
+    return $t(
+      { defaultMessage: '规格的【{priceNames}】不能低于线下最低售价{itemGradeMinPrice}' },
+      { priceNames: low.join(','), itemGradeMinPrice: min ?? 0 },
+    );
+  return high.length
+    ? $t(
+        { defaultMessage: '规格的【{priceNames}】不能高于线下最高售价{itemGradeMaxPrice}' },
+        { priceNames: high.join(','), itemGradeMaxPrice: max ?? 0 },
+      )
+    : undefined;
+}
+
+/** What keeps a spec from being kept. A wrong price is named before anything else. */
+export function specProblem(
+  spec: ItemSpec,
+  others: readonly ItemSpec[],
+  { itemApplication = false }: { itemApplication?: boolean },
+): string | undefined {
+  const { spec_name: specName = '', spec_code: specCode = '' } = spec;
+  const isShared = (field: 'spec_name' | 'spec_code') =>
+    !!spec[field] && others.some((other) => other[field] === spec[field]);
+  return (
+    boundProblem(spec) ??
+    fieldProblem(spec, itemApplication) ??
+    (isShared('spec_name')
+      ? $t({ defaultMessage: '名称{specName}已存在' }, { specName })
+      : isShared('spec_code')
+        ? $t({ defaultMessage: '代码{specCode}已存在' }, { specCode })
+        : undefined)
+  );
+}

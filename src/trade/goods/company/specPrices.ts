@@ -1,0 +1,117 @@
+import { product, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { ItemSpec, ProductEditorValues, SpecPrices } from '#/trade/goods/company/companyGoods';
+import { type GoodsLine, hasManyTillSpecs } from '#/trade/goods/company/productKinds';
+import { grossRate, priceAtGrossRate } from '#/trade/goods/markup';
+
+/** What the gross-profit rates of a spec are measured against, per base unit. */
+export type GoodsCosts = Pick<ProductEditorValues, 'item_cost_price' | 'item_transfer_price'>;
+
+/** Each rate of a spec, and the price of the goods that it is measured against. */
+const BASES = {
+  item_grade_cost_price_profit_rate: 'item_cost_price',
+  item_grade_transfer_price_profit_rate: 'item_transfer_price',
+} as const;
+export type ProfitRate = keyof typeof BASES;
+const RATES = Object.keys(BASES) as ProfitRate[];
+
+const baseOf = (rate: ProfitRate, spec: ItemSpec, goods: GoodsCosts): number =>
+  product(goods[BASES[rate]] ?? 0, spec.convert_rate ?? 0);
+
+/** The spec with the rates that its standard price earns. They are cut, so no rate promises too much. */
+export const withRates = (spec: ItemSpec, goods: GoodsCosts, rates: readonly ProfitRate[] = RATES): ItemSpec => ({
+  ...spec,
+  ...Object.fromEntries(
+    rates.map((rate) => [
+      rate,
+      round(grossRate(spec.item_grade_regular_price ?? 0, baseOf(rate, spec, goods)), 2, 'down'),
+    ]),
+  ),
+});
+
+/** The spec counted in another unit. It keeps its price, and its rates follow. */
+export function withUnit(spec: ItemSpec, goods: GoodsCosts, { name, rate }: { name?: string; rate: number }): ItemSpec {
+  const changed = { ...spec, spec_unit_name: name, convert_rate: rate };
+  // A typed rate may differ a little from the one that its rounded price earns.
+  return spec.convert_rate === rate ? changed : withRates(changed, goods);
+}
+
+export const withRegularPrice = (spec: ItemSpec, goods: GoodsCosts, item_grade_regular_price: number): ItemSpec =>
+  withRates({ ...spec, item_grade_regular_price }, goods);
+
+/** Sets the standard price by the rate that it is to earn. The rate stays as it was typed, and the other one follows. */
+export function withProfitRate(spec: ItemSpec, goods: GoodsCosts, rate: ProfitRate, percent: number): ItemSpec {
+  if (percent > 100) return spec;
+  const base = baseOf(rate, spec, goods);
+  const price = percent === 100 ? 0 : round(priceAtGrossRate(percent, base) ?? 0, 2);
+  const others = RATES.filter((other) => other !== rate);
+  return withRates({ ...spec, item_grade_regular_price: price, [rate]: percent }, goods, others);
+}
+
+interface OutOfBounds {
+  /** Names of the prices below the lowest, or above the highest one. */
+  invalidMinPriceNames: string[];
+  invalidMaxPriceNames: string[];
+}
+
+/** Holds the sale prices against their bounds. Prices 2 to 4 are not set at 0, and a highest price of 0 is none. */
+export function validateSalePrice(prices: SpecPrices, lowest?: number | null, highest?: number | null): OutOfBounds {
+  const named: [name: string, price: number | undefined][] = [
+    [$t({ defaultMessage: '标准售价' }), prices.item_grade_regular_price],
+    [$t({ defaultMessage: '售价2' }), prices.item_grade_level2_price],
+    [$t({ defaultMessage: '售价3' }), prices.item_grade_level3_price],
+    [$t({ defaultMessage: '售价4' }), prices.item_grade_level4_price],
+  ];
+  const names = (isWrong: (price: number) => boolean) =>
+    named.filter(([, price = 0], at) => (at === 0 || price > 0) && isWrong(price)).map(([name]) => name);
+  return {
+    invalidMinPriceNames: (lowest ?? -1) >= 0 ? names((price) => price < lowest!) : [],
+    invalidMaxPriceNames: (highest ?? 0) > 0 ? names((price) => price > highest!) : [],
+  };
+}
+
+export const isSoldIn = (spec: ItemSpec, scene: NonNullable<ItemSpec['scene_list']>[number]): boolean =>
+  !!spec.scene_list?.includes(scene);
+
+/** Whether the spec counts in the base unit: the main one does, and what tills can sell in no other. */
+export const disabledSpecRate = (
+  spec: ItemSpec,
+  { item_type }: Pick<ProductEditorValues, 'item_type'>,
+  line: GoodsLine,
+): boolean => !!spec.main_spec_flag || (isSoldIn(spec, 'OFFLINE') && (!hasManyTillSpecs(item_type) || line === '其它'));
+
+/** What a wholesale spec begins with. Its name, unit and codes come from who makes it. */
+export const getWHSSpecDefaultValue = (): ItemSpec => ({
+  weight_flag: false,
+  main_spec_flag: false,
+  convert_rate: 1,
+  scene_list: ['WHOLESALE'],
+  spec_wholesale_price: 0,
+  spec_upper_limit: 0,
+  spec_regular_price: 0,
+  spec_multiple: 0,
+  spec_offset_qty: 0,
+  wholesale_enable: true,
+  wholesale_sale_enable: true,
+});
+
+/** What any further spec begins with: nothing said about its prices, and everything allowed that usually is. */
+export const plainSpec = (): ItemSpec => ({
+  weight_flag: false,
+  main_spec_flag: false,
+  convert_rate: 1,
+  item_grade_regular_price: 0,
+  item_grade_regular_price_profit_rate: 0,
+  item_grade_cost_price_profit_rate: 0,
+  item_grade_transfer_price_profit_rate: 0,
+  item_grade_level2_price: 0,
+  item_grade_level3_price: 0,
+  item_grade_level4_price: 0,
+  item_grade_min_price: 0,
+  item_grade_max_price: 0,
+  item_grade_change_price_flag: true,
+  item_grade_discounted: true,
+  item_grade_point_actived: true,
+  item_grade_package_actived: false,
+  item_grade_sale_cease_flag: false,
+});

@@ -1,0 +1,18 @@
+import type { GalleryImage } from '#/services/documents/images';
+import { getMaterialInfoByUploadImage } from '#/trade/goods/company/newGoodsInfoService';
+
+const isWaiting = ({ local, deleted }: GalleryImage): boolean => !!local && !deleted;
+
+/**
+ * Stores the pictures that are on the device only, and returns all as stored ones, new ones first. An editor keeps
+ * them, so that a save that fails afterwards doesn't send them again.
+ */
+export async function storedPictures(images: GalleryImage[]): Promise<GalleryImage[]> {
+  const waiting = images.filter(isWaiting);
+  if (!waiting.length) return images;
+  const ids = await getMaterialInfoByUploadImage(waiting);
+  const stored = waiting.flatMap(({ url }, at) =>
+    ids[at] === undefined ? [] : [{ id: ids[at], url, deleted: false }],
+  );
+  return [...stored, ...images.filter((image) => !image.local)];
+}

@@ -1,0 +1,69 @@
+import type { RefObject } from 'react';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
+import type { BrandRecord, ProductEditorValues, ProductSettingParams } from '#/trade/goods/company/companyGoods';
+import { withMainSpec } from '#/trade/goods/company/mainSpec';
+import {
+  type BarcodeProperty,
+  checkIfProductBarCodeExist,
+  getBrandOrCreateByName,
+  getProductPropertyByBarCode,
+} from '#/trade/goods/company/newGoodsInfoService';
+import { withRegularPrice } from '#/trade/goods/company/specPrices';
+import { isRegistered } from '#/trade/goods/standardGoods';
+
+type Values = ProductEditorValues;
+
+/** The price in a text such as "18.8"; 0 when it is none. */
+export const priceIn = ({ price }: BarcodeProperty): number => Number(price) || 0;
+
+/** What the national register says about the goods. What it doesn't say stays. */
+export function withProperty(held: Values, found: BarcodeProperty, brand?: BrandRecord): Partial<Values> {
+  const { goods_name, spec, manu_address } = found;
+  const price = priceIn(found);
+  return {
+    ...(brand && { item_brand: [brand] }),
+    ...(goods_name && { item_name: goods_name }),
+    ...(spec && { spec }),
+    ...(manu_address && { made_in: manu_address }),
+    ...(price > 0 && withMainSpec(held, (main) => withRegularPrice(main, held, price))),
+  };
+}
+
+/** Whether other goods have the barcode. The user hears of it, and also when nobody could say. */
+async function isTaken(bar_code: string, item_num?: number): Promise<boolean> {
+  try {
+    const holders = await checkIfProductBarCodeExist({ bar_code, item_num });
+    if (!holders.length) return false;
+    const result = holders.join('、');
+    Modal.error($t({ defaultMessage: '已存在相同商品条码的商品【{result}】' }, { result }));
+    return true;
+  } catch (error) {
+    Modal.error(messageOf(error));
+    return false;
+  }
+}
+
+/** Returns what is called with a typed barcode: it warns of a taken one, and looks new goods up in the register. */
+export function useBarcodeLookup(
+  latest: RefObject<Values>,
+  { bar_unique_check }: Pick<ProductSettingParams, 'bar_unique_check'>,
+  onFound: (found: BarcodeProperty, brand?: BrandRecord) => void,
+): (bar_code: string) => void {
+  const { run } = useRequest(
+    async (bar_code: string) => {
+      const { item_num } = latest.current;
+      if (bar_unique_check && (await isTaken(bar_code, item_num || undefined))) return undefined;
+      if (item_num || !isRegistered(bar_code)) return undefined;
+      const found = await getProductPropertyByBarCode(bar_code);
+      const brand = found?.trademark ? await getBrandOrCreateByName(found.trademark) : undefined;
+      return found && { found, brand };
+    },
+    { onSuccess: (answer) => answer && onFound(answer.found, answer.brand) },
+  );
+  return (bar_code) => {
+    if (bar_code && (bar_unique_check || isRegistered(bar_code))) void run(bar_code);
+  };
+}

@@ -1,0 +1,18 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { navigate } from '#/services/navigation/rootNavigation';
+import type { RouteName } from '#/services/navigation/routes';
+import { getCategoryMaxCode } from '#/trade/goods/company/newGoodsInfoService';
+
+export const EDIT_CATEGORIES = '商品分类-基础档案商品分类-编辑';
+
+/** Opens the editor of a new category with the next code. With `backPatch` it returns to that screen when it has saved. */
+export function useNewCategory(backPatch?: RouteName): () => void {
+  const { run } = useRequest(getCategoryMaxCode, {
+    onSuccess: (largest) =>
+      navigate('setting-center/goods-category/edit', {
+        category: { category_code: String(Number(largest ?? 0) + 1) },
+        backPatch,
+      }),
+  });
+  return () => void run();
+}

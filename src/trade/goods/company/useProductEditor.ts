@@ -1,0 +1,88 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { useAppInfo } from '#/components/hooks/useAppInfo';
+import { useLatest } from '#/components/hooks/useLatest';
+import type { ProductCategory, ProductEditorValues, ProductSettingParams } from '#/trade/goods/company/companyGoods';
+import { aligned, withGeneratedCodes } from '#/trade/goods/company/mainSpec';
+import { cn2py, fetchProductCodes } from '#/trade/goods/company/newGoodsInfoService';
+import type { ProductContext } from '#/trade/goods/company/productContext';
+import { lineOf } from '#/trade/goods/company/productKinds';
+import { useBarcodeLookup, withProperty } from '#/trade/goods/company/useBarcodeLookup';
+
+interface Options {
+  settings: ProductSettingParams;
+  /** The record is applied for. Its codes are made when it is passed. */
+  itemApplication?: boolean;
+}
+
+/**
+ * What an editor of company goods holds: the values, whether the user has changed them, and the codes of the goods
+ * centre. `ProductForm` draws it.
+ */
+export function useProductEditor<Values extends ProductEditorValues>(
+  open: () => Values,
+  { settings, itemApplication = false }: Options,
+) {
+  const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));
+  const [values, setValues] = useState(open);
+  const [isChanged, setChanged] = useState(false);
+  const [autoCode, setAutoCode] = useState<ProductContext['autoCode']>();
+  const latest = useLatest(values);
+  const line = lineOf(session.user);
+
+  const change = useCallback(
+    (update: (held: Values) => Values) => {
+      setChanged(true);
+      setValues((held) => aligned(held, update(held), line));
+    },
+    [line],
+  );
+  /** Shows a record that was read anew. */
+  const reopen = (read: Values) => {
+    setValues(read);
+    setChanged(false);
+  };
+
+  /** Codes and barcodes that nobody has typed: those of the opened record, and those of its categories. */
+  const given = useRef(new Set([values.item_code, values.bar_code]));
+  const isTyped = (code?: string) => !!code && !given.current.has(code);
+  const asked = useRef(0);
+  const askForCodes = async ({ category_code, id }: ProductCategory) => {
+    if (itemApplication) return;
+    const question = ++asked.current;
+    try {
+      const codes = await fetchProductCodes({ current_category_code: category_code, current_category_id: id });
+      // Another category may have been chosen meanwhile.
+      if (!codes || question !== asked.current) return;
+      setAutoCode(codes);
+      given.current.add(codes.item_code).add(codes.item_bar);
+      setValues((held) => (held.item_num ? held : { ...held, ...withGeneratedCodes(held, codes, settings, isTyped) }));
+    } catch (error) {
+      console.warn(error);
+    }
+  };
+  const opening = useLatest(() => values.item_category?.[0] && void askForCodes(values.item_category[0]));
+  useEffect(() => void opening.current(), [opening]);
+
+  /** The short code of a new name, unless the user has typed one meanwhile. */
+  const abbreviate = async (name: string) => {
+    const before = latest.current.pinyin;
+    const pinyin = await cn2py(name).catch(() => undefined);
+    if (pinyin) change((held) => (held.item_name === name && held.pinyin === before ? { ...held, pinyin } : held));
+  };
+  const lookUp = useBarcodeLookup(latest, settings, (found, brand) => {
+    change((held) => ({ ...held, ...withProperty(held, found, brand) }));
+    if (found.goods_name) void abbreviate(found.goods_name);
+  });
+
+  const context: ProductContext = { settings, session, itemApplication, autoCode };
+  const lookups = {
+    onBarcode: lookUp,
+    onName: (name: string) => void abbreviate(name),
+    onCategory: (category: ProductCategory) => void askForCodes(category),
+  };
+  return { values, latest, change, reopen, isChanged, context, lookups };
+}
+
+export type ProductEditor<Values extends ProductEditorValues = ProductEditorValues> = ReturnType<
+  typeof useProductEditor<Values>
+>;

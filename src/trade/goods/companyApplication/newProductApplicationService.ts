@@ -1,0 +1,83 @@
+import { backOffice } from '#/services/http/calls';
+import { said } from '#/trade/goods/company/newGoodsInfoService';
+import type {
+  ApplicationForm,
+  ApplicationRow,
+  AskingBranch,
+  ItemStatus,
+  StoredApplication,
+} from '#/trade/goods/companyApplication/application';
+
+const applications = backOffice('/vireon-base/quorix.base.business.item.apply.', 'result');
+
+export interface ApplicationQuery extends AskingBranch {
+  /** Counted from 1. */
+  page: number;
+  size: number;
+  /** The day that the range is about. */
+  time_type: 'APPLY' | 'AUDIT';
+  /** "YYYY-MM-DD HH:mm:ss" */
+  start_time: string;
+  end_time: string;
+  status: ItemStatus;
+  keyword?: string;
+  branch_name?: string;
+  select_branch_num?: number;
+  /** The name of the applicant. */
+  apply_positem_creator?: string;
+}
+export const getNewProductApplicationList = applications.postList<ApplicationRow, ApplicationQuery>('page.new', {
+  read: said<ApplicationRow[]>,
+});
+
+export const getNewProductApplicationById = applications.post<StoredApplication | undefined, number>('read.new', {
+  write: (apply_id) => ({ apply_id }),
+  read: said<StoredApplication | undefined>,
+});
+export const createNewProductApplication = applications.post<unknown, ApplicationForm>('create.new');
+export const updateNewProductApplication = applications.post<unknown, ApplicationForm>('update.new');
+export const deleteNewProductApplicationById = applications.post<unknown, AskingBranch & { apply_id: number }>(
+  'delete.new',
+);
+
+/** What the user's applications begin with, where the user has kept something. */
+export const getNewProductionTemplate = applications.post<StoredApplication | undefined, number>('template.read', {
+  write: (company_user_id) => ({ company_user_id }),
+  read: said<StoredApplication | undefined>,
+});
+export const saveNewProductionTemplate = applications.post<
+  unknown,
+  Omit<ApplicationForm, 'company_user_id'> & { company_user_id: number }
+>('template.save');
+
+/** Makes the goods. Refuses a code or barcode that other goods have. */
+export const passNewProductApplication = applications.post<unknown, ApplicationForm>('pass.new');
+export const passOnlyNewProductApplication = applications.post<unknown, ApplicationForm>('pass.only.new');
+/** Gives the goods a new code and barcode by the company's rules, and makes them. */
+export const regenerateAndTryPass = applications.post<unknown, ApplicationForm>('generate.new');
+/** A reason has 120 characters at most. */
+export const rejectNewProductApplication = applications.post<unknown, ApplicationForm & { reject_reason: string }>(
+  'reject.new',
+);
+
+// The lock of an application while somebody edits it
+
+const operator = backOffice('/vireon-base/quorix.base.operator.', 'result');
+
+interface Lock {
+  applyId: number;
+  userName: string;
+}
+/** The lock travels in the address, and its key has the braces. */
+const named = {
+  write: () => undefined,
+  query: ({ applyId, userName }: Lock) => ({ key: `ITEM_APPLY:{${applyId}}`, value: userName }),
+};
+const check = operator.post<string | undefined, Lock>('lock.check', named);
+const lock = operator.post<unknown, Lock>('lock', named);
+const unlock = operator.post<unknown, Lock>('unlock', named);
+
+/** Returns the name of the user who holds the application, and nothing when it is free. */
+export const newProductLockCheck = (applyId: number, userName: string) => check({ applyId, userName });
+export const newProductLock = (applyId: number, userName: string) => lock({ applyId, userName });
+export const newProductUnlock = (applyId: number, userName: string) => unlock({ applyId, userName });

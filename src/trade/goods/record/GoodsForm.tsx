@@ -1,0 +1,92 @@
+import { FormFields } from '#/components/form/FormFields';
+import type { FormGroup } from '#/components/form/formRows';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { isSupermarket } from '#/services/session/productLine';
+import { commissionRows, flagRows, scopeRows } from '#/trade/goods/record/flagRows';
+import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
+import type { GoodsFormContext } from '#/trade/goods/record/goodsRules';
+import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
+import { attributeRows, identityRows, partRows, rangeRows } from '#/trade/goods/record/identityRows';
+import { markupRows, priceRows } from '#/trade/goods/record/priceRows';
+import { pictureRows, supplierRows } from '#/trade/goods/record/supplierRows';
+import { useStandardGoods } from '#/trade/goods/standardGoods';
+
+interface Props extends GoodsFormContext {
+  draft: GoodsDraft;
+  onChange: (update: (draft: GoodsDraft) => GoodsDraft) => void;
+  readOnly?: boolean;
+  /** Called with the code of another category. */
+  onCategory?: (code: string) => void;
+  /** Called with a barcode that the user has typed or scanned. */
+  onBarcode?: (code: string) => void;
+  barcodeError?: string;
+  /** Whether a barcode of the national register fills in what it says about the goods. */
+  looksUp?: boolean;
+  /** Whether the reader of a handheld fills in the barcode. */
+  scans?: boolean;
+  /** Further rows at the end. */
+  more?: readonly FormGroup<GoodsDraft>[];
+}
+
+/** New goods of a supermarket may need to say how the shops deal with their supplier. */
+export const needsDealings = ({ user, setting }: GoodsFormContext['session'], draft: GoodsDraft): boolean =>
+  isSupermarket(user) && setting.addItemMustAddStoreItemSupplier && isNew(draft);
+
+/** The form of a goods record, for head office's own records and for those that a shop applies for. */
+export function GoodsForm({
+  draft,
+  onChange,
+  readOnly,
+  onCategory,
+  onBarcode,
+  barcodeError,
+  looksUp = true,
+  scans = false,
+  more = [],
+  ...context
+}: Props) {
+  const { rules, session } = context;
+  const isGradedByRate = isSupermarket(session.user);
+  const change: Props['onChange'] = (update) =>
+    onChange((held) => (isGradedByRate ? withDefaultGrade(update(held)) : update(held)));
+
+  const lookUp = useStandardGoods(({ itemBarcode, itemName = '', itemSpec, itemRegularPrice = 0 }) =>
+    change((held) =>
+      isNew(held)
+        ? { ...held, itemBarcode, itemName, itemSpec, ...rules.prices.regular(held, itemRegularPrice) }
+        : { ...held, itemBarcode },
+    ),
+  );
+  const takeBarcode = (code: string) => {
+    onBarcode?.(code);
+    if (looksUp) lookUp(code);
+  };
+  const scan = (itemBarcode: string) => {
+    change((held) => ({ ...held, itemBarcode }));
+    void Scanner.success();
+    takeBarcode(itemBarcode);
+  };
+
+  const dealings = needsDealings(session, draft);
+  const groups = [
+    identityRows(draft, context, { onBarcode: takeBarcode, onCategory: onCategory ?? (() => {}), barcodeError }),
+    partRows(draft, context),
+    rangeRows(draft, context),
+    attributeRows(draft, context),
+    priceRows(draft, context),
+    markupRows(draft, context, 'Transfer'),
+    markupRows(draft, context, 'Wholesale'),
+    flagRows(draft, context),
+    supplierRows(draft, context, { dealings, supplier: isNew(draft) && (!isGradedByRate || !!rules.from) }),
+    pictureRows(draft),
+    commissionRows(draft),
+    scopeRows(draft, context),
+    ...more,
+  ];
+  return (
+    <>
+      {scans && <Scanner onSuccess={scan} />}
+      <FormFields draft={draft} onChange={change} groups={groups} readOnly={readOnly} />
+    </>
+  );
+}

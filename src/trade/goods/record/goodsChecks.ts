@@ -1,0 +1,121 @@
+import type { GoodsBar, PosItemParam } from '#/services/goods/goodsInfo';
+import { $t } from '#/services/text/intl';
+import { getCharLength } from '#/trade/goods/charLength';
+import { PACKS } from '#/trade/goods/goodsUnits';
+import { hasIllegalChars } from '#/trade/goods/illegalChars';
+import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
+import { canCostKits, GRADED } from '#/trade/goods/record/goodsTypes';
+import { COMBINED } from '#/trade/goods/record/kitMembers';
+
+type Check = [fails: boolean, text: string];
+const firstOf = (checks: Check[]): string | undefined => checks.find(([fails]) => fails)?.[1];
+
+const LONGEST_PERIOD = 10_000;
+const isNoPeriod = (days = 0): boolean => days < 0 || days > LONGEST_PERIOD;
+
+type Bounds = Pick<GoodsDraft, 'itemRegularPrice' | 'itemMinPrice' | 'itemMaxPrice'>;
+
+/** Without a bound, or with 0, every price is right. */
+const boundChecks = ({ itemRegularPrice: price = 0, itemMinPrice, itemMaxPrice }: Bounds): Check[] => [
+  [!!itemMaxPrice && itemMaxPrice < price, $t({ defaultMessage: '最高售价设置有误，不能小于标准售价' })],
+  [!!itemMinPrice && itemMinPrice > price, $t({ defaultMessage: '最低售价设置有误，不能大于标准售价' })],
+];
+
+export const boundProblem = (item: Bounds): string | undefined =>
+  firstOf([
+    ...boundChecks(item),
+    [
+      !!item.itemMinPrice && !!item.itemMaxPrice && item.itemMinPrice > item.itemMaxPrice,
+      $t({ defaultMessage: '最低售价不能大于最高售价' }),
+    ],
+  ]);
+
+const lengthChecks = (item: GoodsDraft): Check[] => [
+  [getCharLength(item.itemName) > 50, $t({ defaultMessage: '商品名称过长' })],
+  [getCharLength(item.itemSpec) > 100, $t({ defaultMessage: '商品规格过长' })],
+];
+
+const characterChecks = (item: GoodsDraft): Check[] => {
+  const texts: [string | undefined, string][] = [
+    [item.itemName, $t({ defaultMessage: '商品名称包含非法字符' })],
+    [item.itemSpec, $t({ defaultMessage: '规格包含非法字符' })],
+    [item.itemCode, $t({ defaultMessage: '商品代码包含非法字符' })],
+    [item.itemBarcode, $t({ defaultMessage: '条码包含非法字符' })],
+    [item.itemPinyin, $t({ defaultMessage: '速记码包含非法字符' })],
+    [item.itemPlace, $t({ defaultMessage: '产地包含非法字符' })],
+  ];
+  return texts.map(([text, message]) => [hasIllegalChars(text ?? ''), message]);
+};
+
+const gradeCheck = ({ itemType, posItemGrades }: GoodsDraft): Check => [
+  itemType === GRADED && !posItemGrades?.length,
+  $t({ defaultMessage: '分级明细必填' }),
+];
+const costCheck = ({ itemType, itemCostMode }: GoodsDraft): Check => [
+  itemType === COMBINED && !canCostKits(itemCostMode),
+  $t({ defaultMessage: '组合商品对应成本核算方式必须为加权平均法或最后进价法' }),
+];
+const periodCheck = ({ itemValidPeriod }: GoodsDraft): Check => [
+  isNoPeriod(itemValidPeriod),
+  $t({ defaultMessage: '有效天数在0-10000范围内' }),
+];
+
+/** A barcode with a unit counts in a unit that the goods still have. */
+const hasStrangeUnit = (item: GoodsDraft): boolean => {
+  const units = [item.itemUnit, ...PACKS.map((pack) => item[`item${pack}Unit`])];
+  return !!item.itemEnableBarRate && !!item.itemBars?.some(({ itemBarUnit }) => !units.includes(itemBarUnit));
+};
+
+/** What keeps head office's record from being saved. */
+export const recordProblem = (item: GoodsDraft): string | undefined =>
+  firstOf([
+    ...lengthChecks(item),
+    [getCharLength(item.itemStorePlace) > 50, $t({ defaultMessage: '仓储位置过长' })],
+    ...characterChecks(item),
+    gradeCheck(item),
+    [hasStrangeUnit(item), $t({ defaultMessage: '一品多码单位必须是商品档案中单位的一种' })],
+    ...boundChecks(item),
+    costCheck(item),
+    periodCheck(item),
+    [isNoPeriod(item.itemRemindPeriod), $t({ defaultMessage: '过期催销天数在0-10000范围内' })],
+  ]);
+
+/** New goods begin with the units of their model, so it must have them all. */
+export const modelProblem = (item: GoodsDraft): string | undefined =>
+  firstOf([
+    [PACKS.some((pack) => (item[`item${pack}Rate`] ?? 1) <= 0), $t({ defaultMessage: '单位换算率要大于0' })],
+    [PACKS.some((pack) => !item[`item${pack}Unit`]), $t({ defaultMessage: '采购、库存、配送、批发等单位不能为空' })],
+  ]);
+
+/** What keeps an application for goods from being saved. */
+export const applicationProblem = (item: GoodsDraft): string | undefined =>
+  firstOf([...lengthChecks(item), ...characterChecks(item), gradeCheck(item), costCheck(item), periodCheck(item)]);
+
+/** The last required attribute without a value. */
+export function missingAttribute(params: readonly PosItemParam[], values: GoodsDraft['posItemMatrix'] = {}) {
+  const missing = params.findLast(({ id, itemExtendRequired }) => itemExtendRequired && !values[id]);
+  if (!missing) return undefined;
+  const { itemExtendName: name, itemExtendType: type } = missing;
+  return !type || type === '文本'
+    ? $t({ defaultMessage: '请输入{name}' }, { name })
+    : $t({ defaultMessage: '请选择{name}' }, { name });
+}
+
+/** What is wrong with the further barcodes of a goods. */
+export function barProblem(bars: readonly GoodsBar[], itemBarcode: string | undefined, haveUnits: boolean) {
+  const codes = bars.map(({ itemBarCode }) => itemBarCode);
+  const entries = bars.flatMap(({ itemBarCode, itemBarUnit, itemBarRate = 0 }): Check[] => [
+    [!itemBarCode, $t({ defaultMessage: '请输入条码' })],
+    [haveUnits && !itemBarUnit, $t({ defaultMessage: '开启启用条码换算率时，请选择一品多码的单位' })],
+    [!(itemBarRate > 0), $t({ defaultMessage: '换算率不正确' })],
+  ]);
+  return (
+    firstOf([
+      [
+        codes.some((code) => code === (itemBarcode ?? '') && code !== ''),
+        $t({ defaultMessage: '输入条码与商品条码{code}重复' }, { code: itemBarcode ?? '' }),
+      ],
+      [new Set(codes).size < codes.length, $t({ defaultMessage: '输入条码重复' })],
+    ]) ?? entries.findLast(([fails]) => fails)?.[1]
+  );
+}

@@ -1,0 +1,46 @@
+import { authUser } from '#/services/rights/authority';
+import type { SessionState } from '#/services/session/session';
+import type { Option } from '#/services/text/sharedEnums';
+import { withBaseUnit, withOnlyUnit } from '#/trade/goods/goodsUnits';
+import { type GoodsDraft, type GrossBase, grossBaseOf } from '#/trade/goods/record/goodsDraft';
+import { applicationPrices, archivePrices, type PriceRules } from '#/trade/goods/record/goodsPrices';
+import { GRADED, withType } from '#/trade/goods/record/goodsTypes';
+
+type Edit<Value> = (draft: GoodsDraft, value: Value) => Partial<GoodsDraft>;
+
+/** In what head office's records and the applications of the shops differ while they are edited. */
+export interface GoodsRules {
+  prices: PriceRules;
+  unit: Edit<string>;
+  type: Edit<number>;
+  /** Pickers do not offer to add a supplier, a unit or a department. */
+  from?: 'applyGoods';
+}
+
+export const archiveRules = (base: GrossBase, branchProduct: string): GoodsRules => ({
+  prices: archivePrices(base),
+  unit: withBaseUnit,
+  type: (draft, type) => withType(draft, type, branchProduct),
+});
+
+export const applicationRules = (base: GrossBase, branchProduct: string): GoodsRules => ({
+  prices: applicationPrices(base),
+  unit: withOnlyUnit,
+  type: (draft, type) => ({
+    ...withType(type === GRADED ? { ...draft, itemSaleCeaseFlag: false } : draft, type, branchProduct),
+    ...(type === GRADED && { itemSaleCeaseFlag: false }),
+  }),
+  from: 'applyGoods',
+});
+
+/** What the rows of the form depend on beside the record. */
+export interface GoodsFormContext {
+  rules: GoodsRules;
+  session: Pick<SessionState, 'user' | 'setting' | 'unionUser'>;
+}
+
+export const may = ({ session }: GoodsFormContext, right: string): boolean => authUser(session.user.privileges, right);
+
+export const named = (names: readonly string[]): Option[] => names.map((name) => ({ label: name, value: name }));
+
+export const baseIn = ({ session }: GoodsFormContext): GrossBase => grossBaseOf(session.setting);

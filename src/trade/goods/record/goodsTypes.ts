@@ -1,0 +1,66 @@
+import {
+  LICENSE_COOKED_FOOD,
+  LICENSE_GUOSHU,
+  LICENSE_RETAIL,
+  LICENSE_SUPERMARKET,
+} from '#/services/platform/appConstants';
+import type { Option } from '#/services/text/sharedEnums';
+import { itemTypes } from '#/services/text/sharedEnums';
+import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
+import { defaultGrade } from '#/trade/goods/record/gradeLines';
+
+export const GRADED = 10;
+
+const named = (names: readonly string[]): Option[] => names.map((name) => ({ label: name, value: name }));
+
+/** The types of goods that the product line knows. */
+export const typeOptions = (branchProduct: string): Option<number>[] =>
+  Object.entries(itemTypes())
+    .map(([code, label]) => ({ value: Number(code), label }))
+    .filter(({ value }) => value !== GRADED || ![LICENSE_COOKED_FOOD, LICENSE_RETAIL].includes(branchProduct));
+
+const AVERAGE = '加权平均法';
+const LATEST = '最后进价法';
+const ALL_MODES = [AVERAGE, '手工指定', '中心手工指定', '先进先出法', LATEST];
+/** A later edition of the fruit and vegetable line, which costs its goods in the same way. */
+const FRUIT_LINES = [LICENSE_GUOSHU, 'Sabrin蔬果（熟食）食品专卖店管理系统(V2016)'];
+
+/** The ways in which goods can be costed. Fruit that is costed without lots stays without them. */
+export function costModes(item: Pick<GoodsDraft, 'itemNum' | 'itemCostMode'>, branchProduct: string): Option[] {
+  if (FRUIT_LINES.includes(branchProduct)) {
+    const hasNoLots = !isNew(item) && [AVERAGE, LATEST].includes(item.itemCostMode ?? '');
+    return named(hasNoLots ? [AVERAGE, LATEST] : ALL_MODES);
+  }
+  if (branchProduct === LICENSE_SUPERMARKET) return named(ALL_MODES);
+  if (branchProduct === LICENSE_COOKED_FOOD) return named([AVERAGE, '中心手工指定', '手工指定']);
+  return named(ALL_MODES.filter((mode) => mode !== LATEST));
+}
+
+/** Combined goods have no lots of their own. */
+export const canCostKits = (itemCostMode: string | undefined): boolean =>
+  itemCostMode === AVERAGE || itemCostMode === LATEST;
+
+/** Another type has other parts. Graded goods of a supermarket begin with the grade that stands for themselves. */
+export function withType(draft: GoodsDraft, itemType: number, branchProduct: string): Partial<GoodsDraft> {
+  if (itemType === draft.itemType) return {};
+  const grades = itemType === GRADED ? (draft.posItemGrades ?? []) : [];
+  const needsDefault = itemType === GRADED && !grades.length && branchProduct === LICENSE_SUPERMARKET;
+  return {
+    itemType,
+    posItemKits: [],
+    itemPackageActived: false,
+    posItemGrades: needsDefault ? [defaultGrade({ ...draft, itemPackageActived: false })] : grades,
+  };
+}
+
+/** Only weighed goods come in a box whose weight is taken off. */
+export function withWeighing(draft: GoodsDraft, itemWeightFlag: boolean, branchProduct: string): Partial<GoodsDraft> {
+  if (itemWeightFlag) return { itemWeightFlag };
+  const grades = draft.posItemGrades;
+  return {
+    itemWeightFlag,
+    itemPackageActived: false,
+    ...(branchProduct === LICENSE_GUOSHU &&
+      grades?.length && { posItemGrades: grades.map((line) => ({ ...line, itemGradePackageActived: false })) }),
+  };
+}

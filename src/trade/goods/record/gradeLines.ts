@@ -1,0 +1,128 @@
+import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
+import { $t } from '#/services/text/intl';
+import type { GoodsDraft, GradeLine } from '#/trade/goods/record/goodsDraft';
+
+export const gradeNames = (): Record<number, string> => ({
+  1: $t({ defaultMessage: '精品' }),
+  2: $t({ defaultMessage: '一级' }),
+  3: $t({ defaultMessage: '二级' }),
+  4: $t({ defaultMessage: '三级' }),
+  5: $t({ defaultMessage: '残次' }),
+});
+
+type Goods = Partial<Omit<GoodsInfoItem, 'posItemGrades'>>;
+
+/** The goods' own facts, under the names that they have in a grade. */
+const mirrored = (item: Goods) => ({
+  itemGradeCode: item.itemCode ?? '',
+  itemGradeName: item.itemName ?? '',
+  itemGradeBarcode: item.itemBarcode,
+  itemGradePinyin: item.itemPinyin,
+  itemGradeSpec: item.itemSpec,
+  itemGradeUnit: item.itemUnit,
+  itemGradeRegularPrice: item.itemRegularPrice,
+  itemGradeLevel2Price: item.itemLevel2Price,
+  itemGradeLevel3Price: item.itemLevel3Price,
+  itemGradeLevel4Price: item.itemLevel4Price,
+  itemGradeChangePriceFlag: item.itemPosChangePriceFlag,
+  itemGradeSaleCeaseFlag: item.itemSaleCeaseFlag,
+  itemGradeDiscounted: item.itemDiscounted,
+  itemGradePointActived: item.itemPointActived,
+  itemGradeWeightFlag: item.itemWeightFlag,
+});
+
+/** The grade that stands for the goods itself. */
+export const defaultGrade = (item: Goods): GradeLine => ({
+  ...mirrored(item),
+  itemNum: item.itemNum,
+  itemGradeDefault: true,
+  itemGradeType: 1,
+  itemGradeRate: 1,
+  itemGradePackageActived: item.itemPackageActived,
+});
+
+/** A further grade begins like its goods, on the first level that is free. */
+export function newGrade(item: GoodsDraft, grades: readonly GradeLine[], codes: Partial<GradeLine>): GradeLine {
+  const levels = Object.keys(gradeNames()).map(Number);
+  return {
+    ...mirrored(item),
+    itemGradeName: '',
+    itemGradePinyin: '',
+    itemGradeBarcode: '',
+    ...codes,
+    itemGradeType: levels.find((level) => grades.every(({ itemGradeType }) => itemGradeType !== level)),
+    itemGradeRate: 1,
+  };
+}
+
+/** Brings the default grade in line with its goods. */
+export function withDefaultGrade(draft: GoodsDraft): GoodsDraft {
+  const grades = draft.posItemGrades ?? [];
+  const line = grades.find(({ itemGradeDefault }) => itemGradeDefault);
+  if (!line) return draft;
+  const facts = mirrored(draft);
+  const isSame = Object.entries(facts).every(([field, value]) => line[field as keyof GradeLine] === value);
+  if (isSame) return draft;
+  return { ...draft, posItemGrades: [{ ...line, ...facts }, ...grades.filter((other) => other !== line)] };
+}
+
+/** The prices of the default grade are those of a supermarket's goods. */
+export function withGradePrices(draft: GoodsDraft, isSupermarket: boolean): GoodsDraft {
+  const line = isSupermarket && draft.posItemGrades?.find(({ itemGradeDefault }) => itemGradeDefault);
+  return line
+    ? {
+        ...draft,
+        itemRegularPrice: line.itemGradeRegularPrice,
+        itemLevel2Price: line.itemGradeLevel2Price,
+        itemLevel3Price: line.itemGradeLevel3Price,
+        itemLevel4Price: line.itemGradeLevel4Price,
+      }
+    : draft;
+}
+
+interface GradeContext {
+  goods: Goods;
+  /** The other grades. */
+  others: readonly GradeLine[];
+  /** Supermarkets tell grades apart by their rate, all others by their level. */
+  isSupermarket: boolean;
+}
+
+/** What keeps a grade from being stored. */
+export function gradeProblem(line: GradeLine, { goods, others, isSupermarket }: GradeContext): string | undefined {
+  if (line.itemGradeDefault) return undefined;
+  const { itemGradeType, itemGradeName: name, itemGradeCode: code } = line;
+  const shared = (field: keyof GradeLine) => others.some((other) => other[field] === line[field]);
+  const checks: [fails: boolean, text: string][] = [
+    [
+      !isSupermarket && shared('itemGradeType'),
+      $t({ defaultMessage: '分级{level}已存在' }, { level: gradeNames()[itemGradeType ?? 0] ?? '' }),
+    ],
+    [shared('itemGradeName'), $t({ defaultMessage: '名称{name}已存在' }, { name })],
+    [shared('itemGradeCode'), $t({ defaultMessage: '代码{code}明细已存在' }, { code })],
+    [code === goods.itemCode, $t({ defaultMessage: '代码{code}商品已存在' }, { code })],
+  ];
+  return checks.find(([fails]) => fails)?.[1];
+}
+
+/** Supermarkets sell a grade by its own rate and price. */
+export function gradeRateProblem({ itemGradeDefault, itemGradeRate = 0, itemGradeRegularPrice }: GradeLine) {
+  if (itemGradeDefault) return undefined;
+  if (itemGradeRate <= 0) return $t({ defaultMessage: '换算率必须大于0' });
+  if (itemGradeRate !== 1 && !itemGradeRegularPrice)
+    return $t({ defaultMessage: '换算率不为1的时候，分级明细标准售价不允许为0' });
+  return undefined;
+}
+
+/** The code, or the next one after it that is free. Leading zeros stay in front. Without a code there is none. */
+export function freeCode(code: string, taken: readonly (string | undefined)[]): string {
+  if (!/^\d+$/.test(code)) {
+    let [free, next] = [code, 2];
+    while (code && taken.includes(free)) free = `${code}-${next++}`;
+    return free;
+  }
+  const zeros = /^0*/.exec(code)![0];
+  let free = code;
+  while (taken.includes(free)) free = `${zeros}${BigInt(free) + 1n}`;
+  return free;
+}

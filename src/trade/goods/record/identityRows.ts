@@ -1,0 +1,240 @@
+import { type FormGroup, picked } from '#/components/form/formRows';
+import {
+  pickGoodsCategory,
+  pickGoodsDepartment,
+  pickGoodsUnit,
+  pickManagementTemplates,
+  pickOptions,
+  pickRequestTemplates,
+} from '#/components/picker/pickers';
+import type { PosItemParam } from '#/services/goods/goodsInfo';
+import { getLabels } from '#/services/goods/goodsService';
+import { $t } from '#/services/text/intl';
+import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
+import { editBarcodes, editGrades, editKit, editUnits, showBarcodes } from '#/trade/goods/record/goodsParts';
+import { type GoodsFormContext, may, named } from '#/trade/goods/record/goodsRules';
+import { costModes, GRADED, typeOptions } from '#/trade/goods/record/goodsTypes';
+import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
+
+type Group = FormGroup<GoodsDraft>;
+
+export const MANAGEMENT_STYLES = ['购销', '联营', '代销'];
+
+interface Lookups {
+  /** Called with a barcode that was typed or scanned. */
+  onBarcode: (code: string) => void;
+  /** Called with the code of another category. */
+  onCategory: (code: string) => void;
+  barcodeError?: string;
+}
+
+/** What the goods are and where they belong. */
+export function identityRows(item: GoodsDraft, context: GoodsFormContext, lookups: Lookups): Group {
+  const { branchProduct } = context.session.user;
+  const { rules } = context;
+  return {
+    title: $t({ defaultMessage: '基本信息' }),
+    rows: [
+      { type: 'text', title: $t({ defaultMessage: '商品名称' }), field: 'itemName', required: true, maxLength: 50 },
+      {
+        type: 'text',
+        title: $t({ defaultMessage: '条码' }),
+        field: 'itemBarcode',
+        maxLength: 50,
+        scan: true,
+        onDone: lookups.onBarcode,
+        error: lookups.barcodeError,
+      },
+      { type: 'text', title: $t({ defaultMessage: '商品代码' }), field: 'itemCode', maxLength: 50 },
+      { type: 'text', title: $t({ defaultMessage: '速记码' }), field: 'itemPinyin', maxLength: 50 },
+      { type: 'text', title: $t({ defaultMessage: '规格' }), field: 'itemSpec', maxLength: 100 },
+      { type: 'text', title: $t({ defaultMessage: '产地' }), field: 'itemPlace', maxLength: 50 },
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '类别' }),
+        text: item.itemCategory,
+        open: () =>
+          picked(pickGoodsCategory({ value: item.itemCategoryCode, from: rules.from }), (_, { value, label }) => {
+            lookups.onCategory(value);
+            return { itemCategoryCode: value, itemCategory: label };
+          }),
+      },
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '部门' }),
+        text: item.itemDepartment,
+        open: () =>
+          picked(pickGoodsDepartment({ value: item.itemDepartment, from: rules.from }), (_, itemDepartment) => ({
+            itemDepartment,
+          })),
+      },
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '商品类型' }),
+        options: typeOptions(branchProduct),
+        value: item.itemType,
+        follow: (draft, type) => rules.type(draft, Number(type)),
+      },
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '成本核算方式' }),
+        field: 'itemCostMode',
+        options: costModes(item, branchProduct),
+      },
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '经营方式' }),
+        field: 'itemMethod',
+        options: named(MANAGEMENT_STYLES),
+      },
+    ],
+  };
+}
+
+const countOf = (list: readonly unknown[] | undefined): string => (list?.length ? String(list.length) : '');
+
+/** The units of the goods, their further barcodes, and what they are made of. */
+export function partRows(item: GoodsDraft, { rules }: GoodsFormContext): Group {
+  const members = (title?: string) => (editable: boolean) =>
+    picked(editKit(item, { title, editable }), (_, posItemKits) => ({ posItemKits }));
+  const isKit = KIT_TYPES.includes(item.itemType ?? 1);
+  return {
+    rows: [
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '基本单位' }),
+        text: item.itemUnit,
+        open: () =>
+          picked(pickGoodsUnit({ value: item.itemUnit, immutableRate: true, from: rules.from }), (draft, unit) =>
+            rules.unit(draft, unit),
+          ),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '其他单位' }),
+        open: () => picked(editUnits(item), (_, units) => units),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '一品多码' }),
+        text: countOf(item.itemBars),
+        readable: true,
+        open: (editable) =>
+          editable
+            ? picked(editBarcodes(item), (_, { itemBars, itemEnableBarRate }) => ({ itemBars, itemEnableBarRate }))
+            : showBarcodes(item),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '分级明细' }),
+        text: countOf(item.posItemGrades),
+        visible: item.itemType === GRADED,
+        required: true,
+        readable: true,
+        open: (editable) => picked(editGrades(item, editable), (_, graded) => graded),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '组合明细' }),
+        text: countOf(item.posItemKits),
+        visible: isKit,
+        readable: true,
+        open: members(),
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '加工商品明细' }),
+        text: countOf(item.posItemKits),
+        visible: !isKit && !!item.itemManufactureFlag,
+        readable: true,
+        open: members($t({ defaultMessage: '加工商品明细' })),
+      },
+    ],
+  };
+}
+
+const GOODS_LABELS = 2;
+const labelOptions = async () =>
+  (await getLabels(GOODS_LABELS)).map(({ itemLabelNum = 0, paramName }) => ({ value: itemLabelNum, label: paramName }));
+
+const namesOf = (names: (string | undefined)[] | undefined): string => names?.filter(Boolean).join('、') ?? '';
+
+/** Who may carry and request the goods, and how they are labelled. */
+export const rangeRows = (item: GoodsDraft, context: GoodsFormContext): Group => ({
+  rows: [
+    {
+      type: 'link',
+      title: $t({ defaultMessage: '经营范围' }),
+      text: namesOf(item.manageTemplates?.map(({ managementTemplateName }) => managementTemplateName)),
+      readable: true,
+      open: (isEditable) =>
+        picked(
+          pickManagementTemplates({
+            value: item.manageTemplates ?? [],
+            editable: isEditable && may(context, '经营范围-编辑'),
+          }),
+          (_, manageTemplates) => ({ manageTemplates }),
+        ),
+    },
+    {
+      type: 'link',
+      title: $t({ defaultMessage: '要货模板' }),
+      text: namesOf(item.requestTemplates?.map(({ branchItemName }) => branchItemName)),
+      readable: true,
+      open: (isEditable) =>
+        picked(
+          pickRequestTemplates({
+            value: item.requestTemplates ?? [],
+            editable: isEditable && may(context, '门店要货模板-编辑'),
+          }),
+          (_, requestTemplates) => ({ requestTemplates }),
+        ),
+    },
+    {
+      type: 'choice',
+      title: $t({ defaultMessage: '商品标签' }),
+      text: namesOf(item.itemLabelList?.map(({ itemLabelName, paramName }) => itemLabelName || paramName)),
+      open: () =>
+        picked(
+          pickOptions<number>({
+            title: $t({ defaultMessage: '商品标签' }),
+            value: (item.itemLabelList ?? []).map(({ itemLabelNum, itemLabelName, paramName }) => ({
+              value: itemLabelNum,
+              label: itemLabelName || paramName || '',
+            })),
+            fetch: labelOptions,
+          }),
+          (_, labels) => ({
+            itemLabelList: labels.map(({ value, label }) => ({
+              itemLabelNum: value,
+              paramName: label,
+              itemLabelName: label,
+            })),
+          }),
+        ),
+    },
+  ],
+});
+
+/** The attributes that the account set has added to its goods. */
+export const attributeRows = (item: GoodsDraft, context: GoodsFormContext): Group => ({
+  title: $t({ defaultMessage: '拓展属性' }),
+  rows: may(context, '商品档案拓展属性查询') ? item.itemExtends.map((param) => attributeRow(item, param)) : [],
+});
+
+function attributeRow(item: GoodsDraft, param: PosItemParam): Group['rows'][number] {
+  const { id, itemExtendName: title, itemExtendRequired: required, itemExtendType, itemExtendValues = [] } = param;
+  const bound = {
+    title,
+    required,
+    value: item.posItemMatrix?.[id] ?? '',
+    follow: ({ posItemMatrix }: GoodsDraft, value: string | number) => ({
+      posItemMatrix: { ...posItemMatrix, [id]: String(value) },
+    }),
+  };
+  if (itemExtendType === '日期') return { type: 'date', ...bound };
+  if (itemExtendType !== '参数')
+    return { type: 'text', ...bound, placeholder: $t({ defaultMessage: '请输入' }), maxLength: 100 };
+  const none = { value: '', label: $t({ defaultMessage: '请选择' }) };
+  return { type: 'options', ...bound, options: [none, ...named(itemExtendValues)] };
+}

@@ -1,0 +1,117 @@
+import { changedIn, type FormGroup, picked } from '#/components/form/formRows';
+import { $t } from '#/services/text/intl';
+import { BY_AMOUNT } from '#/trade/goods/markup';
+import { type GoodsDraft, isNew } from '#/trade/goods/record/goodsDraft';
+import { editPrices } from '#/trade/goods/record/goodsParts';
+import type { MarkedUp } from '#/trade/goods/record/goodsPrices';
+import { baseIn, type GoodsFormContext, may } from '#/trade/goods/record/goodsRules';
+import { COMBINED } from '#/trade/goods/record/kitMembers';
+
+type Group = FormGroup<GoodsDraft>;
+
+/** Each price has a right to see it and a right to change it. */
+export function priceRows(item: GoodsDraft, context: GoodsFormContext): Group {
+  const { prices } = context.rules;
+  const sees = {
+    itemCostPrice: may(context, '商品档案进货价格查看'),
+    itemTransferPrice: may(context, '商品档案配送价查询'),
+  };
+  const seesRetail = may(context, '商品档案零售价查询');
+  const seesWholesale = may(context, '商品档案批发价查询');
+  const retailLocked = !may(context, '商品档案零售价编辑');
+  return {
+    title: $t({ defaultMessage: '价格' }),
+    rows: [
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '标准售价' }),
+        field: 'itemRegularPrice',
+        precision: 4,
+        visible: seesRetail,
+        locked: retailLocked,
+        follow: prices.regular,
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '毛利率%' }),
+        field: 'profit',
+        precision: 4,
+        signed: true,
+        // The rate tells the price that it is measured against.
+        visible: seesRetail && sees[baseIn(context)],
+        locked: retailLocked,
+        follow: prices.profit,
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '进货价' }),
+        field: 'itemCostPrice',
+        precision: 8,
+        visible: sees.itemCostPrice,
+        locked: !may(context, '商品档案进货价编辑') || (!isNew(item) && item.itemType === COMBINED),
+        follow: prices.cost,
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '配送价' }),
+        field: 'itemTransferPrice',
+        precision: 4,
+        visible: sees.itemTransferPrice,
+        locked: !may(context, '商品档案配送价编辑'),
+        follow: prices.price.Transfer,
+      },
+      {
+        type: 'number',
+        title: $t({ defaultMessage: '批发价' }),
+        field: 'itemWholesalePrice',
+        precision: 4,
+        visible: seesWholesale,
+        locked: !may(context, '商品档案批发价编辑'),
+        follow: prices.price.Wholesale,
+      },
+      {
+        type: 'link',
+        title: $t({ defaultMessage: '其他价格' }),
+        visible: seesWholesale || seesRetail,
+        open: () => picked(editPrices(item), changedIn(item)),
+      },
+    ],
+  };
+}
+
+/** Whether a price keeps to a markup above the cost price, and to which. */
+export function markupRows(item: GoodsDraft, context: GoodsFormContext, side: MarkedUp): Group {
+  const { prices } = context.rules;
+  const isLocked = !!item[`item${side}FixedGross`];
+  const isAmount = item[`item${side}FixType`] === BY_AMOUNT;
+  const isTransfer = side === 'Transfer';
+  return {
+    rows: may(context, '商品档案进货价编辑')
+      ? [
+          {
+            type: 'switch',
+            title: isTransfer ? $t({ defaultMessage: '锁定配送加点' }) : $t({ defaultMessage: '锁定批发加点' }),
+            field: `item${side}FixedGross`,
+          },
+          {
+            type: 'options',
+            title: $t({ defaultMessage: '加点方式' }),
+            visible: isLocked,
+            options: [
+              { value: 1, label: $t({ defaultMessage: '按比例' }) },
+              { value: BY_AMOUNT, label: $t({ defaultMessage: '按金额' }) },
+            ],
+            value: item[`item${side}FixType`] || 1,
+            follow: (draft, type) => prices.markupType[side](draft, Number(type)),
+          },
+          {
+            type: 'number',
+            title: isAmount ? $t({ defaultMessage: '加点金额' }) : $t({ defaultMessage: '加点比例%' }),
+            visible: isLocked,
+            field: `item${side}Gross`,
+            follow: prices.markup[side],
+          },
+        ]
+      : [],
+  };
+}

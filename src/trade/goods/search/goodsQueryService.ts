@@ -1,0 +1,160 @@
+import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/goods/goodsService';
+import type { GoodsRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+import { getSession } from '#/services/session/session';
+
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+/** Asked for beside what every lookup returns. */
+const FIELDS = [
+  'posImageDTOS',
+  'itemBranchSalePrice',
+  'itemBranchSalePrice2',
+  'itemBranchSalePrice3',
+  'itemBranchSalePrice4',
+  'itemSaleCeaseFlag',
+  'itemDepartment',
+  'itemCategory',
+  'itemCategoryCode',
+  'itemBarcode',
+  'itemPlace',
+  'itemInventoryQty',
+  'itemBranchTransferPrice',
+  'itemTransferPrice',
+  'itemPurchaseRate',
+  'itemPurchaseUnit',
+  'itemMaxPrice',
+  'itemMinPrice',
+  'posItemMatrix',
+  'itemCostPrice',
+  'itemStorePlace',
+].join(',');
+
+/** A goods as the goods query knows it: at the user's branch, with its prices and its stock there. */
+export interface QueriedGoods extends GoodsRecord {
+  itemBranchSalePrice2?: number;
+  itemBranchSalePrice3?: number;
+  itemBranchSalePrice4?: number;
+  itemPlace?: string;
+  itemStorePlace?: string;
+}
+
+function atOwnBranch(query: GoodsQuery = {}): GoodsQuery {
+  const { branchNum, centerBranchNum, appUserDepartment } = getSession().user;
+  return {
+    querySaleFlag: true,
+    queryBranchSalePrice: true,
+    queryItemImage: true,
+    queryInventory: true,
+    queryTransferPrice: true,
+    ...query,
+    branchNum,
+    centerBranchNum,
+    itemDepartment: appUserDepartment,
+  };
+}
+
+export const getItems = (
+  categoryCodes: string,
+  filter: Pick<GoodsQuery, 'itemStates'>,
+  page: number,
+  limit: number,
+): Promise<QueriedGoods[]> =>
+  getItemsByCategory(categoryCodes, { ...atOwnBranch(filter), ...paging(page, limit) }, FIELDS);
+
+export const searchItems = (keywords: string, page: number, limit: number): Promise<QueriedGoods[]> =>
+  getItemsByField(keywords, { ...atOwnBranch({ findGradeItem: true }), ...paging(page, limit) }, FIELDS);
+
+export const getItemByScan = (barcode: string): Promise<QueriedGoods[]> =>
+  getItemByBarCode(barcode, atOwnBranch(), FIELDS);
+
+/** The goods as it is now. */
+export const getItem = async (itemNum: number): Promise<QueriedGoods | undefined> =>
+  (await getItemsByField('', { ...atOwnBranch({ itemNumString: String(itemNum) }), ...paging(1, 1) }, FIELDS))[0];
+
+interface AtBranch {
+  itemNum: number;
+  branchNum: number;
+}
+
+export const getAvgInPrice = basic.get<number | undefined, AtBranch>('/getAvgInPrice');
+
+/** The stock of a goods in one storehouse. */
+export interface StorehouseStock extends AtBranch {
+  branchName: string;
+  storehouseNum: number;
+  storehouseName: string;
+  /** In the stock unit; absent where it isn't known. */
+  inventoryUseAmount?: number;
+  /** In base units. */
+  itemInventoryQty?: number;
+  itemInventoryMoney?: number;
+}
+export const getItemAllInventories = basic.postList<StorehouseStock, AtBranch>('/findItemInventory');
+
+export interface OutAmount {
+  /** Of the last month. */
+  lastOutQty?: number;
+  /** Of a day, on average. */
+  aveOutQty?: number;
+  /** By month. */
+  monthQty?: Record<string, number>;
+}
+export const getItemOutAmount = basic.post<
+  OutAmount | undefined,
+  AtBranch & { storehouseNum: number; queryLastMonth: boolean }
+>('/findItemOutAmount');
+
+export interface Promotion {
+  policyFid: string;
+  /** Such as "促销特价". */
+  policyType: string;
+  /** `branchs` are those where it does not apply. */
+  exceptBranch?: boolean;
+  /** None means all. */
+  branchs?: { branchName: string }[];
+  dateFrom: string;
+  dateTo: string;
+  billLimmit?: number;
+  itemPolicyPrice?: number;
+  itemPolicyDiscount?: number;
+  billMoney?: number;
+  /** What the goods costs the branch meanwhile. */
+  itemPolicyCost?: number;
+}
+export const getPromotions = basic.getList<Promotion, AtBranch>('/policyItemBranch');
+
+/** What a supplier has to do with one goods. */
+export interface ItemSupplier {
+  supplierNum: number;
+  supplierName: string;
+  branchName?: string;
+  storeItemSupplierLastestPrice?: number;
+  storeItemSupplierLastestTime?: string;
+}
+interface ItemSupplierQuery extends Paging {
+  itemNum: number;
+  branchNums: number | string;
+  supplierNum?: number;
+  supplierName?: string;
+  sortField?: string;
+  sortType?: 'ASC' | 'DESC';
+}
+
+/** Who supplies the goods. */
+export const getSuppliers = backOffice('/vireon-center/v2/purchase', 'content').postList<
+  ItemSupplier,
+  ItemSupplierQuery
+>('/storeItemSupplier/find');
+
+const haltSale = basic.get<void, { itemNum: number; storeMatrixSaleCeaseFlag: boolean }>(
+  ({ itemNum }) => `/posItemHaltSale/branchNum/${getSession().user.branchNum}/itemNum/${itemNum}`,
+  {
+    write: ({ storeMatrixSaleCeaseFlag }) => ({ userCode: getSession().user.userCode, storeMatrixSaleCeaseFlag }),
+    headers: () => ({ 'x-branch-nums': String(getSession().user.branchNum) }),
+  },
+);
+/** Stops the sale of a goods at the user's branch, or resumes it. */
+export const toggleSale = (itemNum: number, storeMatrixSaleCeaseFlag: boolean): Promise<void> =>
+  haltSale({ itemNum, storeMatrixSaleCeaseFlag });

@@ -1,0 +1,57 @@
+import { once } from '#/documents/takeOnce';
+import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/goods/goodsService';
+import type { GoodsRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+
+const flags = backOffice('/vireon-center/v2/basic/posItemFlag', 'content');
+
+const TYPE = '关注模板';
+
+/** A named list of goods that a user follows. */
+export interface FocusTemplate {
+  itemFlagNum: number;
+  itemFlagName: string;
+  itemFlagType: string;
+  branchNum: number;
+  /** Read with the template alone, not in lists. */
+  itemFlagDetails?: { itemNum: number }[];
+}
+
+const findTemplates = flags.getList<FocusTemplate, Paging & { type: string; var: string }>('/all');
+export const getTemplates = (name: string, page: number, limit: number): Promise<FocusTemplate[]> =>
+  findTemplates({ ...paging(page, limit), type: TYPE, var: name });
+
+export const getTemplate = flags.get<FocusTemplate, number>((itemFlagNum) => `/${itemFlagNum}`);
+
+interface TemplateForm {
+  branchNum: number;
+  itemFlagName: string;
+  /** Absent for a new template. */
+  itemFlagNum?: number;
+  itemFlagType?: string;
+  itemNums: number[];
+}
+export const saveTemplate = flags.post<void, TemplateForm>('/save', {
+  write: (form) => ({ itemFlagType: TYPE, ...form }),
+});
+/** Puts a goods into these templates and takes it out of all others. */
+export const saveItemToTemplate = flags.post<void, { itemNum: number; itemFlagNums: number[] }>('/saveItem');
+export const deleteTemplate = once(flags.post<void, { itemFlagNum: number }>('/delete'));
+
+const FIELDS = 'posItemGrades,posImageDTOS';
+
+export const getItems = (
+  categoryCodes: string,
+  page: number,
+  limit: number,
+  query: GoodsQuery,
+): Promise<GoodsRecord[]> =>
+  getItemsByCategory(categoryCodes, { queryItemImage: true, ...paging(page, limit), ...query }, FIELDS);
+
+export const searchItems = (keywords: string, page: number, limit: number, query: GoodsQuery): Promise<GoodsRecord[]> =>
+  getItemsByField(keywords, { queryItemImage: true, ...paging(page, limit), ...query }, FIELDS);
+
+/** At most one goods. */
+export const getItemDetailByBarCode = (barcode: string, query: GoodsQuery): Promise<GoodsRecord[]> =>
+  getItemByBarCode(barcode, { queryItemImage: true, ...paging(1, 1), ...query }, FIELDS);

@@ -1,0 +1,38 @@
+import dayjs, { type ManipulateType } from 'dayjs';
+import { getSession } from '#/services/session/session';
+import { TIME } from '#/trade/message/messageRules';
+import { getMessages, readerOf } from '#/trade/message/messages';
+
+/** The folders with what the user has received. */
+export const RECEIVED = ['留言箱', '系统留言', '收藏夹'];
+
+interface Wanted {
+  folders: string[];
+  /** How far back, up to the beginning of that day. */
+  since: readonly [amount: number, unit: ManipulateType];
+  offset?: number;
+  limit: number;
+  /** Part of the subject or of the sender's name. */
+  text?: string;
+  /** Only read or only unread ones; all when absent. */
+  readFlag?: boolean;
+}
+
+/** The user's messages, by the time they were sent. */
+export function findMessages({ folders, since, offset = 0, limit, text = '', readFlag }: Wanted) {
+  const now = dayjs();
+  return getMessages({
+    messageCategory: folders.join(','),
+    ...readerOf(Number(getSession().user.userId)),
+    dateStart: now
+      .subtract(...since)
+      .startOf('day')
+      .format(TIME),
+    dateEnd: now.format(TIME),
+    offset,
+    limit,
+    dateType: '发送时间',
+    queryField: text,
+    readFlag,
+  });
+}

@@ -1,0 +1,84 @@
+import dayjs from 'dayjs';
+import { escapeHtml } from '#/components/web/richTextPage';
+import type { AppUser } from '#/services/partners/partners';
+import type { User } from '#/services/session/user';
+import type { MessageBoard, MessageBoardDetail, NewMessage } from '#/trade/message/messages';
+
+export const TIME = 'YYYY-MM-DD HH:mm:ss';
+
+/** A time as lists of news show it. */
+export const shortTime = (time?: string | null): string => (time ? dayjs(time).format('MM-DD HH:mm:ss') : '');
+
+/** Some copies carry a date long gone in place of none. */
+export const isUnread = ({ messageReadTime }: MessageBoardDetail): boolean =>
+  !messageReadTime || dayjs(messageReadTime).year() < 2004;
+
+/** The message that began the thread. */
+export const threadOf = ({ messageBoardRefId, messageBoardId }: MessageBoard): string =>
+  messageBoardRefId || messageBoardId;
+
+/** Messages are kept as HTML: what was typed has to look there as it did in its field. */
+const written = (text: string): string => escapeHtml(text).replace(/\r?\n/g, '<br>');
+
+type Receiver = Pick<MessageBoardDetail, 'appUserNum' | 'messageReceiver' | 'messageReceiverBranch'>;
+
+const createMessage = (
+  { userId, userName, bookCode }: User,
+  subject: string,
+  text: string,
+  receivers: Receiver[],
+): NewMessage => ({
+  appUserNum: Number(userId),
+  messageBoardContent: written(text),
+  messageBoardCreateTime: dayjs().format(TIME),
+  messageBoardSender: userName,
+  messageBoardSubject: subject,
+  systemBookCode: bookCode,
+  messageBoardDetails: receivers.map((receiver, index) => ({
+    messageBoardDetailNum: index + 1,
+    ...receiver,
+    messageCategory: '留言箱',
+    systemBookCode: bookCode,
+  })),
+});
+
+interface Draft {
+  users: AppUser[];
+  topic: string;
+  content: string;
+}
+
+export const newMessage = (user: User, { users, topic, content }: Draft): NewMessage =>
+  createMessage(
+    user,
+    topic,
+    content,
+    users.map(({ appUserNum, appUserName, branchName = '' }) => ({
+      appUserNum,
+      messageReceiver: appUserName,
+      messageReceiverBranch: branchName,
+    })),
+  );
+
+/** Who gets an answer: the sender of the message or, when that is the user, everybody who received it. */
+function otherSide({ appUserNum, messageBoardSender, messageBoardDetails }: MessageBoard, userNum: number): Receiver[] {
+  const receivers = appUserNum === userNum ? messageBoardDetails.filter((copy) => copy.appUserNum !== userNum) : [];
+  return receivers.length > 0
+    ? receivers.map((copy) => ({
+        appUserNum: copy.appUserNum,
+        messageReceiver: copy.messageReceiver,
+        messageReceiverBranch: copy.messageReceiverBranch ?? '',
+      }))
+    : [{ appUserNum, messageReceiver: messageBoardSender, messageReceiverBranch: '' }];
+}
+
+/** An answer to a message, in its thread. */
+export function replyTo(mail: MessageBoard, user: User, text: string): MessageBoard {
+  const reply = createMessage(user, `RE:${mail.messageBoardSubject}`, text, otherSide(mail, Number(user.userId)));
+  return {
+    ...reply,
+    messageBoardId: '',
+    messageBoardRefId: threadOf(mail),
+    messageBoardDetails: reply.messageBoardDetails.map((copy) => ({ messageBoardId: '', ...copy })),
+  };
+}

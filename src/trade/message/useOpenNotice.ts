@@ -1,0 +1,14 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { type CenterNotice, readNotices } from '#/trade/message/messages';
+
+/** Reads a notice in full and opens it. */
+export function useOpenNotice(navigation: ScreenNavigation): (notice: CenterNotice) => void {
+  const { run } = useRequest(({ noticeId }: CenterNotice) => readNotices({ noticeId }), {
+    onSuccess(notice) {
+      // The user may have gone elsewhere meanwhile.
+      if (navigation.isFocused()) navigation.navigate('homepage/notice', { notice });
+    },
+  });
+  return (notice) => void run(notice);
+}

@@ -1,0 +1,64 @@
+import type { Attempt } from '#/services/documents/orderFields';
+import type { KitMember, OrderLine } from '#/services/goods/records';
+import { defineSlice, merge } from '#/services/session/slice';
+
+export interface AssembleSplitLine extends OrderLine {
+  /** What the split shares the money out by. */
+  itemSalePrice: number;
+  itemInventoryQty: number;
+  /** Worked out by the back office, on saved orders. */
+  itemMoney?: number;
+}
+
+/** Goods put together to a kit, or a kit taken apart, within one storehouse. */
+export interface AssembleSplitOrder {
+  orderFid: string;
+  assembleSplitType: '组合' | '拆分';
+  branchNum: number;
+  branchName: string;
+  storehouseNum: number;
+  storehouseName: string;
+  /** 1 while the order is pending. */
+  orderState: number;
+  orderStateName: string;
+  orderCreator: string;
+  orderCreateTime: string;
+  orderAuditor: string;
+  orderAuditTime: string;
+  orderMemo: string;
+  itemNum: number;
+  itemName: string;
+  itemUnit: string;
+  itemCostMode?: string;
+  itemBarcode?: string;
+  /** Joined by ",", on saved orders. */
+  itemBarcodes?: string;
+  assembleSplitUseUnit: string;
+  assembleSplitUseRate: number;
+  assembleSplitUseAmount: number;
+  assembleSplitAmount: number;
+  /** For one base unit. */
+  assembleSplitPrice: number;
+  assembleSplitAssistUnit?: string;
+  assembleSplitAssistAmount?: number;
+  assembleSplitLotNumber?: string;
+  itemInventoryQty?: number;
+  posItemKits?: KitMember[];
+  details: AssembleSplitLine[];
+}
+
+/** New orders are saved together; a saved one is opened alone. */
+export interface AssembleSplitState {
+  orders: AssembleSplitOrder[];
+  attempt?: Attempt;
+}
+
+const initialState: AssembleSplitState = { orders: [] };
+
+export const assembleSplitSlice = defineSlice({
+  key: 'assembleSplit',
+  initialState,
+  reducers: { setState: merge<AssembleSplitState>, clear: () => initialState },
+  stored: true,
+  stamped: true,
+});

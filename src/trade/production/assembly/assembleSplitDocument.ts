@@ -1,0 +1,204 @@
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { type Opening, useDocument } from '#/documents/openDocument';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { lineKey } from '#/services/documents/lineKey';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { isLotItem } from '#/services/goods/isLotItem';
+import type { GoodsRecord, KitMember, LotRecord, OrderLine } from '#/services/goods/records';
+import { product, quotient, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type AssembleSplitLine,
+  type AssembleSplitOrder,
+  type AssembleSplitState,
+  assembleSplitSlice,
+} from '#/trade/production/assembly/assembleSplit';
+import {
+  createOrderItem,
+  getItemGoods,
+  getOrder,
+  saveOrder,
+  saveOrders,
+} from '#/trade/production/assembly/assembleSplitService';
+import { isBalanced, reckon } from '#/trade/production/assembly/kitMoney';
+
+export const ASSEMBLE_EDIT = '组合拆分编辑';
+export const ASSEMBLE_AUDIT = '组合拆分审核';
+export const ASSEMBLE_DELETE = '组合拆分删除';
+export const STOCK = '库存查询';
+
+/** Kits that are being put together or taken apart: the new ones, or a saved one. */
+export type Assembly = DocumentStore<AssembleSplitState>;
+
+export const useAssembly = (): Assembly => useDocument(assembleSplitSlice);
+export const useAssemblyOrders = (assembly: Assembly): AssembleSplitOrder[] =>
+  useDocumentState(assembly, ({ orders }) => orders);
+
+/** Whether the user may change the order. */
+export const useIsEditable = (order: AssembleSplitOrder | undefined): boolean =>
+  useSession(({ user }) => authUser(user.privileges, ASSEMBLE_EDIT)) && order?.orderState === 1;
+
+/** Changes one of the orders. */
+export const changeOrder = (
+  assembly: Assembly,
+  index: number,
+  change: (order: AssembleSplitOrder) => AssembleSplitOrder,
+): void => {
+  const state = assembly.get();
+  assembly.set({ ...state, orders: state.orders.map((order, at) => (at === index ? change(order) : order)) });
+};
+
+/** The line with what the user has made of it. Where parts may be left out, one without a quantity goes. */
+export const putLine =
+  (line: AssembleSplitLine, edited: AssembleSplitLine) =>
+  (order: AssembleSplitOrder): AssembleSplitOrder => {
+    const goes = getSession().setting.canChangeSpiltDetail && !(edited.itemUseQty > 0);
+    const isSame = ({ orderDetailNum, itemNum }: AssembleSplitLine) =>
+      orderDetailNum === line.orderDetailNum && itemNum === line.itemNum;
+    return {
+      ...order,
+      details: order.details.flatMap((each) => (isSame(each) ? (goes ? [] : [edited]) : [each])),
+    };
+  };
+
+export const withUseQty = (line: AssembleSplitLine, itemUseQty: number): AssembleSplitLine => ({
+  ...line,
+  itemUseQty,
+  itemQty: round(product(itemUseQty, line.itemUseRate), 4),
+});
+
+/** Another part, first in the list, unless it is there. A saved split holds each goods once, whatever its lot. */
+export const addGoods =
+  (goods: GoodsRecord, lotItem?: LotRecord) =>
+  (order: AssembleSplitOrder): AssembleSplitOrder => {
+    const isSplit = order.assembleSplitType === '拆分';
+    const needsLot = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });
+    const line = createOrderItem({
+      item: goods,
+      lotItem,
+      defaultAmount: 1,
+      autoLotNumber: isSplit && needsLot,
+    });
+    const keyOf = (each: OrderLine) => (isSplit && order.orderFid ? String(each.itemNum) : lineKey(each));
+    const isThere = order.details.some((each) => keyOf(each) === keyOf(line));
+    return isThere ? order : { ...order, details: [line, ...order.details] };
+  };
+
+/** The kit as its editor sees it: as a line of the order. */
+export const kitAsLine = (order: AssembleSplitOrder): AssembleSplitLine => ({
+  itemNum: order.itemNum,
+  itemCode: '',
+  itemName: order.itemName,
+  itemCostMode: order.itemCostMode,
+  itemUnit: order.itemUnit,
+  itemQty: order.assembleSplitAmount,
+  itemPrice: order.assembleSplitPrice,
+  itemUseUnit: order.assembleSplitUseUnit,
+  itemUseRate: order.assembleSplitUseRate,
+  itemUseQty: order.assembleSplitUseAmount,
+  itemUsePrice: round(product(order.assembleSplitPrice, order.assembleSplitUseRate), 2),
+  itemLotNumber: order.assembleSplitLotNumber,
+  itemInventoryQty: order.itemInventoryQty ?? 0,
+  itemSalePrice: 0,
+});
+
+export const kitFromLine =
+  (line: AssembleSplitLine) =>
+  (order: AssembleSplitOrder): AssembleSplitOrder => ({
+    ...order,
+    assembleSplitLotNumber: line.itemLotNumber,
+    assembleSplitAmount: line.itemQty,
+    assembleSplitUseUnit: line.itemUseUnit,
+    assembleSplitUseRate: line.itemUseRate,
+    assembleSplitUseAmount: line.itemUseQty,
+    assembleSplitPrice: line.itemPrice,
+  });
+
+export const withKits =
+  (assembleSplitUseAmount: number) =>
+  (order: AssembleSplitOrder): AssembleSplitOrder => ({
+    ...order,
+    assembleSplitUseAmount,
+    assembleSplitAmount: round(product(assembleSplitUseAmount, order.assembleSplitUseRate), 4),
+  });
+
+/** What a line cost. Audited orders say so themselves: their stored price is that of the day they were made. */
+export function moneyOf(line: AssembleSplitLine, { orderState }: AssembleSplitOrder): number {
+  return orderState !== 1 && line.itemMoney ? round(line.itemMoney, 2) : lineUseMoney(line);
+}
+/** The same for one unit of which the line has `quantity`. */
+export const priceOf = (
+  line: AssembleSplitLine,
+  { orderState }: AssembleSplitOrder,
+  price: number,
+  quantity: number,
+): number => (orderState !== 1 && line.itemMoney && quantity ? quotient(line.itemMoney, quantity) : price);
+
+/** The stock in the unit that the line is counted in. */
+export const stockOf = ({ itemInventoryQty, itemUseRate }: AssembleSplitLine): number =>
+  itemInventoryQty ? round(quotient(itemInventoryQty, itemUseRate || 1), 4) : 0;
+
+/** The first goods that is kept by lot and names none, as a text. */
+function lotProblem({ assembleSplitType, branchNum, details, ...kit }: AssembleSplitOrder): string | undefined {
+  const needsOne = ({ itemCostMode }: Pick<GoodsRecord, 'itemCostMode'>) => isLotItem({ itemCostMode, branchNum });
+  const line = details.find((each) => needsOne(each) && !each.itemLotNumber);
+  const itemName = needsOne(kit) && !kit.assembleSplitLotNumber ? kit.itemName : line?.itemName;
+  if (!itemName) return undefined;
+  return assembleSplitType === '拆分'
+    ? $t({ defaultMessage: '请确认填写{itemName}批次' }, { itemName })
+    : $t({ defaultMessage: '{itemName}批次为空，请选择' }, { itemName });
+}
+
+/** Goods kept by lot name theirs, and what goes in is worth what comes out. New figures are looked at before a save. */
+const isSound: Check<AssembleSplitState> = async (state) => {
+  for (const order of state.orders) {
+    const problem = lotProblem(order);
+    if (problem) return problem;
+    if (!isBalanced(order)) {
+      const { itemName } = order;
+      const reckons = await confirm(
+        $t({ defaultMessage: '{itemName}金额与明细金额不一致, 是否重新计算' }, { itemName }),
+      );
+      return reckons && { doc: { ...state, orders: state.orders.map(reckon) }, next: 'stop' };
+    }
+  }
+  return true;
+};
+
+/** How kits are saved. The requests have no id, and their replies don't name the orders. */
+export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
+  attempt: member('attempt'),
+  number: {
+    get: ({ orders }) => orders[0]?.orderFid,
+    set: (state, orderFid = '') => ({ ...state, orders: state.orders.map((order) => ({ ...order, orderFid })) }),
+  },
+  checks: [isSound, asksFirst(() => $t({ defaultMessage: '单据' }))],
+  send: ({ orders }, { audit }) => {
+    const [saved] = orders;
+    return saved?.orderFid ? saveOrder(saved, audit) : saveOrders(orders, audit);
+  },
+  isAudited: async ({ orders }) => (await getOrder(orders[0]!.orderFid)).orderState !== 1,
+};
+
+/** What a kit is made of, as an order keeps it. */
+export const kitOf = ({ posItemKits }: GoodsRecord): KitMember[] | undefined =>
+  posItemKits?.length
+    ? posItemKits.map(({ kitItemNum, posItemKitAmount }) => ({ kitItemNum, posItemKitAmount }))
+    : undefined;
+
+export const assemblyOpening = ({ orderFid }: Pick<AssembleSplitOrder, 'orderFid'>): Opening<AssembleSplitState> => ({
+  slice: assembleSplitSlice,
+  key: orderFid,
+  read: async () => {
+    const order = await getOrder(orderFid);
+    const { itemNum, branchNum, storehouseNum } = order;
+    const [goods] = await getItemGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
+    const posItemKits = goods && kitOf(goods);
+    return { orders: [{ ...order, details: order.details ?? [], ...(posItemKits && { posItemKits }) }] };
+  },
+});

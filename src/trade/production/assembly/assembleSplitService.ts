@@ -1,0 +1,136 @@
+import dayjs from 'dayjs';
+import { isGone, once } from '#/documents/takeOnce';
+import { formatOrderDetailNum, nextDetailNum } from '#/services/documents/lineNumber';
+import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { packUnit } from '#/services/goods/units';
+import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
+import { product } from '#/services/numbers/round';
+import { getUserInfo } from '#/services/platform/runtime';
+import { getSession } from '#/services/session/session';
+import type { Setting } from '#/services/session/setting';
+import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
+import type { CostPrice } from '#/trade/production/assembly/kitMoney';
+
+const orders = backOffice('/vireon-center/v2/inventory/assembleSplit', 'content');
+
+const EXTRA_FIELDS = [
+  'itemCostPrice',
+  'itemInventoryQty',
+  'itemInventoryCostPrice',
+  'posItemKits',
+  'posImageDTOS',
+  'itemBranchSalePrice',
+];
+
+/** Goods with what they cost, sell for and are made of. */
+export const getItemGoods = (query: Parameters<typeof getGoods>[0]): Promise<GoodsRecord[]> =>
+  getGoods(
+    {
+      queryKit: true,
+      queryInventory: true,
+      queryBranchSalePrice: true,
+      queryItemImage: true,
+      taskType: '组合拆分',
+      ...query,
+    } satisfies GoodsQuery,
+    EXTRA_FIELDS,
+  );
+
+/** Whether the goods are counted in their assist unit. */
+export const countsAssisted = (
+  { itemAssistUnit }: Pick<GoodsRecord, 'itemAssistUnit'>,
+  { enableAssistUnit, enableAssistQty }: Pick<Setting, 'enableAssistUnit' | 'enableAssistQty'>,
+): boolean => enableAssistUnit && enableAssistQty && !!itemAssistUnit;
+
+export const stockPrice = (goods: GoodsRecord, lot?: LotRecord): number =>
+  lot?.lotCostPrice ?? goods.itemInventoryCostPrice ?? goods.itemCostPrice ?? 0;
+
+interface NewLine {
+  item: GoodsRecord;
+  lotItem?: LotRecord;
+  /** In the use unit. */
+  defaultAmount?: number;
+  /** Goods without a lot get one named after the day. */
+  autoLotNumber?: boolean;
+}
+
+export function createOrderItem({ item, lotItem, defaultAmount = 0, autoLotNumber }: NewLine): AssembleSplitLine {
+  const itemPrice = stockPrice(item, lotItem);
+  const unit = packUnit(item, countsAssisted(item, getSession().setting) ? 'Assist' : undefined);
+  return {
+    orderDetailNum: nextDetailNum(),
+    itemNum: item.itemNum,
+    itemCode: item.itemCode,
+    itemName: item.itemName,
+    itemCostMode: item.itemCostMode,
+    itemBarcodes: item.itemBarcode,
+    itemLotNumber: lotItem?.lotNumber ?? (autoLotNumber ? dayjs().format('YYYYMMDD') : undefined),
+    itemUnit: item.itemUnit,
+    itemQty: product(defaultAmount, unit.itemUseRate),
+    itemPrice,
+    ...unit,
+    itemUseQty: defaultAmount,
+    itemUsePrice: product(itemPrice, unit.itemUseRate),
+    itemAssistUnit: item.itemAssistUnit,
+    itemSalePrice: item.itemBranchSalePrice ?? item.itemRegularPrice ?? 0,
+    itemInventoryQty: (lotItem ? lotItem.lotAmount : item.itemInventoryQty) ?? 0,
+  };
+}
+
+export interface AssembleSplitQuery extends Paging {
+  orderFid: string;
+  branchNum: number;
+  dateFrom: string;
+  dateTo: string;
+  /** Absent for all. */
+  orderState?: number;
+}
+export type ListedAssembleSplit = Pick<
+  AssembleSplitOrder,
+  | 'orderFid'
+  | 'orderState'
+  | 'assembleSplitType'
+  | 'storehouseName'
+  | 'orderCreator'
+  | 'orderCreateTime'
+  | 'orderAuditor'
+  | 'orderAuditTime'
+>;
+export const getOrders = orders.getList<ListedAssembleSplit, AssembleSplitQuery>('/find');
+export const getOrder = orders.get<AssembleSplitOrder, string>((orderFid) => `/read/${orderFid}`);
+
+const sent = (order: AssembleSplitOrder) => ({
+  ...order,
+  assembleSplitAssistAmount:
+    order.assembleSplitAssistAmount || order.assembleSplitAssistUnit ? order.assembleSplitUseAmount : 0,
+  details: order.details.map((line) => ({
+    ...line,
+    orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
+    itemAssistQty: line.itemUseUnit === line.itemAssistUnit ? line.itemUseQty : 0,
+  })),
+});
+
+type Sent = ReturnType<typeof sent>;
+interface Signed {
+  audit: boolean;
+  user: ReturnType<typeof getUserInfo>;
+}
+const saveOne = orders.post<unknown, Sent & Signed>('/saveOrUpdate');
+export const saveOrder = (order: AssembleSplitOrder, audit: boolean) =>
+  saveOne({ ...sent(order), audit, user: getUserInfo(getSession().user) });
+const saveMany = orders.post<unknown, { assembleSplits: Sent[] } & Signed>('/saveOrUpdateList');
+export const saveOrders = (list: AssembleSplitOrder[], audit: boolean) =>
+  saveMany({ assembleSplits: list.map(sent), audit, user: getUserInfo(getSession().user) });
+export const deleteAssembleSplitOrder = once(
+  orders.post<void, { orderFid: string }>('/delete'),
+  isGone(({ orderFid }) => getOrder(orderFid)),
+);
+
+interface CostQuery {
+  storehouseNum: number;
+  branchNum: number;
+  details: { itemNum: number; inventoryLnDetailLotNumber?: string }[];
+}
+export const getCostPrice = orders.postList<CostPrice, CostQuery>('/calculateCost');

@@ -1,0 +1,86 @@
+import type { StorehouseRecord } from '#/services/branch/branches';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { packUnit } from '#/services/goods/units';
+import { getSession } from '#/services/session/session';
+import type { BranchFields } from '#/services/session/user';
+import type { AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
+import { kitOf } from '#/trade/production/assembly/assembleSplitDocument';
+import {
+  countsAssisted,
+  createOrderItem,
+  getItemGoods,
+  stockPrice,
+} from '#/trade/production/assembly/assembleSplitService';
+import { computeQuantities } from '#/trade/production/assembly/kitMoney';
+
+/** A kit to put together or to take apart, with its lot where it has one. */
+export interface ChosenKit {
+  goods: GoodsRecord;
+  lotItem?: LotRecord;
+}
+
+interface NewOrders {
+  assembleSplitType: AssembleSplitOrder['assembleSplitType'];
+  branch: Pick<BranchFields, 'branchNum' | 'branchName'>;
+  storehouse: Pick<StorehouseRecord, 'storehouseNum' | 'storehouseName'>;
+  kits: readonly ChosenKit[];
+}
+
+/** An order for one kit, with the goods that it is made of. */
+async function createOrder(
+  { assembleSplitType, branch, storehouse }: NewOrders,
+  { goods, lotItem }: ChosenKit,
+): Promise<AssembleSplitOrder> {
+  const { user, setting } = getSession();
+  const { branchNum, branchName } = branch;
+  const { storehouseNum, storehouseName } = storehouse;
+  const posItemKits = kitOf(goods);
+  const members = posItemKits
+    ? await getItemGoods({
+        offset: 0,
+        limit: 100_000_000,
+        itemNumString: posItemKits.map(({ kitItemNum }) => kitItemNum).join(','),
+        branchNum,
+        storehouseNum,
+      })
+    : [];
+  const isAssisted = countsAssisted(goods, setting);
+  const { itemUseUnit, itemUseRate } = packUnit(goods, isAssisted ? 'Assist' : undefined);
+  return computeQuantities({
+    assembleSplitType,
+    branchNum,
+    branchName,
+    storehouseNum,
+    storehouseName,
+    orderFid: '',
+    orderState: 1,
+    orderStateName: '制单',
+    orderCreator: user.userName,
+    orderCreateTime: '',
+    orderAuditor: user.userName,
+    orderAuditTime: '',
+    orderMemo: '',
+    itemNum: goods.itemNum,
+    itemName: goods.itemName,
+    itemBarcode: goods.itemBarcode,
+    itemUnit: goods.itemUnit,
+    itemCostMode: goods.itemCostMode,
+    assembleSplitUseUnit: itemUseUnit,
+    assembleSplitUseRate: itemUseRate,
+    assembleSplitUseAmount: 1,
+    assembleSplitAmount: itemUseRate,
+    ...(isAssisted && { assembleSplitAssistUnit: itemUseUnit }),
+    assembleSplitLotNumber: lotItem?.lotNumber,
+    assembleSplitPrice: stockPrice(goods, lotItem),
+    itemInventoryQty: goods.itemInventoryQty,
+    posItemKits,
+    details: members.map((item) => createOrderItem({ item })),
+  });
+}
+
+/** One order for each kit, made one after the other. */
+export async function createOrders(wanted: NewOrders): Promise<AssembleSplitOrder[]> {
+  const orders: AssembleSplitOrder[] = [];
+  for (const kit of wanted.kits) orders.push(await createOrder(wanted, kit));
+  return orders;
+}

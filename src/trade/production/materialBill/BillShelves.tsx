@@ -1,0 +1,85 @@
+import { Pressable } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { GoodsList } from '#/components/goods/GoodsList';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useCategories } from '#/components/hooks/useCategories';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { GoodsSearch } from '#/documents/GoodsSearch';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import type { GoodsRecord } from '#/services/goods/records';
+import { paging } from '#/services/http/paging';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type Bill, useBillOrder } from '#/trade/production/materialBill/billDocument';
+import type { BillGoods, MaterialBillItem } from '#/trade/production/materialBill/materialBill';
+import { getItemGoods } from '#/trade/production/materialBill/materialBillService';
+
+interface Props {
+  bill: Bill;
+  /** Goods that are made are offered; this widens the question. */
+  query?: GoodsQuery;
+  onPress: (goods: BillGoods) => void;
+}
+
+export const EntryCount = ({ entries }: { entries: readonly MaterialBillItem[] }) => (
+  <Text size="h3" color="dark">
+    {$t({ defaultMessage: '品项：{count}' }, { count: entries.length })}
+  </Text>
+);
+
+/** For the question for materials: any goods may be one. */
+export const anyGoods: GoodsQuery = { itemManufactureFlag: undefined };
+
+const Row = ({ goods, onPress }: { goods: GoodsRecord; onPress: (goods: BillGoods) => void }) => (
+  <Pressable role="button" onPress={() => onPress(goods)}>
+    <GoodsView
+      itemName={goods.itemName}
+      itemSpec={goods.itemSpec}
+      posImageDTOS={goods.posImageDTOS}
+      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
+    />
+  </Pressable>
+);
+
+/** Goods by category, for a material bill. */
+export function BillShelves({ bill, query, onPress }: Props) {
+  const categories = useCategories();
+  const branchNum = useSession(({ user }) => user.branchNum);
+  const { details } = useBillOrder(bill);
+  return (
+    <Page>
+      <GoodsList<BillGoods>
+        categories={categories}
+        noItemWrapper
+        fetch={({ activeCategory: categoryCode, page, limit }) =>
+          getItemGoods({ categoryCode, branchNum, ...query, ...paging(page, limit) })
+        }
+        renderItem={({ item }) => <Row goods={item} onPress={onPress} />}
+      />
+      <ActionFooter
+        left={<EntryCount entries={details} />}
+        actions={[
+          {
+            text: $t({ defaultMessage: '清单' }),
+            type: 'primary',
+            onPress: () => navigate('wms/material-bill/order', { doc: bill.key }),
+          },
+        ]}
+      />
+    </Page>
+  );
+}
+
+/** The same by words. */
+export function BillSearch({ bill, query, onPress }: Props) {
+  const { branchNum } = useBillOrder(bill);
+  return (
+    <GoodsSearch
+      limit={10}
+      searchItems={(keywords, page, limit) => getItemGoods({ keywords, branchNum, ...query, ...paging(page, limit) })}
+      renderItem={(goods) => <Row goods={goods} onPress={onPress} />}
+    />
+  );
+}

@@ -1,0 +1,54 @@
+import { confirm } from '#/components/overlay/ask';
+import { pickFrom } from '#/components/picker/pickFrom';
+import { inOrder } from '#/documents/attempt';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { type Opening, useDocument } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type BillGoods,
+  type BillState,
+  type MaterialBillItem,
+  type MaterialBillOrder,
+  materialBillSlice,
+} from '#/trade/production/materialBill/materialBill';
+import { getMaterialDetail, saveMaterialOrder } from '#/trade/production/materialBill/materialBillService';
+
+export const BILL_EDIT = '物料调整单制单';
+export const BILL_AUDIT = '物料调整单审核';
+
+/** A material bill that is being worked on. */
+export type Bill = DocumentStore<BillState>;
+
+export const useBill = (): Bill => useDocument(materialBillSlice);
+export const useBillOrder = (bill: Bill): MaterialBillOrder => useDocumentState(bill, ({ order }) => order);
+export const useIsBillEditable = ({ orderState }: MaterialBillOrder): boolean =>
+  useSession(({ user }) => user.privileges.includes(BILL_EDIT)) && orderState <= 1;
+
+const { setItem, removeItem } = materialBillSlice.actions;
+export const saveEntry = (bill: Bill, entry: MaterialBillItem): void => bill.dispatch(setItem(entry));
+export const removeEntry = (bill: Bill, { itemWorkNum }: MaterialBillItem): void =>
+  bill.dispatch(removeItem(String(itemWorkNum)));
+
+/** Returns goods that can be a material of the entry. */
+export const pickBillMaterial = async (bill: Bill, entry: MaterialBillItem): Promise<BillGoods | undefined> =>
+  (await pickFrom<[BillGoods]>('wms/material-bill/deep-goods', { entry, doc: bill.key }))?.[0];
+
+export const billOpening = ({ orderFid }: Pick<MaterialBillOrder, 'orderFid'>): Opening<BillState> => ({
+  slice: materialBillSlice,
+  key: orderFid,
+  read: async () => ({ order: await getMaterialDetail(orderFid) }),
+});
+
+/** How bills are saved. They have no request id, and the reply doesn't name the bill. */
+export const billKind: SavedKind<BillState, unknown> = {
+  number: inOrder('orderFid'),
+  attempt: inOrder('attempt'),
+  checks: [
+    ({ order }) => order.details.length > 0 || $t({ defaultMessage: '商品明细为空' }),
+    () => confirm($t({ defaultMessage: '请确认是否提交物料调整单?' }), { title: $t({ defaultMessage: '提交' }) }),
+  ],
+  send: ({ order }, { audit }) => saveMaterialOrder(order, audit),
+  isAudited: async ({ order }) => (await getMaterialDetail(order.orderFid)).orderState !== 1,
+};

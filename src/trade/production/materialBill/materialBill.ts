@@ -1,0 +1,159 @@
+import { by, draftLines } from '#/documents/draftLines';
+import type { Attempt } from '#/services/documents/orderFields';
+import type { GoodsRecord } from '#/services/goods/records';
+import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+
+export interface MaterialBillMaterial {
+  itemMaterialNum: number;
+  itemMaterialCode: string;
+  itemMaterialName: string;
+  itemMaterialUnit: string;
+  /** For one unit of the processed goods; absent while its field is empty. */
+  posItemMaterialAmount?: number | null;
+  posItemMaterialType: '原料' | '辅料';
+}
+
+interface ProcessedGoods {
+  itemWorkNum: number;
+  itemWorkCode: string;
+  itemWorkName: string;
+  itemWorkSpec?: string;
+  itemWorkUnit: string;
+  itemMinQuantity?: number;
+}
+
+/** Processed goods with the materials that they are made of. */
+export interface MaterialBillItem extends ProcessedGoods {
+  details: MaterialBillMaterial[];
+}
+
+/** What processed goods are made of in some branches. */
+export interface MaterialBillOrder {
+  branchNum: number;
+  branchName: string;
+  orderCreator: string;
+  orderCreateTime: string;
+  orderAuditor: string;
+  orderAuditTime: string;
+  orderFid: string;
+  orderMemo: string;
+  /** 1 pending, 2 audited, 7 stopped. */
+  orderState: number;
+  orderStateName: string;
+  /** The branches that it holds for. */
+  branchs: { branchNum: number; branchName: string }[];
+  details: MaterialBillItem[];
+  attempt?: Attempt;
+}
+
+const noBill: { order: MaterialBillOrder } = {
+  order: {
+    branchNum: 0,
+    branchName: '',
+    orderCreator: '',
+    orderCreateTime: '',
+    orderAuditor: '',
+    orderAuditTime: '',
+    orderFid: '',
+    orderMemo: '',
+    orderState: 1,
+    orderStateName: '制单',
+    branchs: [],
+    details: [],
+  },
+};
+export type BillState = typeof noBill;
+
+const entries = draftLines<BillState, MaterialBillItem>({
+  lines: ({ order }) => order.details,
+  same: by('itemWorkNum'),
+  merge: true,
+});
+
+export const materialBillSlice = defineSlice({
+  key: 'materialBill',
+  initialState: noBill,
+  reducers: {
+    setOrder: merge<BillState>,
+    setItem: entries.setItem,
+    removeItem: entries.removeBy<string>(({ itemWorkNum }, number) => String(itemWorkNum) === number),
+    clear: () => noBill,
+  },
+  stored: true,
+  stamped: true,
+});
+
+/** One material of one goods, as it travels. */
+export type MaterialBillLine = ProcessedGoods & MaterialBillMaterial;
+
+const goodsOf = (line: ProcessedGoods): ProcessedGoods => ({
+  itemWorkNum: line.itemWorkNum,
+  itemWorkCode: line.itemWorkCode,
+  itemWorkName: line.itemWorkName,
+  itemWorkSpec: line.itemWorkSpec,
+  itemWorkUnit: line.itemWorkUnit,
+  itemMinQuantity: line.itemMinQuantity,
+});
+export const materialOf = (line: MaterialBillMaterial): MaterialBillMaterial => ({
+  itemMaterialNum: line.itemMaterialNum,
+  itemMaterialCode: line.itemMaterialCode,
+  itemMaterialName: line.itemMaterialName,
+  itemMaterialUnit: line.itemMaterialUnit,
+  posItemMaterialAmount: line.posItemMaterialAmount,
+  posItemMaterialType: line.posItemMaterialType,
+});
+
+/** The lines of a stored bill, by the goods that they belong to. */
+export function grouped(lines: readonly MaterialBillLine[]): MaterialBillItem[] {
+  const found = new Map<string, MaterialBillItem>();
+  for (const line of lines) {
+    const entry = found.get(line.itemWorkCode);
+    if (entry) entry.details.push(materialOf(line));
+    else found.set(line.itemWorkCode, { ...goodsOf(line), details: [materialOf(line)] });
+  }
+  return [...found.values()];
+}
+export const flat = (items: readonly MaterialBillItem[]): MaterialBillLine[] =>
+  items.flatMap((item) => item.details.map((material) => ({ ...goodsOf(item), ...materialOf(material) })));
+
+export type BillGoods = GoodsRecord & { itemMinQuantity?: number };
+
+/** A new entry for the goods, or the given one with the goods as one more material. */
+export function createOrderItem(goods: BillGoods, entry?: MaterialBillItem): MaterialBillItem {
+  if (!entry)
+    return {
+      itemWorkNum: goods.itemNum,
+      itemWorkCode: goods.itemCode,
+      itemWorkName: goods.itemName,
+      itemWorkSpec: goods.itemSpec,
+      itemWorkUnit: goods.itemUnit,
+      itemMinQuantity: goods.itemMinQuantity,
+      details: [],
+    };
+  const material: MaterialBillMaterial = {
+    itemMaterialNum: goods.itemNum,
+    itemMaterialCode: goods.itemCode,
+    itemMaterialName: goods.itemName,
+    itemMaterialUnit: goods.itemUnit,
+    posItemMaterialAmount: 0,
+    posItemMaterialType: '原料',
+  };
+  return { ...entry, details: [...entry.details, material] };
+}
+
+/** Says why goods can't be a material of the entry. */
+export function refusedMaterial({ itemNum }: GoodsRecord, entry: MaterialBillItem): string | undefined {
+  if (itemNum === entry.itemWorkNum) return $t({ defaultMessage: '选择的物料商品不能和加工成品一样' });
+  if (entry.details.some(({ itemMaterialNum }) => itemMaterialNum === itemNum))
+    return $t({ defaultMessage: '选择的物料商品不能和加工成品的组合已经存在' });
+  return undefined;
+}
+
+/** Says what an entry lacks before it can stand in a bill. */
+export function missingInEntry({ details }: MaterialBillItem): string | undefined {
+  if (!details.length) return $t({ defaultMessage: '请添加物料' });
+  if (details.some(({ posItemMaterialAmount }) => !(Number(posItemMaterialAmount) > 0)))
+    return $t({ defaultMessage: '物料单位用量必须大于零，请重新检查' });
+  return undefined;
+}

@@ -1,0 +1,54 @@
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { type GoodsCriteria, getGoods } from '#/services/goods/goodsService';
+import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
+import {
+  type BillGoods,
+  flat,
+  grouped,
+  type MaterialBillLine,
+  type MaterialBillOrder,
+} from '#/trade/production/materialBill/materialBill';
+
+const bills = backOffice('/vireon-center/v2/basic/posItemMaterialOrder', 'content');
+
+interface BillQuery extends Paging {
+  dateFrom: string;
+  dateTo: string;
+  /** The empty text for all. */
+  orderState: number | '';
+  orderFid: string;
+  /** The branches that a bill holds for, and those that made it. */
+  applyBranchNums: string;
+  branchNums: string;
+}
+export type ListedBill = Pick<
+  MaterialBillOrder,
+  'orderFid' | 'orderState' | 'branchName' | 'orderCreator' | 'orderCreateTime'
+>;
+export const getMaterialOrders = bills.postList<ListedBill, BillQuery>('/find');
+
+type StoredBill = Omit<MaterialBillOrder, 'details' | 'attempt'> & { details: MaterialBillLine[] };
+export const getMaterialDetail = bills.get<MaterialBillOrder, string>((orderFid) => `/read/${orderFid}`, {
+  read: (bill: StoredBill) => ({ ...bill, details: grouped(bill.details ?? []) }),
+});
+
+/** What goods are made of at a branch now. */
+export const getMaterialItemDetail = bills.postList<MaterialBillLine, { itemWorkNums: number; branchNums: number }>(
+  '/findItemDetail',
+);
+
+const save = bills.post<unknown, StoredBill & { auditFlag: boolean }>('/saveOrUpdate');
+export const saveMaterialOrder = ({ attempt: _, ...bill }: MaterialBillOrder, auditFlag: boolean) =>
+  save({ ...bill, details: flat(bill.details), auditFlag });
+
+const FIELDS = 'itemManufactureFlag,itemMinQuantity';
+const MADE = { itemManufactureFlag: true };
+
+/** Goods that are made. `itemManufactureFlag: undefined` finds all others too. */
+export const getItemGoods = (query: GoodsCriteria): Promise<BillGoods[]> =>
+  getGoods({ ...MADE, ...query }, FIELDS.split(','));
+export const { searchItems } = goodsLookups<BillGoods>({
+  defaults: { ...MADE, queryItemImage: true },
+  extra: `${FIELDS},posImageDTOS`,
+});

@@ -1,0 +1,98 @@
+import dayjs from 'dayjs';
+import {
+  addedLine,
+  billLine,
+  getUnitRate,
+  isLotItemVio,
+  linesFor,
+  type ProcessingMaterialLine,
+  selectUnitOptionsVio,
+  withLot,
+} from '#/trade/production/order/materials';
+import { processingOrder } from '#/trade/production/order/processingOrder';
+
+const apple = {
+  item_num: 7,
+  item_material_num: 7,
+  item_name: '苹果',
+  item_unit: '公斤',
+  item_inventory_unit: '箱',
+  item_inventory_rate: 10,
+  item_purchase_unit: '箱',
+  item_purchase_rate: 12,
+  item_transfer_unit: '筐',
+  item_transfer_rate: 0,
+  item_assist_unit: '个',
+  item_assist_rate: 0.25,
+  item_fixed_is: true,
+  price: 6,
+};
+const line = (changes: Partial<ProcessingMaterialLine> = {}): ProcessingMaterialLine => ({
+  ...billLine(apple, '1'),
+  ...changes,
+});
+
+test.each([
+  ['箱', 12], // The purchase unit comes before the inventory unit of the same name.
+  ['筐', 1],
+  ['个', 0.25],
+  ['公斤', 1],
+  [undefined, 1],
+])('a line in %s has the rate %d', (item_use_unit, rate) => expect(getUnitRate(line({ item_use_unit }))).toBe(rate));
+
+test('units are offered once, and lots are named where the goods ask for it', () => {
+  expect(selectUnitOptionsVio(line(), ['item_unit']).map(({ value }) => value)).toEqual(['箱', '筐', '个', '公斤']);
+  const asks = (item_cost_mode: string, branchRdc?: boolean) => isLotItemVio({ item_cost_mode }, { branchRdc });
+  expect([asks('手工指定'), asks('中心手工指定'), asks('中心手工指定', true), asks('加权平均法', true)]).toEqual([
+    true,
+    false,
+    true,
+    false,
+  ]);
+});
+
+test('materials follow the quantity that is made, as far as the bill knows them', () => {
+  const inBill = line({ pos_item_material_amount: 1, processing_order_detail_rate: 3, processing_order_qty: 9 });
+  const added = line({ _id: '2', pos_item_material_amount: 0, processing_order_qty: 5 });
+  const quantities = (made: number) => linesFor([inBill, added], made).map((each) => each.processing_order_qty);
+  expect(quantities(3)).toEqual([1, 5]);
+  expect(quantities(1)).toEqual([0.3333, 5]);
+  expect(addedLine(apple, '3', [{ ...apple, pos_item_material_amount: 20 }], 2).processing_order_qty).toBe(4);
+  expect(addedLine(apple, '3', [], 2).processing_order_qty).toBe(0);
+});
+
+test('the money of an order is that of its lines, also after a change of lot', () => {
+  const lot = {
+    inventory_ln_detail_lot_number: 'B2',
+    inventory_ln_detail_use_rate: 11,
+    inventory_ln_detail_producing_date: '2026-12-01',
+  };
+  const fromLot = withLot(line({ processing_order_qty: 2, inventory_ln_detail_num: 5 }), lot, true);
+  const inBaseUnits = line({ item_use_unit: '公斤', processing_order_detail_rate: 1 });
+  expect(withLot(inBaseUnits, lot, true).processing_order_detail_rate).toBe(1);
+  const loose = line({ item_fixed_is: false, processing_order_qty: 3 });
+  const order = processingOrder(
+    { item_num: 1, item_name: '果切', processing_order_qty: 8, processing_order_details: [fromLot, loose] },
+    { storehouse_num: 1, in_storehouse_num: 2 },
+    { bookCode: '1', branchNum: 11, branchName: '人民路店', userName: '林悦' },
+    dayjs('2026-12-23 15:30:00'),
+  );
+  expect(order).toMatchObject({
+    processing_order_date: '2026-12-23 15:30:00',
+    processing_order_money: 6 * 22 + 6 * 0.75,
+    processing_order_details: [
+      {
+        processing_order_detail_qty: 22,
+        processing_order_detail_production_date: '2026-12-01',
+        inventory_ln_detail_num: undefined,
+        processing_order_detail_assist_unit: '箱',
+        processing_order_detail_assist_qty: undefined,
+      },
+      {
+        processing_order_detail_qty: 0.75,
+        processing_order_detail_assist_unit: '个',
+        processing_order_detail_assist_qty: 3,
+      },
+    ],
+  });
+});

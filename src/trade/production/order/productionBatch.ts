@@ -1,0 +1,48 @@
+import { inOrder } from '#/documents/attempt';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import type { Attempt } from '#/services/documents/orderFields';
+import { getSession } from '#/services/session/session';
+import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+import { type ProcessingGoods, processingOrder, type Storehouses } from '#/trade/production/order/processingOrder';
+import { saveandaudit } from '#/trade/production/order/productionProcessService';
+
+export interface ProductionBatch {
+  order: { goods: ProcessingGoods[]; attempt?: Attempt };
+}
+
+/** Runs that are saved together. They live as long as their screen. */
+export const productionBatchSlice = defineSlice({
+  key: 'productionBatch',
+  initialState: { order: { goods: [] } } as ProductionBatch,
+  reducers: { setOrder: merge<ProductionBatch> },
+});
+
+const names = (goods: ProcessingGoods[]): string => goods.map(({ item_name }) => item_name).join('、');
+
+/** Says what is missing in a batch, the first thing only. */
+export function missingInBatch(goods: readonly ProcessingGoods[], from: Partial<Storehouses>): string | undefined {
+  const bare = goods.filter(({ processing_order_details }) => !processing_order_details?.length);
+  if (bare.length) return $t({ defaultMessage: '以下商品未添加原料明细：{names}' }, { names: names(bare) });
+  const uncounted = goods.filter(({ processing_order_qty = 0 }) => !(processing_order_qty > 0));
+  if (uncounted.length) return $t({ defaultMessage: '以下商品加工量不能为0：{names}' }, { names: names(uncounted) });
+  if (!goods.length) return $t({ defaultMessage: '请添加加工商品' });
+  if (!from.in_storehouse_num) return $t({ defaultMessage: '请选择入仓仓库' });
+  if (!from.storehouse_num) return $t({ defaultMessage: '请选择仓库' });
+  return undefined;
+}
+
+/** How a batch is saved: in one call, which audits it too. Its runs have no request id. */
+export function batchKind(from: Partial<Storehouses>): SavedKind<ProductionBatch, void> {
+  const isWhole: Check<ProductionBatch> = ({ order }) => missingInBatch(order.goods, from) ?? true;
+  return {
+    attempt: inOrder('attempt'),
+    checks: [isWhole],
+    send: ({ order }) =>
+      saveandaudit(order.goods.map((goods) => processingOrder(goods, from as Storehouses, getSession().user))),
+  };
+}
+
+/** Without their storehouse materials have no lots, no prices and no stock: all goods begin anew. */
+export const withoutMaterials = (goods: readonly ProcessingGoods[]): ProcessingGoods[] =>
+  goods.map(({ processing_order_details: _, processing_order_qty: __, ...rest }) => rest);

@@ -1,0 +1,47 @@
+import { List } from '#/components/list/List';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { InfoCard } from '#/documents/InfoCard';
+import { $t } from '#/services/text/intl';
+import type { BranchProcessOrder } from '#/trade/production/receipt/branchProcess';
+
+type Head = Omit<BranchProcessOrder, 'details' | 'attempt'>;
+
+interface Props {
+  order: Head;
+  onChange: (changes: Partial<Pick<Head, 'orderDate' | 'memo'>>) => void;
+}
+
+/** Where made goods are taken in, when, and by whom. Day and remark can be changed while the order is pending. */
+export function MadeGoodsHead({ order, onChange }: Props) {
+  const branch = [$t({ defaultMessage: '门店：' }), order.branchName] as const;
+  const storehouse = [$t({ defaultMessage: '仓库：' }), order.storehouseName] as const;
+  if (order.state.stateCode !== 1)
+    return (
+      <InfoCard
+        facts={[
+          [$t({ defaultMessage: '单号：' }), order.orderFid],
+          branch,
+          storehouse,
+          [$t({ defaultMessage: '入库时间：' }), order.orderDate],
+          [$t({ defaultMessage: '制单人：' }), `${order.creator} ${order.createTime}`],
+          [$t({ defaultMessage: '审核人：' }), `${order.auditor} ${order.auditTime}`],
+          [$t({ defaultMessage: '单据备注：' }), order.memo],
+        ]}
+      />
+    );
+  return (
+    <>
+      <InfoCard facts={[branch, storehouse]} />
+      <List>
+        <DatePickerItem
+          title={$t({ defaultMessage: '入库时间' })}
+          mode="date"
+          value={order.orderDate}
+          onChange={(orderDate) => onChange({ orderDate })}
+        />
+      </List>
+      <DocumentNotes memo={order.memo} onChangeMemo={(memo) => onChange({ memo })} />
+    </>
+  );
+}

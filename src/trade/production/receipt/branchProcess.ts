@@ -1,0 +1,68 @@
+import { by, draftLines } from '#/documents/draftLines';
+import type { Attempt } from '#/services/documents/orderFields';
+import type { OrderLine } from '#/services/goods/records';
+import { defineSlice, merge } from '#/services/session/slice';
+
+export type BranchProcessLine = OrderLine & { itemProductDate?: string; itemMoney?: number };
+
+/** Goods that a branch has made, and takes into one of its storehouses. */
+export interface BranchProcessOrder {
+  branchNum: number;
+  branchName: string;
+  storehouseNum: number;
+  storehouseName: string;
+  fromWms: boolean;
+  /** Who made the header of a new order. */
+  operator?: string;
+  creator: string;
+  createTime: string;
+  auditor: string;
+  auditTime: string;
+  orderFid: string;
+  memo: string;
+  /** "YYYY-MM-DD"; the time of day is that of the save. */
+  orderDate: string;
+  /** 1 while the order is pending. */
+  state: { stateCode: number; stateName: string };
+  details: BranchProcessLine[];
+  attempt?: Attempt;
+}
+
+export const emptyProcess: BranchProcessOrder = {
+  branchNum: 0,
+  branchName: '',
+  storehouseNum: 0,
+  storehouseName: '',
+  fromWms: false,
+  creator: '',
+  createTime: '',
+  auditor: '',
+  auditTime: '',
+  orderFid: '',
+  memo: '',
+  orderDate: '',
+  state: { stateCode: 1, stateName: '制单' },
+  details: [],
+};
+
+const initialState = { order: emptyProcess };
+export type BranchProcessState = typeof initialState;
+type State = BranchProcessState;
+
+const rules = draftLines<State, BranchProcessLine>({
+  lines: ({ order }) => order.details,
+  same: by('itemNum'),
+  merge: true,
+});
+
+export const branchProcessSlice = defineSlice({
+  key: 'branchProcess',
+  initialState,
+  reducers: {
+    setOrder: merge<State>,
+    setItem: rules.setItem,
+    removeItem: rules.removeBy<number>((line, itemNum) => line.itemNum === itemNum),
+    clearItems: rules.clearItems,
+    clear: () => initialState,
+  },
+});

@@ -1,0 +1,84 @@
+import dayjs from 'dayjs';
+import { isGone, once } from '#/documents/takeOnce';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
+import { roundUsePrice } from '#/services/goods/priceRounding';
+import type { GoodsRecord } from '#/services/goods/records';
+import { packUnit } from '#/services/goods/units';
+import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
+import { product } from '#/services/numbers/round';
+import type { Setting } from '#/services/session/setting';
+import type { BranchProcessLine, BranchProcessOrder } from '#/trade/production/receipt/branchProcess';
+
+const orders = backOffice('/vireon-center/v2/basic/processingInOrder', 'content');
+
+/** Only goods that are made can be taken in. */
+const PROCESSING_ITEM_QUERY: GoodsQuery = { itemManufactureFlag: true };
+const PROCESSING_ITEM_FIELDS =
+  'itemProductDate,itemInventoryRate,itemInventoryUnit,itemCostMode,posImageDTOS,itemManufactureFlag,itemBasicPrice';
+
+export const getItemGoods = (query: Parameters<typeof getGoods>[0]) =>
+  getGoods({ ...PROCESSING_ITEM_QUERY, ...query }, PROCESSING_ITEM_FIELDS.split(','));
+export const { searchItems, getItems, getItemByScan } = goodsLookups({
+  defaults: PROCESSING_ITEM_QUERY,
+  extra: PROCESSING_ITEM_FIELDS,
+});
+
+/** A new line in the goods' inventory unit, at its rounded price. */
+export function createProcessLine(
+  goods: GoodsRecord & { itemBasicPrice?: number; itemProductDate?: string },
+  setting: Setting,
+): BranchProcessLine {
+  const itemPrice = goods.itemBasicPrice ?? 0;
+  const { itemUseUnit, itemUseRate } = packUnit(goods, 'Inventory');
+  return {
+    itemNum: goods.itemNum,
+    itemName: goods.itemName,
+    itemCode: goods.itemCode,
+    itemBarcode: goods.itemBarcode,
+    itemSpec: goods.itemSpec,
+    itemUnit: goods.itemUnit,
+    itemAssistUnit: goods.itemAssistUnit,
+    itemCostMode: goods.itemCostMode,
+    itemLotNumber: '',
+    itemMemo: '',
+    itemUseUnit,
+    itemUseRate,
+    itemUseQty: 0,
+    itemQty: 0,
+    itemPrice,
+    itemUsePrice: roundUsePrice(product(itemPrice, itemUseRate), setting),
+    itemProductDate: goods.itemProductDate,
+  };
+}
+
+export interface BranchProcessQuery extends Paging {
+  dateFrom: string;
+  dateTo: string;
+  /** "待审核", "已审核", or the empty text for all. */
+  state: string;
+  fid: string;
+  branchNums: string;
+}
+export type ListedProcess = Pick<BranchProcessOrder, 'orderFid' | 'branchName' | 'creator' | 'createTime' | 'state'>;
+export const getBranchProcessOrders = orders.postList<ListedProcess, BranchProcessQuery>('/find');
+export const getBranchProcessOrder = orders.get<BranchProcessOrder, { orderFid: string }>('/read');
+
+/** The order's day with the time of the call. */
+const sent = ({ attempt: _, ...order }: BranchProcessOrder) => ({
+  ...order,
+  orderDate: `${dayjs(order.orderDate).format('YYYY-MM-DD')} ${dayjs().format('HH:mm:ss')}`,
+});
+type SentProcess = ReturnType<typeof sent>;
+
+const check = orders.post<string | null, SentProcess>('/check');
+/** What the user has to agree to before the audit; nothing where there is no objection. */
+export const checkBranchProcess = (order: BranchProcessOrder) => check(sent(order));
+
+const save = orders.post<unknown, SentProcess & { auditFlag: boolean }>('/saveOrUpdate');
+export const saveBranchProcess = (order: BranchProcessOrder, auditFlag: boolean) => save({ ...sent(order), auditFlag });
+export const deleteBranchProcess = once(
+  orders.post<void, { orderFid: string }>('/delete'),
+  isGone(getBranchProcessOrder),
+);

@@ -1,0 +1,61 @@
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { branchOptions } from '#/components/picker/optionPickers';
+import type { DocumentQuery } from '#/documents/DocumentList';
+import type { StateTag } from '#/documents/DocumentRow';
+import { paging } from '#/services/http/paging';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import type { BranchProcessQuery } from '#/trade/production/receipt/branchProcessService';
+
+export interface MadeGoodsFilter {
+  dateType: number;
+  /** Sent as it stands; the empty text for all. */
+  state: string;
+  branches: Option<number>[];
+}
+
+/** What lists of made goods are filtered by. */
+export const madeGoodsFilter = (dateLabel: string) => ({
+  defaultValue: { dateType: 1, state: '', branches: [] } as MadeGoodsFilter,
+  data: [
+    { key: 'dateType', type: 'radio', label: dateLabel, group: dateTypes() },
+    {
+      key: 'state',
+      type: 'radio',
+      label: $t({ defaultMessage: '单据状态' }),
+      group: [
+        { value: '', label: $t({ defaultMessage: '全部' }) },
+        { value: '待审核', label: $t({ defaultMessage: '待审核' }) },
+        { value: '已审核', label: $t({ defaultMessage: '已审核' }) },
+      ],
+    },
+    {
+      key: 'branches',
+      type: 'multi-select',
+      label: $t({ defaultMessage: '门店' }),
+      group: ({ branches }) => branchOptions(branches),
+    },
+  ] satisfies FilterField<MadeGoodsFilter>[],
+});
+
+/** One page of them; without chosen branches those of all that the user works for. */
+export function madeGoodsQuery({ page, limit, keywords, filter }: DocumentQuery<MadeGoodsFilter>): BranchProcessQuery {
+  const [start, end] = getDuration(filter.dateType);
+  const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
+  const chosen = filter.branches.map(({ value }) => value);
+  return {
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    state: filter.state,
+    fid: keywords,
+    branchNums: (chosen.length ? chosen : own).join(','),
+    ...paging(page, limit),
+  };
+}
+
+export const madeGoodsState = ({ stateCode }: { stateCode: number }): StateTag =>
+  stateCode === 1
+    ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };

@@ -1,0 +1,86 @@
+import { confirm } from '#/components/overlay/ask';
+import { inOrder } from '#/documents/attempt';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { type Opening, useDocument } from '#/documents/openDocument';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import type { GoodsRecord } from '#/services/goods/records';
+import { product } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type BranchProcessLine,
+  type BranchProcessOrder,
+  type BranchProcessState,
+  branchProcessSlice,
+} from '#/trade/production/receipt/branchProcess';
+import {
+  checkBranchProcess,
+  createProcessLine,
+  getBranchProcessOrder,
+  saveBranchProcess,
+} from '#/trade/production/receipt/branchProcessService';
+
+const { setOrder, setItem, removeItem } = branchProcessSlice.actions;
+
+export const PROCESS_EDIT = '生产入库单编辑';
+export const PROCESS_AUDIT = '生产入库单审核';
+export const PROCESS_DELETE = '生产入库单删除';
+
+/** An order of made goods that is being worked on. */
+export type Process = DocumentStore<BranchProcessState>;
+
+export const useProcess = (): Process => useDocument(branchProcessSlice);
+export const useProcessOrder = (process: Process): BranchProcessOrder =>
+  useDocumentState(process, ({ order }) => order);
+
+/** Whether the user may change the order. */
+export const useIsEditable = ({ state }: BranchProcessOrder): boolean =>
+  useSession(({ user }) => authUser(user.privileges, PROCESS_EDIT)) && state.stateCode === 1;
+
+export const changeProcess = (process: Process, changes: Partial<BranchProcessOrder>): void =>
+  process.dispatch(setOrder({ order: { ...process.get().order, ...changes } }));
+export const saveProcessLine = (process: Process, line: BranchProcessLine): void => process.dispatch(setItem(line));
+export const removeProcessLine = (process: Process, { itemNum }: BranchProcessLine): void =>
+  process.dispatch(removeItem(itemNum));
+
+/** The line that the goods stand on already, or a new one. */
+export const processLineFor = ({ get }: Process, goods: GoodsRecord): BranchProcessLine =>
+  get().order.details.find(({ itemNum }) => itemNum === goods.itemNum) ??
+  createProcessLine(goods, getSession().setting);
+
+/** Another quantity in the use unit. */
+export const withUseQty = (line: BranchProcessLine, itemUseQty: number): BranchProcessLine => ({
+  ...line,
+  itemUseQty,
+  itemQty: product(itemUseQty, line.itemUseRate),
+  itemMoney: lineUseMoney({ itemUsePrice: line.itemUsePrice, itemUseQty }),
+});
+
+const hasDate: Check<BranchProcessState> = ({ order }) => !!order.orderDate || $t({ defaultMessage: '请选择入库时间' });
+
+/** Before an audit the back office may have something that the user has to agree to. */
+const agreesToAudit: Check<BranchProcessState> = async ({ order }, { audit }) => {
+  const objection = audit ? await checkBranchProcess(order) : undefined;
+  return !objection || confirm(objection);
+};
+
+/** How made goods are saved. They have no request id, and the reply doesn't name the order. */
+export const processKind: SavedKind<BranchProcessState, unknown> = {
+  number: inOrder('orderFid'),
+  attempt: inOrder('attempt'),
+  checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' })), agreesToAudit],
+  send: ({ order }, { audit }) => saveBranchProcess(order, audit),
+  isAudited: async ({ order: { orderFid } }) => (await getBranchProcessOrder({ orderFid })).state.stateCode !== 1,
+};
+
+export const processOpening = ({ orderFid }: Pick<BranchProcessOrder, 'orderFid'>): Opening<BranchProcessState> => ({
+  slice: branchProcessSlice,
+  key: orderFid,
+  read: async () => {
+    const order = await getBranchProcessOrder({ orderFid });
+    return { order: { ...order, memo: order.memo ?? '', details: order.details ?? [] } };
+  },
+});

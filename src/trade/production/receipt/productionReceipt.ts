@@ -1,0 +1,92 @@
+import dayjs from 'dayjs';
+import { confirm } from '#/components/overlay/ask';
+import { inOrder } from '#/documents/attempt';
+import type { DocumentStore } from '#/documents/documentStore';
+import { by, draftLines } from '#/documents/draftLines';
+import type { Opening } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { isGone, once } from '#/documents/takeOnce';
+import type { OrderLine } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { product } from '#/services/numbers/round';
+import { defineSlice, merge } from '#/services/session/slice';
+import { $t } from '#/services/text/intl';
+import type { BranchProcessOrder } from '#/trade/production/receipt/branchProcess';
+import type { BranchProcessQuery, ListedProcess } from '#/trade/production/receipt/branchProcessService';
+
+/** Finished goods of one production order. */
+export interface ProductionReceiptLine extends OrderLine {
+  processingOrderFid: string;
+  itemMoney?: number;
+}
+
+/** Goods that production has finished, and that are to be taken into a storehouse. The back office makes it. */
+export interface ProductionReceipt extends Omit<BranchProcessOrder, 'details'> {
+  details: ProductionReceiptLine[];
+}
+
+const receipts = backOffice('/vireon-center/v2/inventory/processingInOrder', 'content');
+
+export type ListedReceipt = Omit<ListedProcess, 'creator'> & { auditTime?: string };
+export const getProductionReceiptOrders = receipts.postList<ListedReceipt, BranchProcessQuery>('/list');
+export const getProductionReceiptOrder = receipts.get<ProductionReceipt, { orderFid: string }>('/findDetails');
+export const deleteProductionReceipt = once(
+  receipts.post<void, { orderFid: string }>('/remove'),
+  isGone(getProductionReceiptOrder),
+);
+
+/** Takes the goods in. The receipt's day is sent with the time of the call. */
+const saveProductionReceipt = receipts.post<void, ProductionReceipt>('/audit', {
+  write: ({ attempt: _, ...receipt }: ProductionReceipt) => ({
+    ...receipt,
+    orderDate: `${dayjs(receipt.orderDate).format('YYYY-MM-DD')} ${dayjs().format('HH:mm:ss')}`,
+  }),
+});
+
+interface ReceiptState {
+  order: ProductionReceipt;
+}
+export type OpenReceipt = DocumentStore<ReceiptState>;
+
+/** The same goods may come from several production orders. */
+const rules = draftLines<ReceiptState, ProductionReceiptLine>({
+  lines: ({ order }) => order.details,
+  same: by('itemNum', 'processingOrderFid'),
+  isEmpty: ({ itemUseQty }) => !(itemUseQty > 0),
+});
+
+export const productionReceiptSlice = defineSlice({
+  key: 'productionReceipt',
+  // Only opened receipts are worked on: there is no unfinished one.
+  initialState: { order: { details: [] as ProductionReceiptLine[] } } as unknown as ReceiptState,
+  reducers: { setOrder: merge<ReceiptState>, setItem: rules.setItem },
+});
+
+/** Another quantity in the use unit. */
+export const withReceivedQty = (line: ProductionReceiptLine, itemUseQty: number): ProductionReceiptLine => ({
+  ...line,
+  itemUseQty,
+  itemQty: product(itemUseQty, line.itemUseRate),
+  itemMoney: product(itemUseQty, line.itemUsePrice),
+});
+
+export const receiptOpening = ({ orderFid }: Pick<ProductionReceipt, 'orderFid'>): Opening<ReceiptState> => ({
+  slice: productionReceiptSlice,
+  key: orderFid,
+  read: async () => {
+    const order = await getProductionReceiptOrder({ orderFid });
+    return { order: { ...order, memo: order.memo ?? '', details: order.details ?? [] } };
+  },
+});
+
+/** The audit is the only way in which changes reach the back office. */
+export const receiptKind: SavedKind<ReceiptState, void> = {
+  number: inOrder('orderFid'),
+  attempt: inOrder('attempt'),
+  checks: [
+    ({ order }) => !!order.orderDate || $t({ defaultMessage: '请选择入库时间' }),
+    () => confirm($t({ defaultMessage: '请确认是否审核单据' })),
+  ],
+  send: ({ order }) => saveProductionReceipt(order),
+  isAudited: async ({ order: { orderFid } }) => (await getProductionReceiptOrder({ orderFid })).state.stateCode !== 1,
+};

@@ -1,8 +1,0 @@
-import { navigate } from '#/services/navigation/rootNavigation';
-import { trackEvent } from '#/services/reporting/usageTracking';
-
-/** Leads to the photos of a delivery note. */
-export function openOcr(): void {
-  void trackEvent({ category: 'ocr识别', action: '点击', name: 'ocr识别' });
-  navigate('vio/purchase-receive/goods-ocr');
-}

@@ -1,0 +1,109 @@
+import dayjs from 'dayjs';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import type { GalleryImage } from '#/services/documents/images';
+import { product } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { getSession, useSession } from '#/services/session/session';
+import {
+  emptyPurchase,
+  type PurchaseOrder,
+  type PurchaseOrderLine,
+  type PurchaseState,
+  purchaseOrderSlice,
+} from '#/trade/purchase/order/purchaseOrder';
+import { getPurchaseOrderDeadline } from '#/trade/purchase/order/purchaseService';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+
+const { setState, setItem, removeItem } = purchaseOrderSlice.actions;
+
+/** A purchase order that is being worked on: the unfinished one or a saved one. */
+export type Purchase = DocumentStore<PurchaseState>;
+
+/** The purchase order that the screen is about. */
+export const usePurchase = (): Purchase => useDocument(purchaseOrderSlice);
+export const usePurchaseOrder = (purchase: Purchase): PurchaseOrder => useDocumentState(purchase, ({ order }) => order);
+
+export const changePurchase = (purchase: Purchase, changes: Partial<PurchaseOrder>): void =>
+  purchase.dispatch(setState({ order: { ...purchase.get().order, ...changes } }));
+export const changePictures = (purchase: Purchase, images: GalleryImage[]): void =>
+  purchase.dispatch(setState({ images }));
+export const savePurchaseLine = (purchase: Purchase, line: PurchaseOrderLine): void => purchase.dispatch(setItem(line));
+export const removePurchaseLine = (purchase: Purchase, line: PurchaseOrderLine): void =>
+  purchase.dispatch(removeItem(line));
+
+/** The line of the goods. Each grade has one of its own. */
+export const lineOf = (
+  { details }: PurchaseOrder,
+  { itemNum, itemGradeNum }: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
+): PurchaseOrderLine | undefined =>
+  details.find((line) => line.itemNum === itemNum && (line.itemGradeNum ?? undefined) === (itemGradeNum ?? undefined));
+
+/** The line with a quantity in its use unit, and all that follows from it. */
+export const withUseQty = (line: PurchaseOrderLine, itemUseQty: number): PurchaseOrderLine => ({
+  ...line,
+  itemUseQty,
+  itemQty: product(itemUseQty, line.itemUseRate),
+  itemMoney: product(itemUseQty, line.itemUsePrice || 0),
+});
+
+export const PURCHASE_PRICE = '采购单价查看';
+export const PURCHASE_MAKE = '采购订单制单';
+
+/** Only what nobody has audited can still change. */
+export const useIsEditable = ({ orderState }: PurchaseOrder): boolean =>
+  useSession(({ user }) => authUser(user.privileges, PURCHASE_MAKE)) && orderState === 1;
+
+/** An order that somebody has begun and nobody has saved. */
+export const isUnfinished = ({ order }: PurchaseState): boolean => order.details.length > 0 && !order.orderFid;
+
+type Header = Pick<
+  PurchaseOrder,
+  | 'branchNum'
+  | 'branchName'
+  | 'storehouseNum'
+  | 'storehouseName'
+  | 'supplierNum'
+  | 'supplierName'
+  | 'supplierAgreementNo'
+  | 'supplierMinOrderMoney'
+  | 'supplierMinMoneyType'
+> &
+  Partial<PurchaseOrder>;
+
+/** A new order with the header. A supplier without a deadline takes it until midnight. */
+export async function newPurchase(header: Header): Promise<PurchaseState> {
+  const deadline = await getPurchaseOrderDeadline({ supplierNum: header.supplierNum });
+  const order = {
+    ...emptyPurchase,
+    orderCreator: getSession().user.userName,
+    storehouseBranchNum: header.branchNum,
+    storehouseBranchName: header.branchName,
+    purchaseOrderDeadline: deadline || dayjs().format('YYYY-MM-DD 23:59:59'),
+    ...header,
+  };
+  return { order, images: [] };
+}
+
+const NOTHING_RECEIVED = {
+  recievedAmount: 0,
+  itemPresentAmount: 0,
+  itemBranchReceivedUseQty: undefined,
+  itemBranchReceivedQty: undefined,
+  checkFlag: undefined,
+} satisfies Partial<PurchaseOrderLine>;
+
+/** The same goods once more, for a new order. */
+export const copyOf = ({ details, ...order }: PurchaseOrder): Promise<PurchaseState> =>
+  newPurchase({
+    branchNum: order.branchNum,
+    branchName: order.branchName,
+    storehouseNum: order.storehouseNum,
+    storehouseName: order.storehouseName,
+    supplierNum: order.supplierNum,
+    supplierName: order.supplierName,
+    supplierAgreementNo: order.supplierAgreementNo,
+    supplierMinOrderMoney: order.supplierMinOrderMoney,
+    supplierMinMoneyType: order.supplierMinMoneyType,
+    details: details.map((line) => ({ ...line, ...NOTHING_RECEIVED })),
+  });

@@ -1,0 +1,75 @@
+import { confirm } from '#/components/overlay/ask';
+import { inOrder, member } from '#/documents/attempt';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import { quantitiesFit } from '#/documents/quantitiesFit';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { actionName, asksFirst } from '#/documents/useDocumentSubmit';
+import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { orderStatistic } from '#/services/documents/statistics';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type PurchaseOrder,
+  type PurchaseOrderLine,
+  type PurchaseState,
+  purchaseOrderSlice,
+} from '#/trade/purchase/order/purchaseOrder';
+import { getOrder, saveOrder } from '#/trade/purchase/order/purchaseService';
+
+const PICTURES = 'purchase_order_image';
+const ASKS = 1;
+
+const noun = () => $t({ defaultMessage: '订货单' });
+
+/** Whether the supplier wants an order of more money. */
+export const isBelowMinimumMoney = ({
+  supplierMinOrderMoney,
+  supplierMinMoneyType,
+  details,
+}: Pick<PurchaseOrder, 'supplierMinOrderMoney' | 'supplierMinMoneyType' | 'details'>): boolean =>
+  !!supplierMinOrderMoney && supplierMinMoneyType === ASKS && orderStatistic(details).money < supplierMinOrderMoney;
+
+/** An audit below the supplier's minimum asks about that, and then nothing more. */
+const asksAboutMoney: Check<PurchaseState> = (state, how) => {
+  const { order } = state;
+  if (!how.audit || !isBelowMinimumMoney(order)) return asksFirst(noun)(state, how);
+  const question = $t(
+    { defaultMessage: '采购订单金额小于最小订货金额[{money}]元。是否继续订货？' },
+    { money: order.supplierMinOrderMoney! },
+  );
+  return confirm(question, { title: actionName(noun(), true) });
+};
+
+/** A line without any quantity orders nothing. */
+const orders = ({ itemUseQty, itemPresentUseQty }: PurchaseOrderLine): boolean => !!(itemUseQty || itemPresentUseQty);
+
+/** How a purchase order is saved. */
+export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
+  number: inOrder('orderFid'),
+  requestId: inOrder('orderUuid'),
+  attempt: inOrder('attempt'),
+  apart: member('images'),
+  checks: [quantitiesFit('purchase', ({ order }) => order.details), asksAboutMoney],
+  send: ({ order }, { audit }) => saveOrder({ ...order, details: order.details.filter(orders) }, audit),
+  numberIn: ({ orderFid }) => orderFid,
+  isAudited: async ({ order }) => (await getOrder(order.orderFid)).orderState !== 1,
+  follow: (orderFid, { images, order: { branchNum, supplierNum } }) =>
+    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
+};
+
+async function readPurchase(id: string): Promise<PurchaseState> {
+  const [order, images] = await Promise.all([
+    getOrder(id, { queryUnReceive: true, queryPosItem: true, queryBarcode: true }),
+    getImages(PICTURES, id),
+  ]);
+  return { order: { ...order, orderMemo: order.orderMemo ?? '' }, images: images.map(storedPicture) };
+}
+
+/** How a saved purchase order is opened. */
+export const purchaseOpening = (id: string): Opening<PurchaseState> => ({
+  slice: purchaseOrderSlice,
+  key: id,
+  read: () => readPurchase(id),
+  lock: centerLock('采购订单', id),
+  isEditable: ({ order }) => order.orderState === 1,
+});

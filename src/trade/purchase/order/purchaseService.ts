@@ -1,0 +1,237 @@
+import { isGone, once } from '#/documents/takeOnce';
+import type { DocumentFilters } from '#/services/documents/orderFields';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { type GoodsQuery, getItemsByCategory } from '#/services/goods/goodsService';
+import { scannedByGrade } from '#/services/goods/gradeOver';
+import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+import { getUserInfo } from '#/services/platform/runtime';
+import { isSupermarket } from '#/services/session/productLine';
+import { getSession } from '#/services/session/session';
+import type { PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
+import { type PurchaseGoods, readLine, type StoredPurchaseLine, savedLine } from '#/trade/purchase/purchaseLines';
+import { DIRECT, type SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+
+const purchase = backOffice('/vireon-center/v2/purchase', 'content');
+const JSON_TYPE = { 'Content-Type': 'application/json' };
+
+// Goods
+
+const purchaseGoodsQuery: GoodsQuery = {
+  filterType: '采购',
+  orderType: '采购订单',
+  filterItemTypeQuery: '5',
+  queryPurchasePrice: true,
+  queryItemImage: true,
+  queryNew: true,
+  queryPolicyPrice: true,
+  queryCategoryParam: true,
+};
+
+const purchaseGoodsFields = [
+  'posImageDTOS',
+  'itemTransferRate',
+  'itemTransferUnit',
+  'itemInventoryRate',
+  'itemInventoryUnit',
+  'itemWholesaleRate',
+  'itemWholesaleUnit',
+  'itemPurchasePrice',
+  'itemPurchaseUnit',
+  'itemPurchaseRate',
+  'itemCostPrice',
+  'storeItemSupplierCost',
+  'newItem',
+  'itemValidPeriod',
+  'policyPrice',
+  'orderBase',
+  'minimumOrderQuantity',
+  'itemLabelList',
+  'enableHighPriceThanSupplierPrice',
+  'itemFixAssistCostPrice',
+  'itemBranchTransferPrice',
+  'itemFixAssistTransferPrice',
+  'itemCategory',
+  'itemDepartment',
+  'posItemMatrix',
+  'afloatQty',
+  'itemCenterInventoryQty',
+  'itemSaleAmount',
+  'itemInventoryQty',
+  'itemSaleMoney',
+  'itemSaleEqAmount',
+  'itemSaleEqMoney',
+  'posItemGrades',
+  'itemLatestInPrice',
+  'itemGradeNum',
+  'itemGradeRate',
+  'itemGradeUnit',
+  'itemGradeRegularPrice',
+  'itemTaxRate',
+].join(',');
+
+/** The first grade answers to all its barcodes, the others to one. */
+export const purchasedGrade = ({ itemNum, posItemGrades = [] }: GoodsRecord, code: string): GoodsGrade | undefined =>
+  posItemGrades
+    .filter((grade) => (grade.itemNum ?? itemNum) === itemNum)
+    .find(({ itemGradeBarcode, itemGradeBarcodes }, i) =>
+      i === 0 && itemGradeBarcodes ? itemGradeBarcodes.split(',').includes(code) : itemGradeBarcode === code,
+    );
+
+/** `getItems` takes the codes of several categories, joined by ",". */
+export const { getItems, searchItems, getItemByScan } = goodsLookups<PurchaseGoods>({
+  calls: { byCategory: (codes, { categoryCode: _, ...query }, extra) => getItemsByCategory(codes, query, extra) },
+  defaults: purchaseGoodsQuery,
+  extra: purchaseGoodsFields,
+  scanFixed: () => ({ queryFindItemGrade: isSupermarket() }),
+  prepareScanned: (rows, code) => scannedByGrade(rows, code, purchasedGrade),
+});
+
+/** Goods that the supplier sells. */
+export const getUsalItems = (keywords: string, page: number, limit: number, asked: GoodsQuery) =>
+  searchItems(keywords, page, limit, { ...asked, querySupplierNum: asked.supplierNum });
+
+// Orders
+
+/** What is read along with an order. */
+type OrderReads = Partial<
+  Record<'queryUnReceive' | 'queryPosItem' | 'queryBarcode' | 'queryFilter' | 'queryParentBarcode', boolean>
+>;
+type StoredOrder = Omit<PurchaseOrder, 'details'> & { details?: StoredPurchaseLine[] };
+
+const read = purchase.get<PurchaseOrder, { orderFid: string; reads: OrderReads }>(
+  ({ orderFid }) => `/purchaseOrder/read/orderFid/${orderFid}`,
+  {
+    write: ({ reads }) => reads,
+    read: ({ details = [], ...order }: StoredOrder) => ({ ...order, details: details.map(readLine) }),
+  },
+);
+export const getOrder = (orderFid: string, reads: OrderReads = {}): Promise<PurchaseOrder> => read({ orderFid, reads });
+
+/** Several branches are joined by ",". */
+export interface PurchaseOrderQuery extends DocumentFilters {
+  branchNums?: number | string;
+  /** Those that a supplier brings goods to. */
+  receiveBranchNums?: number | string;
+  /** 1 nothing has come, 2 a part; both are "1,2". */
+  filterState?: number | string;
+  supplierNum?: number;
+  /** The name of the salesman. */
+  operator?: string;
+  receiveState?: '未收货' | '收货完成' | '部分收货' | '中止';
+  itemNums?: number[];
+  orderType?: typeof DIRECT;
+}
+
+export interface PurchaseOrderRow extends Omit<PurchaseOrder, 'details'> {
+  supplier?: { supplierNum: number; supplierName: string };
+  /** How far it was received, such as "未收货". */
+  orderStatusName?: string;
+  /** On the first row: the money of all orders that were asked for, … */
+  purchaseOrderTotalMoney?: number;
+  /** … and the same at transfer prices. */
+  purchaseTransferTotalMoney?: number;
+  /** The branch that a supplier brings the goods to. */
+  receiveBranchCode?: string;
+  receiveBranchName?: string;
+  /** The money of a direct delivery, at purchase prices and at transfer prices. */
+  purchaseOrderMoney?: number;
+  purchaseOrderTransferTotalMoney?: number;
+}
+
+const find = purchase.postList<PurchaseOrderRow, PurchaseOrderQuery & Paging & { branchNumStr: number }>(
+  '/purchaseOrder/find/branchNum',
+  {
+    headers: ({ orderType, branchNums, receiveBranchNums }): Record<string, string> => {
+      const branches = orderType === DIRECT ? receiveBranchNums : branchNums;
+      return branches ? { 'x-branch-nums': String(branches) } : {};
+    },
+    read: (rows: PurchaseOrderRow[] = []) =>
+      rows.map((row) => ({
+        ...row,
+        supplierNum: row.supplier?.supplierNum ?? row.supplierNum,
+        supplierName: row.supplier?.supplierName ?? row.supplierName,
+      })),
+  },
+);
+export const getOrders = (page: number, limit: number, filters: PurchaseOrderQuery = {}) =>
+  find({ ...filters, ...paging(page, limit), branchNumStr: 0 });
+
+type AnyOrder = PurchaseOrder | SupplierDeliveryOrder;
+
+/** The order as it is sent: all of it, but for what only the device knows. */
+function signed({ attempt: _, images: __, details, ...order }: AnyOrder) {
+  const { user } = getSession();
+  return { ...order, details: details.map(savedLine), bookCode: user.bookCode, user: getUserInfo(user) };
+}
+type SignedOrder = ReturnType<typeof signed>;
+
+const save = purchase.post<{ orderFid: string }, SignedOrder & { auditFlag: boolean }>('/purchaseOrder/saveOrAudit');
+export function saveOrder(order: AnyOrder, auditFlag = false) {
+  const orderAuditor = auditFlag ? getSession().user.userName : order.orderAuditor;
+  return save({ ...signed(order), auditFlag, orderAuditor });
+}
+
+interface Cancelled {
+  orderFid: string;
+  operator: string;
+  reason: '作废';
+}
+const cancel = purchase.post<void, Cancelled>('/purchaseOrder/cancel');
+const cancelDelivery = purchase.post<void, Cancelled>('/purchaseOrderNew/cancel');
+const cancelled = (orderFid: string): Cancelled => ({
+  orderFid,
+  operator: getSession().user.userName,
+  reason: '作废',
+});
+export const VOIDED = 7;
+const isCancelled = async (orderFid: string) => (await getOrder(orderFid)).orderState === VOIDED;
+export const cancelOrder = once((orderFid: string) => cancel(cancelled(orderFid)), isCancelled);
+/** The same for goods that the supplier brings to the branches. */
+export const cancelSupplierOrder = once((orderFid: string) => cancelDelivery(cancelled(orderFid)), isCancelled);
+
+export const deleteOrder = once(
+  purchase.post<void, string>((orderFid) => `/purchaseOrder/delete/${orderFid}`, { headers: JSON_TYPE }),
+  isGone((orderFid) => getOrder(orderFid)),
+);
+export const processOrder = purchase.post<void, Record<string, unknown>>('/purchaseOrder/batchHandle');
+
+/** The branch confirms that it has received what the lines say. */
+const received = (order: AnyOrder) => {
+  const { details, ...head } = signed(order);
+  return {
+    ...head,
+    details: details.map((line) => ({
+      ...line,
+      itemBranchReceivedUseQty: line.itemUseQty,
+      itemBranchReceivedQty: line.itemQty,
+    })),
+  };
+};
+type ReceivedOrder = ReturnType<typeof received>;
+
+const confirm = purchase.post<{ orderFid: string }, ReceivedOrder>('/purchaseOrder/branchReceived');
+const saveAndConfirm = purchase.post<{ orderFid: string }, ReceivedOrder & { orderType: string }>(
+  '/purchaseOrder/branchSaveAndReceived',
+);
+const saveReceived = purchase.post<void, ReceivedOrder>('/purchaseOrder/branchReceivedSave');
+export const confirmReceiveOrder = (order: AnyOrder) => confirm(received(order));
+/** The same for a delivery that wasn't ordered before. */
+export const confirmDeliverReceiveOrder = (order: AnyOrder) =>
+  saveAndConfirm({ ...received(order), orderType: DIRECT });
+/** Keeps the quantities without confirming them. */
+export const saveReceiveOrder = (order: AnyOrder) => saveReceived(received(order));
+
+/** Until when the supplier takes orders, "YYYY-MM-DD HH:mm:ss"; nothing for one without a deadline. */
+export const getPurchaseOrderDeadline = purchase.get<string | undefined, { supplierNum: number }>(
+  '/purchaseOrderDeadline/find',
+);
+/** The day on which the branch receives goods unless it says otherwise. */
+export const getReceiveOrderDate = purchase.get<string | undefined, { branchNum: number }>('/receiveOrderDate/find');
+
+/** Answers the address of a PDF. */
+export const sharePurchaseOrderPrint = backOffice('/vireon-center/center/transfer/quorix.vio.', 'data').post<
+  string,
+  { order_fids: string[]; show_price: boolean; report_id?: string }
+>('purchaseorder.multiprint');

@@ -1,0 +1,61 @@
+import { isGone, once } from '#/documents/takeOnce';
+import type { AccountBank } from '#/services/fund/accounts';
+import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
+import { getSession } from '#/services/session/session';
+import type { SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
+
+const settlement = backOffice('/vireon-center/v2/settlement', 'data');
+
+/** The accounts that can pay. */
+export const bankFind = settlement.postList<AccountBank>('/accountBank/findall');
+export const paymentTypeFind = settlement.getList<{ paymentTypeName: string }>('/paymentType/find');
+
+export interface SupplierAccount {
+  supplierBankAccountName: string;
+  supplierBank: string;
+  supplierBankAccount: string;
+  /** The account that the supplier is usually paid on. */
+  supplierBankDefaultFlag?: boolean;
+}
+/** What has to be known of a supplier to pay it. */
+export interface SupplierSettlementInfo {
+  supplierTaxNo?: string;
+  supplierAccountDetails?: SupplierAccount[];
+}
+export const getSupplierInfo = settlement.get<SupplierSettlementInfo, { supplierNum: number }>(
+  '/supplierPreSettlement/readSupplier',
+);
+
+export interface PrepayQuery extends Paging {
+  dateFrom: string;
+  dateTo: string;
+  dateType: '制单时间';
+  branchNum: number;
+  /** 1 pending, 2 audited; absent for all. */
+  stateCode?: number;
+  /** Empty for all. */
+  orderFid: string;
+  /** The supplier. */
+  payerNum?: number;
+  accountBankNums?: number[];
+  sortType: 'desc';
+  sortField: 'preSettlementCreatorTime';
+}
+export const prePayFind = settlement.postList<SupplierPreSettlement, PrepayQuery>('/supplierPreSettlement/find');
+export const prePayRead = settlement.get<SupplierPreSettlement, string>('/supplierPreSettlement/read', {
+  write: (orderFid) => ({ orderFid }),
+});
+
+type Sent = SupplierPreSettlement & { auditFlag: boolean };
+const save = settlement.post<{ preSettlementNo?: string } | undefined, Sent>('/supplierPreSettlement/saveAndAudit');
+export const prePaySaveOrAudit = (record: SupplierPreSettlement, auditFlag: boolean) =>
+  save({ ...record, ...(auditFlag && { preSettlementAuditor: getSession().user.userName }), auditFlag });
+
+export const prePayDelete = once(
+  settlement.post<unknown, { preSettlementNo: string }>('/supplierPreSettlement/delete', {
+    payload: 'envelope',
+    headers: { 'content-type': 'application/json' },
+  }),
+  isGone(({ preSettlementNo }) => prePayRead(preSettlementNo)),
+);

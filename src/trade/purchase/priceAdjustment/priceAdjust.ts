@@ -1,0 +1,84 @@
+import { by, draftLines } from '#/documents/draftLines';
+import { newOrder, type OrderHead } from '#/services/documents/orderFields';
+import type { GoodsRecord } from '#/services/goods/records';
+import { defineSlice } from '#/services/session/slice';
+import type { BranchFields } from '#/services/session/user';
+
+/** The new price at which a supplier delivers one goods. */
+export interface SupplierAdjustmentLine
+  extends Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode' | 'itemSpec' | 'itemBarcode' | 'itemUnit'> {
+  /** New lines are numbered by their goods, of which an order holds one line each. */
+  orderDetailNum: number;
+  /** The unit in which the new price is entered. */
+  itemUseUnit: string;
+  itemUseRate: number;
+  /** Per base unit, before and after the adjustment. */
+  adjustmentDetailOriCostPrice: number;
+  adjustmentDetailCostPrice: number;
+  /** The new price per use unit. */
+  adjustmentDetailUsePrice: number;
+  /** The supplier becomes the main one of the goods. */
+  defaultSupplierSelectCase: boolean;
+  adjustmentDetailMemo: string;
+}
+
+/** New prices agreed with a supplier, for the branches that they apply to. */
+export interface SupplierAdjustmentOrder extends OrderHead {
+  branchNum: number;
+  branchName: string;
+  supplierNum: number;
+  supplierName: string;
+  supplierAgreementNo: string;
+  /** Saved orders without any apply to all branches. */
+  appliedBranchs: Pick<BranchFields, 'branchNum' | 'branchName'>[];
+  /** "YYYY-MM-DD HH:mm:ss" */
+  supplierAdjustmentEffectiveDate: string;
+  supplierAdjustmentStatus: number;
+  supplierAdjustmentLastEditTime: string;
+  supplierAdjustmentLastEditor: string;
+  supplierAdjustmentDetails: SupplierAdjustmentLine[];
+}
+
+export interface PriceAdjustState {
+  order: SupplierAdjustmentOrder;
+}
+
+const initialState: PriceAdjustState = {
+  order: {
+    ...newOrder,
+    orderState: 0,
+    orderStateName: '',
+    branchNum: 0,
+    branchName: '',
+    supplierNum: 0,
+    supplierName: '',
+    supplierAgreementNo: '',
+    appliedBranchs: [],
+    supplierAdjustmentEffectiveDate: '',
+    supplierAdjustmentStatus: 0,
+    supplierAdjustmentLastEditTime: '',
+    supplierAdjustmentLastEditor: '',
+    supplierAdjustmentDetails: [],
+  },
+};
+
+const lines = draftLines<PriceAdjustState, SupplierAdjustmentLine>({
+  lines: ({ order }) => order.supplierAdjustmentDetails,
+  same: by('orderDetailNum'),
+  merge: true,
+});
+
+export const supplierPriceAdjustSlice = defineSlice({
+  key: 'supplierPriceAdjust',
+  initialState,
+  reducers: {
+    setState(state: PriceAdjustState, { payload }: { payload: { order: Partial<SupplierAdjustmentOrder> } }) {
+      Object.assign(state.order, payload.order);
+    },
+    setItem: lines.setItem,
+    removeItem: lines.removeBy<number>((line, number) => line.orderDetailNum === number),
+    clear: () => initialState,
+  },
+  stored: true,
+  stamped: true,
+});

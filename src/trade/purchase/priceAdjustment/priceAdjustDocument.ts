@@ -1,0 +1,92 @@
+import { inOrder } from '#/documents/attempt';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import type { GoodsRecord } from '#/services/goods/records';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import {
+  type PriceAdjustState,
+  type SupplierAdjustmentLine,
+  type SupplierAdjustmentOrder,
+  supplierPriceAdjustSlice,
+} from '#/trade/purchase/priceAdjustment/priceAdjust';
+import { getOrder, type ListedAdjustment, saveOrder } from '#/trade/purchase/priceAdjustment/priceAdjustService';
+import { createOrderItem } from '#/trade/purchase/priceAdjustment/priceLines';
+
+export const PRICE_EDIT = '供应商商品调价编辑';
+export const PRICE_AUDIT = '供应商商品调价审核';
+
+const PICTURES = 'supplier_adjustment_image';
+const PENDING = 1;
+export const isPending = ({ orderState }: Pick<SupplierAdjustmentOrder, 'orderState'>): boolean =>
+  orderState === PENDING;
+
+/** Whether the user may change the order. */
+export const mayEditPrices = (
+  order: Pick<SupplierAdjustmentOrder, 'orderState'>,
+  { privileges }: Pick<User, 'privileges'>,
+): boolean => isPending(order) && authUser(privileges, PRICE_EDIT);
+
+/** A price adjustment that is being worked on: the unfinished one or a saved one. */
+export type PriceAdjustment = DocumentStore<PriceAdjustState>;
+
+export const usePriceAdjustment = (): PriceAdjustment => useDocument(supplierPriceAdjustSlice);
+export const usePriceOrder = (adjustment: PriceAdjustment): SupplierAdjustmentOrder =>
+  useDocumentState(adjustment, ({ order }) => order);
+
+const { setState, setItem, removeItem } = supplierPriceAdjustSlice.actions;
+export const changePriceOrder = (adjustment: PriceAdjustment, order: Partial<SupplierAdjustmentOrder>): void =>
+  adjustment.dispatch(setState({ order }));
+export const savePriceLine = (adjustment: PriceAdjustment, line: SupplierAdjustmentLine): void =>
+  adjustment.dispatch(setItem(line));
+export const removePriceLine = (adjustment: PriceAdjustment, { orderDetailNum }: SupplierAdjustmentLine): void =>
+  adjustment.dispatch(removeItem(orderDetailNum));
+
+/** The line that the goods have already, or a new one. */
+export const priceLineOf = ({ get }: PriceAdjustment, goods: GoodsRecord): SupplierAdjustmentLine =>
+  get().order.supplierAdjustmentDetails.find(({ itemNum }) => itemNum === goods.itemNum) ?? createOrderItem(goods);
+
+/** An audit needs its own right, a save that of editing. */
+const isAuthorized: Check<PriceAdjustState> = (_, { audit }) =>
+  authUser(getSession().user.privileges, audit ? PRICE_AUDIT : PRICE_EDIT) ||
+  $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+
+/** How a price adjustment is saved. It has no request id. */
+export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> = {
+  number: inOrder('orderFid'),
+  attempt: inOrder('attempt'),
+  apart: inOrder('images'),
+  checks: [isAuthorized, asksFirst(() => $t({ defaultMessage: '供应商调价单' }))],
+  send: ({ order }, { audit }) => saveOrder(order, audit),
+  numberIn: ({ orderFid }) => orderFid,
+  isAudited: async ({ order }) => !isPending(await getOrder(order.orderFid)),
+  follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
+    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
+};
+
+async function readAdjustment(orderFid: string): Promise<PriceAdjustState> {
+  const [order, images] = await Promise.all([getOrder(orderFid), getImages(PICTURES, orderFid)]);
+  const { appliedBranchs, supplierAdjustmentDetails } = order;
+  return {
+    order: {
+      ...order,
+      appliedBranchs: appliedBranchs ?? [],
+      supplierAdjustmentDetails: supplierAdjustmentDetails ?? [],
+      images: images.map(storedPicture),
+    },
+  };
+}
+
+export const priceAdjustOpening = (row: ListedAdjustment): Opening<PriceAdjustState> => ({
+  slice: supplierPriceAdjustSlice,
+  key: row.orderFid,
+  read: () => readAdjustment(row.orderFid),
+  lock: centerLock('供应商调价单', row.orderFid),
+  isEditable: ({ order }) => isPending(order),
+  wasEditable: isPending(row),
+});

@@ -1,0 +1,65 @@
+import type { DocumentFilters } from '#/services/documents/orderFields';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
+import { getUserInfo } from '#/services/platform/runtime';
+import { getSession } from '#/services/session/session';
+import type { SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/priceAdjust';
+
+const adjustments = backOffice('/vireon-center/v2/purchase/supplierAdjustment', 'content');
+
+export const { getItems, searchItems, getItemByScan } = goodsLookups({
+  defaults: { queryItemImage: true, queryPurchasePrice: true },
+  extra: [
+    'itemWholesalePrice',
+    'itemWholesaleUnit',
+    'itemWholesaleRate',
+    'itemInventoryUnit',
+    'itemInventoryRate',
+    'itemPurchaseUnit',
+    'itemPurchaseRate',
+    'itemTransferUnit',
+    'itemTransferRate',
+    'itemCostPrice',
+    'posImageDTOS',
+    'storeItemSupplierCost',
+    'itemBarcode',
+  ].join(','),
+  scope: () => ({ itemDepartments: getSession().user.appUserDepartment }),
+});
+
+/** What every look-up of goods says about the order. Some account sets adjust only what the supplier supplies. */
+export const goodsScope = ({
+  supplierNum,
+  branchNum,
+}: Pick<SupplierAdjustmentOrder, 'supplierNum' | 'branchNum'>): GoodsQuery => ({
+  supplierNum,
+  branchNum,
+  ...(getSession().setting.enableChangePriceHasRelate && { querySupplierNum: supplierNum }),
+});
+
+export interface SupplierAdjustmentQuery
+  extends Paging,
+    Required<Pick<DocumentFilters, 'dateFrom' | 'dateTo'>>,
+    Pick<DocumentFilters, 'orderFid'> {
+  /** Branch numbers joined by ",". */
+  branchNums: string;
+  supplierNum?: number;
+  /** 1 pending, 2 audited; absent for both. */
+  state?: number;
+}
+export type ListedAdjustment = Omit<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>;
+export const getOrders = adjustments.postList<ListedAdjustment, SupplierAdjustmentQuery>('/find');
+export const getOrder = adjustments.get<SupplierAdjustmentOrder, string>((orderFid) => `/read/orderFid/${orderFid}`);
+
+type Sent = Omit<SupplierAdjustmentOrder, 'attempt'> & {
+  auditFlag: boolean;
+  userDTO: ReturnType<typeof getUserInfo>;
+};
+const save = adjustments.post<{ orderFid: string }, Sent>('/saveOrAudit');
+export function saveOrder({ attempt: _, ...order }: SupplierAdjustmentOrder, auditFlag = false) {
+  const { user } = getSession();
+  const orderAuditor = auditFlag ? user.userName : order.orderAuditor;
+  return save({ ...order, orderAuditor, auditFlag, userDTO: getUserInfo(user) });
+}

@@ -1,0 +1,56 @@
+import dayjs from 'dayjs';
+import { StyleSheet } from 'react-native';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { PickItem } from '#/components/picker/PickItem';
+import { pickSalesman } from '#/components/picker/pickers';
+import { whitespace } from '#/components/theme/themeTokens';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { changeReceipt, type Receipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+
+interface Props {
+  receipt: Receipt;
+  editable?: boolean;
+}
+
+/** The pictures, the remark, the salesman and the day of a receipt. */
+export function ReceiptFields({ receipt, editable = true }: Props) {
+  const { images, orderMemo, operator, receiveOrderDate } = useReceiptOrder(receipt);
+  const branchNum = useSession(({ user }) => user.branchNum);
+  const salesman = { title: $t({ defaultMessage: '业务员' }), required: editable, extra: operator };
+  return (
+    <>
+      <DocumentNotes
+        editable={editable}
+        images={images}
+        onChangeImages={(changed) => changeReceipt(receipt, { images: changed })}
+        memo={orderMemo}
+        onChangeMemo={(memo) => changeReceipt(receipt, { orderMemo: memo })}
+      />
+      <List style={styles.list}>
+        {editable ? (
+          <PickItem
+            {...salesman}
+            pick={() => pickSalesman({ branchNum, value: operator ? { employeeName: operator } : undefined })}
+            onChange={({ employeeName }) => changeReceipt(receipt, { operator: employeeName })}
+          />
+        ) : (
+          <ListItem {...salesman} />
+        )}
+        <DatePickerItem
+          title={$t({ defaultMessage: '收货日期' })}
+          mode="date"
+          disabled={!editable}
+          value={receiveOrderDate || (editable ? dayjs().format('YYYY-MM-DD') : undefined)}
+          extra="--"
+          onChange={(date) => changeReceipt(receipt, { receiveOrderDate: `${date} ${dayjs().format('HH:mm:ss')}` })}
+        />
+      </List>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ list: { marginBottom: whitespace } });

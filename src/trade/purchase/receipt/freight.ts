@@ -1,0 +1,29 @@
+import { product, round, sum } from '#/services/numbers/round';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+
+/** What the freight is shared by: the money, the quantity or the base quantity of the lines. */
+export type FreightBasis = 'money' | 'useQty' | 'qty';
+
+const WEIGHTS: Record<FreightBasis, (line: ReceiveOrderLine) => number> = {
+  money: ({ itemQty, itemPrice }) => round(product(itemQty || 0, itemPrice || 0), 4, 'halfUp'),
+  useQty: ({ itemUseQty }) => itemUseQty || 0,
+  qty: ({ itemQty }) => itemQty || 0,
+};
+
+/**
+ * The lines with their shares of the freight, or nothing where no line has a price. Each share is rounded by itself, so
+ * together they may miss the amount by some cents.
+ */
+export function shareFreight(
+  lines: readonly ReceiveOrderLine[],
+  amount: number,
+  basis: FreightBasis,
+): ReceiveOrderLine[] | undefined {
+  if (!lines.some(({ itemPrice }) => itemPrice > 0)) return undefined;
+  const weights = lines.map(WEIGHTS[basis]);
+  const total = sum(weights);
+  return lines.map((line, i) => ({
+    ...line,
+    freightMoney: total ? round((weights[i]! / total) * amount, 2, 'halfUp') : 0,
+  }));
+}

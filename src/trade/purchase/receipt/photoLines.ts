@@ -1,0 +1,107 @@
+import { linesOf } from '#/documents/matchingLine';
+import { countedIn, packUnit } from '#/services/goods/units';
+import { product, quotient, round, sum } from '#/services/numbers/round';
+import { isSupermarket } from '#/services/session/productLine';
+import { getOriginUse } from '#/trade/purchase/purchaseLines';
+import type { OcrGoodsLine } from '#/trade/purchase/receipt/ocrTable';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { createOrderItem, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+
+/** A row of a photographed delivery note. The user can leave rows out. */
+export interface RecognisedRow extends Omit<OcrGoodsLine, 'checked'> {
+  checked: boolean;
+}
+
+/** The columns that the user can take over from the note. */
+export type NoteColumn = 'itemBarcode' | 'itemName' | 'itemQty' | 'itemUnit' | 'itemPrice';
+
+/** The unit that a note counts in, as far as the goods have it; else the one in which they are bought. */
+function unitOf(goods: ReceivedGoods, unit: string | undefined, useAssistUnit: boolean) {
+  const { itemUnit, itemAssistUnit, itemGradeNum, itemGradeUnit, itemGradeRate } = goods;
+  if (!unit) return packUnit(goods, 'Purchase');
+  if (useAssistUnit && unit === itemAssistUnit) return packUnit(goods, 'Assist');
+  const isGraded = isSupermarket() && itemGradeNum && itemGradeRate;
+  if (isGraded && unit === itemGradeUnit) return countedIn(goods, itemGradeUnit, itemGradeRate);
+  return unit === itemUnit ? packUnit(goods) : packUnit(goods, 'Purchase');
+}
+
+/** What a line takes from a row of the note: what the user has taken over, and today's terms for the rest. */
+export function getOcrOriginUse(
+  goods: ReceivedGoods,
+  useAssistUnit: boolean,
+  row: RecognisedRow,
+  columns: readonly NoteColumn[],
+) {
+  const has = (column: NoteColumn) => columns.includes(column);
+  const unit = unitOf(goods, has('itemUnit') ? row.itemUnit : undefined, useAssistUnit);
+  const { itemUseRate } = unit;
+  const agreed = getOriginUse({ ...goods, policyPrice: undefined }).itemPrice;
+  const noted = has('itemPrice') && row.itemPrice ? round(quotient(row.itemPrice, itemUseRate), 4, 'halfUp') : agreed;
+  const { policyPrice } = goods;
+  const isPromoted = !!policyPrice && policyPrice < noted;
+  const itemPrice = isPromoted ? policyPrice : noted;
+  const itemUseQty = has('itemQty') ? row.itemQty : 0;
+  return {
+    ...unit,
+    itemPrice,
+    itemUsePrice: round(product(itemUseRate, itemPrice), 4, 'halfUp'),
+    itemMemo: isPromoted ? `采购促销价：${policyPrice}元` : '',
+    itemUseQty,
+    itemQty: round(product(itemUseQty, itemUseRate), 3, 'halfUp'),
+  };
+}
+
+/** Two lines of one goods as one: quantity and money are added up, the rest follows from them. */
+function addedUp(one: ReceiveOrderLine, other: ReceiveOrderLine): ReceiveOrderLine {
+  const itemQty = sum([one.itemQty, other.itemQty]);
+  if (!itemQty) return one;
+  const money = sum([product(one.itemPrice, one.itemQty), product(other.itemPrice, other.itemQty)]);
+  const itemPrice = quotient(money, itemQty);
+  const itemUsePrice = product(itemPrice, one.itemUseRate);
+  return {
+    ...one,
+    itemQty,
+    itemUseQty: quotient(itemQty, one.itemUseRate),
+    itemPrice,
+    itemUsePrice,
+    itemMoney: round(money, 2),
+  };
+}
+
+/** The goods of a note as lines. What stands on several rows of it is one line. */
+export function linesOfNote(
+  matched: readonly { row: RecognisedRow; goods: ReceivedGoods }[],
+  columns: readonly NoteColumn[],
+  useAssistUnit: boolean,
+): ReceiveOrderLine[] {
+  const lines: ReceiveOrderLine[] = [];
+  for (const { row, goods } of matched) {
+    const line = createOrderItem(goods, useAssistUnit, true, getOcrOriginUse(goods, useAssistUnit, row, columns));
+    const [known] = linesOf(lines, line);
+    if (known) lines[lines.indexOf(known)] = addedUp(known, line);
+    else lines.push(line);
+  }
+  return lines;
+}
+
+/** The goods that a row names, by the columns that the user has taken over. */
+export const goodsOfRow = (
+  { itemBarcode, itemName }: RecognisedRow,
+  found: readonly ReceivedGoods[],
+  columns: readonly NoteColumn[],
+): ReceivedGoods | undefined =>
+  found.find(
+    (goods) =>
+      (columns.includes('itemBarcode') && !!itemBarcode && goods.itemBarcode === itemBarcode) ||
+      (columns.includes('itemName') && !!itemName && goods.itemName === itemName),
+  );
+
+/** The rows of several photos. A note that was photographed twice counts once; its own rows all count. */
+export function rowsOfPhotos(photos: readonly (readonly RecognisedRow[])[]): RecognisedRow[] {
+  const seen = new Set<string>();
+  return photos.flatMap((rows) => {
+    const fresh = rows.filter(({ itemBarcode }) => !itemBarcode || !seen.has(itemBarcode));
+    for (const { itemBarcode } of rows) seen.add(itemBarcode);
+    return fresh;
+  });
+}

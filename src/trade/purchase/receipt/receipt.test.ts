@@ -1,0 +1,284 @@
+import { createDocument } from '#/documents/documentStore';
+import { saveDocument } from '#/documents/saveDocument';
+import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
+import { getSession } from '#/services/session/session';
+import { settingSlice } from '#/services/session/setting';
+import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
+import { type FreightBasis, shareFreight } from '#/trade/purchase/receipt/freight';
+import { purchaseReceiveSlice, type ReceiveOrder, type ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { purchasedReceipt, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
+import { NO_LIMIT, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
+import {
+  createOrderItem,
+  type ReceivedGoods,
+  receiptOf,
+  receiptTotals,
+  withOpenQuantities,
+} from '#/trade/purchase/receipt/receiptLines';
+import { getItemByScan, getReceiveOrders, searchItems } from '#/trade/purchase/receipt/receiveService';
+import { suppliedBy } from '#/trade/purchase/supplierRange';
+import type { BackOffice } from '#backoffice/backOffice';
+import { openBackOffice, signInAs } from '#test/tradeOffice';
+
+const goods: ReceivedGoods = {
+  itemNum: 7,
+  itemCode: '7',
+  itemName: '苹果',
+  itemUnit: '个',
+  itemCostMode: '手工指定',
+  itemPurchaseUnit: '箱',
+  itemPurchaseRate: 12,
+  itemPurchasePrice: 5,
+  storeItemSupplierCost: 4,
+};
+const ordered = (own: Partial<PurchaseOrderLine>): PurchaseOrderLine => ({
+  ...createOrderItem(goods),
+  orderDetailNum: 1,
+  itemUseRate: 12,
+  itemQty: 24,
+  itemPresentQty: 0,
+  itemPresentUseRate: 1,
+  ...own,
+});
+const purchase = (...details: PurchaseOrderLine[]) =>
+  ({ orderFid: 'PO1', branchNum: 99, storehouseBranchNum: 2, details }) as PurchaseOrder;
+
+let office: BackOffice;
+beforeEach(() => {
+  office = openBackOffice();
+});
+
+test('a purchase order becomes a receipt of what is still to come', () => {
+  const lines = [
+    ordered({ recievedAmount: 12 }),
+    ordered({ orderDetailNum: 2, recievedAmount: 24 }),
+    ordered({ orderDetailNum: 3, recievedAmount: 24, itemPresentQty: 2, itemPresentAmount: 1 }),
+  ];
+  const shown = (beginsEmpty: boolean) =>
+    receiptOf(purchase(...lines), '小林', beginsEmpty).details.map((line) => [
+      line.orderDetailNum,
+      line.orderDetailPurchaseQty,
+      line.itemQty,
+      line.itemUseQty,
+      line.itemPresentQty,
+    ]);
+  expect(shown(false)).toEqual([
+    [1, 12, 12, 1, 0],
+    [3, 0, 0, 0, 1],
+  ]);
+  expect(shown(true)).toEqual([
+    [1, 12, 0, 0, 0],
+    [3, 0, 0, 0, 1],
+  ]);
+  expect(receiptOf(purchase(lines[0]!), '小林', false)).toMatchObject({ fromCenter: true, branchNum: 2, orderFid: '' });
+});
+
+test('a saved receipt takes what is open from the ordered line with its number, not from another one of the goods', () => {
+  const saved: ReceiveOrderLine[] = [{ ...createOrderItem(goods), orderDetailNum: 2, orderDetailPurchaseQty: 99 }];
+  const lines = [ordered({}), ordered({ orderDetailNum: 2, recievedAmount: 10 })];
+  expect(withOpenQuantities(saved, lines)).toMatchObject([
+    { orderDetailPurchaseQty: 14, orderDetailPurchaseUseQty: expect.closeTo(14 / 12) },
+  ]);
+  expect(withOpenQuantities(saved, [ordered({ itemNum: 8 })])).toEqual(saved);
+});
+
+const { initialState: setting } = settingSlice;
+const bought = { purchaseOrderFid: 'PO1' };
+test.each<[string, object, Partial<typeof setting>, Partial<ReceivedGoods>, boolean, [number, number]]>([
+  ['no rule', bought, {}, {}, false, [NO_LIMIT, NO_LIMIT]],
+  ['not more than ordered', bought, { purchaseReceiveNotReceiveMore: true }, {}, false, [6, NO_LIMIT]],
+  ['the same without an order', {}, { purchaseReceiveNotReceiveMore: true }, {}, false, [NO_LIMIT, NO_LIMIT]],
+  ['only what the centre orders', bought, { centerpurchaseNotReceiveMore: true }, {}, false, [NO_LIMIT, NO_LIMIT]],
+  [
+    'the same, and it did',
+    { ...bought, fromCenter: true },
+    { centerpurchaseNotReceiveMore: true },
+    {},
+    false,
+    [6, NO_LIMIT],
+  ],
+  ['the purchase price', {}, { enableLowReceivePrice: true }, {}, false, [NO_LIMIT, 5]],
+  ['the same against an order only', {}, { enableLowReceivePriceByPurchase: true }, {}, false, [NO_LIMIT, NO_LIMIT]],
+  ['the same against one', bought, { enableLowReceivePriceByPurchase: true }, {}, false, [NO_LIMIT, 5]],
+  ['an exempt category', {}, { enableLowReceivePrice: true }, {}, true, [NO_LIMIT, NO_LIMIT]],
+  ['the agreed price', {}, { enableLowPriceThanSupplierPrice: true }, {}, false, [NO_LIMIT, 4]],
+  [
+    'none agreed',
+    {},
+    { enableLowPriceThanSupplierPrice: true },
+    { storeItemSupplierCost: undefined },
+    false,
+    [NO_LIMIT, NO_LIMIT],
+  ],
+  [
+    'goods that may cost more',
+    {},
+    { enableLowPriceThanSupplierPrice: true },
+    { enableHighPriceThanSupplierPrice: true },
+    false,
+    [NO_LIMIT, NO_LIMIT],
+  ],
+])('limits: %s', (_, order, rules, own, isExempt, [quantity, price]) => {
+  const line = { orderDetailPurchaseQty: 6 };
+  expect(receiptLimits(order, line, { ...goods, ...own }, isExempt, { ...setting, ...rules })).toEqual({
+    quantity,
+    price,
+  });
+});
+
+test('totals are those of the exact base quantities', () => {
+  const line = { ...createOrderItem(goods), itemPrice: 0.333, itemQty: 24, itemUseQty: 2, itemPresentUseQty: 0.1 };
+  expect(receiptTotals([line, { ...line, itemPresentUseQty: 0.2 }])).toEqual({
+    count: 2,
+    amount: 4,
+    money: 15.98,
+    present: 0.3,
+  });
+});
+
+test.each<[string, [qty: number, price: number, useQty: number][], number, FreightBasis, number[] | undefined]>([
+  [
+    'by money',
+    [
+      [2, 1.5, 1],
+      [1, 3, 1],
+      [10, 0.6, 1],
+    ],
+    10,
+    'money',
+    [2.5, 2.5, 5],
+  ],
+  [
+    'a third each, without the rest',
+    [
+      [1, 1, 1],
+      [1, 1, 1],
+      [1, 1, 1],
+    ],
+    10,
+    'money',
+    [3.33, 3.33, 3.33],
+  ],
+  ['rounded up', Array.from({ length: 8 }, () => [1, 1, 1]), 1, 'useQty', Array(8).fill(0.13)],
+  [
+    'by quantity, also without a price',
+    [
+      [24, 0, 5],
+      [1, 1, 5],
+    ],
+    4,
+    'useQty',
+    [2, 2],
+  ],
+  [
+    'by money nothing without a price',
+    [
+      [24, 0, 5],
+      [1, 1, 5],
+    ],
+    4,
+    'money',
+    [0, 4],
+  ],
+  [
+    'by base quantity',
+    [
+      [24, 1, 2],
+      [8, 1, 2],
+    ],
+    4,
+    'qty',
+    [3, 1],
+  ],
+  ['nothing to share by', [[0, 1, 0]], 4, 'qty', [0]],
+  ['no price at all', [[1, 0, 1]], 4, 'useQty', undefined],
+])('freight: %s', (_, lines, amount, basis, shares) => {
+  const details = lines.map(([itemQty, itemPrice, itemUseQty]) => ({
+    ...createOrderItem(goods),
+    itemQty,
+    itemPrice,
+    itemUseQty,
+    freightMoney: 99,
+  }));
+  expect(shareFreight(details, amount, basis)?.map(({ freightMoney }) => freightMoney)).toEqual(shares);
+});
+
+test('lines of one goods in two lots or grades stay apart, whatever their numbers', () => {
+  const { reducer, actions } = purchaseReceiveSlice;
+  const line = (own: Partial<ReceiveOrderLine>) => ({ ...createOrderItem(goods), ...own });
+  const first = line({ orderDetailNum: 0, itemLotNumber: 'A' });
+  const second = line({ orderDetailNum: 1, itemLotNumber: 'B' });
+  const other = line({ orderDetailNum: 0, itemNum: 8 });
+  let state = [first, second, other].reduce((now, each) => reducer(now, actions.setOrderItem(each)), {
+    order: purchaseReceiveSlice.initialState.order,
+  });
+  expect(state.order.details).toHaveLength(3);
+  state = reducer(state, actions.setOrderItem({ ...other, itemUseQty: 5 }));
+  expect(state.order.details.map(({ itemUseQty }) => itemUseQty)).toEqual([0, 0, 5]);
+  state = reducer(state, actions.removeOrderItem(other));
+  expect(state.order.details.map(({ itemLotNumber }) => itemLotNumber)).toEqual(['A', 'B']);
+});
+
+const talk = { say: jest.fn(), saveAgain: async () => false, dropChanges: async () => true };
+const sentLines = () =>
+  (office.requests.at(-1)!.body as { details: { itemNum: number }[] }).details.map(({ itemNum }) => itemNum);
+
+test('against a purchase order confirmed lines are sent, from a saved receipt all of them', async () => {
+  const [one, two] = office.world.goods.filter(({ itemType }) => itemType === 1);
+  const details = [one!, two!].map((each, i) => ({
+    ...createOrderItem(each),
+    itemUseQty: 1,
+    itemQty: 1,
+    confirmed: !i,
+  }));
+  const order = {
+    ...purchaseReceiveSlice.initialState.order,
+    branchNum: 2,
+    storehouseNum: 21,
+    supplierNum: 101,
+    details,
+  };
+  const press = (kind: typeof savedReceipt, own: Partial<ReceiveOrder>) =>
+    saveDocument(
+      kind,
+      createDocument(purchaseReceiveSlice, 'one', { order: { ...order, ...own } }),
+      { audit: false, isAsked: true },
+      talk,
+    );
+  await press(purchasedReceipt, {});
+  expect(talk.say).toHaveBeenLastCalledWith('请选择业务员');
+  const saved = await press(purchasedReceipt, { operator: '小林' });
+  expect(sentLines()).toEqual([one!.itemNum]);
+  await press(savedReceipt, { orderFid: saved!.number });
+  expect(sentLines()).toEqual([one!.itemNum, two!.itemNum]);
+  expect(office.requests.at(-1)!.body).toMatchObject({ splitGoods: true, isAudit: false, orderAuditor: '' });
+});
+
+test('goods are asked for as purchased ones, and a caller can replace any of it', async () => {
+  await searchItems('苹果', 2, 20, { filterType: undefined, itemDepartment: '生鲜部' }, 'itemBars');
+  expect(office.requests.at(-1)!.body).toMatchObject({ offset: 20, orderType: '采购订单', itemDepartment: '生鲜部' });
+  expect(office.requests.at(-1)!.body).not.toHaveProperty('filterType');
+  signInAs(office, '陈晨', { branchNum: 2, branchProduct: LICENSE_SUPERMARKET });
+  await getItemByScan('1', { queryFindItemGrade: false });
+  expect(office.requests.at(-1)!.body).toMatchObject({ queryFindItemGrade: true, ignoreItemTypes: '4' });
+  await getReceiveOrders(1, 20, { branchNums: '2,11' });
+  expect(office.requests.at(-1)).toMatchObject({
+    headers: { 'x-branch-nums': '2,11' },
+    body: { branchNumStr: '2,11' },
+  });
+  expect(office.requests.at(-1)!.body).not.toHaveProperty('branchNums');
+});
+
+test('account sets with the rule of the centre bind goods to their supplier there only', () => {
+  const bound = (bookCode: string, branchRdc: boolean, enablePurchaseHasRelate: boolean) => {
+    signInAs(office, '陈晨', { bookCode, branchRdc });
+    Object.assign(getSession().setting, { enablePurchaseHasRelate });
+    return (['goods', 'usualSearch', 'scanMode', 'usualGoods'] as const).map(
+      (range) => !!suppliedBy(5, range).querySupplierNum,
+    );
+  };
+  expect(bound('2054', false, true)).toEqual([false, false, true, true]);
+  expect(bound('2054', true, true)).toEqual([true, true, true, true]);
+  expect(bound('10001', false, true)).toEqual([true, true, true, true]);
+  expect(bound('10001', false, false)).toEqual([false, true, false, true]);
+});

@@ -1,0 +1,53 @@
+import { Modal } from '#/components/overlay/Modal';
+import { confirmGoods } from '#/documents/askAboutGoods';
+import type { Check } from '#/documents/saveDocument';
+import { supplierRelationCheckBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceiptState, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { checkOrder, checkOrderSupplier } from '#/trade/purchase/receipt/receiveService';
+
+type ReceiptCheck = Check<ReceiptState>;
+
+export const hasConfirmed: ReceiptCheck = ({ order }) =>
+  order.details.some(({ confirmed }) => confirmed) || $t({ defaultMessage: '请先确认商品' });
+
+export const hasSalesman: ReceiptCheck = ({ order }) => !!order.operator || $t({ defaultMessage: '请选择业务员' });
+
+/** Lines of goods that the supplier doesn't supply are taken out on request; the next press audits the others. */
+const isSupplied: ReceiptCheck = async ({ order }) => {
+  const others = await checkOrderSupplier(order);
+  if (!others.length) return true;
+  const names = others.map(({ itemName, itemBarcode }) => `${itemName}|${itemBarcode?.replace(/\s/g, '') ?? ''}`);
+  if (!(await confirmGoods($t({ defaultMessage: '以下商品不存在供货关系' }), names))) return false;
+  const gone = new Set(others.map(({ itemNum }) => itemNum));
+  return {
+    doc: { order: { ...order, details: order.details.filter(({ itemNum }) => !gone.has(itemNum)) } },
+    next: 'stop',
+  };
+};
+
+/** An audit asks about odd prices, and only where there are none whether the supplier supplies the goods. */
+export const isUsual: ReceiptCheck = async (state, how) => {
+  if (!how.audit) return true;
+  const odd = await checkOrder(state.order);
+  if (odd.length) {
+    const names = odd.map(({ itemName }) => itemName);
+    return confirmGoods($t({ defaultMessage: '收货价格异常，请确认是否继续' }), names);
+  }
+  return supplierRelationCheckBookCodes.includes(String(getSession().user.bookCode)) ? isSupplied(state, how) : true;
+};
+
+/** Stops an audit of lines without a production date that their goods need, and marks these lines. */
+export const hasDates =
+  (counts: (line: ReceiveOrderLine) => boolean = () => true): ReceiptCheck =>
+  ({ order }, { audit }) => {
+    if (!audit) return true;
+    const lacksDate = (line: ReceiveOrderLine): boolean =>
+      counts(line) && !!line.itemNeedProductDate && !line.itemProductDate;
+    const count = order.details.filter(lacksDate).length;
+    if (!count) return true;
+    Modal.error($t({ defaultMessage: '明细商品中存在未输入生产日期的商品，共计：{count}个，无法审核' }, { count }));
+    const details = order.details.map((line) => ({ ...line, noDate: lacksDate(line) }));
+    return { doc: { order: { ...order, details } }, next: 'stop' };
+  };

@@ -1,0 +1,77 @@
+import { inOrder } from '#/documents/attempt';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import { quantitiesFit } from '#/documents/quantitiesFit';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getOrder } from '#/trade/purchase/order/purchaseService';
+import {
+  purchaseReceiveSlice,
+  type ReceiptState,
+  type ReceiveOrder,
+  type ReceiveOrderLine,
+} from '#/trade/purchase/receipt/receipt';
+import { hasConfirmed, hasDates, hasSalesman, isUsual } from '#/trade/purchase/receipt/receiptChecks';
+import { isConfirmed, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
+import { getReceiveOrder, saveReceiveOrder } from '#/trade/purchase/receipt/receiveService';
+
+const PICTURES = 'receive_image';
+
+type ReceiptKind = SavedKind<ReceiptState, string>;
+
+/** How a receipt is saved: after these checks, with the lines that count. */
+const receiptKind = (
+  checks: readonly Check<ReceiptState>[],
+  counts: (line: ReceiveOrderLine) => boolean = () => true,
+): ReceiptKind => ({
+  number: inOrder('orderFid'),
+  requestId: inOrder('orderUuid'),
+  attempt: inOrder('attempt'),
+  apart: inOrder('images'),
+  checks: [
+    quantitiesFit('receipt', ({ order }) => order.details.filter(counts)),
+    ...checks,
+    asksFirst(() => $t({ defaultMessage: '收货单' })),
+  ],
+  send: ({ order }, { audit }) => saveReceiveOrder({ ...order, details: order.details.filter(counts) }, audit),
+  numberIn: (orderFid) => orderFid,
+  isAudited: async ({ order }) => (await getReceiveOrder(order.orderFid)).orderState !== 1,
+  follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
+    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
+});
+
+/** Against a purchase order, whose unconfirmed lines have not arrived. */
+export const purchasedReceipt = receiptKind([hasConfirmed, isUsual, hasSalesman, hasDates(isConfirmed)], isConfirmed);
+export const freeReceipt = receiptKind([isUsual, hasDates(), hasSalesman]);
+/** Lines come back from the back office without a mark; all of them have arrived. */
+export const savedReceipt = receiptKind([isUsual, hasDates()]);
+
+const WAITS = 1;
+
+/** An audited receipt keeps the quantities that it was read with. */
+async function withPurchase(order: ReceiveOrder): Promise<ReceiveOrder> {
+  if (!order.purchaseOrderFid) return { ...order, fromCenter: false };
+  const reads = { queryUnReceive: true, queryPosItem: true, queryBarcode: true };
+  const purchase = await getOrder(order.purchaseOrderFid, reads);
+  return {
+    ...order,
+    fromCenter: purchase.storehouseBranchNum !== purchase.branchNum,
+    details: order.orderState === WAITS ? withOpenQuantities(order.details, purchase.details) : order.details,
+  };
+}
+
+async function readReceipt(id: string): Promise<ReceiptState> {
+  const [order, images] = await Promise.all([getReceiveOrder(id), getImages(PICTURES, id)]);
+  return { order: { ...(await withPurchase(order)), images: images.map(storedPicture) } };
+}
+
+/** How a saved receipt is opened. */
+export const receiptOpening = (id: string): Opening<ReceiptState> => ({
+  slice: purchaseReceiveSlice,
+  key: id,
+  read: () => readReceipt(id),
+  lock: centerLock('收货单', id),
+  isEditable: ({ order }) => order.orderState === WAITS,
+});

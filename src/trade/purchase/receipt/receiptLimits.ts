@@ -1,0 +1,50 @@
+import { getOriginCategories } from '#/services/goods/categoryService';
+import type { Setting } from '#/services/session/setting';
+import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+
+/** Stands for the absence of a limit. */
+export const NO_LIMIT = 1_000_000_000;
+
+/** The most that a line may hold, in base units, and its highest price per base unit. */
+export interface ReceiptLimits {
+  quantity: number;
+  price: number;
+}
+
+type Head = Pick<ReceiveOrder, 'purchaseOrderFid' | 'fromCenter'>;
+
+function quantityLimit({ purchaseOrderFid, fromCenter }: Head, open: number | undefined, setting: Setting): number {
+  const isLimited =
+    setting.purchaseReceiveNotReceiveMore || (setting.centerpurchaseNotReceiveMore && fromCenter === true);
+  return (purchaseOrderFid && isLimited && open) || NO_LIMIT;
+}
+
+/** The purchase price is the limit under one rule, the price agreed with the supplier under another. */
+const keepsToPurchasePrice = ({ purchaseOrderFid }: Head, setting: Setting): boolean =>
+  setting.enableLowReceivePrice || (!!purchaseOrderFid && setting.enableLowReceivePriceByPurchase);
+
+function priceLimit(order: Head, goods: ReceivedGoods, isExempt: boolean, setting: Setting): number {
+  if (keepsToPurchasePrice(order, setting) && !isExempt) return goods.itemPurchasePrice || NO_LIMIT;
+  const keepsToAgreement = setting.enableLowPriceThanSupplierPrice && !goods.enableHighPriceThanSupplierPrice;
+  return (keepsToAgreement && goods.storeItemSupplierCost) || NO_LIMIT;
+}
+
+/** `isExempt`: the category of the goods may be received above the purchase price. */
+export const receiptLimits = (
+  order: Head,
+  { orderDetailPurchaseQty }: Pick<ReceiveOrderLine, 'orderDetailPurchaseQty'>,
+  goods: ReceivedGoods,
+  isExempt: boolean,
+  setting: Setting,
+): ReceiptLimits => ({
+  quantity: quantityLimit(order, orderDetailPurchaseQty, setting),
+  price: priceLimit(order, goods, isExempt, setting),
+});
+
+/** The codes of the categories that may be received above the purchase price; read only where that matters. */
+export async function exemptCategories(order: Head, setting: Setting): Promise<ReadonlySet<string>> {
+  if (!keepsToPurchasePrice(order, setting)) return new Set();
+  const { data } = await getOriginCategories();
+  return new Set(data.flatMap(({ categoryCode, enableExceedPrice }) => (enableExceedPrice ? categoryCode : [])));
+}

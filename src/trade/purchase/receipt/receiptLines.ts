@@ -1,0 +1,145 @@
+import { matchingLine } from '#/documents/matchingLine';
+import { nextDetailNum } from '#/services/documents/lineNumber';
+import { generateLotNumber } from '#/services/goods/newLotNumber';
+import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
+import { rateOf } from '#/services/goods/units';
+import { difference, product, quotient, round, sum } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
+import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+
+/** Goods as receiving looks them up. */
+export interface ReceivedGoods extends PurchaseGoods {
+  posItemMatrix?: GoodsMatrix & { itemNeedProductDate?: boolean };
+  /** The production date of what is in stock. */
+  itemProductingDate?: string;
+}
+
+/** What a line takes from its source besides the goods. */
+type LineUse = Omit<ReturnType<typeof getOriginUse>, 'itemTransferPrice' | 'itemBranchTransferPrice'> &
+  Partial<Pick<OrderLine, 'itemUseQty' | 'itemQty'>>;
+
+/** A line for the goods. `use` holds its unit, price and quantity where they come from a delivery note. */
+export function createOrderItem(
+  goods: ReceivedGoods,
+  useAssistUnit = false,
+  withLot = false,
+  use: LineUse = getOriginUse(goods, useAssistUnit),
+): ReceiveOrderLine {
+  const { itemUseUnit, itemUseRate, itemPrice, itemUsePrice, itemMemo, itemUseQty = 0, itemQty = 0 } = use;
+  return {
+    orderDetailNum: nextDetailNum(),
+    itemNum: goods.itemNum,
+    itemGradeNum: goods.itemGradeNum,
+    posImageDTOS: goods.posImageDTOS,
+    itemName: goods.itemName,
+    itemUnit: goods.itemUnit,
+    itemCode: goods.itemCode,
+    itemSpec: goods.itemSpec,
+    itemCostMode: goods.itemCostMode,
+    itemPinyin: goods.itemPinyin,
+    itemAssistUnit: goods.itemAssistUnit,
+    itemCategoryCode: goods.itemCategoryCode,
+    itemBarcodes: goods.itemBarcode,
+    itemLotNumber: withLot ? generateLotNumber(goods.itemCostMode) : '',
+    itemMemo,
+    itemUseUnit,
+    itemUseRate,
+    itemPrice,
+    itemUsePrice,
+    itemSalePrice: itemPrice,
+    itemUseQty,
+    itemQty,
+    itemMoney: product(itemUseQty, itemUsePrice),
+    itemPresentQty: 0,
+    itemPresentUseQty: 0,
+    itemPresentUnit: itemUseUnit,
+    itemPresentUseRate: itemUseRate,
+    confirmed: true,
+    itemNeedProductDate: goods.posItemMatrix?.itemNeedProductDate,
+  };
+}
+
+/** A new line as the account set counts it. */
+export const newReceiptLine = (goods: ReceivedGoods, withLot: boolean): ReceiveOrderLine =>
+  createOrderItem(goods, getSession().setting.enableAssistUnit, withLot);
+
+/** What is still to come of an ordered line, in base units and in those of the line that receives it. */
+function openQuantity({ itemQty, recievedAmount }: PurchaseOrderLine, itemUseRate: number) {
+  const open = difference(itemQty || 0, recievedAmount || 0);
+  return { orderDetailPurchaseQty: open, orderDetailPurchaseUseQty: quotient(open, itemUseRate) };
+}
+
+/** Whoever scans or weighs begins with nothing, everybody else with what is still to come. */
+function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrderLine {
+  const rate = rateOf(line);
+  const open = openQuantity(line, rate);
+  const itemQty = beginsEmpty ? 0 : open.orderDetailPurchaseQty;
+  const itemPresentQty = difference(line.itemPresentQty || 0, line.itemPresentAmount || 0);
+  return {
+    ...line,
+    ...open,
+    itemQty,
+    itemUseQty: quotient(itemQty, rate),
+    itemLotNumber: generateLotNumber(line.itemCostMode),
+    confirmed: false,
+    itemPresentQty,
+    itemPresentUseQty: quotient(itemPresentQty, line.itemPresentUseRate || 1),
+  };
+}
+
+/** A purchase order as the receipt that it becomes, with the lines of which something is still to come. */
+export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: boolean): ReceiveOrder {
+  return {
+    orderFid: '',
+    orderState: 1,
+    orderCreator: userName,
+    fromCenter: order.branchNum !== order.storehouseBranchNum,
+    branchNum: order.storehouseBranchNum,
+    branchName: order.storehouseBranchName,
+    storehouseNum: order.storehouseNum,
+    storehouseName: order.storehouseName,
+    supplierNum: order.supplierNum,
+    supplierName: order.supplierName,
+    supplierAgreementNo: order.supplierAgreementNo,
+    orderMemo: order.orderMemo ?? '',
+    purchaseOrderFid: order.orderFid,
+    purchaseOrderDeadline: order.purchaseOrderDeadline,
+    operator: order.operator,
+    images: [],
+    beginsEmpty,
+    details: order.details
+      .map((line) => receivedLine(line, beginsEmpty))
+      .filter(({ orderDetailPurchaseQty = 0, itemPresentQty }) => orderDetailPurchaseQty > 0 || itemPresentQty),
+  };
+}
+
+/** A saved receipt that still waits for its audit, with what is to come of its purchase order today. */
+export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly PurchaseOrderLine[]) =>
+  lines.map((line): ReceiveOrderLine => {
+    const source = matchingLine(ordered, line);
+    return source ? { ...line, ...openQuantity(source, rateOf(line)) } : line;
+  });
+
+/** Whether somebody has counted what has arrived. */
+export const isCounted = ({ details, beginsEmpty }: Pick<ReceiveOrder, 'details' | 'beginsEmpty'>): boolean =>
+  details.some(({ confirmed, itemQty }) => confirmed || (beginsEmpty && itemQty));
+
+/** The line with a quantity in its use unit, and all that follows from it. */
+export const withUseQty = <Line extends OrderLine>(line: Line, itemUseQty: number): Line => ({
+  ...line,
+  itemUseQty,
+  itemQty: round(product(itemUseQty, rateOf(line)), 4),
+  itemMoney: round(product(itemUseQty, line.itemUsePrice || 0), 2),
+});
+
+export const isConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
+
+/** What the lines add up to. Their money is that of the exact base quantity. */
+export const receiptTotals = (lines: readonly ReceiveOrderLine[]) => ({
+  count: lines.length,
+  amount: round(sum(lines.map(({ itemUseQty }) => itemUseQty)), 3),
+  money: round(sum(lines.map(({ itemPrice, itemQty }) => round(product(itemPrice || 0, itemQty || 0), 2))), 2),
+  present: round(sum(lines.map(({ itemPresentUseQty }) => itemPresentUseQty ?? 0)), 3),
+});

@@ -1,0 +1,39 @@
+import { getBarcode } from '#/services/goods/barcode';
+import { round } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
+import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { gradeOfLine } from '#/trade/purchase/receipt/receivedGoods';
+
+/** The barcode of a line, and the prices beside which its own is judged. Each has a right of its own. */
+export function priceFacts(line: ReceiveOrderLine, goods: ReceivedGoods): string[] {
+  const { privileges } = getSession().user;
+  const may = (right: string) => authUser(privileges, right);
+  const known = (price: number | undefined, right: string) => (price && may(right) ? round(price, 4) : '--');
+  const grade = gradeOfLine(line, goods);
+  const retail = grade
+    ? { price: grade.itemGradeRegularPrice, unit: line.itemUseUnit }
+    : { price: goods.itemBranchSalePrice, unit: line.itemUnit };
+  const unit = line.itemUnit;
+  const facts = [
+    $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
+    $t(
+      { defaultMessage: '最近收货价：¥{price}/{unit}' },
+      { price: known(goods.itemLatestInPrice, RECEIVE_PRICE), unit },
+    ),
+    $t(
+      { defaultMessage: '门店零售价：¥{price}/{unit}' },
+      { price: known(retail.price, '商品档案零售价查询'), unit: retail.unit },
+    ),
+    !!goods.itemCostPrice &&
+      may('商品档案进货价格查看') &&
+      $t({ defaultMessage: '进货价：¥{price}/{unit}' }, { price: goods.itemCostPrice, unit }),
+    !!goods.storeItemSupplierCost &&
+      may(RECEIVE_PRICE) &&
+      $t({ defaultMessage: '约定价格：¥{price}/{unit}' }, { price: goods.storeItemSupplierCost, unit }),
+  ];
+  return facts.filter((fact) => fact !== false);
+}

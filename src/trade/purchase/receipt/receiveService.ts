@@ -1,0 +1,238 @@
+import { isGone, once } from '#/documents/takeOnce';
+import { formatOrderDetailNum } from '#/services/documents/lineNumber';
+import type { DocumentFilters } from '#/services/documents/orderFields';
+import { getBarcode } from '#/services/goods/barcode';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { type GoodsQuery, getItemsByCategory } from '#/services/goods/goodsService';
+import { scannedByGrade } from '#/services/goods/gradeOver';
+import { backOffice } from '#/services/http/calls';
+import { type FilePart, fileForm } from '#/services/http/fileForm';
+import { type Paging, paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { product } from '#/services/numbers/round';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { isSupermarket } from '#/services/session/productLine';
+import { getSession } from '#/services/session/session';
+import { purchasedGrade } from '#/trade/purchase/order/purchaseService';
+import type { OcrPicture } from '#/trade/purchase/receipt/ocrTable';
+import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+
+const receipts = backOffice('/vireon-center/v2/purchase/receiveOrder', 'content');
+
+// Goods
+
+const receivedGoodsQuery: GoodsQuery = {
+  filterType: '采购',
+  orderType: '采购订单',
+  filterItemTypeQuery: '5',
+  queryPurchasePrice: true,
+  queryItemImage: true,
+  queryPolicyPrice: true,
+  queryCategoryParam: true,
+};
+
+const receivedGoodsFields = [
+  'posImageDTOS',
+  'itemPurchasePrice',
+  'itemCostPrice',
+  'storeItemSupplierCost',
+  'policyPrice',
+  'itemLatestInPrice',
+  'enableHighPriceThanSupplierPrice',
+  'posItemMatrix',
+  'itemFixAssistCostPrice',
+  'posItemGrades',
+  'itemValidPeriod',
+  'itemGradeNum',
+  'itemGradeRate',
+  'itemGradeUnit',
+  'itemGradeRegularPrice',
+  'itemDepartment',
+  'itemBranchSalePrice',
+].join(',');
+
+const ofDepartment = (): GoodsQuery => ({ itemDepartment: getSession().user.appUserDepartment });
+
+/** `getItems` takes the codes of several categories, joined by ",". */
+export const { getItems, searchItems, getItemByScan } = goodsLookups<ReceivedGoods>({
+  calls: { byCategory: (codes, { categoryCode: _, ...query }, extra) => getItemsByCategory(codes, query, extra) },
+  defaults: receivedGoodsQuery,
+  extra: receivedGoodsFields,
+  scope: ofDepartment,
+  scanScope: () => ({ ignoreItemTypes: '4', ...ofDepartment() }),
+  scanFixed: () => ({ queryFindItemGrade: isSupermarket() }),
+  prepareScanned: (rows, code) => scannedByGrade(rows, code, purchasedGrade),
+});
+
+/** Goods that the supplier usually brings. */
+export const getUsalItems = (keywords: string, page: number, limit: number, asked: GoodsQuery) =>
+  searchItems(keywords, page, limit, { ...asked, querySupplierNum: asked.supplierNum });
+
+// Receipts
+
+export const getReceiveOrder = receipts.get<ReceiveOrder, string>((orderFid) => `/read/${orderFid}`, {
+  write: () => ({ queryBarcode: true }),
+  read: ({ details, orderMemo, ...order }: ReceiveOrder) => ({
+    ...order,
+    orderMemo: orderMemo ?? '',
+    details: details ?? [],
+  }),
+});
+
+/** Several branches, suppliers or goods are joined by ",". */
+export interface ReceiptQuery extends DocumentFilters {
+  branchNums?: number | string;
+  supplierNums?: number | string;
+  itemNums?: string;
+  /** Leaves out what was returned already. */
+  unReturnFlag?: boolean;
+}
+
+export interface ReceiptRow extends Omit<ReceiveOrder, 'details'> {
+  /** The money of all receipts that were asked for. */
+  totalMoneySum?: number;
+}
+
+const find = receipts.postList<ReceiptRow, ReceiptQuery & Paging & { branchNumStr?: number | string }>(
+  '/find/branchNum',
+  { headers: ({ branchNumStr }): Record<string, string> => ({ 'x-branch-nums': String(branchNumStr ?? '') }) },
+);
+export const getReceiveOrders = (page: number, limit: number, { branchNums, ...filters }: ReceiptQuery = {}) =>
+  find({ ...filters, ...paging(page, limit), branchNumStr: branchNums });
+
+const SAVED_FIELDS = [
+  'itemName',
+  'itemNum',
+  'itemSalePrice',
+  'itemPrice',
+  'itemQty',
+  'itemUseQty',
+  'itemUseRate',
+  'itemUseUnit',
+  'itemAssistUnit',
+  'itemLotNumber',
+  'itemMemo',
+  'orderDetailPurchaseQty',
+  'orderDetailPurchaseUseQty',
+  'itemProductDate',
+  'appendMoney',
+  'itemPresentUseQty',
+  'itemPresentUnit',
+  'itemPresentQty',
+  'itemPresentUseRate',
+  'freightMoney',
+  'itemGradeNum',
+  'itemTare',
+  'itemCode',
+  'itemSpec',
+] as const;
+
+const savedLine = (line: ReceiveOrderLine) => ({
+  ...pick(line, SAVED_FIELDS),
+  ...(line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit && { itemAssistQty: line.itemUseQty }),
+  itemUsePrice: product(line.itemPrice || 0, line.itemUseRate || 1),
+  orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
+});
+
+const SAVED_HEAD = [
+  'branchNum',
+  'orderFid',
+  'orderUuid',
+  'orderCreator',
+  'purchaseOrderFid',
+  'storehouseNum',
+  'supplierNum',
+  'orderMemo',
+  'receiveOrderType',
+  'supplierAgreementNo',
+  'receiveOrderDate',
+  'operator',
+] as const;
+
+interface SavedReceipt extends Partial<Pick<ReceiveOrder, (typeof SAVED_HEAD)[number]>> {
+  user: UserInfo;
+  splitGoods: true;
+  isAudit: boolean;
+  orderAuditor: string;
+  details: ReturnType<typeof savedLine>[];
+}
+const save = receipts.post<string, SavedReceipt>('/saveOrUpdate');
+
+/** Answers the number of the saved receipt. */
+export function saveReceiveOrder(order: ReceiveOrder, isAudit = false): Promise<string> {
+  const { user } = getSession();
+  return save({
+    ...pick(order, SAVED_HEAD),
+    user: getUserInfo(user),
+    splitGoods: true,
+    isAudit,
+    orderAuditor: isAudit ? user.userName : '',
+    details: order.details.map(savedLine),
+  });
+}
+
+export const deleteReceiveOrder = once(
+  receipts.post<void, { orderFid: string }>('/delete'),
+  isGone(({ orderFid }) => getReceiveOrder(orderFid)),
+);
+
+interface PricedGoods {
+  itemNum: number;
+  itemPrice: number;
+}
+const checkPrices = backOffice('/vireon-center/v2/chain/receiveOrder', 'content').post<
+  { receiveOrderCheckItems?: { itemName: string }[] } | undefined,
+  Pick<ReceiveOrder, 'branchNum' | 'storehouseNum'> & { receiveOrderCheckItems: PricedGoods[] }
+>('/checkOrder');
+
+/** The goods whose price is out of the ordinary. */
+export async function checkOrder({ branchNum, storehouseNum, details }: ReceiveOrder) {
+  const receiveOrderCheckItems = details.map(({ itemNum, itemPrice }) => ({ itemNum, itemPrice }));
+  const answer = await checkPrices({ branchNum, storehouseNum, receiveOrderCheckItems });
+  return answer?.receiveOrderCheckItems ?? [];
+}
+
+interface SuppliedGoods {
+  itemNum: number;
+  itemName: string;
+  itemCode?: string;
+  itemBarcode?: string;
+}
+const checkSupplier = receipts.post<
+  { details?: SuppliedGoods[] } | undefined,
+  Pick<ReceiveOrder, 'branchNum' | 'supplierNum'> & { details: SuppliedGoods[] }
+>('/checkItemSupplier');
+
+/** The goods that the supplier doesn't supply. */
+export async function checkOrderSupplier({ supplierNum, branchNum, details }: ReceiveOrder) {
+  const goods = details.map(({ itemNum, itemCode, itemName, itemBarcodes }) => ({
+    itemNum,
+    itemCode,
+    itemName,
+    itemBarcode: getBarcode(itemBarcodes),
+  }));
+  return (await checkSupplier({ supplierNum, branchNum, details: goods }))?.details ?? [];
+}
+
+/** Answers the address of a PDF. */
+export const shareReceiveOrderPrint = backOffice('/vireon-center/center/transfer/quorix.vio.', 'data').post<
+  string,
+  { order_fids: string[]; show_price: boolean }
+>('receiveorder.print');
+
+// Photographed delivery notes
+
+const recognise = backOffice('/vireon-center/v2/basic', 'content').post<
+  { data?: { subImages?: OcrPicture[] } } | undefined,
+  FormData
+>('/recognizeAllText', { headers: { Accept: 'application/json' } });
+
+/** Reads the tables of a photo. */
+export async function uploadOrcImages(
+  { posFile, type = 'Table' }: { posFile: FilePart; type?: string },
+  extra: Record<string, string> = {},
+): Promise<OcrPicture[]> {
+  const answer = await recognise(await fileForm({ ...extra, type }, 'file', [posFile]));
+  return answer?.data?.subImages ?? [];
+}

@@ -1,0 +1,85 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { type LineIdentity, linesOf, matchingLine } from '#/documents/matchingLine';
+import type { GalleryImage } from '#/services/documents/images';
+import { newOrder, type OrderHead } from '#/services/documents/orderFields';
+import type { OrderLine } from '#/services/goods/records';
+import { defineSlice, merge } from '#/services/session/slice';
+import { noSupply, type Supplied, type SupplierTerms } from '#/trade/purchase/order/purchaseOrder';
+
+export interface ReturnOrderLine extends OrderLine {
+  /** The user has ticked the line of a receipt: its goods go back. */
+  confirmed?: boolean;
+  /** The price that the line began with, per base unit. It is sent under both names. */
+  itemSalePrice?: number;
+  returnOrderDetailStdPrice?: number;
+  returnOrderDetailInventoryQty?: number;
+  /** The batch of the stock that the goods are taken from. */
+  orderDetailBatchId?: number;
+}
+
+/** Goods sent back to a supplier. */
+export interface ReturnOrder extends OrderHead, Supplied, SupplierTerms {
+  branchNum: number;
+  branchName: string;
+  /** The receipt that the goods came with. */
+  receiveOrderFid?: string;
+  /** "WMS" for returns made by the warehouse, whose quantities stay as they are. */
+  orderSource?: string;
+  orderTotalMoney?: number;
+  details: ReturnOrderLine[];
+  images: GalleryImage[];
+}
+
+export interface ReturnState {
+  order: ReturnOrder;
+  /** The line that was scanned last. It is no part of the return before it has its lot. */
+  scanedItem?: ReturnOrderLine;
+}
+
+export const emptyReturn: ReturnOrder = {
+  ...newOrder,
+  ...noSupply,
+  branchNum: 0,
+  branchName: '',
+  details: [],
+  images: [],
+};
+const noReturn: ReturnState = { order: emptyReturn };
+
+const placeOf = (details: ReturnOrderLine[], line: LineIdentity): number => {
+  const there = matchingLine(details, line);
+  return there ? details.indexOf(there) : -1;
+};
+
+const isScanned = ({ scanedItem }: ReturnState, line: LineIdentity): boolean =>
+  !!scanedItem && linesOf([scanedItem], line).length > 0;
+
+export const purchaseBackSlice = defineSlice({
+  key: 'purchaseBack',
+  initialState: noReturn,
+  reducers: {
+    setState: merge<ReturnState>,
+    setOrder(state: ReturnState, { payload }: PayloadAction<Partial<ReturnOrder>>) {
+      Object.assign(state.order, payload);
+    },
+    setOrderItem(state: ReturnState, { payload }: PayloadAction<ReturnOrderLine>) {
+      const { details } = state.order;
+      const place = placeOf(details, payload);
+      if (place < 0) details.push(payload);
+      else details[place] = payload;
+      if (isScanned(state, payload)) state.scanedItem = payload;
+    },
+    removeOrderItem(state: ReturnState, { payload }: PayloadAction<LineIdentity>) {
+      const place = placeOf(state.order.details, payload);
+      if (place >= 0) state.order.details.splice(place, 1);
+      if (isScanned(state, payload)) state.scanedItem = undefined;
+    },
+    clearOrderItems(state: ReturnState) {
+      state.order.details = [];
+      state.scanedItem = undefined;
+    },
+    clear: () => noReturn,
+  },
+  stored: true,
+  stamped: true,
+});

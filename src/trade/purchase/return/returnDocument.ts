@@ -1,0 +1,53 @@
+import { selectLotItems } from '#/components/picker/selectLotItems';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { useLotItem as takeLot } from '#/services/documents/lineRules';
+import { isLotItem } from '#/services/goods/isLotItem';
+import type { LotRecord } from '#/services/goods/records';
+import {
+  purchaseBackSlice,
+  type ReturnOrder,
+  type ReturnOrderLine,
+  type ReturnState,
+} from '#/trade/purchase/return/purchaseReturn';
+
+const { setOrder, setOrderItem, removeOrderItem } = purchaseBackSlice.actions;
+
+/** A return that is being worked on: the unfinished one or a saved one. */
+export type PurchaseReturn = DocumentStore<ReturnState>;
+
+/** The return that the screen is about. */
+export const usePurchaseReturn = (): PurchaseReturn => useDocument(purchaseBackSlice);
+export const useReturnOrder = (document: PurchaseReturn): ReturnOrder =>
+  useDocumentState(document, ({ order }) => order);
+
+export const changeReturn = (document: PurchaseReturn, changes: Partial<ReturnOrder>): void =>
+  document.dispatch(setOrder(changes));
+export const saveReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
+  document.dispatch(setOrderItem(line));
+export const removeReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
+  document.dispatch(removeOrderItem(line));
+
+const needsLot = ({ itemCostMode }: ReturnOrderLine, { branchNum }: ReturnOrder): boolean =>
+  isLotItem({ itemCostMode, branchNum });
+
+/** The line with what it takes from a lot of the stock. */
+export const withLot = (line: ReturnOrderLine, lot: LotRecord): ReturnOrderLine => ({
+  ...takeLot(line, lot),
+  itemProductDate: lot.lotProducingDate,
+});
+
+/** Adds a new line. Goods that are kept by lot ask for one first; without a lot nothing is added. */
+export async function addReturnLine(document: PurchaseReturn, line: ReturnOrderLine): Promise<void> {
+  const { order } = document.get();
+  if (!needsLot(line, order)) return saveReturnLine(document, line);
+  const lot = await selectLotItems(line.itemNum, order.storehouseNum);
+  if (lot) saveReturnLine(document, withLot(line, lot));
+}
+
+/** Who may see what returned goods cost, … */
+export const RETURN_PRICE = '退货单价查看';
+/** … who may change it, … */
+export const RETURN_PRICE_EDIT = '退货单价修改';
+/** … and who may audit returns. */
+export const RETURN_AUDIT = '退货单审核';

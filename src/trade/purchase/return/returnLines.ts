@@ -1,0 +1,136 @@
+import { nextDetailNum } from '#/services/documents/lineNumber';
+import type { OrderLine } from '#/services/goods/records';
+import { rateOf } from '#/services/goods/units';
+import { product, round, sum } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { emptyReturn, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
+
+/** A line for the goods, in the unit in which they are bought. */
+export function createReturnLine(goods: PurchaseGoods, useAssistUnit = false): ReturnOrderLine {
+  const { itemUseUnit, itemUseRate, itemPrice, itemUsePrice } = getOriginUse(goods, useAssistUnit);
+  return {
+    orderDetailNum: nextDetailNum(),
+    itemNum: goods.itemNum,
+    itemGradeNum: goods.itemGradeNum,
+    itemCode: goods.itemCode,
+    itemName: goods.itemName,
+    itemSpec: goods.itemSpec,
+    itemPinyin: goods.itemPinyin,
+    itemBarcodes: goods.itemBarcode,
+    itemCostMode: goods.itemCostMode,
+    itemCategoryCode: goods.itemCategoryCode,
+    posImageDTOS: goods.posImageDTOS,
+    itemUnit: goods.itemUnit,
+    itemAssistUnit: goods.itemAssistUnit,
+    itemUseUnit,
+    itemUseRate,
+    itemPrice,
+    itemUsePrice,
+    itemUseQty: 0,
+    itemQty: 0,
+    itemMoney: 0,
+    itemPresentQty: 0,
+    itemPresentUseQty: 0,
+    itemPresentUnit: itemUseUnit,
+    itemPresentUseRate: itemUseRate,
+    itemMemo: '',
+    returnOrderDetailInventoryQty: 0,
+    itemSalePrice: itemPrice,
+    returnOrderDetailStdPrice: itemPrice,
+  };
+}
+
+/** A new line as the account set counts it. */
+export const newReturnLine = (goods: PurchaseGoods): ReturnOrderLine =>
+  createReturnLine(goods, getSession().setting.enableAssistUnit);
+
+/** The goods of an application, which counts in base units. */
+export function appliedLine(goods: PurchaseGoods, quantity: number): ReturnOrderLine {
+  const line = createReturnLine(goods);
+  return {
+    ...line,
+    itemUseUnit: goods.itemUnit,
+    itemUseRate: 1,
+    itemUsePrice: line.itemPrice,
+    itemUseQty: quantity,
+    itemQty: quantity,
+    itemMoney: product(line.itemPrice, quantity),
+    itemPresentUnit: goods.itemUnit,
+    itemPresentUseRate: 1,
+  };
+}
+
+/** The line with free goods. Their base quantity is what editors work their rate out from. */
+export const withPresents = (
+  line: ReturnOrderLine,
+  changes: Partial<Pick<OrderLine, 'itemPresentUseQty' | 'itemPresentUnit' | 'itemPresentUseRate'>> = {},
+): ReturnOrderLine => {
+  const changed = { ...line, ...changes };
+  const itemPresentUnit = changed.itemPresentUnit || line.itemUseUnit;
+  const itemPresentUseRate = changed.itemPresentUseRate || rateOf(line);
+  const itemPresentUseQty = changed.itemPresentUseQty || 0;
+  const itemPresentQty = product(itemPresentUseQty, itemPresentUseRate);
+  return { ...changed, itemPresentUnit, itemPresentUseRate, itemPresentUseQty, itemPresentQty };
+};
+
+/** A received line as it goes back. Its lot is chosen anew: the goods may be in stock under another one. */
+function returnedLine(line: ReceiveOrderLine, orderDetailNum: number): ReturnOrderLine {
+  const { itemUsePrice = 0, itemUseQty = 0 } = line;
+  return withPresents({
+    orderDetailNum,
+    itemNum: line.itemNum,
+    itemGradeNum: line.itemGradeNum,
+    itemCode: line.itemCode,
+    itemBarcodes: line.itemBarcodes,
+    itemPinyin: line.itemPinyin,
+    itemCostMode: line.itemCostMode,
+    itemName: line.itemName,
+    itemSpec: line.itemSpec,
+    itemUnit: line.itemUnit,
+    itemAssistUnit: line.itemAssistUnit,
+    itemUseUnit: line.itemUseUnit,
+    itemUseRate: line.itemUseRate,
+    itemPrice: line.itemPrice,
+    itemUsePrice,
+    itemQty: line.itemQty,
+    itemUseQty,
+    itemPresentUseQty: line.itemPresentUseQty,
+    itemPresentUnit: line.itemPresentUnit,
+    itemPresentUseRate: line.itemPresentUseRate,
+    itemMemo: '',
+    itemMoney: product(itemUsePrice, itemUseQty),
+    returnOrderDetailInventoryQty: 0,
+    itemSalePrice: line.itemPrice,
+    returnOrderDetailStdPrice: line.itemPrice,
+  });
+}
+
+/** The return that a receipt becomes: all its lines, none of them ticked. */
+export const returnOf = (receipt: ReceiveOrder, orderCreator: string): ReturnOrder => ({
+  ...emptyReturn,
+  orderCreator,
+  branchNum: receipt.branchNum ?? 0,
+  branchName: receipt.branchName ?? '',
+  storehouseNum: receipt.storehouseNum,
+  storehouseName: receipt.storehouseName,
+  supplierAgreementNo: receipt.supplierAgreementNo,
+  supplierNum: receipt.supplierNum,
+  supplierName: receipt.supplierName,
+  receiveOrderFid: receipt.orderFid,
+  details: receipt.details.map(returnedLine),
+});
+
+export const isConfirmed = ({ confirmed }: ReturnOrderLine): boolean => !!confirmed;
+
+/** Whether somebody has worked on the return. One against a receipt begins with all lines of that receipt. */
+export const isBegun = ({ receiveOrderFid, details, images, orderMemo }: ReturnOrder): boolean =>
+  receiveOrderFid ? details.some(isConfirmed) || images.length > 0 || !!orderMemo : details.length > 0;
+
+/** What the lines add up to. Their money is that of the exact base quantity. */
+export const returnTotals = (lines: readonly ReturnOrderLine[]) => ({
+  count: lines.length,
+  amount: round(sum(lines.map(({ itemUseQty }) => itemUseQty || 0)), 3),
+  money: round(sum(lines.map(({ itemPrice, itemQty }) => product(itemPrice || 0, itemQty || 0))), 2),
+});

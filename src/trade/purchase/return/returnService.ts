@@ -1,0 +1,226 @@
+import { isGone, once } from '#/documents/takeOnce';
+import { formatOrderDetailNum } from '#/services/documents/lineNumber';
+import type { DocumentFilters } from '#/services/documents/orderFields';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { type GoodsQuery, getItemsByCategory } from '#/services/goods/goodsService';
+import { scannedByGrade } from '#/services/goods/gradeOver';
+import { rateOf } from '#/services/goods/units';
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { product, quotient, sum } from '#/services/numbers/round';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { isSupermarket } from '#/services/session/productLine';
+import { getSession } from '#/services/session/session';
+import { purchasedGrade } from '#/trade/purchase/order/purchaseService';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { emptyReturn, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
+import { appliedLine, withPresents } from '#/trade/purchase/return/returnLines';
+
+const returns = backOffice('/vireon-center/v2/purchase/returnOrder', 'content');
+const chain = backOffice('/vireon-center/v2/chain', 'content');
+
+// Goods
+
+const returnedGoodsQuery: GoodsQuery = {
+  filterType: '采购',
+  orderType: '退货单',
+  filterItemTypeQuery: '5',
+  queryPurchasePrice: true,
+  queryItemImage: true,
+  queryPolicyPrice: true,
+};
+
+const returnedGoodsFields = [
+  'posImageDTOS',
+  'itemTransferRate',
+  'itemTransferUnit',
+  'itemInventoryRate',
+  'itemInventoryUnit',
+  'itemWholesaleRate',
+  'itemWholesaleUnit',
+  'itemPurchasePrice',
+  'itemPurchaseUnit',
+  'itemPurchaseRate',
+  'itemCostPrice',
+  'storeItemSupplierCost',
+  'itemValidPeriod',
+  'policyPrice',
+  'orderBase',
+  'posItemGrades',
+  'itemGradeNum',
+  'itemGradeRate',
+  'itemGradeUnit',
+  'itemGradeRegularPrice',
+].join(',');
+
+/** `getItems` takes the codes of several categories, joined by ",". */
+export const { getItems, searchItems, getItemByScan } = goodsLookups<PurchaseGoods>({
+  calls: { byCategory: (codes, { categoryCode: _, ...query }, extra) => getItemsByCategory(codes, query, extra) },
+  defaults: returnedGoodsQuery,
+  extra: returnedGoodsFields,
+  scanScope: { ignoreItemTypes: '4' },
+  scanFixed: () => ({ queryKit: true, queryFindItemGrade: isSupermarket() }),
+  prepareScanned: (rows, code) => scannedByGrade(rows, code, purchasedGrade),
+});
+
+// Returns
+
+/** Several branches or suppliers are joined by ",". */
+export interface ReturnQuery extends DocumentFilters {
+  branchNums: string;
+  supplierNums?: number;
+}
+
+export type ReturnRow = Omit<ReturnOrder, 'details' | 'images'>;
+
+const find = returns.getList<ReturnRow, ReturnQuery & Paging>(({ branchNums }) => `/find/branchNum/${branchNums}`, {
+  write: ({ branchNums: _, ...filters }) => ({
+    ...filters,
+    sortField: 'returnOrderCreateTime',
+    sortType: 'desc',
+  }),
+  headers: ({ branchNums }): Record<string, string> => ({ 'x-branch-nums': branchNums }),
+});
+/** The newest first. */
+export const getBackOrders = (page: number, limit: number, query: ReturnQuery) =>
+  find({ ...query, ...paging(page, limit) });
+
+export const getBackOrderDetails = returns.get<ReturnOrder, string>((orderFid) => `/read/${orderFid}`, {
+  read: ({ details, orderMemo, ...order }: ReturnOrder) => ({
+    ...order,
+    orderMemo: orderMemo ?? '',
+    details: (details ?? []).map((line) => withPresents(line)),
+  }),
+});
+
+const SAVED_FIELDS = [
+  'itemName',
+  'itemNum',
+  'itemPrice',
+  'itemQty',
+  'itemUseQty',
+  'itemUseRate',
+  'itemUseUnit',
+  'itemAssistUnit',
+  'itemMemo',
+  'itemLotNumber',
+  'itemSalePrice',
+  'orderDetailBatchId',
+  'itemProductDate',
+  'itemGradeNum',
+  'itemCode',
+  'itemSpec',
+  'returnOrderDetailStdPrice',
+] as const;
+
+const moneyOf = ({ itemPrice, itemQty }: ReturnOrderLine): number => product(itemPrice || 0, itemQty || 0);
+
+/** A line as it is sent. The price of a line without a quantity can't be worked out from its money. */
+export const savedLine = (line: ReturnOrderLine) => ({
+  ...pick(line, SAVED_FIELDS),
+  ...(line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit && { itemAssistQty: line.itemUseQty }),
+  ...(line.itemPresentUseQty && pick(line, ['itemPresentUseQty', 'itemPresentUnit', 'itemPresentUseRate'])),
+  itemMoney: moneyOf(line),
+  itemUsePrice: line.itemUseQty ? quotient(moneyOf(line), line.itemUseQty) : product(line.itemPrice || 0, rateOf(line)),
+  orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
+});
+
+const SAVED_HEAD = [
+  'orderUuid',
+  'orderFid',
+  'branchNum',
+  'orderCreator',
+  'storehouseNum',
+  'supplierNum',
+  'orderMemo',
+  'supplierAgreementNo',
+  'receiveOrderFid',
+] as const;
+
+interface SavedReturn extends Partial<Pick<ReturnOrder, (typeof SAVED_HEAD)[number]>> {
+  user: UserInfo;
+  orderAuditor: string;
+  splitGoods: true;
+  orderTotalMoney: number;
+  details: ReturnType<typeof savedLine>[];
+}
+type Answer = Pick<ReturnOrder, 'orderFid'>;
+const save = returns.post<Answer, SavedReturn>('/saveOrUpdate');
+const audit = returns.post<Answer, SavedReturn>('/audit');
+
+export function saveBackOrder(order: ReturnOrder, isAudit = false): Promise<Answer> {
+  const { user } = getSession();
+  const send = isAudit ? audit : save;
+  return send({
+    ...pick(order, SAVED_HEAD),
+    user: getUserInfo(user),
+    orderAuditor: isAudit ? user.userName : '',
+    splitGoods: true,
+    orderTotalMoney: sum(order.details.map(moneyOf)),
+    details: order.details.map(savedLine),
+  });
+}
+
+export const deleteBackOrder = once(
+  returns.post<void, { orderFid: string }>('/delete'),
+  isGone(({ orderFid }) => getBackOrderDetails(orderFid)),
+);
+
+// Checks
+
+const checkPrices = chain.post<
+  { receiveOrderCheckItems?: { itemName: string }[] } | undefined,
+  Pick<ReturnOrder, 'branchNum' | 'supplierNum' | 'receiveOrderFid'> & {
+    receiveOrderCheckItems: Pick<ReturnOrderLine, 'itemNum' | 'itemPrice'>[];
+  }
+>('/returnOrder/checkOrder');
+
+/** The goods whose price is above the one agreed with the supplier. */
+export async function checkOrder({ branchNum, supplierNum, receiveOrderFid, details }: ReturnOrder) {
+  const receiveOrderCheckItems = details.map(({ itemNum, itemPrice }) => ({ itemNum, itemPrice }));
+  const answer = await checkPrices({ branchNum, supplierNum, receiveOrderFid, receiveOrderCheckItems });
+  return answer?.receiveOrderCheckItems ?? [];
+}
+
+/** The numbers of the returns that were made from a receipt already. */
+export const checkReceiveOrder = returns.getList<string, { receiveOrderFid: string }>('/checkReceiveOrder', {
+  headers: { 'Content-Type': 'application/json' },
+});
+
+// Applications
+
+interface SupplierGroup {
+  supplierNum: number;
+  supplierName: string;
+  innerOrderDetails: { itemNum: number; innerOrderDetailQty: number }[];
+}
+const splitApplication = chain.getList<SupplierGroup, { orderFid: string }>('/innerOrder/splitRead', {
+  headers: { 'Content-Type': 'application/json' },
+});
+
+async function returnOfGroup({ supplierNum, supplierName, innerOrderDetails }: SupplierGroup): Promise<ReturnOrder> {
+  const { branchNum, branchName, userName } = getSession().user;
+  const itemNumString = innerOrderDetails.map(({ itemNum }) => itemNum).join(',');
+  const found = await searchItems('', 1, 100_000, { itemNumString, supplierNum, branchNum });
+  const goods = new Map(found.map((each) => [each.itemNum, each]));
+  return {
+    ...emptyReturn,
+    branchNum,
+    branchName,
+    orderCreator: userName,
+    supplierNum,
+    supplierName,
+    details: innerOrderDetails.flatMap(({ itemNum, innerOrderDetailQty }) => {
+      const each = goods.get(itemNum);
+      return each ? appliedLine(each, innerOrderDetailQty) : [];
+    }),
+  };
+}
+
+/** An application to give goods back, as one return for each supplier. */
+export async function splitInternalOrder(orderFid: string): Promise<ReturnOrder[]> {
+  const orders: ReturnOrder[] = [];
+  for (const group of await splitApplication({ orderFid })) orders.push(await returnOfGroup(group));
+  return orders;
+}

@@ -1,0 +1,51 @@
+import { once } from '#/documents/takeOnce';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { backOffice } from '#/services/http/calls';
+import { getSession } from '#/services/session/session';
+import type { SupplierRecord } from '#/trade/purchase/supplier/supplier';
+
+const center = backOffice('/vireon-center/v2', 'content');
+
+/** All that is known of the supplier, to be edited. */
+export const getSupplierShareInfo = center.get<SupplierRecord, { supplierNum: number }>('/purchase/supplier/read');
+
+const save = center.post<Partial<SupplierRecord> | undefined, SupplierRecord>('/basic/saveOrUpdateSupplier');
+/** Answers the supplier as it is stored, with its number. */
+export async function saveSupplier(supplier: SupplierRecord, branchNum: number): Promise<SupplierRecord> {
+  const owned = { ...supplier, branchNum };
+  return { ...owned, ...(await save(owned)) };
+}
+
+const remove = once(center.post<void, { branchNum: number; supplierNum: number }>('/basic/deleteSupplier'));
+export const deleteSupplier = (branchNum: number, supplierNum: number) => remove({ branchNum, supplierNum });
+
+/** A free code for a supplier of the type. */
+export const getSupplierCode = center.get<string, string>((typeCode) => `/basic/getSupplierCode/${typeCode}`);
+
+export interface SupplierTypeRecord {
+  /** Can't change once the type exists. */
+  supplierCategoryCode: string;
+  supplierCategoryName: string;
+  supplierCategoryEnabled: boolean;
+}
+export const getSupplierTypes = center.getList<SupplierTypeRecord>('/basic/getSupplierType');
+
+const saveType = center.post<void, SupplierTypeRecord & { add: boolean }>('/basic/saveSupplierType');
+export const saveSupplierType = (type: SupplierTypeRecord, add = false) => saveType({ ...type, add });
+export const deleteSupplierType = once(center.post<void, SupplierTypeRecord>('/basic/deleteSupplierType'));
+
+// Goods
+
+/** The user's own place wins over what is asked for. */
+const ownPlace = (): GoodsQuery => {
+  const { branchNum, appUserDepartment } = getSession().user;
+  return { branchNum, itemDepartment: appUserDepartment };
+};
+
+export const { searchItems, getItemByScan } = goodsLookups({
+  defaults: { queryInventory: true, queryItemImage: true },
+  extra: 'posImageDTOS,itemTotalInventoryQty,itemInventoryQty,itemSaleTimeQty',
+  fixed: ownPlace,
+  scanFixed: () => ({ queryInventory: true, queryItemImage: true, ...ownPlace() }),
+});

@@ -1,0 +1,110 @@
+import type { Setting } from '#/services/session/setting';
+import { deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import {
+  lacksProductDate,
+  openedLine,
+  orderProblem,
+  receiptProblem,
+  withLots,
+  withProductDate,
+} from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { type RoleName, roleOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import { type DeliveryLine, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { bindPlainSession } from '#test/wire';
+
+const line = (own: Partial<DeliveryLine> = {}): DeliveryLine => ({
+  itemNum: 1,
+  itemCode: '1',
+  itemName: '苹果',
+  itemUnit: '公斤',
+  itemUseUnit: '箱',
+  itemUseRate: 12,
+  itemUseQty: 10,
+  itemQty: 120,
+  itemPrice: 5,
+  itemUsePrice: 60,
+  itemTransferPrice: 6,
+  ...own,
+});
+
+test('each side has its own price', () => {
+  expect(roleOf({ branchRdc: true }).priceOf(line())).toBe(60);
+  expect(roleOf({ branchRdc: false }).priceOf(line())).toBe(72);
+  expect(roleOf({ branchRdc: false }).priceOf(line({ itemTransferPrice: undefined }))).toBe(0);
+});
+
+test('an opened line begins as its side needs it', () => {
+  const received = line({ itemBranchReceivedUseQty: 5, itemBranchReceivedQty: 60, checkFlag: true });
+  expect(openedLine(received, 'order')).toMatchObject({ purchaseAmount: 10, itemUseQty: 10, checkFlag: true });
+  expect(openedLine(received, 'scan')).toMatchObject({
+    purchaseAmount: 10,
+    itemUseQty: 0,
+    itemQty: 0,
+    checkFlag: false,
+  });
+  expect(openedLine(received, 'tick')).toMatchObject({ purchaseAmount: 10, itemUseQty: 5, itemQty: 60 });
+  expect(openedLine(line({ itemBranchReceivedUseQty: 0 }), 'tick')).toMatchObject({ itemUseQty: 10 });
+});
+
+test.each<[RoleName, Partial<DeliveryLine>, boolean, string | undefined]>([
+  ['centre', { itemUseQty: 0 }, false, '数量不可以为0'],
+  ['centre', { itemUseQty: 5 }, false, '订购数量必须是订购基数2的倍数'],
+  ['store', { itemUseQty: 5 }, false, undefined],
+  ['store', { itemUseQty: -5, itemPresentUseQty: -1 }, true, '赠品数量不能小于0'],
+  ['store', { itemUseQty: -5 }, true, '数量不能小于0'],
+  ['store', { itemUseQty: -5 }, false, undefined],
+])('a %s orders %j', (role, own, orderForbidNegative, problem) => {
+  expect(orderProblem(line(own), { orderBase: 2 }, role, { orderForbidNegative })).toBe(problem);
+});
+
+test.each<[RoleName, Partial<DeliveryLine>, string | undefined]>([
+  ['store', { itemQty: 121 }, '不可超量收货'],
+  ['store', { itemQty: 120 }, undefined],
+  ['centre', { itemQty: 121 }, undefined],
+  ['centre', { itemPrice: 5.01 }, undefined],
+  ['centre', { itemPrice: 5.02 }, '基本单价不可以超过5'],
+  ['store', { itemPrice: 5.02 }, undefined],
+  ['store', { itemUseQty: -1 }, '收货数量不能小于0'],
+])('a %s receives %j', (role, own, problem) => {
+  const setting = { orderForbidNegative: true } as Setting;
+  expect(receiptProblem(line(own), { quantity: 120, price: 5 }, role, setting)).toBe(problem);
+});
+
+test('lots are named where the ordering branch keeps goods by lot', () => {
+  const lots = line({ itemCostMode: '手工指定' });
+  const now = new Date(2026, 11, 23, 8, 5, 9);
+  const made = withProductDate(lots, '2026-12-20 00:00:00', { branchNum: 2 }, now);
+  expect(made.itemLotNumber).toBe('20261220080509');
+  expect(withProductDate(made, '2026-12-21 00:00:00', { branchNum: 2 }, now).itemLotNumber).toBe('20261220080509');
+  expect(withProductDate(line(), '2026-12-20 00:00:00', { branchNum: 2 }, now).itemLotNumber).toBeUndefined();
+
+  const lot = { itemLotNumber: 'NEW', itemProductDate: '2026-12-22 00:00:00' };
+  const half = { ...lots, itemLotNumber: 'OLD' };
+  expect(withLots([half, made, line()], lot, { branchNum: 2 }).map((each) => each.itemLotNumber)).toEqual([
+    'NEW',
+    '20261220080509',
+    undefined,
+  ]);
+});
+
+test('only goods that have arrived need their production date', () => {
+  const needs = { itemNeedProductDate: true };
+  const details = [line(needs), line({ ...needs, checkFlag: true, itemUseQty: 0 })];
+  expect(lacksProductDate({ details })).toBeUndefined();
+  const late = line({ ...needs, checkFlag: true });
+  expect(lacksProductDate({ details: [...details, late] })).toBe(late);
+});
+
+test.each([
+  ['found', '4173', true, true],
+  ['found', '10001', true, false],
+  ['found', '4173', false, false],
+  ['list', '4173', true, false],
+  // Received by scan: distribution centres alone.
+  ['received', '2095', true, false],
+] as const)('goods that are %s in account set %s keep to their supplier', (lookup, bookCode, isBound, expected) => {
+  bindPlainSession({ user: { bookCode }, setting: { enablePurchaseHasRelate: isBound } });
+  const { order } = supplierDeliverySlice.initialState;
+  const { querySupplierNum } = deliveryScope({ ...order, supplierNum: 101 }, lookup);
+  expect(querySupplierNum).toBe(expected ? 101 : undefined);
+});

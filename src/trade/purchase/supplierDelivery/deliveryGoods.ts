@@ -1,0 +1,60 @@
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { figuresQuery } from '#/services/goods/layoutQuery';
+import { supplierRelationBookCodes, supplierRelationRdcBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getItems } from '#/trade/purchase/order/purchaseService';
+import { createOrderItem, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+
+/** Look-ups that some account sets keep to what the supplier supplies. */
+const BOUND = {
+  list: () => false,
+  found: () => supplierRelationBookCodes.includes(getSession().user.bookCode),
+  received: () => {
+    const { bookCode, branchRdc } = getSession().user;
+    return branchRdc && supplierRelationRdcBookCodes.includes(bookCode);
+  },
+} satisfies Record<string, () => boolean>;
+
+/** What every look-up of goods says about the delivery. */
+export const deliveryScope = (order: SupplierDeliveryOrder, lookup: keyof typeof BOUND): GoodsQuery => {
+  const { user, setting } = getSession();
+  return {
+    supplierNum: order.supplierNum,
+    branchNum: order.receiveBranchNum,
+    itemDepartment: user.appUserDepartment,
+    storehouseNum: order.bookStorehouseNum,
+    centerBranchNum: order.branchNum,
+    queryTransferPrice: true,
+    taskType: '供应商直送单',
+    ...(setting.enablePurchaseHasRelate && BOUND[lookup]() && { querySupplierNum: order.supplierNum }),
+  };
+};
+
+/** The same for lists, whose rows show what else the user has chosen. */
+export const deliveryListQuery = (order: SupplierDeliveryOrder, lookup: keyof typeof BOUND): GoodsQuery => ({
+  ...deliveryScope(order, lookup),
+  ...figuresQuery('supplierDelivery'),
+});
+
+/** The goods of a line as they are today, with what they cost last. */
+export async function readDeliveryGoods(
+  { supplierNum, branchNum }: SupplierDeliveryOrder,
+  { itemNum }: Pick<DeliveryLine, 'itemNum'>,
+): Promise<PurchaseGoods> {
+  const query = { supplierNum, branchNum, itemNumString: String(itemNum), queryAll: true, queryLatestInPrice: true };
+  const [goods] = await getItems(' ', 1, 1, query);
+  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
+  return goods;
+}
+
+/** Transferred at the price of the branch that receives them. */
+export const newDeliveryLine = (goods: PurchaseGoods): DeliveryLine =>
+  createOrderItem(goods, getSession().setting.enableAssistUnit, true);
+
+/** An order has one line for each goods. */
+export const deliveryLineOf = (
+  { details }: Pick<SupplierDeliveryOrder, 'details'>,
+  goods: Pick<PurchaseGoods, 'itemNum'>,
+): DeliveryLine | undefined => details.find(({ itemNum }) => itemNum === goods.itemNum);

@@ -1,0 +1,169 @@
+import { confirm } from '#/components/overlay/ask';
+import { confirmGoods } from '#/documents/askAboutGoods';
+import { inOrder, member } from '#/documents/attempt';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import { quantitiesFit } from '#/documents/quantitiesFit';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  confirmDeliverReceiveOrder,
+  confirmReceiveOrder,
+  getOrder,
+  type PurchaseOrderRow,
+  saveOrder,
+} from '#/trade/purchase/order/purchaseService';
+import {
+  deliveryLimits,
+  lacksProductDate,
+  openedLine,
+  type Start,
+} from '#/trade/purchase/supplierDelivery/deliveryLines';
+import {
+  DELIVERY_AUDIT,
+  DELIVERY_EDIT,
+  MAKING,
+  RECEIVED,
+  roleNameOf,
+  roleOf,
+} from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import {
+  type DeliveryLine,
+  type DeliveryState,
+  DIRECT,
+  type SupplierDeliveryOrder,
+  supplierDeliverySlice,
+} from '#/trade/purchase/supplierDelivery/supplierDelivery';
+
+const PICTURES = 'receive_image';
+
+type DeliveryKind = SavedKind<DeliveryState, { orderFid: string }>;
+
+const needs =
+  (rightFor: (audit: boolean) => string): Check<DeliveryState> =>
+  (_, { audit }) =>
+    authUser(getSession().user.privileges, rightFor(audit)) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+
+const shared = {
+  number: inOrder<DeliveryState, 'orderFid'>('orderFid'),
+  requestId: inOrder<DeliveryState, 'orderUuid'>('orderUuid'),
+  attempt: inOrder<DeliveryState, 'attempt'>('attempt'),
+  apart: member<DeliveryState, 'images'>('images'),
+  numberIn: ({ orderFid }: { orderFid: string }) => orderFid,
+};
+
+/** Lines that were left at 0 order nothing. */
+const isOrdered = ({ itemUseQty, itemPresentUseQty }: DeliveryLine): boolean => !!(itemUseQty || itemPresentUseQty);
+const ordered = ({ details, ...order }: SupplierDeliveryOrder): SupplierDeliveryOrder => ({
+  ...order,
+  details: details.filter(isOrdered),
+});
+
+const hasGoods: Check<DeliveryState> = ({ order }) =>
+  order.details.some(isOrdered) || $t({ defaultMessage: '数量不可以为0' });
+
+/** A centre orders goods for a store. */
+export const deliveryOrder: DeliveryKind = {
+  ...shared,
+  checks: [
+    needs((audit) => (audit ? DELIVERY_AUDIT : DELIVERY_EDIT)),
+    hasGoods,
+    quantitiesFit('receipt', ({ order }) => order.details),
+    asksFirst(() => $t({ defaultMessage: '供应商直送单' })),
+  ],
+  send: ({ order }, { audit }) => saveOrder({ ...ordered(order), orderType: DIRECT }, audit),
+  isAudited: async ({ order }) => (await getOrder(order.orderFid)).orderState !== MAKING,
+};
+
+/** Pictures belong to the receipt that the delivery has led to. */
+async function storePictures(orderFid: string, { images = [], order }: DeliveryState): Promise<boolean> {
+  if (!images.some(({ local, deleted }) => local || deleted)) return true;
+  const [receipt] = (await getOrder(orderFid)).receiveOrderFids ?? [];
+  const { receiveBranchNum: branchNum, supplierNum } = order;
+  const about = { branchNum, supplierNum, appUserName: getSession().user.userName };
+  return !!receipt && updateImages(PICTURES, receipt, images, about);
+}
+
+const receipt = (checks: readonly Check<DeliveryState>[], send: DeliveryKind['send']): DeliveryKind => ({
+  ...shared,
+  checks: [needs(() => DELIVERY_AUDIT), quantitiesFit('receipt', ({ order }) => order.details), ...checks],
+  send,
+  isAudited: async ({ order }) => (await getOrder(order.orderFid)).orderState === RECEIVED,
+  follow: storePictures,
+});
+
+const asksToReceive: Check<DeliveryState> = () => confirm($t({ defaultMessage: '确认收货吗？' }));
+
+/** A store takes in goods that nobody had ordered before. */
+export const freeDelivery = receipt([hasGoods, asksToReceive], ({ order }) =>
+  confirmDeliverReceiveOrder(ordered(order)),
+);
+
+const hasDates: Check<DeliveryState> = ({ order }) => {
+  const line = lacksProductDate(order);
+  if (!line) return true;
+  const goods = `${line.itemCode}${line.itemName}`;
+  return $t({ defaultMessage: '{goods}未录入生产日期，无法确认收货' }, { goods });
+};
+
+/** Scans count without looking at what was ordered. */
+const keepsToOrder: Check<DeliveryState> = ({ order }) => {
+  const { setting } = getSession();
+  const line = order.details.find(
+    (each) => each.checkFlag && each.itemQty > deliveryLimits(order, each, each, setting).quantity,
+  );
+  if (!line) return true;
+  const problem = $t({ defaultMessage: '不可超量收货' });
+  return $t({ defaultMessage: '商品{itemName}：{problem}' }, { itemName: line.itemName, problem });
+};
+
+/** Asks once more about the goods that nobody has ticked: they count as not received. */
+const asksAboutLines: Check<DeliveryState> = async ({ order: { details } }) => {
+  const missing = details.filter(({ checkFlag }) => !checkFlag);
+  const question = $t(
+    { defaultMessage: '品项数{count}，确认品项{ticked}，确认收货吗？' },
+    { count: details.length, ticked: details.length - missing.length },
+  );
+  if (!(await confirm(question))) return false;
+  const names = missing.map(({ itemName }) => itemName);
+  return !names.length || confirmGoods($t({ defaultMessage: '以下商品未勾选，将按未收到处理' }), names);
+};
+
+/** Lines that the store hasn't ticked have not arrived. */
+const arrived = (line: DeliveryLine): DeliveryLine =>
+  line.checkFlag ? line : { ...line, itemUseQty: 0, itemQty: 0, itemPresentUseQty: 0, itemPresentQty: 0 };
+
+/** A store takes in what its centre has ordered. */
+export const orderedDelivery = receipt([hasDates, keepsToOrder, asksAboutLines], ({ order }) =>
+  confirmReceiveOrder({ ...order, details: order.details.map(arrived) }),
+);
+
+async function readDelivery(id: string, start: Start): Promise<DeliveryState> {
+  const order = await getOrder(id, { queryUnReceive: true, queryPosItem: true, queryBarcode: true });
+  const [received] = order.receiveOrderFids ?? [];
+  const images = received ? await getImages(PICTURES, received) : [];
+  const { initialState } = supplierDeliverySlice;
+  return {
+    order: { ...initialState.order, ...order, details: order.details.map((line) => openedLine(line, start)) },
+    images: images.map(storedPicture),
+  };
+}
+
+/** How a listed delivery is opened: a centre corrects it until it is audited, a store receives it from then on. */
+export function deliveryOpening({ orderFid, orderState }: PurchaseOrderRow): Opening<DeliveryState> {
+  const { user, preferences } = getSession();
+  const { worksOn } = roleOf(user);
+  const start =
+    roleNameOf(user) === 'centre' ? 'order' : preferences.enableScanMode && orderState <= 2 ? 'scan' : 'tick';
+  return {
+    slice: supplierDeliverySlice,
+    key: orderFid,
+    read: () => readDelivery(orderFid, start),
+    lock: centerLock('供应商直送单', orderFid),
+    isEditable: ({ order }) => order.orderState === worksOn,
+    wasEditable: orderState === worksOn,
+  };
+}

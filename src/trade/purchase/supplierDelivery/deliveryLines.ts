@@ -1,0 +1,147 @@
+import dayjs from 'dayjs';
+import { orderStatistic } from '#/services/documents/statistics';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { difference, product, quotient, toMultiple } from '#/services/numbers/round';
+import type { Setting } from '#/services/session/setting';
+import { $t } from '#/services/text/intl';
+import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
+import type { RoleName } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+
+/** The line with a quantity in its use unit, and all that follows from it. */
+export const withUseQty = (line: DeliveryLine, itemUseQty: number): DeliveryLine => ({
+  ...line,
+  itemUseQty,
+  itemQty: product(itemUseQty, line.itemUseRate || 1),
+  itemMoney: product(itemUseQty, line.itemUsePrice || 0),
+});
+
+/** What a saved line starts with where it is opened: by the centre, by a store that scans, or by one that ticks. */
+const STARTS = {
+  order: () => ({}),
+  scan: () => ({ itemUseQty: 0, itemQty: 0, checkFlag: false }),
+  tick: ({ itemBranchReceivedUseQty: useQty = 0, itemBranchReceivedQty: qty = 0 }) => ({
+    ...(useQty > 0 && { itemUseQty: useQty }),
+    ...(qty > 0 && { itemQty: qty }),
+  }),
+} satisfies Record<string, (line: DeliveryLine) => Partial<DeliveryLine>>;
+export type Start = keyof typeof STARTS;
+
+export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
+  ...line,
+  purchaseAmount: line.itemUseQty,
+  ...STARTS[start](line),
+});
+
+type Head = Pick<SupplierDeliveryOrder, 'branchNum'>;
+
+/** Whether the line has to name a lot, which the branch that orders decides. */
+export const needsLot = ({ itemCostMode }: DeliveryLine, { branchNum }: Head): boolean =>
+  isLotItem({ itemCostMode, branchNum });
+
+const DATE = 'YYYY-MM-DD HH:mm:ss';
+
+/** A production date names the lot as well, where the goods need one and have none. */
+export function withProductDate(line: DeliveryLine, date: string, order: Head, now = new Date()): DeliveryLine {
+  const lot = dayjs(date, DATE).format('YYYYMMDD') + dayjs(now).format('HHmmss');
+  return {
+    ...line,
+    itemProductDate: date,
+    ...(needsLot(line, order) && !line.itemLotNumber && { itemLotNumber: lot }),
+  };
+}
+
+/** Gives all lines that need a lot and lack a part of it the same one. */
+export const withLots = (
+  lines: DeliveryLine[],
+  lot: Required<Pick<DeliveryLine, 'itemLotNumber' | 'itemProductDate'>>,
+  order: Head,
+): DeliveryLine[] =>
+  lines.map((line) =>
+    needsLot(line, order) && !(line.itemLotNumber && line.itemProductDate) ? { ...line, ...lot } : line,
+  );
+
+/** Why a new line can't be ordered. Only the centre keeps to the multiples in which the supplier delivers. */
+export function orderProblem(
+  { itemUseQty, itemPresentUseQty = 0 }: DeliveryLine,
+  { orderBase }: Pick<PurchaseGoods, 'orderBase'>,
+  role: RoleName,
+  { orderForbidNegative }: Pick<Setting, 'orderForbidNegative'>,
+): string | undefined {
+  if (!itemUseQty) return $t({ defaultMessage: '数量不可以为0' });
+  if (role === 'centre' && orderBase && toMultiple(itemUseQty, orderBase, 'down') !== itemUseQty) {
+    return $t({ defaultMessage: '订购数量必须是订购基数{orderBase}的倍数' }, { orderBase });
+  }
+  if (!orderForbidNegative) return undefined;
+  if (itemPresentUseQty < 0) return $t({ defaultMessage: '赠品数量不能小于0' });
+  return itemUseQty < 0 ? $t({ defaultMessage: '数量不能小于0' }) : undefined;
+}
+
+/** What a line may hold once its goods arrive. */
+export const deliveryLimits = (
+  { orderFid }: Pick<SupplierDeliveryOrder, 'orderFid'>,
+  { purchaseAmount = 0, itemUseRate }: DeliveryLine,
+  goods: Parameters<typeof receiptLimits>[2],
+  setting: Setting,
+): ReceiptLimits =>
+  receiptLimits(
+    { purchaseOrderFid: orderFid, fromCenter: true },
+    { orderDetailPurchaseQty: product(purchaseAmount, itemUseRate || 1) },
+    goods,
+    false,
+    setting,
+  );
+
+/** Stores are held to the quantity, centres to the price. A price may be off by a cent, which rounding can bring about. */
+const LIMITED: Record<
+  RoleName,
+  (line: DeliveryLine, limits: ReceiptLimits, seesPrices: boolean) => string | undefined
+> = {
+  centre: ({ itemPrice }, { price }, seesPrices) =>
+    difference(itemPrice || 0, 0.01) > price
+      ? $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: seesPrices ? price : '***' })
+      : undefined,
+  store: ({ itemQty }, { quantity }) => (itemQty > quantity ? $t({ defaultMessage: '不可超量收货' }) : undefined),
+};
+
+/** Why what has arrived can't be taken as it was entered. */
+export function receiptProblem(
+  line: DeliveryLine,
+  limits: ReceiptLimits,
+  role: RoleName,
+  { orderForbidNegative }: Pick<Setting, 'orderForbidNegative'>,
+  seesPrices = true,
+): string | undefined {
+  const problem = LIMITED[role](line, limits, seesPrices);
+  if (problem || !orderForbidNegative) return problem;
+  if (line.itemUseQty < 0) return $t({ defaultMessage: '收货数量不能小于0' });
+  if (line.itemQty < 0) return $t({ defaultMessage: '收货基本数量不能小于0' });
+  return (line.itemPresentUseQty ?? 0) < 0 ? $t({ defaultMessage: '赠品数量不能小于0' }) : undefined;
+}
+
+/** The first line whose goods have arrived without the production date that they need. */
+export const lacksProductDate = ({ details }: Pick<SupplierDeliveryOrder, 'details'>): DeliveryLine | undefined =>
+  details.find(
+    ({ itemUseQty, checkFlag, itemNeedProductDate, itemProductDate }) =>
+      itemUseQty > 0 && checkFlag && itemNeedProductDate && !itemProductDate,
+  );
+
+/** What the lines add up to at the prices of one side. */
+export const deliveryTotals = (lines: readonly DeliveryLine[], priceOf: (line: DeliveryLine) => number) =>
+  orderStatistic(lines.map((line) => ({ ...line, itemUsePrice: priceOf(line) })));
+
+/**
+ * The transfer price of a line whose rate has changed with its weight: goods with a fixed price for their assist unit keep
+ * the price of a use unit.
+ */
+export function transferPriceOf(
+  { itemUseRate, itemAssistUnit, itemTransferPrice = 0 }: DeliveryLine,
+  before: DeliveryLine,
+  { itemFixAssistTransferPrice }: Pick<PurchaseGoods, 'itemFixAssistTransferPrice'>,
+  { enableAssistUnit }: Pick<Setting, 'enableAssistUnit'>,
+): number {
+  const isFixed = !!itemAssistUnit && !!itemFixAssistTransferPrice && enableAssistUnit;
+  if (!isFixed || !itemUseRate) return itemTransferPrice;
+  return quotient(product(before.itemUseRate || 1, before.itemTransferPrice || 0), itemUseRate);
+}

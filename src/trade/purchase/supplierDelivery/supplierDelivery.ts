@@ -1,0 +1,84 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { by, draftLines } from '#/documents/draftLines';
+import type { GalleryImage } from '#/services/documents/images';
+import { newOrder, type OrderHead } from '#/services/documents/orderFields';
+import { defineSlice } from '#/services/session/slice';
+import { noSupply, type PurchaseOrderLine, type Supplied } from '#/trade/purchase/order/purchaseOrder';
+
+/** The type of purchase orders whose goods the supplier brings to the branches. */
+export const DIRECT = '供应商直送单';
+
+export interface DeliveryLine extends PurchaseOrderLine {
+  /** What was ordered, in the use unit, while the line holds what has arrived. */
+  purchaseAmount?: number;
+  /** Of a received line, at transfer prices. */
+  itemTransferReceiveMoney?: number;
+  itemNeedProductDate?: boolean;
+  confirmed?: boolean;
+}
+
+/** Goods that one branch orders and the supplier brings to another. */
+export interface SupplierDeliveryOrder extends OrderHead, Supplied {
+  orderType?: string;
+  /** "WMS" for orders of the warehouse system. */
+  orderSource?: string;
+  /** The branch that orders. */
+  branchNum: number;
+  branchName: string;
+  bookStorehouseNum: number;
+  bookStorehouseName: string;
+  /** The branch that the goods are brought to. Its storehouse is the order's own. */
+  receiveBranchNum: number;
+  receiveBranchName: string;
+  receiveBranchCode?: string;
+  /** The receipts that the order has led to. */
+  receiveOrderFids?: string[];
+  details: DeliveryLine[];
+}
+
+export interface DeliveryState {
+  order: SupplierDeliveryOrder;
+  images?: GalleryImage[];
+}
+const initialState: DeliveryState = {
+  order: {
+    ...newOrder,
+    ...noSupply,
+    branchNum: 0,
+    branchName: '',
+    receiveBranchNum: 0,
+    receiveBranchName: '',
+    bookStorehouseNum: 0,
+    bookStorehouseName: '',
+    details: [],
+  },
+  images: [],
+};
+
+const lines = draftLines<DeliveryState, DeliveryLine>({ lines: ({ order }) => order.details, same: by('itemNum') });
+
+export const supplierDeliverySlice = defineSlice({
+  key: 'supplierDelivery',
+  initialState,
+  reducers: {
+    setState(
+      state: DeliveryState,
+      { payload }: PayloadAction<{ order?: Partial<SupplierDeliveryOrder>; images?: GalleryImage[] }>,
+    ) {
+      Object.assign(state.order, payload.order);
+      if (payload.images) state.images = payload.images;
+      else delete state.images;
+    },
+    setOrder(state: DeliveryState, { payload }: PayloadAction<Partial<SupplierDeliveryOrder>>) {
+      Object.assign(state.order, payload);
+    },
+    setOrderItem: lines.setItem,
+    removeOrderItem: lines.removeBy<{ orderDetailNum?: number }>(
+      (line, { orderDetailNum }) => line.orderDetailNum === orderDetailNum,
+    ),
+    clearOrderItems: lines.clearItems,
+    clear: () => initialState,
+  },
+  stored: true,
+  stamped: true,
+});

@@ -1,0 +1,31 @@
+import type { PeriodType } from '#/services/dates/periods';
+import { $t } from '#/services/text/intl';
+
+type Labels = [previous: string, current: string];
+
+const calendarYear = (): Labels => [$t({ defaultMessage: '往年' }), $t({ defaultMessage: '当年' })];
+
+const named = (): Record<string, Labels> => ({
+  自定义: [$t({ defaultMessage: '上周期' }), $t({ defaultMessage: '本周期' })],
+  日: [$t({ defaultMessage: '昨日' }), $t({ defaultMessage: '本日' })],
+  今年: calendarYear(),
+  去年: calendarYear(),
+});
+
+const units = (): Record<string, string> => ({
+  周: $t({ defaultMessage: '周' }),
+  月: $t({ defaultMessage: '月' }),
+  季: $t({ defaultMessage: '季' }),
+  年: $t({ defaultMessage: '年' }),
+});
+
+function labelsOf(type: PeriodType): Labels {
+  const unit = units()[type] ?? type;
+  return [`${$t({ defaultMessage: '上' })} ${unit}`, `${$t({ defaultMessage: '本' })} ${unit}`];
+}
+
+/** The header row of a chart that sets a period against the one before, or against a base period. */
+export function formatChartLegend(type: PeriodType, title: string, baseMode = false): [title: string, ...Labels] {
+  if (baseMode) return [title, $t({ defaultMessage: '基期' }), $t({ defaultMessage: '当前期' })];
+  return [title, ...(named()[type] ?? labelsOf(type))];
+}

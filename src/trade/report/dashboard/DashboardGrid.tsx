@@ -1,0 +1,49 @@
+import { scaleSize } from '#/components/theme/sizeScale';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { type CardRows, codeOf, keyExtractor } from '#/trade/report/dashboard/cards';
+import { DataBlock } from '#/trade/report/dashboard/DataBlock';
+import { DraggableList } from '#/trade/report/dashboard/DraggableList';
+import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
+import { Shape } from '#/trade/report/dashboard/grid';
+import type { ReportQuery } from '#/trade/report/reportService';
+
+interface Props {
+  rows: CardRows;
+  query: ReportQuery;
+  /** Cards lead to their figure, unless they are being arranged. */
+  arranging?: {
+    onChange: (rows: CardRows) => void;
+    onDragStart: () => void;
+    onDragEnd: () => void;
+  };
+}
+
+const openCard = (card: DashboardDetail, query: ReportQuery) =>
+  navigate('report/dashboard/detail', {
+    ...query,
+    id: card.dataBlockKey,
+    code: codeOf(card),
+    name: card.dashboardDetailName,
+  });
+
+/** The cards of a dashboard, two in a row at most. */
+export const DashboardGrid = ({ rows, query, arranging }: Props) => (
+  <DraggableList
+    {...arranging}
+    editable={!!arranging}
+    data={rows}
+    columns={2}
+    keyExtractor={keyExtractor}
+    heightOf={(shape) => scaleSize(shape === Shape.Rect ? 278 : 140)}
+    renderItem={(card, shape) => (
+      <DataBlock
+        id={card.dataBlockKey}
+        code={codeOf(card)}
+        name={card.dashboardDetailName}
+        query={query}
+        type={shape}
+        onPress={arranging ? undefined : () => openCard(card, query)}
+      />
+    )}
+  />
+);

@@ -1,0 +1,233 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useLoad } from '#/components/hooks/useLoad';
+import { CardView } from '#/components/page/CardView';
+import { SkeletonPlaceholder } from '#/components/page/SkeletonPlaceholder';
+import { FitText } from '#/components/text/FitText';
+import { Text } from '#/components/text/Text';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import {
+  bottom_border_color,
+  font_size_h3,
+  whitespace,
+  whitespace_lg,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
+import { compareFigure } from '#/services/numbers/change';
+import { $t } from '#/services/text/intl';
+import { DataBlockType } from '#/services/text/sharedEnums';
+import type { BlockCode } from '#/trade/report/dashboard/cards';
+import { dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
+import { useCover } from '#/trade/report/dashboard/LoadingCover';
+import { periodForm } from '#/trade/report/dashboard/periodForm';
+import { Request } from '#/trade/report/dashboard/valueBatch';
+import type { ReportQuery } from '#/trade/report/reportService';
+import down from '#assets/img/card-data-down.png';
+import up from '#assets/img/card-data-up.png';
+
+interface Props {
+  id: number;
+  code?: BlockCode;
+  /** That of the goods or the category. */
+  name?: string;
+  query: ReportQuery;
+  type?: DataBlockType;
+  /** Without it the card lies flat in a card of others. */
+  shadow?: boolean;
+  onPress?: (id: number) => void;
+}
+
+/** The figure, by its name and by what it is narrowed to. Nothing is asked for a figure that the user may not see. */
+function useFigure({ id, code, query }: Pick<Props, 'id' | 'code' | 'query'>) {
+  const block = dataBlockMap.get(id);
+  const asked = block && JSON.stringify(periodForm(query, id, code));
+  const { data, isLoading } = useLoad(async () => asked && Request.get(JSON.parse(asked)), [asked]);
+  useCover(isLoading);
+  return { isLoading, value: Number.NaN, prevValue: Number.NaN, ...(data || {}) };
+}
+
+/** A business figure of a period, and how it has changed since the one before. */
+export function DataBlock({ id, code, name = '', query, type = DataBlockType.Rect, shadow = true, onPress }: Props) {
+  const { isLoading, ...values } = useFigure({ id, code, query });
+  const block = dataBlockMap.get(id);
+  const title = block ? `${block.supportItems ? name : ''}${block.name}` : '';
+  const figure = compareFigure({ ...values, precision: 'asNeeded' });
+  const Look = LOOKS[type] ?? Tile;
+  const Box = shadow ? CardView : View;
+  return (
+    <Box style={styles.box}>
+      <Pressable
+        role={onPress ? 'button' : undefined}
+        disabled={isLoading || !onPress}
+        onPress={() => onPress?.(id)}
+        style={({ pressed }) => [styles.box, pressed && styles.pressed]}
+      >
+        {isLoading ? <Waiting type={type} /> : <Look {...figure} title={title} isFlat={!shadow} />}
+      </Pressable>
+    </Box>
+  );
+}
+
+interface LookProps extends ReturnType<typeof compareFigure> {
+  title: string;
+  isFlat: boolean;
+}
+
+const Arrow = ({ isLess }: Pick<LookProps, 'isLess'>) => <Image source={isLess ? down : up} style={styles.arrow} />;
+const since = () => $t({ defaultMessage: '环比' });
+const difference = () => $t({ defaultMessage: '环比额' });
+
+const Tile = ({ title, value, rate, difference: amount, isLess }: LookProps) => (
+  <View style={styles.tile}>
+    <View>
+      <FitText size="h2" color="grey">
+        {title}
+      </FitText>
+      <FitText size={scaleFont(38)} color="dark" fontWeight="bold">
+        {value}
+      </FitText>
+    </View>
+    <View>
+      <View style={styles.row}>
+        <Text size="normal" color="light">
+          {since()}
+        </Text>
+        <View style={styles.rate}>
+          <Arrow isLess={isLess} />
+          <Text size="normal" color="dark">
+            {rate}
+          </Text>
+        </View>
+      </View>
+      <View style={styles.row}>
+        <Text size="normal" color="light">
+          {difference()}
+        </Text>
+        <Text size="normal" color="dark" numberOfLines={1} style={styles.shrinks}>
+          {amount}
+        </Text>
+      </View>
+    </View>
+  </View>
+);
+
+const Column = ({ label, text }: { label: string; text: string }) => (
+  <View style={styles.column}>
+    <Text size="normal" color="light">
+      {label}
+    </Text>
+    <FitText size="normal" color="dark">
+      {text}
+    </FitText>
+  </View>
+);
+
+const Strip = ({ title, value, rate, difference: amount, isFlat }: LookProps) => (
+  <View style={[styles.strip, isFlat && styles.flat]}>
+    <View style={styles.main}>
+      <FitText size="h2" color="grey">
+        {title}
+      </FitText>
+      <FitText size={scaleFont(38)} color="dark" fontWeight="bold">
+        {value}
+      </FitText>
+    </View>
+    <Column label={since()} text={rate} />
+    <Column label={difference()} text={amount} />
+  </View>
+);
+
+const Panel = ({ title, value, rate, difference: amount, isLess }: LookProps) => (
+  <View style={styles.panel}>
+    <Text size={scaleFont(32)} color="grey">
+      {title}
+    </Text>
+    <FitText size={scaleFont(60)} color="dark" fontWeight="bold">
+      {value}
+    </FitText>
+    <View style={styles.changes}>
+      {[
+        [since(), rate],
+        [difference(), amount],
+      ].map(([label, text], index) => (
+        <View key={label} style={[styles.change, index > 0 && styles.parted]}>
+          <View style={styles.rate}>
+            <Arrow isLess={isLess} />
+            <Text size="normal" color="light">
+              {label}
+            </Text>
+          </View>
+          <FitText size="h1" color="dark">
+            {text}
+          </FitText>
+        </View>
+      ))}
+    </View>
+  </View>
+);
+
+const LOOKS = { [DataBlockType.Rect]: Tile, [DataBlockType.Line]: Strip, [DataBlockType.Big]: Panel };
+
+/** Grey bars in the shape of the card to come. */
+function Waiting({ type }: { type: DataBlockType }) {
+  const box = {
+    [DataBlockType.Rect]: styles.tile,
+    [DataBlockType.Line]: styles.strip,
+    [DataBlockType.Big]: styles.panel,
+  };
+  const widths = type === DataBlockType.Line ? ['25%', '25%', '25%'] : ['50%', '100%', '100%'];
+  return (
+    <SkeletonPlaceholder style={[box[type], styles.waits]}>
+      {widths.map((width, index) => (
+        <View key={index} style={[styles.bar, { width: width as '50%' }]} />
+      ))}
+    </SkeletonPlaceholder>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { flexGrow: 1 },
+  pressed: { backgroundColor: '#eee' },
+  tile: {
+    height: scaleSize(258),
+    justifyContent: 'space-between',
+    paddingVertical: whitespace * 2,
+    paddingHorizontal: whitespace,
+  },
+  row: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', gap: whitespace_xs },
+  rate: { flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  shrinks: { flexShrink: 1 },
+  arrow: { width: scaleSize(19), height: scaleSize(24) },
+  strip: {
+    height: scaleSize(120),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace,
+    paddingHorizontal: whitespace,
+  },
+  flat: { paddingHorizontal: 0 },
+  main: { flex: 2.4 },
+  column: { flex: 1 },
+  panel: {
+    height: scaleSize(350),
+    justifyContent: 'space-between',
+    paddingVertical: scaleSize(30),
+    paddingHorizontal: whitespace_lg,
+  },
+  changes: {
+    height: scaleSize(130),
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace,
+    backgroundColor: '#fafafa',
+  },
+  change: { flex: 1 },
+  parted: {
+    marginLeft: scaleSize(28),
+    paddingLeft: scaleSize(28),
+    borderLeftWidth: StyleSheet.hairlineWidth,
+    borderLeftColor: bottom_border_color,
+  },
+  waits: { justifyContent: 'space-between' },
+  bar: { height: font_size_h3 },
+});

@@ -1,0 +1,153 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Animated, LayoutAnimation, PanResponder, Platform, Pressable, StyleSheet, View } from 'react-native';
+import { useLatest } from '#/components/hooks/useLatest';
+import { Icon } from '#/components/text/Icon';
+import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { error_color, whitespace, whitespace_sm } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
+import { type CardShape, type Cell, dropped, layOut, normalised } from '#/trade/report/dashboard/grid';
+
+interface Props<Card> {
+  data: Card[][];
+  columns: number;
+  keyExtractor: (card: Card) => string;
+  /** The height of a row, in points. */
+  heightOf: (shape: CardShape) => number;
+  renderItem: (card: Card, shape: CardShape) => ReactNode;
+  /** Cards are dragged after a long press, and can be removed. */
+  editable?: boolean;
+  onChange?: (rows: Card[][]) => void;
+  onDragStart?: () => void;
+  onDragEnd?: () => void;
+}
+
+const moves = () => LayoutAnimation.configureNext(LayoutAnimation.create(200, 'linear', 'scaleXY'));
+
+/** Cards in rows of one or several, which are moved to other places with a finger or a mouse. */
+export function DraggableList<Card>(props: Props<Card>) {
+  const { data, columns, keyExtractor, heightOf, renderItem, editable = false } = props;
+  const grid = useRef<View>(null);
+  const [lifted, setLifted] = useState<string>();
+  const [shift] = useState(() => new Animated.ValueXY());
+  const rows = normalised(data, columns);
+  // Across the grid everything is in percent: the cards are drawn before anything is measured.
+  const layout = layOut(rows, { width: 100, columns, heightOf });
+  const latest = useLatest({ ...props, rows, layout });
+
+  /** The cell under the finger, and the place of the grid on the screen while it is there. */
+  const [hand] = useState(() => ({ cell: undefined as Cell<Card> | undefined, moves: false, x: 0, y: 0, width: 0 }));
+
+  const change = (changed: readonly (readonly Card[])[]) => {
+    moves();
+    latest.current.onChange?.(normalised(changed, latest.current.columns));
+  };
+  const lift = (cell: Cell<Card>) => {
+    Object.assign(hand, { cell, moves: false });
+    grid.current?.measureInWindow((x, y, width) => Object.assign(hand, { x, y, width }));
+    shift.setValue({ x: 0, y: 0 });
+    setLifted(keyExtractor(cell.card));
+    latest.current.onDragStart?.();
+  };
+  /** Ends the drag. Without a place on the screen the card goes back. */
+  const drop = (place?: { moveX: number; moveY: number }) => {
+    const { cell, x, y, width } = hand;
+    hand.cell = undefined;
+    setLifted(undefined);
+    latest.current.onDragEnd?.();
+    if (!cell || !place) return;
+    const point = { x: ((place.moveX - x) / width) * 100, y: place.moveY - y };
+    change(dropped(latest.current.rows, latest.current.layout, cell.card, point, whitespace));
+  };
+  const actions = useLatest({ drop });
+  const [{ panHandlers }] = useState(() =>
+    PanResponder.create({
+      onMoveShouldSetPanResponderCapture: () => !!hand.cell,
+      onPanResponderGrant: () => {
+        hand.moves = true;
+      },
+      onPanResponderMove: (_, { dx, dy }) => shift.setValue({ x: dx, y: dy }),
+      onPanResponderRelease: (_, gesture) => actions.current.drop(gesture),
+      onPanResponderTerminate: () => actions.current.drop(),
+      onPanResponderTerminationRequest: () => false,
+    }),
+  );
+  /** A lifted card that never moves has no gesture to end: the end of the press puts it down. */
+  const letGo = () => setTimeout(() => hand.cell && !hand.moves && actions.current.drop());
+
+  // Browsers scroll a touched page unless `touchmove` is cancelled.
+  useEffect(() => {
+    if (Platform.OS !== 'web' || !editable) return;
+    const hold = (event: TouchEvent) => hand.cell && event.cancelable && event.preventDefault();
+    document.addEventListener('touchmove', hold, { passive: false });
+    return () => document.removeEventListener('touchmove', hold);
+  }, [editable, hand]);
+
+  return (
+    <View {...(editable ? panHandlers : {})} ref={grid} style={[styles.grid, { height: layout.height }]}>
+      {layout.cells.map((cell) => {
+        const { card, shape, left, top, width: across, height } = cell;
+        const key = keyExtractor(card);
+        const isLifted = key === lifted;
+        const content = renderItem(card, shape);
+        return (
+          <Animated.View
+            key={key}
+            style={[
+              styles.cell,
+              { left: `${left}%`, top, width: `${across}%`, height },
+              isLifted && styles.lifted,
+              isLifted && { transform: [...shift.getTranslateTransform(), { scale: 0.9 }] },
+            ]}
+          >
+            {editable ? (
+              <Pressable
+                delayLongPress={300}
+                onLongPress={() => lift(cell)}
+                onPressOut={letGo}
+                style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+              >
+                {/* The card itself hears nothing, so that every touch is a touch of the cell. */}
+                <View style={[styles.card, styles.deaf]}>{content}</View>
+              </Pressable>
+            ) : (
+              content
+            )}
+            {editable && (
+              <Pressable
+                role="button"
+                aria-label={$t({ defaultMessage: '移除' })}
+                hitSlop={10}
+                onPress={() => change(rows.map((row) => row.filter((each) => each !== card)))}
+                style={styles.remove}
+              >
+                <Icon name="close" size={scaleFont(30)} color="#fff" />
+              </Pressable>
+            )}
+          </Animated.View>
+        );
+      })}
+    </View>
+  );
+}
+
+const INSET = whitespace / 2;
+
+const styles = StyleSheet.create({
+  grid: { marginHorizontal: -INSET, marginTop: -INSET },
+  cell: { position: 'absolute', padding: INSET },
+  lifted: { zIndex: 2, elevation: 4 },
+  card: { flex: 1 },
+  deaf: { pointerEvents: 'none' },
+  pressed: { opacity: 0.6 },
+  remove: {
+    position: 'absolute',
+    top: INSET + whitespace_sm,
+    right: INSET + whitespace_sm,
+    width: scaleSize(44),
+    height: scaleSize(44),
+    borderRadius: scaleSize(22),
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: error_color,
+  },
+});

@@ -1,0 +1,71 @@
+import { groupBy } from '#/services/platform/groupBy';
+import type { Dashboard } from '#/services/session/basicData';
+import { getSession } from '#/services/session/session';
+import { type DashboardDetail, dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
+
+/** The cards of a dashboard, row by row. */
+export type CardRows = DashboardDetail[][];
+
+/** Tells the cards of a dashboard apart: the figure, and the category or goods that it is narrowed to. */
+export const keyExtractor = ({
+  dataBlockKey,
+  categoryCode,
+  itemNum,
+}: Pick<DashboardDetail, 'dataBlockKey' | 'categoryCode' | 'itemNum'>): string =>
+  [dataBlockKey, categoryCode ?? '', itemNum ?? ''].join(',');
+
+/** What a figure is narrowed to: a number is a goods, a text a category. */
+export type BlockCode = number | string | undefined;
+export const codeOf = ({ categoryCode, itemNum }: Pick<DashboardDetail, 'categoryCode' | 'itemNum'>): BlockCode =>
+  categoryCode || itemNum || undefined;
+
+/** "红富士苹果销售额"; nothing for a figure that the user may not see. */
+export function getBlockName({ dataBlockKey, dashboardDetailName }: Partial<DashboardDetail>): string {
+  const block = dataBlockMap.get(dataBlockKey ?? 0);
+  return block ? `${(block.supportItems && dashboardDetailName) || ''}${block.name}` : '';
+}
+
+const isVisible = ({ dataBlockKey }: DashboardDetail): boolean => dataBlockMap.has(dataBlockKey);
+
+/** Puts the cards in their places, and closes the gaps that those make which the user may not see. */
+export function formatBlocks(details: readonly DashboardDetail[]): CardRows {
+  const places = new Map<string, DashboardDetail>();
+  for (const card of details.filter(isVisible)) places.set(`${card.rowNum}/${card.columnNum}`, card);
+  const rows = groupBy(places.values(), ({ rowNum }) => rowNum);
+  return [...rows]
+    .sort(([one], [other]) => one - other)
+    .map(([, cards]) => cards.sort((one, other) => one.columnNum - other.columnNum));
+}
+
+/**
+ * The cards as they are stored, numbered by their new places. Those that this user may not see stay for the others: below
+ * all that are shown, each in a row of its own.
+ */
+export function placedCards(rows: CardRows, before: readonly DashboardDetail[]): DashboardDetail[] {
+  const hidden = before.filter((card) => !isVisible(card)).map((card) => [card]);
+  return [...rows, ...hidden]
+    .flatMap((row, rowNum) => row.map((card, columnNum) => ({ ...card, rowNum, columnNum })))
+    .map((card, index) => ({ ...card, dashboardDetailNum: index + 1 }));
+}
+
+/** The dashboard that everybody has. It isn't stored. */
+export const BUILT_IN = -1;
+
+const BUILT_IN_ROWS = [[25], [1, 2], [83], [81, 82], [3, 23], [13], [14, 18], [15, 17], [27], [29, 4], [10], [28, 11]];
+/** What the head office sends to the shops is of interest to the head office. */
+const HEAD_OFFICE_ONLY = 13;
+
+export const builtInCards = (isHeadOffice: boolean): DashboardDetail[] =>
+  BUILT_IN_ROWS.flatMap((row, rowNum) => row.map((dataBlockKey, columnNum) => ({ dataBlockKey, rowNum, columnNum })))
+    .filter(({ dataBlockKey }) => isHeadOffice || dataBlockKey !== HEAD_OFFICE_ONLY)
+    .map((card, index) => ({ ...card, dashboardId: BUILT_IN, dashboardDetailNum: index + 1 }));
+
+/** Whether the signed-in user belongs to those for whom a dashboard was made. */
+export function dashboardShareRule({ systemRoles }: Pick<Dashboard, 'systemRoles'>): boolean {
+  const { unionUser, user } = getSession();
+  if (['OWNER', 'ADMIN'].includes(unionUser.type ?? '') || !systemRoles?.length) return true;
+  return systemRoles.some(({ systemRoleNum }) => user.roleIds?.some((own) => Number(own) === systemRoleNum));
+}
+
+export const isCreator = ({ appUserNum }: Pick<Dashboard, 'appUserNum'>): boolean =>
+  appUserNum === Number(getSession().user.userId);

@@ -1,0 +1,107 @@
+import {
+  type DataBlockForm,
+  dataBlockMap,
+  dataBlocks,
+  getDataBlockBranchDateSummary,
+  getDataBlockDateSummary,
+  getDataBlockSummary,
+  initDataBlocks,
+  itemDataBlocks,
+  saveDashboard,
+} from '#/trade/report/dashboard/dataBlocks';
+import { answerWith, bindPlainSession } from '#test/wire';
+
+const form: DataBlockForm = {
+  branchNums: '1,2',
+  dateFrom: '2026-05-08',
+  dateTo: '2026-05-14',
+  dateRange: '周',
+  queryMonth: true,
+  dataBlockKey: 1,
+};
+
+test('only granted blocks are known, whatever the order they come in', () => {
+  bindPlainSession({ unionUser: { auth: { VIO: new Set(['r/a', 'r/b', 'r/d']) } } });
+  const block = (dataBlockKey: number, privilegeResourceName: string, parent?: number, supportItems?: boolean) => ({
+    dataBlockKey,
+    dataBlockName: privilegeResourceName,
+    dataBlockParentKey: parent,
+    supportItems,
+    privilegeResourceName,
+  });
+  initDataBlocks([block(2, 'b', 1), block(1, 'a'), block(3, 'c', undefined, true), block(4, 'd', 3)]);
+  expect([...dataBlockMap.keys()]).toEqual([2, 1, 4]);
+  expect(dataBlocks.map(({ id, children }) => [id, children?.map((child) => child.id)])).toEqual([[1, [2]]]);
+  expect([itemDataBlocks, dataBlockMap.get(4)?.parent]).toEqual([[], undefined]);
+
+  const held = dataBlocks;
+  initDataBlocks([]);
+  expect([held, dataBlockMap.size]).toEqual([[], 0]);
+});
+
+test('whole numbers come first, an absent figure is 0', async () => {
+  answerWith(() => ({
+    body: {
+      code: 0,
+      content: [
+        { dataBlockKey: 1, dataBlockIntValue: 0, dataBlockValue: 12.5 },
+        { dataBlockKey: 2, dataBlockIntValue: 12, dataBlockValue: 1, dataBlockCompareValue: 3 },
+      ],
+    },
+  }));
+  expect(await getDataBlockSummary(form)).toEqual([
+    { id: 1, value: 12.5, prevValue: 0 },
+    { id: 2, value: 12, prevValue: 3 },
+  ]);
+});
+
+test('a day is asked by the hour, a week by the day and laid over the week before', async () => {
+  const requests = answerWith(({ body }) => ({
+    body: {
+      code: 0,
+      content: String(body).includes(encodeURIComponent('小时'))
+        ? [{ date: 9, dataBlockIntValue: 4, dataBlockCompareIntValue: 2 }]
+        : [
+            { date: 20260501, dataBlockCompareIntValue: 5 },
+            { date: 20260508, dataBlockIntValue: 7 },
+            { date: 20260509, dataBlockIntValue: 8 },
+          ],
+    },
+  }));
+  expect(await getDataBlockDateSummary({ ...form, dateRange: '天' })).toEqual([{ date: 9, value: 4, prevValue: 2 }]);
+  expect(await getDataBlockDateSummary(form)).toEqual([
+    { date: '05-08', value: 7, prevValue: 5 },
+    { date: '05-09', value: 8, prevValue: 0 },
+  ]);
+  expect(requests).toHaveLength(2);
+});
+
+test('regions count up their branches; what lies in no region of the reply is left out', async () => {
+  answerWith(() => ({
+    body: {
+      code: 0,
+      content: [
+        { branchRegionNum: 1, branchRegionName: '华东', dataBlockIntValue: 999 },
+        { branchNum: 1, branchName: '一店', branchRegionNum: 1, date: 20260509, dataBlockIntValue: 3 },
+        { branchNum: 2, branchName: '二店', branchRegionNum: 1, date: 20260509, dataBlockIntValue: 4 },
+        { branchNum: 2, branchName: '二店', branchRegionNum: 1, date: 20260508, dataBlockValue: 1.5 },
+        { branchNum: 3, branchName: '三店', branchRegionNum: 8, date: 20260508, dataBlockIntValue: 6 },
+      ],
+    },
+  }));
+  const { rows, cols } = await getDataBlockBranchDateSummary(form);
+  expect(cols).toEqual([20260508, 20260509]);
+  expect(rows).toMatchObject([{ name: '华东', value: [1.5, 7], summary: 8.5 }]);
+  expect(rows[0]!.children.map(({ name, value }) => [name, value])).toEqual([
+    ['一店', [0, 3]],
+    ['二店', [1.5, 4]],
+  ]);
+});
+
+test('a new dashboard is sent without a number', async () => {
+  const requests = answerWith(() => ({ body: { code: 0 } }));
+  const dashboard = { dashboardId: 0, dashboardName: '新' };
+  await saveDashboard(dashboard);
+  expect(requests[0]!.body).toBe('{"dashboardName":"新"}');
+  expect(dashboard.dashboardId).toBe(0);
+});

@@ -1,0 +1,42 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { keyExtractor } from '#/trade/report/dashboard/cards';
+import { type BlockSearchResult, type DashboardDetail, dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
+
+/** "红富士苹果销售额" */
+export const foundName = ({ name = '', dataBlockName }: BlockSearchResult): string => `${name ?? ''}${dataBlockName}`;
+
+/** The cards with the found one in a row of its own below them, or without it where it was among them. */
+export function withCard(cards: readonly DashboardDetail[], found: BlockSearchResult): DashboardDetail[] {
+  const key = keyExtractor(found);
+  const others = cards.filter((card) => keyExtractor(card) !== key);
+  if (others.length < cards.length) return others;
+  const { dataBlockKey, itemNum, categoryCode, name } = found;
+  const card: DashboardDetail = {
+    dataBlockKey,
+    itemNum,
+    categoryCode,
+    dashboardDetailName: name ?? '',
+    dashboardDetailNum: cards.length,
+    dashboardId: 0,
+    rowNum: Math.max(-1, ...cards.map(({ rowNum }) => rowNum)) + 1,
+    columnNum: 0,
+  };
+  return [...cards, card];
+}
+
+const HISTORY = 'data_blocks_search_history';
+const isSame = (one: BlockSearchResult, other: BlockSearchResult): boolean =>
+  one.dataBlockKey === other.dataBlockKey && (one.name ?? '') === (other.name ?? '');
+
+/** What was chosen last, the newest first, as far as the user may still see it. */
+export async function readHistory(): Promise<BlockSearchResult[]> {
+  const stored: unknown = JSON.parse((await AsyncStorage.getItem(HISTORY)) ?? '[]');
+  return Array.isArray(stored)
+    ? (stored as BlockSearchResult[]).filter((found) => dataBlockMap.has(found?.dataBlockKey))
+    : [];
+}
+export const withFound = (history: readonly BlockSearchResult[], found: BlockSearchResult): BlockSearchResult[] =>
+  [found, ...history.filter((each) => !isSame(each, found))].slice(0, 10);
+export const keepHistory = (history: readonly BlockSearchResult[]): Promise<void> =>
+  AsyncStorage.setItem(HISTORY, JSON.stringify(history)).catch(console.warn);
+export const forgetHistory = (): Promise<void> => AsyncStorage.removeItem(HISTORY).catch(console.warn);

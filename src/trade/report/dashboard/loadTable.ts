@@ -1,0 +1,75 @@
+import { getRegions } from '#/services/branch/branches';
+import { type FigureColumn, type FigureRow, underRegions } from '#/trade/report/dashboard/tableReport';
+import { getReport, type ReportQuery } from '#/trade/report/reportService';
+import { queryReport } from '#/trade/report/shaping';
+
+export type TableReportGroup = 'Date' | 'Branch' | 'Goods' | 'GoodsTemplate';
+
+export interface ColumnSort {
+  key: string;
+  direction: 'DESC' | 'ASC';
+}
+
+/** What the table shows besides its period and branches. */
+export interface TableView {
+  group: TableReportGroup;
+  /** The goods of a template. */
+  itemFlag?: { itemFlagNum: number; itemFlagName: string };
+  /** Of goods; the highest in the first column come first unless given. */
+  sort?: ColumnSort;
+}
+
+/** How the figures are divided: the report, and its columns that are no figures. */
+const DIVISIONS: Record<TableReportGroup, { report: string; names: string[] }> = {
+  Date: { report: 'comprehensiveDateReport', names: ['shiftTableBizday'] },
+  Branch: { report: 'comprehensiveBranchReport', names: ['branchNum', 'branchName', 'branchRegionNum'] },
+  Goods: { report: 'comprehensiveItemReport', names: ['itemNum', 'itemName'] },
+  GoodsTemplate: { report: 'comprehensiveItemReport', names: ['itemNum', 'itemName'] },
+};
+/** Goods on one page. There is no second one. */
+const LIMIT = 40;
+
+const dayOf = (day: string): string => day.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3');
+
+export const isByGoods = (group: TableReportGroup): boolean => DIVISIONS[group].names[0] === 'itemNum';
+
+/** The order of the goods: the wanted one, as long as its column is there. */
+export const sortOf = ({ sort }: TableView, columns: readonly FigureColumn[]): ColumnSort | undefined => {
+  if (sort && columns.some(({ key }) => key === sort.key)) return sort;
+  return columns[0] && { key: columns[0].key, direction: 'DESC' };
+};
+
+/** The figures with the keys of the columns that the report has. */
+export async function loadTable(
+  { start, end, branches }: ReportQuery,
+  view: TableView,
+  columns: readonly FigureColumn[],
+): Promise<{ columns: string[]; rows: FigureRow[] }> {
+  const { report, names } = DIVISIONS[view.group];
+  const wanted = [...names, ...columns.map(({ key }) => key)];
+  const sort = isByGoods(view.group) ? sortOf(view, columns) : undefined;
+  const table = await getReport(report, {
+    start,
+    end,
+    branchNums: branches.map(({ branchNum }) => branchNum),
+    ...(view.group === 'GoodsTemplate' && { itemFlagNum: view.itemFlag?.itemFlagNum }),
+    ...(isByGoods(view.group) && { LIMIT }),
+    ...Object.fromEntries(wanted.map((column) => [column, 'VISIBLE'])),
+    ...(sort && { [sort.key]: sort.direction }),
+  });
+  const { header, rows } = queryReport(table, wanted, { defaultValue: 0 });
+  const figures = header.slice(names.length);
+  if (view.group === 'Date')
+    return {
+      columns: figures,
+      rows: rows.map(([day, ...values]) => ({ key: String(day), name: dayOf(String(day)), values })),
+    };
+  const named = rows.map((row) => ({
+    key: String(row[0]),
+    name: String(row[1] ?? ''),
+    region: row[2],
+    values: row.slice(names.length),
+  }));
+  if (view.group !== 'Branch') return { columns: figures, rows: named };
+  return { columns: figures, rows: underRegions(named, await getRegions(), figures) };
+}

@@ -1,0 +1,17 @@
+import type { BlockCode } from '#/trade/report/dashboard/cards';
+import { type DataBlockForm, dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
+import type { ReportQuery } from '#/trade/report/reportService';
+
+/** How data blocks are asked for a figure. Those that can't be narrowed to goods are asked for the whole. */
+export function periodForm({ start, end, type, branches }: ReportQuery, dataBlockKey: number, code?: BlockCode) {
+  const narrows = !!code && dataBlockMap.get(dataBlockKey)?.supportItems;
+  return {
+    dateFrom: start,
+    dateTo: end,
+    dateRange: (type === '日' ? '天' : type) as DataBlockForm['dateRange'],
+    branchNums: branches.map(({ branchNum }) => branchNum).join(','),
+    dataBlockKey,
+    categoryCode: narrows && typeof code === 'string' ? code : undefined,
+    itemNum: narrows && typeof code === 'number' ? code : undefined,
+  };
+}

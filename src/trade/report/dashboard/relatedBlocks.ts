@@ -1,0 +1,13 @@
+import { type DataBlockInfo, dataBlockMap, dataBlocks, itemDataBlocks } from '#/trade/report/dashboard/dataBlocks';
+
+/** What is worth a look beside a figure: the one above it and that one's others, and its own or all of its kind. */
+export function relatedBlocks(id: number): number[] {
+  const block = dataBlockMap.get(id);
+  if (!block) return [];
+  const { parent, children, supportItems } = block;
+  const family: DataBlockInfo[] = [
+    ...(parent ? [parent, ...(parent.children ?? [])] : []),
+    ...(children?.length ? children : supportItems ? itemDataBlocks : dataBlocks),
+  ];
+  return [...new Set(family.map((each) => each.id))].filter((each) => each !== id);
+}

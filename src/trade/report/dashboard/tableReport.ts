@@ -1,0 +1,128 @@
+import type { TableRow } from '#/components/table/FrozenTable';
+import type { BranchRegion } from '#/services/branch/branches';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { product, sum } from '#/services/numbers/round';
+import { type DashboardDetail, dataBlockMap } from '#/trade/report/dashboard/dataBlocks';
+import type { ReportValue } from '#/trade/report/reportService';
+
+/** Business figures that the comprehensive reports have as columns, by name. */
+const TABLE_REPORT_COLUMNS: Readonly<Record<string, string>> = {
+  营业额: 'totalMoney',
+  客单量: 'orderCount',
+  发卡数量: 'newCardUserCount',
+  卡回收数量: 'revokeCardUserCount',
+  卡存款: 'depositMoney',
+  产生积分: 'producedPoint',
+  客单价: 'orderPrice',
+  折扣金额: 'discount',
+  会员折扣金额: 'cardUserDiscount',
+  促销折扣金额: 'policyDiscount',
+  其他折扣金额: 'otherDiscount',
+  四舍五入金额: 'orderRound',
+  客户折扣金额: 'clientDiscount',
+  经理折扣金额: 'mgrDiscount',
+  会员销售额: 'memberTotalMoney',
+  会员卡消费占比: 'memberSaleRatio',
+  会员客单量: 'memberOrderCount',
+  会员客单价: 'memberOrderPrice',
+  非会员销售额: 'notMemberTotalMoney',
+  异常收银金额: 'totalRetailPosLogMoney',
+  异常收银次数: 'totalRetailPosLogCount',
+  整单取消次数: 'retailPosLogCount&retailPosLogType=整单取消',
+  单品删除次数: 'retailPosLogCount&retailPosLogType=删除',
+  单品删除金额: 'retailPosLogMoney&retailPosLogType=删除',
+  退货次数: 'retailPosLogCount&retailPosLogType=退货',
+  退货金额: 'retailPosLogMoney&retailPosLogType=退货',
+  反结账金额: 'retailPosLogMoney&retailPosLogType=反结账',
+  反结账次数: 'retailPosLogCount&retailPosLogType=反结账',
+  修改单价次数: 'retailPosLogCount&retailPosLogType=修改价格',
+  修改单价金额: 'retailPosLogMoney&retailPosLogType=修改价格',
+  经理折扣次数: 'mgrDiscountCount',
+  赠送次数: 'retailPosLogCount&retailPosLogType=赠送',
+  赠送金额: 'retailPosLogMoney&retailPosLogType=赠送',
+  挂单次数: 'retailPosLogCount&retailPosLogType=挂单',
+  挂单金额: 'retailPosLogMoney&retailPosLogType=挂单',
+  打开钱箱次数: 'retailPosLogCount&retailPosLogType=打开钱箱',
+  毛利: 'profit',
+  毛利率: 'profitRatio',
+  销售成本: 'cost',
+  不含税金额: 'totalNoTaxMoney',
+  发券数: 'sendTicketCount',
+  发券金额: 'sendTicketMoney',
+  核销券金额: 'useTicketMoney',
+  核销券数: 'useTicketCount',
+};
+
+const RATIOS = ['profitRatio', 'memberSaleRatio'];
+/** Those of a region don't follow from those of its branches. */
+const AVERAGES = [...RATIOS, 'orderPrice', 'memberOrderPrice'];
+
+export interface FigureColumn {
+  key: string;
+  name: string;
+}
+
+/** The cards of a dashboard as columns, as far as the reports have them. */
+export const columnsOf = (cards: readonly DashboardDetail[]): FigureColumn[] => {
+  const columns = cards.flatMap((card) => {
+    const block = dataBlockMap.get(card?.dataBlockKey);
+    const key = block && !block.supportItems && TABLE_REPORT_COLUMNS[block.name];
+    return key ? [{ key, name: block.name }] : [];
+  });
+  return columns.filter(({ key }, index) => columns.findIndex((other) => other.key === key) === index);
+};
+
+/** A row with one value for each column, and the rows under it. */
+export interface FigureRow {
+  key: string;
+  name: string;
+  values: ReportValue[];
+  children?: FigureRow[];
+}
+
+/** The branches under their regions. A branch stands at the top where its region isn't known. */
+export function underRegions(
+  branches: readonly (FigureRow & { region: unknown })[],
+  regions: readonly BranchRegion[],
+  columns: readonly string[],
+): FigureRow[] {
+  const rowOf = new Map<number, Required<FigureRow>>();
+  for (const { branchRegionNum: num, branchRegionName: name } of regions) {
+    const children: FigureRow[] = branches.filter(({ region }) => Number(region) === num);
+    if (children.length) rowOf.set(num, { key: `region/${num}`, name, values: [], children });
+  }
+  const top: Required<FigureRow>[] = [];
+  for (const { branchRegionNum, parentRegionNum } of regions) {
+    const row = rowOf.get(branchRegionNum);
+    if (row) (rowOf.get(parentRegionNum ?? 0)?.children ?? top).push(row);
+  }
+  const total = (row: FigureRow): FigureRow => {
+    if (!row.children) return row;
+    const children = row.children.map(total);
+    const values = columns.map((column, i) =>
+      AVERAGES.includes(column) ? '--' : sum(children.map((child) => child.values[i])),
+    );
+    return { ...row, children, values };
+  };
+  return [...branches.filter(({ region }) => !rowOf.has(Number(region))), ...top.map(total)];
+}
+
+const shown = (value: ReportValue, column: string): string => {
+  if (typeof value !== 'number') return String(value ?? '');
+  return RATIOS.includes(column) ? `${formatNumberWithCommas(product(value, 100))}%` : formatNumberWithCommas(value);
+};
+
+/** The rows in sight: those of an open region follow it. */
+export const tableRows = (
+  rows: readonly FigureRow[],
+  columns: readonly string[],
+  open: ReadonlySet<string>,
+  level = 0,
+): TableRow[] =>
+  rows.flatMap(({ key, name, values, children }) => {
+    const cells = values.map((value, i) => shown(value, columns[i]!));
+    if (!children) return [{ key, name, cells, level }];
+    const own = (level + 1) % 3;
+    const isOpen = open.has(key);
+    return [{ key, name, cells, level: own, isOpen }, ...(isOpen ? tableRows(children, columns, open, own + 1) : [])];
+  });

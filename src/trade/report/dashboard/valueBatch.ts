@@ -1,0 +1,77 @@
+import { groupBy } from '#/services/platform/groupBy';
+import {
+  type DataBlockForm,
+  type DataBlockValue,
+  dataBlockMap,
+  getDataBlockSummary,
+  getItemDataBlockSummary,
+} from '#/trade/report/dashboard/dataBlocks';
+
+/** What one card asks for. */
+export interface ValueQuery extends Omit<DataBlockForm, 'queryMonth' | 'refDataBlockKeys' | 'dataBlockKeys'> {
+  dataBlockKey: number;
+}
+
+interface Ask {
+  query: ValueQuery;
+  /** Nothing where the reply doesn't have it, or has failed. */
+  answer: (value: DataBlockValue | undefined) => void;
+}
+
+/** Cards that are drawn together ask within this time. */
+const GATHERING = 50;
+
+/** Cards of one group can share a request. */
+const groupOf = ({ query }: Ask): string => {
+  const { dateFrom, dateTo, dateRange, branchNums, categoryCode = '', itemNum = '', dataBlockKey } = query;
+  const { group } = dataBlockMap.get(dataBlockKey) ?? {};
+  return [dateFrom, dateTo, dateRange, branchNums, categoryCode, itemNum, group].join('|');
+};
+
+async function askTogether(asks: readonly Ask[]): Promise<void> {
+  const [first, ...others] = asks.map(({ query }) => query);
+  const keys = [first!, ...others].map(({ dataBlockKey }) => dataBlockKey);
+  const { dataBlockKey, ...base } = first!;
+  let values: DataBlockValue[] = [];
+  try {
+    values =
+      base.categoryCode || base.itemNum
+        ? await getItemDataBlockSummary({ ...base, dataBlockKeys: keys.join(','), queryMonth: true })
+        : await getDataBlockSummary({
+            ...base,
+            dataBlockKey,
+            refDataBlockKeys: keys.slice(1).join(','),
+            queryMonth: true,
+          });
+  } catch (error) {
+    console.warn(error);
+  }
+  for (const { query, answer } of asks) answer(values.find(({ id }) => id === query.dataBlockKey));
+}
+
+/** Gathers what the cards of the whole app ask for: a few requests take the place of one for each card. */
+class Batch {
+  private asks: Ask[] = [];
+  private isBusy = false;
+
+  /** Always resolves; to nothing where there is no figure. */
+  get(query: ValueQuery): Promise<DataBlockValue | undefined> {
+    return new Promise((answer) => {
+      this.asks.push({ query, answer });
+      if (!this.isBusy) this.begin();
+    });
+  }
+
+  private begin(): void {
+    this.isBusy = true;
+    setTimeout(async () => {
+      const taken = this.asks;
+      this.asks = [];
+      await Promise.all([...groupBy(taken, groupOf).values()].map(askTogether));
+      if (this.asks.length) this.begin();
+      else this.isBusy = false;
+    }, GATHERING);
+  }
+}
+
+export const Request = new Batch();

@@ -1,0 +1,225 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import type { BranchOffer } from '#/services/branch/branchChoice';
+import {
+  back,
+  type Comparison,
+  comparedRange,
+  comparedShift,
+  PERIOD_ON_PERIOD,
+  type PeriodType,
+  type Shift,
+  shiftOf,
+} from '#/services/dates/periods';
+import { request } from '#/services/http/httpClient';
+import { unreadable } from '#/services/http/reply';
+import { sum } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { formatTimeToServer } from '#/trade/report/serverTime';
+
+/** What the report service is asked for. Fields that aren't named here are sent as they are. */
+export interface ReportRequest {
+  /** "YYYY-MM-DD" */
+  start?: string;
+  end?: string;
+  /** Chooses the compared period; it isn't sent. */
+  type?: PeriodType;
+  branchNums?: number[];
+  /** 1 compares whole business days, 2 up to the current time of day. */
+  compareType?: number;
+  dateType?: string;
+  /** Two times "HH:mm" joined by "~". */
+  timePeriod?: string;
+  shiftTableBizday?: 'VISIBLE' | 'HIDE';
+  vioReport?: 'TRUE';
+  [field: string]: unknown;
+}
+
+export type ReportValue = string | number | null | undefined;
+
+/** A report as it arrives. A column of the compared period is named "*" and the column's name. */
+export interface ReportTable {
+  header: string[];
+  rows: ReportValue[][];
+  summary: ReportValue[];
+}
+
+export type ReportRecord = Record<string, ReportValue>;
+export interface ReportRecords {
+  rows: ReportRecord[];
+  summary: ReportRecord;
+}
+
+type Form = Record<string, unknown>;
+/** A wanted column, with what stands in for an empty value. */
+export type ReportField = string | [column: string, whenEmpty: ReportValue];
+
+const DAY = 'YYYYMMDD';
+const TIME = 'YYYY-MM-DD HH:mm:ss';
+const day = (date: string | Dayjs | undefined): string | undefined => (date ? dayjs(date).format(DAY) : undefined);
+const serverTime = (time: Dayjs): string => formatTimeToServer(time.format(TIME));
+
+const departments = (): string[] | undefined => getSession().user.appUserDepartment?.split(',').filter(Boolean);
+const orAbsent = <Item>(list: Item[] | undefined): Item[] | undefined => (list?.length ? list : undefined);
+
+const REPORTS = '/vireon-report/cloud/v2/report/';
+const FORM = { 'Content-Type': 'application/x-www-form-urlencoded' };
+
+/** Older reports are asked by form, the others through the report API; a full path stays as it is. */
+async function send(name: string, { vioReport, ...form }: Form): Promise<ReportTable> {
+  const { data } = name.startsWith('/vireon-report')
+    ? await request.post(name, form)
+    : vioReport
+      ? await request.post(REPORTS + name, form, { headers: FORM })
+      : await request.post(`${REPORTS}api/${name}`, form);
+  const table = (data.content ?? data.result ?? data.data) as Partial<ReportTable> | undefined;
+  if (!table?.header || !table.rows) throw new Error(unreadable());
+  return table as ReportTable;
+}
+
+/** Today up to this minute, beside the same hours of the compared day. */
+function todayWindow(shift: Shift): Form {
+  const [startTime, endTime] = [dayjs().startOf('day'), dayjs()];
+  return {
+    startTime: serverTime(startTime),
+    endTime: serverTime(endTime),
+    '*startTime': serverTime(back(startTime, shift)),
+    '*endTime': serverTime(back(endTime, shift)),
+  };
+}
+
+const looksAtNow = ({ type, compareType, start }: ReportRequest): boolean =>
+  type === '日' && compareType === 2 && !!start && dayjs(start).isSame(dayjs(), 'day');
+
+const BY_TIME_OF_DAY = ['saleMemberReport', 'newApi/saleMemberReport', 'itemReport', 'newApi/itemReport'];
+
+interface FetchOptions {
+  fields?: ReportField[];
+  compare?: boolean;
+  /** Asks for the wanted columns. */
+  autoVisible?: boolean;
+  YoYAndMoMParam?: Comparison;
+}
+
+/** A report as records keyed by column name. */
+export async function fetchReport(
+  name: string,
+  query: ReportRequest,
+  options: FetchOptions = {},
+): Promise<ReportRecords> {
+  const { fields = [], compare = false, autoVisible = true, YoYAndMoMParam = PERIOD_ON_PERIOD } = options;
+  const { start, end, type = '', ...others } = query;
+  const columns = fields.map((field) => (typeof field === 'string' ? ([field, ''] as const) : field));
+  const compared = compare && start && end ? comparedRange(type, { start, end }, YoYAndMoMParam) : undefined;
+
+  const form: Form = {
+    start: day(start),
+    end: day(end),
+    departments: orAbsent(departments()),
+    ...(compared && { '*start': day(compared[0]), '*end': day(compared[1]) }),
+    ...(autoVisible && Object.fromEntries(columns.map(([column]) => [column, 'VISIBLE']))),
+    ...others,
+  };
+  if (BY_TIME_OF_DAY.includes(name) && looksAtNow(query)) {
+    Object.assign(form, todayWindow(comparedShift('日', { start: start!, end: start! }, YoYAndMoMParam)!));
+  }
+  if (name === 'newApi/customerDetailAnalysisReport' && query.timePeriod) {
+    const [from, to] = query.timePeriod.split('~');
+    const today = dayjs().format('YYYY-MM-DD');
+    form.ratioStart = formatTimeToServer(`${today} ${from}:00`);
+    form.ratioEnd = formatTimeToServer(`${today} ${to}:59`);
+  }
+  if (name === 'historyBusiness' && type === '自定义' && form.shiftTableBizday === 'VISIBLE')
+    form.shiftTableBizday = 'HIDE';
+
+  const { header, rows, summary } = await send(name, form);
+  if (!summary) throw new Error(unreadable());
+  const record = (values: ReportValue[]): ReportRecord => {
+    const found: ReportRecord = Object.fromEntries(header.map((column, i) => [column, values[i]]));
+    for (const [column, whenEmpty] of columns) if (isEmpty(found[column])) found[column] = whenEmpty;
+    return found;
+  };
+  return { rows: rows.map(record), summary: record(summary) };
+}
+
+export const isEmpty = (value: ReportValue): boolean => value === undefined || value === null || value === '';
+
+interface TableOptions {
+  useCompare?: boolean;
+  /** Adds the columns up here instead of taking the reply's summary. */
+  useSummary?: boolean;
+}
+
+/** Reports whose days are asked for as server times. */
+const BY_SERVER_TIME = ['wholesaleABCReport', 'transferABCReport'];
+
+/** A report as the raw table. */
+export async function getReport(name: string, query: ReportRequest, options: TableOptions = {}): Promise<ReportTable> {
+  const { start, end, type = '', ...others } = query;
+  const shift = type === '今年' || type === '去年' ? undefined : shiftOf(type, { start: start ?? '', end: end ?? '' });
+  const form: Form = { start: day(start), end: day(end), departments: orAbsent(departments()), ...others };
+  if (options.useCompare && shift) {
+    if (start) form['*start'] = day(back(start, shift));
+    if (end) form['*end'] = day(back(end, shift));
+  }
+
+  const table = await sendTable(name, form, query);
+  return options.useSummary ? { ...table, summary: sumColumns(table) } : table;
+}
+
+function sendTable(name: string, form: Form, query: ReportRequest): Promise<ReportTable> {
+  const collected = query.dateType === '收款日期';
+  if ((name === 'itemReport' || name === 'newApi/itemReport') && looksAtNow(query)) {
+    return send(name, { ...form, ...todayWindow({ amount: 1, unit: 'day' }) });
+  }
+  if (name === 'paymentNewReport' && collected) {
+    const { start, end, '*start': comparedStart, '*end': comparedEnd } = form as Record<string, string | undefined>;
+    const times = { startTime: start, endTime: end, '*startTime': comparedStart, '*endTime': comparedEnd };
+    const earlier = (date?: string) => date && dayjs(date).subtract(2, 'day').format(DAY);
+    return send('paymentNewTimeReport', { ...form, ...times, start: earlier(start), '*start': earlier(comparedStart) });
+  }
+  if (BY_SERVER_TIME.includes(name) || (name === 'newApi/paymentNewReport' && collected)) {
+    const from = (date: unknown) => (date ? serverTime(dayjs(date as string).startOf('day')) : undefined);
+    const to = (date: unknown) => (date ? serverTime(dayjs(date as string).endOf('day')) : undefined);
+    const { start, end, '*start': comparedStart, '*end': comparedEnd } = form;
+    return send(name, {
+      ...form,
+      start: from(start),
+      end: to(end),
+      '*start': from(comparedStart),
+      '*end': to(comparedEnd),
+    });
+  }
+  return send(name, form);
+}
+
+const sumColumns = ({ header, rows }: ReportTable): number[] =>
+  header.map((_, i) => sum(rows.map((row) => row[i]).filter((value) => typeof value === 'number')));
+
+/** The period and the branches that a report screen shows. */
+export interface ReportQuery {
+  /** "YYYY-MM-DD" */
+  start: string;
+  end: string;
+  type: PeriodType;
+  branches: BranchOffer[];
+}
+
+/** Today, for all of the user's branches or only the one they work for. */
+export function getDefaultReportParams({ multiBranch }: { multiBranch?: boolean } = {}): ReportQuery {
+  const { branchs, branchNum } = getSession().user;
+  const own = branchs.find((branch) => branch.branchNum === branchNum) ?? branchs[0];
+  const today = dayjs().format('YYYY-MM-DD');
+  return { start: today, end: today, type: '日', branches: multiBranch === false ? (own ? [own] : []) : branchs };
+}
+
+/** This year up to yesterday; on 1 January that is the whole year before. */
+export function getDefaultReportParamsByYear(): ReportQuery {
+  const yesterday = dayjs().subtract(1, 'day');
+  const format = 'YYYY-MM-DD';
+  return {
+    start: yesterday.startOf('year').format(format),
+    end: yesterday.format(format),
+    type: '今年',
+    branches: getSession().user.branchs,
+  };
+}

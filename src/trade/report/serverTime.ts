@@ -1,0 +1,78 @@
+import dayjs from 'dayjs';
+import customParseFormat from 'dayjs/plugin/customParseFormat';
+import timezone from 'dayjs/plugin/timezone';
+import utc from 'dayjs/plugin/utc';
+import { getSession } from '#/services/session/session';
+import { nameCnToIana } from '#/trade/report/zoneNames';
+
+dayjs.extend(customParseFormat);
+dayjs.extend(utc);
+dayjs.extend(timezone);
+
+const DATE_TIME = 'YYYY-MM-DD HH:mm:ss';
+/** The back office keeps and expects China Standard Time. */
+const SERVER_ZONE = 'Asia/Shanghai';
+const SERVER_OFFSET = 8 * 60;
+
+/** "UTC+05:30" in minutes. */
+function offsetMinutes(offset: string | undefined): number | undefined {
+  const [, sign, hours, minutes = '0'] = /^UTC([+-])(\d{1,2})(?::(\d{2}))?/.exec(offset ?? '') ?? [];
+  return hours === undefined ? undefined : (sign === '-' ? -1 : 1) * (Number(hours) * 60 + Number(minutes));
+}
+
+/** Returns how the user's clock differs from the server's. A fixed offset wins over a named zone. */
+function userClock(): { offset?: number; zone?: string } {
+  const { time_zone_offset, time_zone_name } = getSession().unionUser;
+  const offset = offsetMinutes(time_zone_offset);
+  if (offset !== undefined) return { offset };
+  return time_zone_name ? { zone: nameCnToIana[time_zone_name] ?? SERVER_ZONE } : {};
+}
+
+/** Returns whether the user's clock differs from server time. */
+export function isUtc(): boolean {
+  const { time_zone_offset } = getSession().unionUser;
+  return !!time_zone_offset && time_zone_offset !== 'UTC+08:00';
+}
+
+/** Formats a time without converting it, not even to the device's time zone. */
+const unconverted = (text: string, format: string): string => dayjs.utc(text).format(format);
+
+/** A time of the back office as the user's clock shows it. */
+export function parseTimeFromServer(serverTime: string, format = DATE_TIME): string {
+  try {
+    const { offset, zone } = userClock();
+    const instant = dayjs.utc(serverTime).subtract(SERVER_OFFSET, 'minute');
+    if (offset !== undefined) return instant.add(offset, 'minute').format(format);
+    return zone ? instant.tz(zone).format(format) : unconverted(serverTime, format);
+  } catch (error) {
+    console.warn(error);
+    return unconverted(serverTime, format);
+  }
+}
+
+function toServer(userTime: string, format: string): string {
+  const asTyped = dayjs.utc(userTime, format);
+  try {
+    const { offset, zone } = userClock();
+    if (offset !== undefined) return asTyped.add(SERVER_OFFSET - offset, 'minute').format(format);
+    return zone ? dayjs.tz(userTime, format, zone).tz(SERVER_ZONE).format(format) : asTyped.format(format);
+  } catch (error) {
+    console.warn(error);
+    return asTyped.format(format);
+  }
+}
+
+/** Times as the user entered them, in server time. */
+export function formatTimeToServer(userTime: string, format?: string): string;
+export function formatTimeToServer(userTime: string[], format?: string): string[];
+export function formatTimeToServer(userTime: string | string[], format = DATE_TIME): string | string[] {
+  if (typeof userTime === 'string') return toServer(userTime, format);
+  if (Array.isArray(userTime)) return userTime.map((text) => toServer(text, format));
+  throw new Error('Invalid input: userTime must be a string or string array');
+}
+
+/** A server time as text to show; converted only for users outside server time. */
+export function datetimeutc(serverTime: string): string {
+  if (!serverTime) return serverTime;
+  return isUtc() ? parseTimeFromServer(serverTime) : unconverted(serverTime, DATE_TIME);
+}

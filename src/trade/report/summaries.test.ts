@@ -1,0 +1,87 @@
+import {
+  getAbnormalDateSummary,
+  getCouponDetail,
+  getMemberDetail,
+  getPosSummary,
+  type SummaryForm,
+} from '#/trade/report/summaries';
+import { answerWith, bindPlainSession } from '#test/wire';
+
+const form: SummaryForm = { branchNums: '1,2', dateFrom: '2024-03-01', dateTo: '2024-03-02', queryMonth: true };
+const zeros = (names: string) => Object.fromEntries(names.split(' ').map((name) => [name, 0]));
+
+const abnormal = zeros('date money count');
+const coupon = zeros(
+  'date sendCount sendMoney consumeCount consumeMoney orderMoney consumeSaleMoney consumeActSaleMoney',
+);
+const member = zeros('date newCardCount cardConsume cardDeposit depositCardCount cardDepositCash');
+
+beforeEach(() => void bindPlainSession());
+
+test.each<[string, (form: SummaryForm) => Promise<unknown>, string, unknown, unknown]>([
+  [
+    'abnormal operations',
+    getAbnormalDateSummary,
+    '/vireon-report/cloud/v2/report/findRetailTypeDateSummary',
+    [{ type: '退货', money: 5, details: [{ date: 20240301, money: 5 }], detailMonths: [{}] }],
+    [
+      {
+        ...zeros('count countMonth countMoney'),
+        type: '退货',
+        money: 5,
+        details: [{ ...abnormal, date: 20240301, money: 5 }],
+        detailMonths: [abnormal],
+      },
+    ],
+  ],
+  [
+    'coupons',
+    getCouponDetail,
+    '/vireon-report/cloud/v2/report/findCouponDateSummarys',
+    { sendCount: 2, details: [{ sendCount: 2 }], detailMonths: [] },
+    {
+      ...coupon,
+      ...zeros('sendCountMonth sendMoneyMonth consumeCountMonth consumeMoneyMonth orderMoneyMonth'),
+      sendCount: 2,
+      details: [{ ...coupon, sendCount: 2 }],
+      detailMonths: [],
+    },
+  ],
+  [
+    'members without a compared period',
+    getMemberDetail,
+    '/vireon-center/v2/report/findCardDateSummary',
+    { newCardCountMonth: 4, details: [{ date: 9 }] },
+    {
+      ...zeros('newCardCount cardConsume cardDeposit depositCardCount cardDepositCash'),
+      ...zeros('cardConsumeMonth cardDepositMonth depositCardCountMonth cardDepositCashMonth'),
+      newCardCountMonth: 4,
+      details: [{ ...member, date: 9 }],
+      detailMonths: [],
+    },
+  ],
+  [
+    'till sales',
+    getPosSummary,
+    '/vireon-report/cloud/v2/report/getPosSummaryNew',
+    { saleMoney: 12.5 },
+    {
+      ...zeros('saleAvgPrice saleOrderCount saleProfit'),
+      ...zeros('saleAvgPriceMonth saleMoneyMonth saleOrderCountMonth saleProfitMonth'),
+      saleMoney: 12.5,
+    },
+  ],
+])('%s are asked by form and have every figure', async (_, call, url, content, expected) => {
+  const requests = answerWith(() => ({ body: { code: 0, content } }));
+  expect(await call(form)).toEqual(expected);
+  expect(requests).toMatchObject([
+    { url, body: 'branchNums=1%2C2&dateFrom=2024-03-01&dateTo=2024-03-02&queryMonth=true' },
+  ]);
+});
+
+test('a summary without its dates is refused', async () => {
+  answerWith(() => ({ body: { code: 0, content: { details: [] } } }));
+  await expect(getCouponDetail(form)).rejects.toThrow('服务端返回的内容无法识别');
+  answerWith(() => ({ body: { code: 0 } }));
+  await expect(getMemberDetail(form)).rejects.toThrow('服务端返回的内容无法识别');
+});

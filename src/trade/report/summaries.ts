@@ -1,0 +1,117 @@
+import { backOffice } from '#/services/http/calls';
+import { unreadable } from '#/services/http/reply';
+import type { DatedEntry, PeriodSummary } from '#/trade/report/shaping';
+
+const report = backOffice('/vireon-report/cloud/v2/report', 'content');
+const center = backOffice('/vireon-center/v2', 'content');
+
+/** What the dated summaries are asked by. */
+export interface SummaryForm {
+  /** Joined by ",". */
+  branchNums: string;
+  dateFrom: string;
+  dateTo: string;
+  dateType?: '小时' | '天';
+  dateRange?: string;
+  /** Asks for the compared period too. */
+  queryMonth?: boolean;
+}
+
+type Figures = Record<string, number | string>;
+const zeros = (...names: string[]): Figures => Object.fromEntries(names.map((name) => [name, 0]));
+const withMonths = (...names: string[]): Figures => zeros(...names, ...names.map((name) => `${name}Month`));
+
+const fill = (entries: DatedEntry[] | undefined, defaults: Figures): DatedEntry[] => {
+  if (!entries) throw new Error(unreadable());
+  return entries.map((entry) => ({ ...defaults, ...entry }));
+};
+
+const filled = (summary: PeriodSummary | undefined, defaults: Figures, entryDefaults: Figures): PeriodSummary => ({
+  ...defaults,
+  ...summary,
+  details: fill(summary?.details, entryDefaults),
+  detailMonths: fill(summary?.detailMonths, entryDefaults),
+});
+
+const ABNORMAL = { type: '', ...zeros('money', 'count', 'countMonth', 'countMoney') };
+const ABNORMAL_ENTRY = zeros('date', 'money', 'count');
+
+const COUPON = ['sendCount', 'sendMoney', 'consumeCount', 'consumeMoney', 'orderMoney'];
+const COUPON_SALES = ['consumeSaleMoney', 'consumeActSaleMoney'];
+const COUPON_ENTRY = zeros('date', ...COUPON, ...COUPON_SALES);
+
+const MEMBER = ['newCardCount', 'cardConsume', 'cardDeposit', 'depositCardCount', 'cardDepositCash'];
+const MEMBER_ENTRY = zeros('date', ...MEMBER);
+
+/** Abnormal operations at the tills, one summary a kind. */
+export const getAbnormalDateSummary = report.postList<PeriodSummary, SummaryForm>('/findRetailTypeDateSummary', {
+  form: true,
+  read: (kinds: PeriodSummary[]) => kinds.map((kind) => filled(kind, ABNORMAL, ABNORMAL_ENTRY)),
+});
+
+/** One such operation. */
+export interface AbnormalRecord {
+  type: string;
+  orderNo: string;
+  branchNum: number;
+  branchName: string;
+  outBranchName?: string;
+  money: number;
+  stdPrice?: number;
+  price?: number;
+  amount?: number;
+  date: string;
+  operator: string;
+  /** The goods concerned; `name` holds them where the list is empty. */
+  details?: { name: string }[];
+  name?: string;
+  posMachineTerminalId?: string;
+  orderMachine?: string;
+}
+export const getAbnormalDetails = report.postList<AbnormalRecord, SummaryForm>('/findRetailDetail', { form: true });
+
+export const getCouponDetail = report.post<PeriodSummary, SummaryForm>('/findCouponDateSummarys', {
+  form: true,
+  read: (summary: PeriodSummary) => filled(summary, { ...COUPON_ENTRY, ...withMonths(...COUPON) }, COUPON_ENTRY),
+});
+
+/** What an activity's coupons have paid, and the orders that they were used for. */
+export interface CouponActionSummary {
+  actionId: number;
+  actionName: string;
+  consumeMoney: number;
+  orderMoney: number;
+}
+export const getCouponActions = report.postList<CouponActionSummary, SummaryForm>('/findCouponActionSummarys', {
+  form: true,
+});
+
+export const getMemberDetail = center.post<PeriodSummary, SummaryForm>('/report/findCardDateSummary', {
+  form: true,
+  read: (summary: PeriodSummary | undefined) =>
+    filled({ ...summary!, detailMonths: summary?.detailMonths ?? [] }, withMonths(...MEMBER), MEMBER_ENTRY),
+});
+
+export const getPosSummary = report.post<Figures, SummaryForm>('/getPosSummaryNew', {
+  form: true,
+  read: (totals: Figures) => ({
+    ...withMonths('saleAvgPrice', 'saleMoney', 'saleOrderCount', 'saleProfit'),
+    ...totals,
+  }),
+});
+
+interface StockQuery {
+  start: string;
+  end: string;
+  branchNums: number[];
+  itemNum: number;
+  isCenter: 'TRUE';
+  systemBookCode: string;
+}
+/** The stock of a goods day by day, as a table. */
+export const getReportInvetory = backOffice('/vireon-report', 'content').post<unknown, StockQuery>('/queryInventory', {
+  form: true,
+});
+
+/** The categories below one, by their codes. */
+export const getSubPosItemType = center.getList<string, { categoryCode: string }>('/basic/subPosItemType');

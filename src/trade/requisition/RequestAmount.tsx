@@ -1,0 +1,80 @@
+import { useRef } from 'react';
+import { SetAmount } from '#/components/input/SetAmount';
+import type { AmountChange } from '#/components/input/usePendingAmount';
+import { Modal } from '#/components/overlay/Modal';
+import { messageOf } from '#/services/http/reply';
+import { round, sum } from '#/services/numbers/round';
+import { getSession, useSession } from '#/services/session/session';
+import { askForKit } from '#/trade/requisition/KitPopup';
+import { kitOf, knownKit } from '#/trade/requisition/kits';
+import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
+import { allowedCount, FORCED } from '#/trade/requisition/requestQuantity';
+import { keepPlace, linesOf, putLines, type Requisition } from '#/trade/requisition/requisition';
+
+const ASSEMBLED = 6;
+
+interface Props {
+  requisition: Requisition;
+  line: RequestOrderLine;
+  posItemKits?: RequestGoods['posItemKits'];
+  /** Gets the changed lines in place of the requisition. */
+  onChange?: (lines: RequestOrderLine[]) => void;
+}
+
+/**
+ * Changes the quantity of a line within its limits. The new quantity is there at once. It goes back to the old one
+ * without a network, and where the goods turn out to belong to a kit, which is asked for then.
+ */
+export function useRequestCount({ requisition, line, posItemKits, onChange }: Props) {
+  /** The last change, and how all changes since the first one that isn't sure yet are taken back. */
+  const unsure = useRef<{ takeBack: (isRemoved: boolean) => void; isRemoved: boolean }>(undefined);
+  const put = onChange ?? ((lines: RequestOrderLine[]) => putLines(requisition, lines));
+  const { itemNum } = line;
+
+  return async (wanted: number, kind: AmountChange): Promise<void> => {
+    const rules = { setting: getSession().setting, orderType: requisition.get().requestOrderType };
+    const allowed = allowedCount(line, wanted, kind, rules);
+    if (typeof allowed === 'string') return Modal.error(allowed);
+    if (!knownKit(itemNum, requisition.get())) {
+      if (allowed.notice) Modal.error(allowed.notice);
+      if (allowed.count === line.count) return;
+      const first = unsure.current?.takeBack;
+      const takeBack = first ?? (onChange ? () => onChange([line]) : keepPlace(requisition, itemNum));
+      unsure.current = { takeBack, isRemoved: !allowed.count };
+      put([{ ...line, count: allowed.count }]);
+      // What is found out for the first change holds for those that follow it.
+      if (first) return;
+    }
+    const settle = (holds: boolean) => {
+      if (!holds) unsure.current?.takeBack(unsure.current.isRemoved);
+      unsure.current = undefined;
+    };
+    try {
+      const kit = await kitOf({ itemNum, posItemKits }, requisition.get());
+      settle(!kit);
+      const lines = kit && (await askForKit({ requisition, kit, itemNum, isAdded: kind === 'add' }));
+      if (lines) put(lines);
+    } catch (error) {
+      settle(false);
+      Modal.error(messageOf(error));
+    }
+  };
+}
+
+/** The quantity of a requisition's line. */
+export function RequestAmount(props: Props) {
+  const { requisition, line } = props;
+  const change = useRequestCount(props);
+  const isAssembled = useSession(({ setting }) => setting.requestAssembleItem) && line.itemType === ASSEMBLED;
+  const { requestOrderType, ...cart } = requisition.get();
+  const parts = isAssembled ? linesOf(cart).filter(({ parentItemNum }) => parentItemNum === line.itemNum) : [];
+  const value = round(sum(parts.map(({ count }) => count)), 3, 'halfUp') || line.count;
+  return (
+    <SetAmount
+      value={value}
+      radix={(requestOrderType !== FORCED && line.dcmRequestMultiple) || 1}
+      enableInput={!knownKit(line.itemNum, requisition.get())}
+      onChange={(wanted, kind) => void change(wanted, kind)}
+    />
+  );
+}

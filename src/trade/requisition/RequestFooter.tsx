@@ -1,0 +1,67 @@
+import type { ComponentProps } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { Text } from '#/components/text/Text';
+import type { Press } from '#/documents/saveDocument';
+import { orderStatistic } from '#/services/documents/statistics';
+import { purchaseAmountBookCodes } from '#/services/platform/bookLists';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Cart } from '#/trade/requisition/cart';
+import { purchaseQuantity, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { linesOf, requestPrice } from '#/trade/requisition/requisition';
+
+const BY_COUNT = { price: 'itemUsePrice', quantity: 'count', areaSize: 'itemAreaSize', weight: 'itemAreaWeight' };
+
+interface Props {
+  order: Cart;
+  /** Those that are added up, where it isn't all of them. */
+  lines?: readonly RequestOrderLine[];
+  /** Saves or audits the order, by those who may. */
+  submit?: (how: Press) => Promise<void>;
+  actions?: ComponentProps<typeof ActionFooter>['actions'];
+}
+
+/** The totals of a requisition, what room it takes on the way, and what can be done with it. */
+export function RequestFooter({ order, lines = linesOf(order), submit, actions = [] }: Props) {
+  const privileges = useSession(({ user }) => user.privileges);
+  const buysByPack = useSession(({ user }) => purchaseAmountBookCodes.includes(user.bookCode));
+  const may = (right: string) => authUser(privileges, right);
+  const { money, count, amount, areaSize, weight } = orderStatistic(lines, BY_COUNT);
+  const load = [
+    !!areaSize && $t({ defaultMessage: '体积：{areaSize}' }, { areaSize }),
+    !!weight && $t({ defaultMessage: '重量：{weight}' }, { weight }),
+    buysByPack && $t({ defaultMessage: '采购数量：{amount}' }, { amount: purchaseQuantity(lines) }),
+  ].filter(Boolean);
+  return (
+    <ActionFooter
+      above={
+        load.length > 0 && (
+          <Text size="sm" color="grey">
+            {load.join(' ')}
+          </Text>
+        )
+      }
+      money={may(requestPrice(order)) ? money : '***'}
+      count={count}
+      amount={amount}
+      actions={[
+        submit &&
+          may('要货单制单') && {
+            text: $t({ defaultMessage: '保存' }),
+            type: 'warning',
+            disabled: !count,
+            onPress: () => void submit({ audit: false }),
+          },
+        submit &&
+          may('要货单审核') && {
+            text: $t({ defaultMessage: '审核' }),
+            type: 'primary',
+            disabled: !count,
+            onPress: () => void submit({ audit: true }),
+          },
+        ...actions,
+      ]}
+    />
+  );
+}

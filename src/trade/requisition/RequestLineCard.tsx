@@ -1,0 +1,141 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
+import { lineNotes } from '#/components/goods/lineNotes';
+import { EditNotes } from '#/components/input/EditNotes';
+import { SwipeRow } from '#/components/list/SwipeRow';
+import { Money } from '#/components/money/Money';
+import { Price } from '#/components/money/Price';
+import { Modal } from '#/components/overlay/Modal';
+import { Card } from '#/components/page/Card';
+import { CardFooterNotes } from '#/components/page/CardFooterNotes';
+import { Tag } from '#/components/text/Tag';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { round } from '#/services/numbers/round';
+import { purchaseQuantityBookCodes, requestImageBookCodes } from '#/services/platform/bookLists';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { RequestAmount, useRequestCount } from '#/trade/requisition/RequestAmount';
+import { presentOf, purchaseQuantity, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { centreStock, mayLeaveOut } from '#/trade/requisition/requestQuantity';
+import { putLines, type Requisition, requestPrice } from '#/trade/requisition/requisition';
+
+interface Props {
+  requisition: Requisition;
+  line: RequestOrderLine;
+  /** Whether the quantity can be changed in place. */
+  editable?: boolean;
+  removable?: boolean;
+  onPress?: (line: RequestOrderLine) => void;
+}
+
+/** The same quantity in the unit that the centre buys in. */
+function purchaseText(line: RequestOrderLine) {
+  const { count, itemUseUnit, itemUseRate, itemPurchaseRate, itemPurchaseUnit } = line;
+  if (!itemPurchaseRate) return undefined;
+  return $t(
+    { defaultMessage: '采购数量：{sum} = {result}' },
+    {
+      sum: `${count}${itemUseUnit} * ${itemUseRate} / ${itemPurchaseRate}`,
+      result: `${purchaseQuantity([line])}${itemPurchaseUnit}`,
+    },
+  );
+}
+
+/** One goods of a requisition. */
+export const RequestLineCard = memo(function RequestLineCard(props: Props) {
+  const { requisition, line, editable = true, removable = editable, onPress } = props;
+  const bookCode = useSession(({ user }) => user.bookCode);
+  const present = presentOf(line);
+  const change = useRequestCount({ requisition, line });
+  const authority = requestPrice(requisition.get());
+  const isShort = editable && centreStock(line) < line.count;
+  const purchased = purchaseQuantityBookCodes.includes(bookCode) && purchaseText(line);
+  const remove = () => {
+    const rules = { setting: getSession().setting, orderType: requisition.get().requestOrderType };
+    if (mayLeaveOut(line, rules)) void change(0, 'subtract');
+    else Modal.error($t({ defaultMessage: '该商品为必选商品' }));
+  };
+  const notes = lineNotes(line.notes);
+  if (present) notes.unshift(<CardFooterNotes key="presents" label={$t({ defaultMessage: '赠品' })} value={present} />);
+  const facts = [
+    $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
+    $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
+    purchased,
+  ];
+  return (
+    <View style={styles.card}>
+      <SwipeRow actions={removable ? [{ text: $t({ defaultMessage: '删除' }), onPress: remove }] : []}>
+        <Card footer={notes.length > 0 && notes}>
+          <View style={styles.body}>
+            {requestImageBookCodes.includes(bookCode) && <GoodsAvatar compress images={line.posImageDTOS} />}
+            <View style={styles.column}>
+              <View style={styles.row}>
+                <Text
+                  size="h3"
+                  color="dark"
+                  fontWeight="bold"
+                  numberOfLines={2}
+                  role={onPress && 'button'}
+                  onPress={onPress && (() => onPress(line))}
+                  style={styles.name}
+                >
+                  {isShort && (
+                    <Text size="h4" color="error">
+                      {$t({ defaultMessage: '(库存不足)' })}
+                    </Text>
+                  )}
+                  {line.policyNo && <Text color="error">{$t({ defaultMessage: '(促)' })}</Text>}
+                  {line.itemName}
+                </Text>
+                <Money
+                  size="sm"
+                  price={lineUseMoney({ itemUsePrice: line.itemUsePrice, itemUseQty: line.count })}
+                  authority={authority}
+                />
+              </View>
+              {facts.map(
+                (fact) =>
+                  fact && (
+                    <Text key={fact} color="grey" numberOfLines={1}>
+                      {fact}
+                    </Text>
+                  ),
+              )}
+              <View style={styles.row}>
+                <View style={styles.prices}>
+                  <Price price={round(line.itemUsePrice, 4, 'halfUp')} unit={line.itemUseUnit} authority={authority} />
+                  {editable && (
+                    <EditNotes
+                      value={line.notes}
+                      onChange={(text) => putLines(requisition, { ...line, notes: text })}
+                    />
+                  )}
+                  {line.boundGood && <Tag type="warning">{$t({ defaultMessage: '必选' })}</Tag>}
+                </View>
+                {editable ? (
+                  <RequestAmount requisition={requisition} line={line} />
+                ) : (
+                  <Text size="h3" color="dark" fontWeight="bold">
+                    {`${line.count}${line.itemUseUnit}`}
+                  </Text>
+                )}
+              </View>
+            </View>
+          </View>
+        </Card>
+      </SwipeRow>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: { marginBottom: whitespace_sm },
+  body: { flexDirection: 'row', gap: whitespace },
+  column: { flex: 1, gap: whitespace_xs },
+  row: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between', gap: whitespace },
+  name: { flex: 1 },
+  prices: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: whitespace_sm },
+});

@@ -1,0 +1,201 @@
+import { useState } from 'react';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
+import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DropDown } from '#/components/picker/DropDown';
+import { LineEditor } from '#/documents/LineEditor';
+import type { UnitOption } from '#/services/goods/records';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { product, quotient, round } from '#/services/numbers/round';
+import { unitLowerLimitBookCodes } from '#/services/platform/bookLists';
+import { getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Cart } from '#/trade/requisition/cart';
+import { askForKit } from '#/trade/requisition/KitPopup';
+import { kitOf } from '#/trade/requisition/kits';
+import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
+import { presentOf, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { createParamsByOrder, getItemReport, searchItems } from '#/trade/requisition/requestOrderService';
+import { allowedCount, FORCED, fitCount } from '#/trade/requisition/requestQuantity';
+import { type Requisition, requestPrice } from '#/trade/requisition/requisition';
+
+interface Props {
+  requisition: Requisition;
+  value: RequestOrderLine;
+  editable?: boolean;
+  /** Gets the lines that were changed: the goods first, then the others of its kit. */
+  onChange: (lines: RequestOrderLine[]) => void;
+}
+
+async function readGoods(itemNum: number, cart: Cart) {
+  const { setting } = getSession();
+  const [[goods], reportUrl] = await Promise.all([
+    searchItems(' ', 1, 1, {
+      ...createParamsByOrder(cart),
+      itemNumString: String(itemNum),
+      itemDepartment: undefined,
+      filterDepartmentRequesTime: undefined,
+      filterType: undefined,
+      filterItemTypeQuery: undefined,
+      ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
+      queryRequestOnlineQty: true,
+      queryAfloatQty: true,
+    }),
+    getItemReport({ item_num: itemNum }).catch(() => ''),
+  ]);
+  if (!goods) throw new Error($t({ defaultMessage: '无法查询到相关商品' }));
+  return { goods, reportUrl };
+}
+
+/** The line in another unit, at the price of that unit. A text says why it can't be. */
+export function inUnit(
+  line: RequestOrderLine,
+  { label, value: rate }: UnitOption,
+  cart: Cart,
+): RequestOrderLine | string {
+  const { setting, user } = getSession();
+  const stock = quotient(line.centerInventoryQty ?? Number.MAX_SAFE_INTEGER, rate);
+  const isChecked =
+    !setting.inItemNoCheckCenterInventory && !line.requestOverCenterInventoryQty && cart.requestOrderType !== FORCED;
+  if (isChecked && stock < line.count)
+    return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${label}` });
+  const changed = { ...line, itemUseUnit: label, itemUseRate: rate, itemUsePrice: product(line.itemPrice, rate) };
+  if (!line.requestLowerLimit || !unitLowerLimitBookCodes.includes(user.bookCode)) return changed;
+  const requestLowerLimit = quotient(product(line.requestLowerLimit, line.itemUseRate), rate);
+  const isBelow = line.count > 0 && line.count < requestLowerLimit;
+  const rules = { setting, orderType: cart.requestOrderType };
+  return {
+    ...changed,
+    requestLowerLimit,
+    count: isBelow ? fitCount(line, requestLowerLimit, rules, 'up') : line.count,
+  };
+}
+
+function Editor({ requisition, value, editable = true, onChange, goods, reportUrl }: Props & LoadedGoods) {
+  const [line, setLine] = useState<RequestOrderLine>({
+    ...value,
+    requestOverCenterInventoryQty: value.requestOverCenterInventoryQty || goods.requestOverCenterInventoryQty,
+  });
+  /** A quantity is typed digit by digit, so the limits wait for the last one. */
+  const [typed, setTyped] = useState<number>();
+  const cart = requisition.get();
+  const setting = useSession((state) => state.setting);
+  const units = useUnitsByGoods(goods, {
+    enableAssistUnit: setting.enableAssistUnit,
+    requestOrderNotAllowBasicUnit: setting.requestOrderNotAllowBasicUnit,
+  });
+  /** The line with the typed quantity. Nothing when the user has to look at what became of it. */
+  const settle = (): RequestOrderLine | undefined => {
+    if (typed === undefined) return line;
+    setTyped(undefined);
+    const allowed = allowedCount(line, typed, 'input', { setting, orderType: cart.requestOrderType });
+    if (typeof allowed === 'string') return void Modal.error(allowed);
+    const changed = getPolicyStatus({ ...line, count: allowed.count }, cart.policy, setting);
+    setLine(changed);
+    if (allowed.notice) return void Modal.error(allowed.notice);
+    return changed;
+  };
+  const changeUnit = (name: string | undefined) => {
+    const unit = units.find(({ label }) => label === name);
+    const settled = unit && settle();
+    const changed = settled && inUnit(settled, unit, cart);
+    if (typeof changed === 'string') Modal.error(changed);
+    else if (changed) setLine(changed);
+  };
+  const { run: confirm } = useRequest(
+    async (changed: RequestOrderLine) => {
+      const { itemNum, count, notes } = changed;
+      const kit = count !== value.count && (await kitOf(goods, cart));
+      if (!kit) return [changed];
+      const parts = await askForKit({ requisition, kit, itemNum, isAdded: false });
+      return parts?.map((part) => (part.itemNum === itemNum ? { ...part, notes } : part));
+    },
+    { onSuccess: (lines) => lines && onChange(lines) },
+  );
+  const finish = () => {
+    const changed = settle();
+    if (changed) void confirm(changed);
+  };
+  const present = presentOf(line);
+  const inUnits = (stock: number | undefined) => stock !== undefined && `${stock}${goods.itemUnit}`;
+  const centre = goods.itemCenterInventoryQty;
+  const named = (centre ?? 0) > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
+  const facts: [string, string | false][] = [
+    [$t({ defaultMessage: '门店库存' }), inUnits(goods.itemInventoryQty)],
+    [
+      $t({ defaultMessage: '中心库存' }),
+      !setting.requestCenterInvenoryIgnore && (setting.showCenterInventoryName ? named : inUnits(centre)),
+    ],
+  ];
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={goods.itemName}
+          itemSpec={goods.itemSpec}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
+            ...facts.map(([title, stock]) => stock && `${title}：${stock}`),
+          ]}
+        >
+          <RequestLinePrice line={line} authority={requestPrice(cart)} />
+        </GoodsView>
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '要货数量' }),
+          value: typed ?? line.count,
+          onChange: setTyped,
+          onBlur: settle,
+          editable,
+          extra: (
+            <DropDown
+              disabled={!editable || setting.requestOrderNotAllowEditUnit}
+              value={line.itemUseUnit}
+              data={units.map(({ label }) => ({ label, value: label }))}
+              onChange={([name]) => changeUnit(name)}
+            />
+          ),
+        },
+      ]}
+      onConfirm={editable ? finish : undefined}
+    >
+      {present && <ListItem title={$t({ defaultMessage: '赠品' })} extra={present} />}
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        placeholder={$t({ defaultMessage: '填写备注' })}
+        editable={editable}
+        maxLength={100}
+        value={line.notes}
+        onChangeText={(notes) => setLine({ ...line, notes })}
+      />
+      {!!reportUrl && (
+        <ListItem
+          title={$t({ defaultMessage: '商品分析' })}
+          arrow
+          onPress={() => navigate('external-apps/index', { name: goods.itemName, url: reportUrl })}
+        />
+      )}
+    </LineEditor>
+  );
+}
+
+interface LoadedGoods {
+  goods: RequestGoods;
+  reportUrl: string;
+}
+
+/** One goods of a requisition in full. Nothing counts until it is confirmed. */
+export function RequestLineEditor(props: Props) {
+  const { requisition, value } = props;
+  const found = useLoad(() => readGoods(value.itemNum, requisition.get()), [value.itemNum, requisition]);
+  return <Loaded from={found}>{(loaded) => <Editor {...props} {...loaded} />}</Loaded>;
+}

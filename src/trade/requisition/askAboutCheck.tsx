@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { Check } from '#/components/input/Check';
+import { addOverlay, removeOverlay } from '#/components/overlay/overlayHost';
+import { Popup } from '#/components/overlay/Popup';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Cart } from '#/trade/requisition/cart';
+import { type CheckRule, moneyOf } from '#/trade/requisition/checkRules';
+import type { CheckEntry } from '#/trade/requisition/requestOrderService';
+import { linesOf, requestPrice } from '#/trade/requisition/requisition';
+
+interface Question {
+  rule: CheckRule;
+  entries: readonly CheckEntry[];
+  cart: Cart;
+}
+
+interface Props extends Question {
+  /** Gets the chosen entries, or nothing when the user refuses. */
+  onAnswer: (chosen?: CheckEntry[]) => void;
+  onClosed: () => void;
+}
+
+/** The goods that a check has found, with what would become of the order. */
+function CheckSheet({ rule, entries, cart, onAnswer, onClosed }: Props) {
+  const [isOpen, setOpen] = useState(true);
+  const [left, setLeft] = useState<ReadonlySet<CheckEntry>>(new Set());
+  const chosen = entries.filter((entry) => !left.has(entry));
+  const lines = linesOf(cart);
+  const seesPrices = authUser(getSession().user.privileges, requestPrice(cart));
+
+  const answer = (given?: CheckEntry[]) => {
+    if (!isOpen) return;
+    setOpen(false);
+    onAnswer(given);
+  };
+  const toggle = (entry: CheckEntry) =>
+    setLeft((now) => new Set(now.has(entry) ? [...now].filter((each) => each !== entry) : [...now, entry]));
+  const [no, yes] = rule.refusalGoesOn
+    ? [$t({ defaultMessage: '否' }), $t({ defaultMessage: '是' })]
+    : [$t({ defaultMessage: '取消' }), $t({ defaultMessage: '确定' })];
+
+  return (
+    <Popup
+      title={rule.message}
+      height={0.8}
+      visible={isOpen}
+      maskClosable={false}
+      animationType="none"
+      onAnimationEnd={(opened) => opened || onClosed()}
+      footer={
+        <ButtonGroup
+          actions={[
+            { text: no, type: 'warning', onPress: () => answer() },
+            { text: yes, type: 'primary', onPress: () => answer(chosen) },
+          ]}
+        />
+      }
+    >
+      {rule.preview && (
+        <Text size="h3" color="dark" style={styles.row}>
+          {$t(
+            { defaultMessage: '调整后预计订单金额¥{money}' },
+            { money: seesPrices ? moneyOf(rule.preview(lines, chosen)) : '***' },
+          )}
+        </Text>
+      )}
+      {entries.map((entry) => {
+        const line = lines.find(({ itemNum }) => itemNum === entry.itemNum);
+        const facts = rule.facts?.(entry, line);
+        const name = entry.itemName ?? line?.itemName ?? '';
+        return (
+          facts && (
+            <View key={entry.itemNum} style={styles.row}>
+              <View style={styles.facts}>
+                <Text size="h3" color="dark" fontWeight="bold">
+                  {name}
+                </Text>
+                {facts.map((fact) => (
+                  <Text key={fact} color="grey">
+                    {fact}
+                  </Text>
+                ))}
+              </View>
+              {rule.ticks && <Check checked={!left.has(entry)} aria-label={name} onChange={() => toggle(entry)} />}
+            </View>
+          )
+        );
+      })}
+    </Popup>
+  );
+}
+
+/** Shows what a check has found. Resolves to the entries to act on, or to nothing when the user refuses. */
+export const askAboutCheck = (question: Question): Promise<CheckEntry[] | undefined> =>
+  new Promise((resolve) => {
+    const key = addOverlay(<CheckSheet {...question} onAnswer={resolve} onClosed={() => removeOverlay(key)} />);
+  });
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingVertical: whitespace,
+    paddingHorizontal: whitespace_lg,
+    gap: whitespace,
+  },
+  facts: { flexShrink: 1, gap: whitespace_xs },
+});

@@ -1,0 +1,192 @@
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Cart } from '#/trade/requisition/cart';
+import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { createRequestLine, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { type CheckEntry, createParamsByOrder, searchItems } from '#/trade/requisition/requestOrderService';
+
+type Lines = RequestOrderLine[];
+type Change = (lines: Lines, entries: readonly CheckEntry[], cart: Cart) => Lines | Promise<Lines>;
+
+/** What a failed check means, and what can be done about it. */
+export interface CheckRule {
+  message: string;
+  /** What is told of an entry below its name; nothing leaves the entry out. */
+  facts?: (entry: CheckEntry, line: RequestOrderLine | undefined) => string[] | undefined;
+  /** The lines as they would be, whose money is shown. */
+  preview?: (lines: Lines, entries: readonly CheckEntry[]) => Lines;
+  /** The user may leave entries out. */
+  ticks?: boolean;
+  /** What "确定" does to the lines. Without it the requisition is sent as it is. */
+  change?: Change;
+  /** The save goes on afterwards; otherwise the user looks at the new lines first. */
+  goesOn?: boolean;
+  /** "否" leaves the lines and sends them; "取消" ends the save. */
+  refusalGoesOn?: boolean;
+}
+
+const entryOf = (entries: readonly CheckEntry[], { itemNum }: RequestOrderLine) =>
+  entries.find((entry) => entry.itemNum === itemNum);
+
+const without = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
+  lines.filter((line) => !entryOf(entries, line));
+
+const raised = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
+  lines.map((line) => {
+    const multiple = entryOf(entries, line)?.itemLastQty ?? 0;
+    return multiple > 0
+      ? { ...line, count: toMultiple(line.count, multiple, 'up'), dcmRequestMultiple: multiple }
+      : line;
+  });
+
+/** Where stock isn't checked, a line that may not be ordered stays at 0: what was asked for first is kept with it. */
+const capped = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
+  lines.flatMap((line) => {
+    const entry = entryOf(entries, line);
+    if (!entry) return [line];
+    const { suggestUseQty = 0, centerInventoryUseQty } = entry;
+    if (suggestUseQty > 0) {
+      const stock = centerInventoryUseQty === undefined ? undefined : product(centerInventoryUseQty, line.itemUseRate);
+      return [{ ...line, count: suggestUseQty, ...(stock !== undefined && { centerInventoryQty: stock }) }];
+    }
+    return getSession().setting.inItemNoCheckCenterInventory ? [{ ...line, count: 0 }] : [];
+  });
+
+const repriced = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
+  lines.map((line) => {
+    const entry = entryOf(entries, line);
+    return entry?.requestUsePrice === undefined
+      ? line
+      : { ...line, itemUsePrice: entry.requestUsePrice, itemPrice: entry.requestCost ?? line.itemPrice };
+  });
+
+/** Adds goods that must be ordered: at the least quantity, or at the one that the request batch asks for. */
+const addBound =
+  (byBatch: boolean): Change =>
+  async (lines, entries, cart) => {
+    const goods = await searchItems('', 1, 1_000_000, {
+      itemNumString: entries.map(({ itemNum }) => itemNum).join(','),
+      ...createParamsByOrder(cart),
+    });
+    const { setting } = getSession();
+    const all = [...lines];
+    for (const item of goods) {
+      const asked = entries.find(({ itemNum }) => itemNum === item.itemNum);
+      const line = byBatch
+        ? createRequestLine({ ...item, count: asked ? (asked.boundUseQty ?? 0) : 1 })
+        : createRequestLine(item, true);
+      const priced = getPolicyStatus(line, cart.policy, setting);
+      const at = all.findIndex(({ itemCode }) => itemCode === item.itemCode);
+      if (at < 0) all.unshift(priced);
+      else all[at] = priced;
+    }
+    return all;
+  };
+
+export const moneyOf = (lines: Lines): number =>
+  sum(lines.map(({ itemUsePrice, count }) => lineUseMoney({ itemUsePrice, itemUseQty: count })));
+
+const last = (quantity: string | number, date = '') => [
+  $t({ defaultMessage: '上次要货数量：{quantity}' }, { quantity }),
+  $t({ defaultMessage: '上次要货时间：{date}' }, { date }),
+];
+
+function limits(entry: CheckEntry, { itemUseUnit }: RequestOrderLine): string[] {
+  const { requestCenterInvenoryIgnore, showCenterInventoryName } = getSession().setting;
+  const { upperUseQty = 0, centerInventoryUseQty: stock, hasRequestUseQty = 0, suggestUseQty = 0 } = entry;
+  const isStockShown = stock !== undefined && (showCenterInventoryName || !requestCenterInvenoryIgnore);
+  const named = (stock ?? 0) > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
+  return [
+    $t({ defaultMessage: '每日上限：{quantity}' }, { quantity: `${upperUseQty}${itemUseUnit}` }),
+    isStockShown &&
+      $t(
+        { defaultMessage: '中心库存：{stock}' },
+        { stock: showCenterInventoryName ? named : `${stock || 0}${itemUseUnit}` },
+      ),
+    $t({ defaultMessage: '已要货：{quantity}' }, { quantity: `${hasRequestUseQty}${itemUseUnit}` }),
+    $t({ defaultMessage: '可要货：{quantity}' }, { quantity: `${suggestUseQty}${itemUseUnit}` }),
+  ].filter((fact) => fact !== false);
+}
+
+const names = () => [];
+
+/** By the name that the back office gives a failed check. */
+export const orderRules = (): Record<string, CheckRule> => ({
+  必定货商品校验失败: {
+    message: $t({ defaultMessage: '下列商品必选，是否自动调整要货数量' }),
+    facts: names,
+    change: addBound(false),
+  },
+  要货周期必订货校验失败: {
+    message: $t({ defaultMessage: '下列商品必选，是否自动调整要货数量' }),
+    facts: names,
+    change: addBound(true),
+  },
+  要货范围校验失败: {
+    message: $t({ defaultMessage: '下列商品不在要货范围内, 是否清除' }),
+    facts: ({ requestTimeRange }) => (requestTimeRange ? [`(${requestTimeRange})`] : []),
+    preview: without,
+    change: without,
+  },
+  加单时间校验失败: {
+    message: $t({ defaultMessage: '下列商品不在加单时间范围内，是否清除' }),
+    facts: names,
+    preview: without,
+    change: without,
+  },
+  重复商品校验失败: {
+    message: $t({ defaultMessage: '下列商品今日已要过货' }),
+    facts: ({ itemCenterQty = 0, itemLastDate }, line) =>
+      line && last(`${itemCenterQty}${line.itemUseUnit}`, itemLastDate),
+    goesOn: true,
+  },
+  重复商品校验失败V2: {
+    message: $t({ defaultMessage: '下列商品重复要货，是否继续' }),
+    facts: (_, line) => line && [],
+    goesOn: true,
+  },
+  已存在必定货商品校验失败: {
+    message: $t({ defaultMessage: '下列必订商品已要过货，是否剔除勾选商品' }),
+    facts: ({ itemLastQty = 0, itemLastDate }, line) =>
+      line &&
+      last(`${round(quotient(itemLastQty, line.itemUseRate || 1), 3, 'halfUp')}${line.itemUseUnit}`, itemLastDate),
+    preview: without,
+    ticks: true,
+    change: without,
+    goesOn: true,
+    refusalGoesOn: true,
+  },
+  订购基数校验失败: {
+    message: $t({ defaultMessage: '部分商品的要货数量不满足订购基数，是否自动调整' }),
+    facts: ({ itemLastQty = 0 }, line) =>
+      line && [
+        $t({ defaultMessage: '要货数量：{quantity}' }, { quantity: `${line.count}${line.itemUseUnit}` }),
+        $t({ defaultMessage: '订购基数：{multiple}' }, { multiple: itemLastQty }),
+        $t(
+          { defaultMessage: '调整后：{quantity}' },
+          { quantity: `${toMultiple(line.count, itemLastQty, 'up')}${line.itemUseUnit}` },
+        ),
+      ],
+    preview: raised,
+    change: raised,
+  },
+  换算率校验失败: {
+    message: $t({ defaultMessage: '以下商品换算率发生改变，请重新添加' }),
+    facts: names,
+    preview: without,
+    change: without,
+  },
+});
+
+/** By the type of the answer to a save. */
+export const saveRules = (msg = ''): Record<number, CheckRule> => ({
+  2: {
+    message: $t({ defaultMessage: '下列商品超过每日上限或者中心库存，是否自动调整' }),
+    facts: (entry, line) => line && limits(entry, line),
+    preview: capped,
+    change: capped,
+  },
+  8: { message: msg, change: repriced },
+});

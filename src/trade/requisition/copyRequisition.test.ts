@@ -1,0 +1,56 @@
+import { cartSlice } from '#/trade/requisition/cart';
+import { copyRequisition } from '#/trade/requisition/copyRequisition';
+import { createRequestLine } from '#/trade/requisition/requestLine';
+import { savedLine } from '#/trade/requisition/savedRequisition';
+import { answerWith, bindPlainSession, speakChinese } from '#test/wire';
+
+const goods = {
+  itemNum: 1,
+  itemCode: '1',
+  itemName: '苹果',
+  itemUnit: '个',
+  itemTransferUnit: '箱',
+  itemTransferRate: 6,
+};
+
+beforeEach(() => {
+  speakChinese();
+  const branch = { branchNum: 11, branchName: '人民路店', centerBranchNum: 2, fixedFee: 5, feeType: '固定' };
+  bindPlainSession({ user: { branchs: [branch] as never } });
+});
+
+test('a copy keeps supplier, type and fees; one of what was not sent is a plain replenishment', async () => {
+  answerWith(({ url }) => ({ body: { code: 0, content: url.includes('Policy') ? [] : [goods] } }));
+  const line = (itemNum: number, itemOutUseQty: number) => ({
+    ...createRequestLine({ ...goods, itemNum }),
+    itemName: `${itemNum}`,
+    count: 10,
+    itemOutUseQty,
+  });
+  const source = {
+    ...cartSlice.initialState,
+    orderFid: 'YH1',
+    branchNum: 11,
+    outBranchNum: 7,
+    requestOrderType: 5,
+    details: new Map([1, 2, 3].map((itemNum) => [itemNum, line(itemNum, itemNum === 3 ? 10 : 4)])),
+  };
+  const whole = await copyRequisition(source, false);
+  expect(whole.outOfRange).toEqual(['2', '3']);
+  expect(whole.cart).toMatchObject({ orderFid: '', outBranchNum: 7, requestOrderType: 5, requestOrderFeeMoney: 5 });
+  expect(whole.cart.details.get(1)?.count).toBe(10);
+
+  const rest = await copyRequisition(source, true);
+  expect(rest.outOfRange).toEqual(['2']);
+  expect(rest.cart.requestOrderType).toBeUndefined();
+  expect(rest.cart.requestOrderFeeMoney).toBeUndefined();
+  expect(rest.cart.details.get(1)?.count).toBe(6);
+});
+
+test('what must be ordered follows the goods, or the order where that is settled', () => {
+  const stored = { ...createRequestLine(goods), itemUseQty: 1, itemQty: 6, itemBarcode: [], boundGood: false };
+  const bound = { ...goods, boundGood: true };
+  expect(savedLine(stored, bound).boundGood).toBe(true);
+  expect(savedLine(stored, bound, true).boundGood).toBe(false);
+  expect(savedLine(stored).boundGood).toBe(false);
+});

@@ -1,0 +1,66 @@
+import { difference } from '#/services/numbers/round';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { deliveryDay } from '#/trade/requisition/deliveryDay';
+import { feesOf } from '#/trade/requisition/newRequisition';
+import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { createRequestLine } from '#/trade/requisition/requestLine';
+import { getPurchasingTemplate, getTransferPolicy, searchItems } from '#/trade/requisition/requestOrderService';
+import { linesOf } from '#/trade/requisition/requisition';
+
+export interface CopiedRequisition {
+  cart: Cart;
+  /** Goods that the branch can no longer order. */
+  outOfRange: string[];
+}
+
+/** A new requisition with the same goods, or with what was not sent of them. */
+export async function copyRequisition(source: Cart, onlyMissing: boolean): Promise<CopiedRequisition> {
+  const wanted = linesOf(source)
+    .map((line) => ({ ...line, count: onlyMissing ? difference(line.count, line.itemOutUseQty ?? 0) : line.count }))
+    .filter(({ count }) => count > 0);
+  if (onlyMissing && !wanted.length) throw new Error($t({ defaultMessage: '无差异数量要货商品' }));
+  const { branchNum, branchName, outBranchNum, requestBatchId, requestOrderType } = source;
+  const { user, setting } = getSession();
+  const batch = requestBatchId
+    ? (await getPurchasingTemplate(branchNum, undefined, user.branchNum === HEAD_OFFICE)).find(
+        ({ id }) => id === requestBatchId,
+      )
+    : undefined;
+  if (requestBatchId && !batch) throw new Error($t({ defaultMessage: '要货周期不存在或不在要货时间内不允许复制' }));
+  const [policy, goods] = await Promise.all([
+    getTransferPolicy(source),
+    wanted.length
+      ? searchItems('', 1, 100_000, {
+          branchNum,
+          centerBranchNum: outBranchNum,
+          itemNumString: wanted.map(({ itemNum }) => itemNum).join(','),
+        })
+      : [],
+  ]);
+  const cart: Cart = {
+    ...cartSlice.initialState,
+    orderCreator: user.userName,
+    branchNum,
+    branchName,
+    outBranchNum,
+    requestOrderTransferState: '待处理',
+    requestBatchId,
+    policy,
+    ...(batch && { transferDay: deliveryDay(batch) }),
+    // What was not sent is ordered as a plain replenishment, and the fees were paid with the first order.
+    ...(!onlyMissing && { requestOrderType, ...feesOf(branchNum) }),
+  };
+  const offered = new Map(goods.map((item) => [item.itemNum, item]));
+  const lines = wanted.flatMap(({ itemNum, count }) => {
+    const item = offered.get(itemNum);
+    return item ? [getPolicyStatus({ ...createRequestLine(item), count }, cart.policy, setting)] : [];
+  });
+  if (!lines.length) throw new Error($t({ defaultMessage: '商品均不在要货范围内，无法要货' }));
+  return {
+    cart: { ...cart, details: new Map(lines.map((line) => [line.itemNum, line])) },
+    outOfRange: wanted.filter(({ itemNum }) => !offered.has(itemNum)).map(({ itemName }) => itemName),
+  };
+}

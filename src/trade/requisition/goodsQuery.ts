@@ -1,0 +1,117 @@
+import { GoodsFieldsConfig } from '#/services/goods/goodsFields';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { branchLabelBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
+import type { Cart } from '#/trade/requisition/cart';
+import type { GoodsGroup } from '#/trade/requisition/goodsGroups';
+import type { RequestGoods } from '#/trade/requisition/requestLine';
+import {
+  createParamsByOrder,
+  getItems,
+  getItemsByReplenishTemplate,
+  getPromotedItems,
+  searchItems,
+} from '#/trade/requisition/requestOrderService';
+
+const NEWEST_FIRST = ['itemCreateTime', 'sevenDayOutQty', 'itemBarcode'];
+
+/** The hours from midnight to the end of the one before, such as "00:00:00-08:59:59" for 9. */
+const untilHour = (hour: number): string => `00:00:00-${String(hour - 1).padStart(2, '0')}:59:59`;
+
+/** What the goods rows need beside the usual, by what the user has chosen to see in them. */
+export function shownFigures(): GoodsQuery {
+  const { preferences, setting } = getSession();
+  const layout = preferences.goodsLayout.replenishment;
+  if (!layout) return {};
+  const shown = new Map<string, number | null>(layout.map(([field, value]) => [field, Number(value ?? 0)]));
+  const { inputs = [], qtyInputs = [], timeInputs = [], ext } = GoodsFieldsConfig.replenishment;
+  const written = (fields: readonly string[], write: (value: number) => string = String) =>
+    fields.some((field) => shown.has(field))
+      ? fields.map((field) => (shown.get(field) ? write(shown.get(field) as number) : '0')).join(',')
+      : undefined;
+  const isNamed = (field: string) => !!(setting as unknown as Record<string, unknown>)[field];
+  return {
+    querySaleDay: written(inputs),
+    queryOrderQty: written(qtyInputs),
+    queryOrderTime: written(timeInputs, untilHour),
+    queryItemHasMatrix: ext.some((field) => shown.has(field) && isNamed(field)) || undefined,
+    queryAfloatQty: shown.has('afloatQty') || undefined,
+    findRequestOnLoadQty: shown.has('itemOnLoadQty') || undefined,
+    queryRequestOnlineQty: shown.has('itemRequestOnlineQty') || undefined,
+    queryTodaySaleQty: shown.has('todaySaleQty') || undefined,
+  };
+}
+
+/** What both the goods by group and the search ask for. The order has the last word. */
+export function requestQuery(cart: Cart): GoodsQuery {
+  const { preferences, setting, user } = getSession();
+  return {
+    queryNew: true,
+    queryABCReport: true,
+    findItemSize: true,
+    filterDepartmentRequesTime: preferences.filterRequestTime,
+    ...(!setting.requestCenterInvenoryIgnore && { filterInverytoryAmountZero: preferences.filterRequestNoStock }),
+    ...(setting.requestAssembleItem && { filterKitItemNum: true, queryKit: true }),
+    sortField: preferences.goodsSort,
+    sortType: NEWEST_FIRST.includes(preferences.goodsSort) ? 'desc' : 'asc',
+    queryBranchLabel: branchLabelBookCodes.includes(user.bookCode),
+    queryAppItemLabel: true,
+    ...shownFigures(),
+    ...(setting.itemRequestByFatherItem && { filterItemTypeQuery: '4,5,6,11' }),
+    ...createParamsByOrder(cart),
+  };
+}
+
+/** What the filter of the list adds. */
+export interface ChosenGoods {
+  departments: readonly string[];
+  labels: readonly (string | number)[];
+}
+
+/** The goods of a group. */
+export function goodsOfGroup(
+  cart: Cart,
+  { kind, value, isSorted }: GoodsGroup,
+  { departments, labels }: ChosenGoods,
+  page: number,
+  limit: number,
+): Promise<RequestGoods[]> {
+  const { preferences, setting, user } = getSession();
+  const query: GoodsQuery = {
+    ...requestQuery(cart),
+    queryInverytoryAmountZero: preferences.queryInverytoryAmountZero,
+    queryOnlyNew: preferences.replenishOnlyNew,
+    ...(departments.length > 0 && { itemDepartment: departments.join(',') }),
+    ...(labels.length > 0 && { itemLabelNums: labels.join(',') }),
+  };
+  const search = (more: GoodsQuery) => searchItems('', page, limit, { ...query, ...more });
+  switch (kind) {
+    case 'recommended':
+      return getPromotedItems(page, limit, query);
+    case 'promoted':
+      return search({ queryTransferPolicyItem: true });
+    case 'new':
+      return search({ queryOnlyNew: true });
+    case 'label':
+      return search({ itemLabelNums: value, ...(isSorted && { queryLabelItemSort: true }) });
+    case 'template':
+      return getItemsByReplenishTemplate(value, page, limit, query);
+    case 'supplier':
+      return search({ querySupplierNum: Number(value) });
+    case 'mainSupplier':
+      return search({ querySupplierNum: Number(value), defaultSupplier: true });
+    case 'brand':
+      return search({ itemBrand: value });
+    case 'department':
+      return search({ itemDepartment: value || user.appUserDepartment });
+    case 'overdue':
+      return value
+        ? getItems(value, page, limit, { ...query, queryMonthNoRequestItem: true })
+        : search({ queryMonthNoRequestItem: true });
+    case 'category':
+      return getItems(value, page, limit, {
+        ...query,
+        ...(setting.appShowMonthNoRequestItem && { queryMonthNoRequestItem: false }),
+      });
+  }
+}

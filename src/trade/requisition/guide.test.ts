@@ -1,0 +1,89 @@
+import { type GuideForm, guideRequest, missingInGuide, proposedLine, Rule, Scope } from '#/trade/requisition/guide';
+import { type DuplicateGoodsLine, repeatedLines, withChoice } from '#/trade/requisition/repeatedGoods';
+import type { RequestGoods } from '#/trade/requisition/requestLine';
+import { shortLine } from '#/trade/requisition/shortage';
+import { bindPlainSession } from '#test/wire';
+
+beforeEach(() => bindPlainSession());
+
+const form: GuideForm = {
+  branchNum: 11,
+  branchName: '人民路店',
+  outBranchNum: 2,
+  isAutomatic: false,
+  scope: Scope.all,
+  categories: [],
+  dateFrom: '2026-12-01',
+  dateTo: '2026-12-20',
+  rule: Rule.suggested,
+  numday: '',
+};
+
+test.each<[Partial<GuideForm>, string | undefined]>([
+  [{}, undefined],
+  [{ scope: Scope.categories }, '请选择商品类别'],
+  [{ scope: Scope.template }, '请选择商品查询模板'],
+  [{ scope: Scope.notRequested, dayUnRequest: 0 }, '请输入大于0的天数'],
+  [{ rule: Rule.soldInMonths }, '请输入数字'],
+  [{ rule: Rule.soldInMonths, numday: '12' }, undefined],
+  [{ rule: Rule.soldInMonths, numday: '01' }, '请输入1-12正整数'],
+  [{ rule: Rule.soldInMonths, numday: '13' }, '请输入1-12正整数'],
+  [{ rule: Rule.soldInDays, numday: '30' }, undefined],
+  [{ rule: Rule.soldADay, numday: '07' }, '请输入正整数'],
+  [{ rule: Rule.soldADay, numday: '-3' }, '请输入正整数'],
+])('the guide answers %o with %s', (changes, expected) =>
+  expect(missingInGuide({ ...form, ...changes })).toBe(expected),
+);
+
+test('the guide sends what belongs to scope and rule, and nothing else', () => {
+  const inventory = { requestBranchInventory: 5, requestUseQty: 4, numday: '3' };
+  expect(guideRequest({ ...form, ...inventory, rule: Rule.soldInDays })).toMatchObject({
+    requestType: 5,
+    day: 3,
+    requestBranchInventory: 5,
+  });
+  const sold = guideRequest({ ...form, ...inventory, scope: Scope.sold, rule: Rule.soldInMonths });
+  expect(sold).toMatchObject({ month: 3, dateFrom: '2026-12-01 00:00:00', dateTo: '2026-12-20 00:00:00' });
+  expect(sold).not.toHaveProperty('requestBranchInventory');
+  expect(guideRequest({ ...form, ...inventory, rule: Rule.fixed })).toMatchObject({ requestUseQty: 4 });
+});
+
+const apple = {
+  itemNum: 1,
+  itemName: '苹果',
+  itemCode: '1',
+  itemUnit: '公斤',
+  itemTransferUnit: '箱',
+  itemTransferRate: 10,
+  itemPurchaseUnit: '筐',
+  itemPurchaseRate: 20,
+  itemBranchTransferPrice: 3,
+} as RequestGoods;
+
+test('a proposal in another pack costs what that pack costs', () => {
+  const line = (itemUseRate: number) => proposedLine(apple, { itemNum: 1, itemUseQty: 2, itemUseRate });
+  expect(line(10)).toMatchObject({ count: 2, itemUseUnit: '箱', itemUsePrice: 30 });
+  expect(line(20)).toMatchObject({ count: 2, itemUseUnit: '筐', itemUsePrice: 60 });
+});
+
+test('what was short is proposed as far as the centre has it; its stock stays in base units', () => {
+  const line = (itemQty: number, itemCenterQty: number | null) =>
+    shortLine(apple, { itemNum: 1, itemQty, itemCenterQty }, {});
+  expect(line(50, 30)).toMatchObject({ count: 3, itemShortageNum: 5, centerInventoryQty: 30, checked: true });
+  expect(line(50, null)).toMatchObject({ count: 0, centerInventoryQty: 0 });
+});
+
+test('of repeated goods the largest order stands, and never none', () => {
+  const line = (requestOrderFid: string, itemNum: number, itemUseQty: number) => ({
+    requestOrderFid,
+    itemNum,
+    itemName: '',
+    itemUseQty,
+  });
+  const lines = repeatedLines([line('A', 1, 2), line('A', 2, 1), line('B', 1, 5), line('C', 3, 1)]);
+  const standing = (all: DuplicateGoodsLine[]) => all.map(({ requestFlag }) => requestFlag);
+  expect(standing(lines)).toEqual([false, true]);
+  expect(standing(withChoice(lines, lines[1]!, false))).toEqual([false, true]);
+  const both = withChoice(lines, lines[0]!, true);
+  expect(standing(withChoice(both, both[1]!, false))).toEqual([true, false]);
+});

@@ -1,0 +1,184 @@
+import dayjs from 'dayjs';
+import { unitsOf } from '#/services/goods/units';
+import { backOffice } from '#/services/http/calls';
+import { product } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { getPolicyStatus } from '#/trade/requisition/policyPrices';
+import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { getTransferPolicy, searchItems } from '#/trade/requisition/requestOrderService';
+
+const orders = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
+
+/** Which goods the guide looks at. */
+export const Scope = { all: 1, categories: 3, template: 5, notRequested: 6, sold: 8, created: 9 } as const;
+/** How much it proposes of them. */
+export const Rule = { fixed: '1', soldInDays: '5', soldInMonths: '6', soldADay: '7', suggested: '8' } as const;
+
+/** What a shop tells the guide. */
+export interface GuideForm {
+  branchNum: number;
+  branchName: string;
+  outBranchNum: number;
+  /** The back office makes the requisition by itself. */
+  isAutomatic: boolean;
+  scope: number;
+  /** Codes of the chosen categories. */
+  categories: string[];
+  flag?: { value: number; label: string };
+  dayUnRequest?: number;
+  dateFrom: string;
+  dateTo: string;
+  rule: string;
+  /** Days or months, as typed. */
+  numday: string;
+  requestUseQty?: number;
+  requestBranchInventory?: number;
+  requestBatchId?: number;
+}
+
+interface GuideRequest {
+  appUserNum: number;
+  branchNum: number;
+  outBranchNum: number;
+  itemType: number;
+  inventory: false;
+  requestType: number;
+  requestBatchId?: number;
+  requestUseQty?: number;
+  requestBranchInventory?: number;
+  categoryCodes?: string[];
+  itemFlagNum?: number;
+  dayUnRequest?: number;
+  dateFrom?: string;
+  dateTo?: string;
+  month?: number;
+  day?: number;
+}
+
+const hasDates = (scope: number): boolean => scope === Scope.sold || scope === Scope.created;
+const isInDays = (rule: string): boolean => rule === Rule.soldInDays || rule === Rule.soldADay;
+
+/** Says what is missing. */
+export function missingInGuide({ scope, categories, flag, dayUnRequest, rule, numday }: GuideForm): string | undefined {
+  if (scope === Scope.categories && !categories.length) return $t({ defaultMessage: '请选择商品类别' });
+  if (scope === Scope.template && !flag) return $t({ defaultMessage: '请选择商品查询模板' });
+  if (scope === Scope.notRequested && !dayUnRequest) return $t({ defaultMessage: '请输入大于0的天数' });
+  const isInMonths = rule === Rule.soldInMonths;
+  if ((isInMonths || isInDays(rule)) && !numday) return $t({ defaultMessage: '请输入数字' });
+  if (isInMonths && !/^([1-9]|1[0-2])$/.test(numday)) return $t({ defaultMessage: '请输入1-12正整数' });
+  if (isInDays(rule) && !/^[1-9]\d*$/.test(numday)) return $t({ defaultMessage: '请输入正整数' });
+  return undefined;
+}
+
+const startOf = (day: string): string => dayjs(day).format('YYYY-MM-DD 00:00:00');
+
+export function guideRequest(form: GuideForm): GuideRequest {
+  const { scope, rule, numday } = form;
+  const ignoresStock = rule === Rule.fixed || rule === Rule.suggested || scope === Scope.sold;
+  return {
+    appUserNum: Number(getSession().user.userId),
+    branchNum: form.branchNum,
+    outBranchNum: form.outBranchNum,
+    itemType: scope,
+    inventory: false,
+    requestType: Number(rule),
+    ...(form.requestBatchId && { requestBatchId: form.requestBatchId }),
+    ...(rule === Rule.fixed && { requestUseQty: form.requestUseQty }),
+    ...(!ignoresStock && { requestBranchInventory: form.requestBranchInventory }),
+    ...(scope === Scope.categories && { categoryCodes: form.categories }),
+    ...(scope === Scope.template && { itemFlagNum: form.flag?.value }),
+    ...(scope === Scope.notRequested && { dayUnRequest: form.dayUnRequest }),
+    ...(hasDates(scope) && { dateFrom: startOf(form.dateFrom), dateTo: startOf(form.dateTo) }),
+    ...(rule === Rule.soldInMonths && { month: Number(numday) }),
+    ...(isInDays(rule) && { day: Number(numday) }),
+  };
+}
+
+/** What the back office would order. */
+export interface Proposal {
+  itemNum: number;
+  itemUseQty: number;
+  itemUseRate: number;
+}
+export const requestOrderunAuto = orders.postList<Proposal, GuideRequest>('/unAuto');
+
+interface AutomaticRequest {
+  branchNum: number;
+  centerBranchNum: number;
+  appUserDTO: {
+    appUserCode: string;
+    appUserName: string;
+    appUserNum: number;
+    appUserSystem: 'Tamblo零售APP';
+    branchNum: number;
+  };
+}
+const makeOrder = orders.post<unknown, AutomaticRequest>('/auto');
+/** The back office makes the requisition. */
+export function requestOrderAuto({ branchNum, outBranchNum }: Pick<GuideForm, 'branchNum' | 'outBranchNum'>) {
+  const { user } = getSession();
+  return makeOrder({
+    branchNum,
+    centerBranchNum: outBranchNum,
+    appUserDTO: {
+      appUserCode: user.userCode,
+      appUserName: user.userName,
+      appUserNum: Number(user.userId),
+      appUserSystem: 'Tamblo零售APP',
+      branchNum: user.branchNum,
+    },
+  });
+}
+
+/** The line as it is proposed. In another pack than usual it costs what that pack costs. */
+export function proposedLine(goods: RequestGoods, proposal: Proposal | undefined): RequestOrderLine {
+  const line = createRequestLine(goods);
+  if (!proposal) return line;
+  const { itemUseQty: count } = proposal;
+  const itemUseRate = proposal.itemUseRate || line.itemUseRate;
+  if (itemUseRate === line.itemUseRate) return { ...line, count };
+  const unit = unitsOf(goods).find(({ value }) => value === itemUseRate);
+  return {
+    ...line,
+    count,
+    itemUseRate,
+    itemUseUnit: unit?.label ?? line.itemUseUnit,
+    itemUsePrice: product(line.itemPrice, itemUseRate),
+  };
+}
+
+/** The requisition that the guide proposes. Goods stay in it at 0, so that the shop can still order them. */
+export async function proposeRequisition(form: GuideForm): Promise<Cart> {
+  const missing = missingInGuide(form);
+  if (missing) throw new Error(missing);
+  const found = await requestOrderunAuto(guideRequest(form));
+  const proposals = form.rule === Rule.suggested ? found.filter(({ itemUseQty }) => itemUseQty > 0) : found;
+  if (!proposals.length) throw new Error($t({ defaultMessage: '没有找到补货商品' }));
+  const { branchNum, branchName, outBranchNum, requestBatchId } = form;
+  const [goods, policy] = await Promise.all([
+    searchItems('', 1, 1_000_000, {
+      queryAll: true,
+      branchNum,
+      centerBranchNum: outBranchNum,
+      itemNumString: proposals.map(({ itemNum }) => itemNum).join(','),
+    }),
+    getTransferPolicy({ branchNum, outBranchNum }),
+  ]);
+  const { user, setting } = getSession();
+  const proposed = new Map(proposals.map((proposal) => [proposal.itemNum, proposal]));
+  const lines = goods.map((item) => getPolicyStatus(proposedLine(item, proposed.get(item.itemNum)), policy, setting));
+  return {
+    ...cartSlice.initialState,
+    orderAuditor: user.userName,
+    orderCreator: user.userName,
+    branchNum,
+    branchName,
+    outBranchNum,
+    requestBatchId,
+    isUnAuto: true,
+    policy,
+    details: new Map(lines.map((line) => [line.itemNum, line])),
+  };
+}

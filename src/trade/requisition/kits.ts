@@ -1,0 +1,84 @@
+import type { GoodsRecord } from '#/services/goods/records';
+import { hasNetwork } from '#/services/http/network';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Cart } from '#/trade/requisition/cart';
+import type { RequestGoods } from '#/trade/requisition/requestLine';
+import { getFatherItemByDetail, searchItems } from '#/trade/requisition/requestOrderService';
+
+/** A kit with the goods that it is made of. They are ordered together. */
+export interface Kit {
+  kit: RequestGoods;
+  parts: RequestGoods[];
+}
+
+type Order = Pick<Cart, 'branchNum' | 'outBranchNum' | 'requestBatchId'>;
+type Asked = Pick<GoodsRecord, 'itemNum' | 'posItemKits'>;
+
+/** The number of the kit, and after it those of its parts. */
+const numbersOf = async ({ itemNum, posItemKits }: Asked): Promise<number[]> =>
+  posItemKits?.length
+    ? [itemNum, ...posItemKits.map(({ kitItemNum }) => kitItemNum)]
+    : await getFatherItemByDetail(itemNum);
+
+/** `onUnsure` hears that nobody could say whether there is a kit. The goods are ordered alone then. */
+async function readKit(
+  asked: Asked,
+  { branchNum, outBranchNum, requestBatchId }: Order,
+  onUnsure: () => void,
+): Promise<Kit | undefined> {
+  const [kitNum, ...partNums] = await numbersOf(asked).catch(() => {
+    onUnsure();
+    return [];
+  });
+  if (!kitNum || !partNums.length) return undefined;
+  const { setting, preferences } = getSession();
+  const place = { branchNum, centerBranchNum: outBranchNum };
+  const [[kit], parts] = await Promise.all([
+    searchItems('', 1, 1, {
+      ...place,
+      itemNumString: String(kitNum),
+      filterItemTypeQuery: undefined,
+      filterType: undefined,
+      orderType: undefined,
+    }),
+    searchItems('', 1, 100_000, {
+      ...place,
+      itemNumString: partNums.join(','),
+      requestBatchId,
+      ...(!setting.requestCenterInvenoryIgnore && { filterInverytoryAmountZero: preferences.filterRequestNoStock }),
+    }),
+  ]);
+  return kit && { kit, parts };
+}
+
+const known = new Map<string, Promise<Kit | undefined>>();
+const found = new Map<string, Kit>();
+
+/** Stocks, limits and prices belong to one order's branches, and change from day to day. */
+const nameOf = (itemNum: number, { branchNum, outBranchNum, requestBatchId }: Order): string =>
+  [getSession().user.bookCode, new Date().toDateString(), branchNum, outBranchNum, requestBatchId, itemNum].join('/');
+
+/** The kit that was found for the goods already. */
+export const knownKit = (itemNum: number, order: Order): Kit | undefined => found.get(nameOf(itemNum, order));
+
+/**
+ * The kit that the goods belongs to, if any. Each is looked up once; a failed look-up is made again. Without a network
+ * nothing is ordered, whether the kit is known or not.
+ */
+export async function kitOf(asked: Asked, order: Order): Promise<Kit | undefined> {
+  if (!(await hasNetwork())) throw new Error($t({ defaultMessage: '网络连接异常' }));
+  const { setting } = getSession();
+  if (!setting.itemRequestByFatherItem && !setting.requestAssembleItem) return undefined;
+  const name = nameOf(asked.itemNum, order);
+  let kit = known.get(name);
+  if (!kit) {
+    kit = readKit(asked, order, () => known.delete(name));
+    kit.then(
+      (belongs) => belongs && found.set(name, belongs),
+      () => known.delete(name),
+    );
+    known.set(name, kit);
+  }
+  return kit;
+}

@@ -1,0 +1,97 @@
+import { getAllBranches } from '#/services/branch/branches';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { billingFeeBookCodes, sendTypeBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { deliveryDay } from '#/trade/requisition/deliveryDay';
+import {
+  findOutRequestItem,
+  getPurchasingTemplate,
+  getTransferPolicy,
+  type RequestBatch,
+  type ShortageItem,
+} from '#/trade/requisition/requestOrderService';
+import { DIRECT_SALE } from '#/trade/requisition/requestQuantity';
+
+export interface NewRequisition {
+  branchNum?: number;
+  /** 1 an add-on, 3 imposed by head office; a replenishment otherwise. */
+  requestOrderType?: number;
+  batch?: RequestBatch;
+  /** How the goods are to be sent, where the account set asks for it. */
+  requestOrderSendType?: number;
+  /** So many days are looked through for goods that were short. */
+  requestShortage?: number;
+}
+
+/** The batches in which the user may order for the branch. */
+export async function readBatches(branchNum: number): Promise<RequestBatch[]> {
+  const { user, unionUser } = getSession();
+  const batches = await getPurchasingTemplate(branchNum, undefined, user.branchNum === HEAD_OFFICE);
+  const seesAll = ['ADMIN', 'OWNER'].includes(unionUser.type ?? '');
+  return batches.filter(
+    ({ requestBatchRoles }) =>
+      seesAll ||
+      !requestBatchRoles?.length ||
+      requestBatchRoles.some(({ roleId }) => user.roleIds?.some((own) => String(own) === String(roleId))),
+  );
+}
+
+/** What the branch pays for each order. */
+export function feesOf(branchNum: number): Partial<Cart> {
+  const { user } = getSession();
+  const { fixedFee, feeType, billingFee } = user.branchs.find((branch) => branch.branchNum === branchNum) ?? {};
+  return {
+    requestOrderFeeMoney: fixedFee || 0,
+    requestOrderFeeFeeType: fixedFee ? feeType : undefined,
+    billingFee: (billingFeeBookCodes.includes(user.bookCode) && billingFee) || 0,
+  };
+}
+
+const batchFields = (batch: RequestBatch): Partial<Cart> => {
+  const { requestBatchItemCategory: categories, requestBatchDetails: goods = [] } = batch;
+  const codes = categories ? categories.split(',') : goods.map(({ itemCategoryCode }) => itemCategoryCode);
+  return {
+    requestBatchId: batch.id,
+    ...(batch.sendBranchNum && { outBranchNum: batch.sendBranchNum }),
+    ...(batch.requestBatchType === 2 && { requestOrderType: DIRECT_SALE }),
+    transferDay: deliveryDay(batch),
+    ...(!batch.transferBatchWeek &&
+      !batch.transferBatchDate && { requestBatchBookingDelivery: batch.requestBatchBookingDelivery }),
+    categoryItems: [...new Set(codes)],
+    isCategory: !!categories,
+  };
+};
+
+/** A requisition without lines, the policies of its goods, and what was short lately. */
+export async function createRequisition(wanted: NewRequisition): Promise<{ cart: Cart; items: ShortageItem[] }> {
+  const { branchNum, requestOrderType, batch, requestOrderSendType, requestShortage } = wanted;
+  const { user, setting } = getSession();
+  if (!branchNum) throw new Error($t({ defaultMessage: '请先选择门店' }));
+  const [branch] = await getAllBranches({ branchNums: String(branchNum) });
+  if (!branch) throw new Error($t({ defaultMessage: '门店信息查询错误' }));
+  if (branch.branchNum === branch.centerBranchNum)
+    throw new Error($t({ defaultMessage: '收货门店和发货门店不能相同' }));
+  const order: Cart = {
+    ...cartSlice.initialState,
+    details: new Map(),
+    orderAuditor: user.userName,
+    orderCreator: user.userName,
+    branchNum: branch.branchNum,
+    branchName: branch.branchName,
+    outBranchNum: branch.centerBranchNum,
+    requestOrderType,
+    ...feesOf(branchNum),
+    ...(batch && batchFields(batch)),
+    ...(sendTypeBookCodes.includes(user.bookCode) && { requestOrderSendType }),
+    ...(requestShortage && { requestShortage }),
+  };
+  const [policy, items] = await Promise.all([
+    getTransferPolicy(order),
+    setting.inItemNoCheckCenterInventory && requestShortage
+      ? findOutRequestItem({ day: requestShortage, branchNum, requestBatchId: order.requestBatchId })
+      : [],
+  ]);
+  return { cart: { ...order, policy }, items };
+}

@@ -1,0 +1,161 @@
+import { createDocument } from '#/documents/documentStore';
+import { settingSlice } from '#/services/session/setting';
+import { cartSlice } from '#/trade/requisition/cart';
+import { getPolicyStatus, type TransferPolicyTier } from '#/trade/requisition/policyPrices';
+import { calculateItemQty, requestLimits } from '#/trade/requisition/requestLimits';
+import {
+  createRequestLine,
+  type RequestGoods,
+  type RequestOrderLine,
+  UNBOUNDED,
+} from '#/trade/requisition/requestLine';
+import { createParamsByOrder, getItemByScan } from '#/trade/requisition/requestOrderService';
+import { readPolicies } from '#/trade/requisition/requisition';
+import { answerWith, bindPlainSession } from '#test/wire';
+
+const setting = settingSlice.initialState;
+const goods = (more: Partial<RequestGoods> = {}): RequestGoods => ({
+  itemNum: 1,
+  itemCode: '1',
+  itemName: '苹果',
+  itemUnit: '个',
+  itemTransferUnit: '箱',
+  itemTransferRate: 6,
+  itemBranchTransferPrice: 10,
+  ...more,
+});
+beforeEach(() => bindPlainSession());
+
+test.each<[Partial<RequestGoods>, Partial<typeof setting>, [lower?: number, upper?: number, stock?: number]]>([
+  [{}, {}, [0, UNBOUNDED, UNBOUNDED]],
+  [{ itemRequestLowerLimit: 12, itemRequestUpperLimit: 180 }, { requestOrderAmountUpper: 50 }, [2, 30, UNBOUNDED]],
+  [
+    { itemRequestUpperLimit: 180 },
+    { requestOrderAmountUpper: 50, inItemNoCheckCenterInventory: true },
+    [0, 50, UNBOUNDED],
+  ],
+  [{ itemCenterInventoryQty: -3 }, { requestNotOverCenterStock: true }, [0, UNBOUNDED, 0]],
+  [{ itemCenterInventoryQty: 4, noStockNoRequest: true }, {}, [0, UNBOUNDED, 4]],
+  [
+    { itemCenterInventoryQty: 4, noStockNoRequest: true, itemAssistUnit: '袋', itemAssistRate: 3 },
+    { enableAssistUnit: true },
+    [0, UNBOUNDED, 12],
+  ],
+])('limits of %j with %j', (own, changed, expected) => {
+  const limited = requestLimits(goods(own), { ...setting, ...changed });
+  expect([limited.requestLowerLimit, limited.requestUpperLimit, limited.centerInventoryQty]).toEqual(expected);
+});
+
+test.each([
+  [6, 0],
+  [30, 8],
+  [66, 8],
+  [54, 12],
+])('%i base units suggested are %i transfer units ordered', (quantity, count) => {
+  const limits = { requestLowerLimit: 2, requestUpperLimit: 10, dcmRequestMultiple: 4 };
+  expect(calculateItemQty(goods(limits), quantity)).toBe(count);
+});
+test('a suggestion without a multiple keeps its half', () => expect(calculateItemQty(goods(), 45)).toBe(7.5));
+
+test.each([
+  [5, 2, 6],
+  [1, 3, 3],
+  [undefined, undefined, 1],
+])(
+  'goods added by themselves, at least %p in steps of %p, start with %i',
+  (requestLowerLimit, dcmRequestMultiple, count) =>
+    expect(createRequestLine(goods({ requestLowerLimit, dcmRequestMultiple }), true).count).toBe(count),
+);
+
+const tier = (minQty: number, itemPolicyPrice: number, more: Partial<TransferPolicyTier> = {}): TransferPolicyTier => ({
+  minQty,
+  itemPolicyPrice,
+  policyNo: `P${minQty}`,
+  limitQty: 0,
+  ...more,
+});
+const line = (count: number, more: Partial<RequestOrderLine> = {}): RequestOrderLine => ({
+  ...createRequestLine(goods({ itemTransferRate: 1 })),
+  count,
+  ...more,
+});
+
+test.each<[string, number, TransferPolicyTier[], number, string | undefined]>([
+  ['the highest tier reached', 15, [tier(0, 9), tier(10, 8), tier(20, 7)], 8, 'P10'],
+  ['no tier reached', 5, [tier(10, 8), tier(20, 7)], 10, undefined],
+  ['a factor', 1, [tier(0, 0.9, { policyType: 1 })], 9, 'P0'],
+  ['a dearer policy', 1, [tier(0, 12)], 10, undefined],
+  ['a used-up policy', 5, [tier(0, 8, { limitQty: 100, saleQty: 100 })], 10, undefined],
+  ['a part inside the limit', 80, [tier(0, 8, { limitQty: 100, saleQty: 40 })], 8.5, 'P0'],
+  ['no limit', 80, [tier(0, 8, { saleQty: 4000 })], 8, 'P0'],
+])('policy prices: %s', (_, count, tiers, price, policyNo) => {
+  const before = line(count, { itemPrice: 1, policyNo: 'old' });
+  expect(getPolicyStatus(before, new Map([[1, tiers]]))).toMatchObject({ itemPrice: price, itemUsePrice: price });
+  expect(getPolicyStatus(before, new Map([[1, tiers]])).policyNo).toBe(policyNo);
+});
+
+test('an unchanged price keeps its policy; without policies only the rounding is done', () => {
+  expect(getPolicyStatus(line(5, { policyNo: 'old' }), new Map([[1, [tier(10, 8)]]])).policyNo).toBe('old');
+  const rounded = getPolicyStatus(line(1, { itemUsePrice: 3.7035, itemUseRate: 3 }), undefined, {
+    ...setting,
+    transferPriceRounding: true,
+  });
+  expect([rounded.itemUsePrice, rounded.itemPrice]).toEqual([3.7, 1.233333333333333]);
+});
+
+const { reducer, actions, initialState } = cartSlice;
+
+test('the cart keeps the order of its goods, renews its name with its lines, and keeps what must be ordered', () => {
+  let cart = reducer(initialState, actions.setItem(line(1)));
+  cart = reducer(cart, actions.setItem(line(2, { itemNum: 2, boundGood: true })));
+  const { orderUuid } = cart;
+  expect(reducer(cart, actions.removeItem(9))).toBe(cart);
+  cart = reducer(cart, actions.setItem(line(0)));
+  cart = reducer(cart, actions.setItem(line(2)));
+  expect([...cart.details.keys()]).toEqual([2, 1]);
+  expect(cart.orderUuid).not.toBe(orderUuid);
+
+  expect([...reducer(cart, actions.filterItems([line(7), line(1, { itemNum: 9 })])).details.values()]).toMatchObject([
+    { itemNum: 1, count: 7 },
+  ]);
+  expect([...reducer(cart, actions.clear()).details.keys()]).toEqual([2]);
+});
+
+test('a cart comes back from the device with its lines and without its policies', () => {
+  const policy = new Map([[1, [tier(0, 8)]]]);
+  let cart = reducer(initialState, actions.setPolicy(policy));
+  cart = reducer(cart, actions.setGoods({ items: line(5), setting }));
+  expect(cart.details.get(1)).toMatchObject({ itemPrice: 8, confirmed: false });
+  const { write, read } = cartSlice.conversion!;
+  const restored = read(JSON.parse(JSON.stringify(write(cart as never))));
+  expect(restored.details).toEqual(cart.details);
+  expect(restored).not.toHaveProperty('policy');
+});
+
+test('a cart from yesterday is priced by the policies of today', async () => {
+  const yesterday = { itemPrice: 8, itemUsePrice: 8, policyNo: 'P0' };
+  const lines = [line(5, yesterday), line(5, { itemNum: 2 })];
+  const cart = createDocument(cartSlice, 'cart', {
+    ...initialState,
+    branchNum: 11,
+    outBranchNum: 2,
+    details: new Map(lines.map((each) => [each.itemNum, each])),
+  });
+  answerWith(() => ({ body: { code: 0, content: [{ ...tier(0, 7), itemNum: 2 }] } }));
+  await readPolicies(cart);
+  expect([...cart.get().details.values()]).toMatchObject([{ itemUsePrice: 10 }, { itemUsePrice: 7, policyNo: 'P0' }]);
+  expect(cart.get().details.get(1)?.policyNo).toBeUndefined();
+});
+
+test('an add-on order takes filters away that its callers have', () => {
+  const asked = { branchNum: 1, outBranchNum: 99, requestOrderType: 1 };
+  expect(createParamsByOrder({ ...asked, orderFid: '' })).toHaveProperty('queryBoundGood', undefined);
+  expect(createParamsByOrder({ ...asked, orderFid: '' }).queryRequestAdd).toBe(true);
+  expect(createParamsByOrder({ ...asked, orderFid: 'R1' }).queryRequestAdd).toBeUndefined();
+  expect(createParamsByOrder({ ...asked, orderFid: '', requestOrderType: 5 }).filterDirectItemType).toBe(2);
+});
+
+test('a code that stands for nothing finds nothing, whatever the back office calls that', async () => {
+  answerWith(() => ({ body: { code: 0, content: null } }));
+  await expect(getItemByScan('690')).resolves.toEqual([]);
+});

@@ -1,0 +1,121 @@
+import dayjs from 'dayjs';
+import { backOffice } from '#/services/http/calls';
+import type { TransferPolicyMap } from '#/trade/requisition/policyPrices';
+
+const chain = backOffice('/vireon-center/v2/chain', 'content');
+const basic = backOffice('/vireon-center/v2/basic', 'content');
+
+/** When a branch orders and when the goods arrive, for one cycle. */
+export interface RequestCalendarEntry {
+  requestDate: string;
+  requestOrderPurchaseDate: string;
+  deadTime: string;
+  requestBatchId: number;
+  requestBatchName: string;
+  /** The requisition made for it, if any. */
+  orderFid?: string;
+  /** Set when the goods have arrived. */
+  inDate?: string;
+}
+interface CalendarQuery {
+  dateFrom: string;
+  dateTo: string;
+  branchNumString: string;
+  dateType: '采购日' | '审核时间';
+  stateCodes?: number | string;
+}
+export const getOrders = chain.getList<RequestCalendarEntry, CalendarQuery>('/requestordercalendar/find');
+
+interface BatchQuery {
+  branchNum: number;
+  centerBranchNum: number;
+  requestBatchId: number | string;
+}
+/** What the centre suggests to order in a cycle. */
+export interface RequestCalendarOrder {
+  name: string;
+  requestDate: string;
+  deadTime: string;
+  /** When the goods arrive. */
+  transferDate: string;
+  /** Quantities in base units. */
+  details: { itemNum: number; itemQty: number }[];
+  outBranchNum?: number;
+  branchNum?: number;
+  requestBatchId?: number | string;
+  policy?: TransferPolicyMap;
+}
+export const getCalendarOrder = chain.get<RequestCalendarOrder | undefined, BatchQuery>('/requestordercalendar/read');
+
+/** How a goods was ordered and sold. */
+export interface RequestItemFigures {
+  yesSaleQty?: number;
+  sevenAvgQty?: number;
+  fourTeenAvgQty?: number;
+  lastWeekQty?: number;
+  lastFourWeekAvgQty?: number;
+  requestQty?: number;
+  onroadQty?: number;
+  inventoryCenterQty?: number;
+}
+export const getRequestOrderItem = chain.get<
+  RequestItemFigures,
+  { branchNum: number; centerBranchNum: number; itemNum: number }
+>('/requestorderitem/read');
+
+export interface WeatherDay {
+  day: string;
+  day_weather: string;
+  night_air_temperature: string;
+  day_air_temperature: string;
+}
+export const getWheather = basic.getList<WeatherDay, { dateFrom: string; dateTo: string; branchNum: number }>(
+  '/weather/find',
+);
+/** What the rows of a calendar order show; they get it as it is. */
+export type ItemDisplay = Record<string, unknown>;
+export const getAssisItemAppInfor = basic.get<ItemDisplay>('/assisItemAppInfor');
+
+/** A car that takes goods to the branch. */
+export interface ShipOrder {
+  shipOrderFid: string;
+  carNo?: string;
+  personnelName?: string;
+  userPhone?: string;
+}
+export interface ResultingOrders {
+  out_orders: { orderFid: string; money?: number; shipOrderV4DTOS?: ShipOrder[] }[];
+  inner_orders: { orderFid: string }[];
+}
+/** The documents that a requisition has led to. */
+export const getAssociatedOrders = chain.get<ResultingOrders, string>(
+  (orderFid) => `/requestOrder/findBill/${orderFid}`,
+);
+
+interface SalesQuery {
+  branchNums: string;
+  /** "YYYYMMDD" */
+  start: string;
+  end: string;
+  itemNums: string;
+  bizday: string;
+}
+interface SalesTable {
+  header: string[];
+  rows: (string | number)[][];
+}
+
+/** One amount for each day, also for those on which nothing was sold. */
+function perDay(table: SalesTable | undefined, { start, end }: SalesQuery): [day: string, amount: number][] {
+  const column = table?.header?.indexOf('totalAmount') ?? -1;
+  const amounts = new Map(column > 0 ? table!.rows.map((row) => [String(row[0]), Number(row[column])]) : []);
+  return Array.from({ length: dayjs(end).diff(dayjs(start), 'day') + 1 }, (_, i) => {
+    const day = dayjs(start).add(i, 'day');
+    return [day.format('MM/DD'), amounts.get(day.format('YYYYMMDD')) ?? 0];
+  });
+}
+const analyseSales = backOffice('/vireon-report/cloud/v2/report', 'content').post<SalesTable | undefined, SalesQuery>(
+  '/api/saleAnalysisReport',
+  { form: true },
+);
+export const getGoodsItemSummary = async (query: SalesQuery) => perDay(await analyseSales(query), query);

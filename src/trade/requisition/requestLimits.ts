@@ -1,0 +1,41 @@
+import { packUnit } from '#/services/goods/units';
+import { product, quotient, round, toMultiple } from '#/services/numbers/round';
+import type { Setting } from '#/services/session/setting';
+import { type RequestGoods, UNBOUNDED } from '#/trade/requisition/requestLine';
+
+/** The lower limit of the goods does not apply to an add-on order. */
+const ADD_ON = 1;
+
+/** Works out how much of a goods one line may order. */
+export function requestLimits<Goods extends RequestGoods>(
+  goods: Goods,
+  setting: Setting,
+  requestOrderType?: number,
+): Goods {
+  const { requestOrderAmountLower, requestOrderAmountUpper, requestNotOverCenterStock } = setting;
+  const rate = packUnit(goods, 'Transfer').itemUseRate;
+  const lower = requestOrderType === ADD_ON ? 0 : quotient(goods.itemRequestLowerLimit ?? 0, rate);
+  const upper = quotient(goods.itemRequestUpperLimit ?? 0, rate);
+  const usual = requestOrderAmountUpper || UNBOUNDED;
+  const isAssisted = setting.enableAssistUnit && !!goods.itemAssistUnit;
+  const stock = product(goods.itemCenterInventoryQty ?? 0, isAssisted ? packUnit(goods, 'Assist').itemUseRate : 1);
+  return {
+    ...goods,
+    itemCenterInventoryQty: goods.itemCenterInventoryQty ?? 0,
+    requestLowerLimit: Math.max(lower, requestOrderAmountLower),
+    requestUpperLimit: upper > 0 && !setting.inItemNoCheckCenterInventory ? Math.min(usual, upper) : usual,
+    centerInventoryQty: requestNotOverCenterStock || goods.noStockNoRequest ? Math.max(stock, 0) : UNBOUNDED,
+    dcmRequestMultiple: goods.dcmRequestMultiple ?? 0,
+  };
+}
+
+/** A suggested quantity in base units, as a count that the limits allow; 0 when it is too little to order. */
+export function calculateItemQty(goods: RequestGoods, quantity = 0): number {
+  const { requestLowerLimit = 0, requestUpperLimit = Number.POSITIVE_INFINITY, dcmRequestMultiple } = goods;
+  const count = quotient(quantity, packUnit(goods, 'Transfer').itemUseRate);
+  if (count < requestLowerLimit) return 0;
+  const multiple = dcmRequestMultiple || 0;
+  const allowed =
+    count > requestUpperLimit ? toMultiple(requestUpperLimit, multiple, 'down') : toMultiple(count, multiple, 'up');
+  return round(allowed, 2, 'halfUp');
+}

@@ -1,0 +1,164 @@
+import { roundUsePrice } from '#/services/goods/priceRounding';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { lineUnit } from '#/services/goods/units';
+import { product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
+import { requestImageBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
+
+/** Stands for "no bound". */
+export const UNBOUNDED = 1_000_000_000;
+
+/** What is offered to whoever orders enough of a goods. */
+export interface TransferPromotion {
+  /** 0 a special price, 1 a factor on the price. */
+  quantityPriceType?: number;
+  policyType?: string;
+  /** The quantity that it begins with, in the use unit. */
+  reserveItemUseQty: number;
+  quantitySpecialUsePrice?: number;
+  quantitySpecialUseUnit?: string;
+  presentItemName?: string;
+  presentAmount?: number;
+  presentUnit?: string;
+}
+
+interface GoodsLabel {
+  itemLabelNum: number;
+  itemLabelName: string;
+  colour?: string;
+}
+
+/** Goods with what a shop may order of them. */
+export interface RequestGoods extends GoodsRecord {
+  /** The goods' own limits, in base units. */
+  itemRequestLowerLimit?: number;
+  itemRequestUpperLimit?: number;
+  /** Limits of a line, in transfer units even where it is counted in another. */
+  requestLowerLimit?: number;
+  requestUpperLimit?: number;
+  /** How much of the centre's stock a line may take, in base units. */
+  centerInventoryQty?: number;
+  /** Lines hold a multiple of it. */
+  dcmRequestMultiple?: number;
+  noStockNoRequest?: boolean;
+  requestOverCenterInventoryQty?: boolean;
+  /** Must be ordered. */
+  boundGood?: boolean;
+  /** 2 for recommended goods. */
+  itemTag?: number;
+  newItem?: boolean;
+  transferPromotions?: TransferPromotion[];
+  /** How well the goods sells, by the centre and by the shop. */
+  outMoneyABC?: string;
+  moneyABC?: string;
+  itemLabelList?: GoodsLabel[];
+  appItemLabels?: GoodsLabel[];
+  count?: number;
+  itemAreaSize?: number;
+  itemAreaWeight?: number;
+  supplierNum?: number;
+  /** When the goods in stock were made. */
+  itemProductingDate?: string;
+}
+
+/** A line of a requisition. It counts in `count` and remarks in `notes`. */
+export interface RequestOrderLine
+  extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemMemo'>,
+    Pick<
+      RequestGoods,
+      | 'boundGood'
+      | 'dcmRequestMultiple'
+      | 'requestLowerLimit'
+      | 'requestUpperLimit'
+      | 'centerInventoryQty'
+      | 'noStockNoRequest'
+      | 'requestOverCenterInventoryQty'
+      | 'itemPurchaseRate'
+      | 'itemPurchaseUnit'
+      | 'itemDepartment'
+      | 'itemBrand'
+      | 'supplierNum'
+    > {
+  count: number;
+  notes: string;
+  itemSalePrice?: number;
+  /** What the centre has sent of it, and what the shop has received. */
+  itemOutUseQty?: number;
+  itemOutReceivedUseQty?: number;
+  /** Given free with it. */
+  presentQty?: number;
+  presentUnit?: string;
+  /** The kit that the goods is a part of. */
+  parentItemNum?: number;
+  /** The quantity fixed when the line was first confirmed. */
+  requestOrderDetailStdQty?: number;
+  /** The line hasn't changed since it was last sent. */
+  confirmed?: boolean;
+}
+
+const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: RequestGoods): number => {
+  const multiple = dcmRequestMultiple || 1;
+  return multiple < lower ? toMultiple(lower, multiple, 'up') : multiple;
+};
+
+/** A line for the goods; `filled` ones start with the least that can be ordered. */
+export function createRequestLine(goods: RequestGoods, filled = false): RequestOrderLine {
+  const { setting, user } = getSession();
+  const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
+  const itemPrice = goods.itemBranchTransferPrice ?? 0;
+  return {
+    itemNum: goods.itemNum,
+    itemName: goods.itemName,
+    itemSpec: goods.itemSpec,
+    itemCode: goods.itemCode,
+    itemBarcode: goods.itemBarcode,
+    itemPinyin: goods.itemPinyin,
+    itemType: goods.itemType,
+    itemCostMode: goods.itemCostMode,
+    boundGood: goods.boundGood,
+    dcmRequestMultiple: goods.dcmRequestMultiple,
+    requestLowerLimit: goods.requestLowerLimit,
+    requestUpperLimit: goods.requestUpperLimit,
+    centerInventoryQty: goods.centerInventoryQty,
+    itemInventoryQty: goods.itemInventoryQty,
+    itemUnit: goods.itemUnit,
+    itemAssistUnit: goods.itemAssistUnit,
+    itemUseUnit,
+    itemUseRate,
+    notes: '',
+    count: filled ? smallestCount(goods) : goods.count || 0,
+    itemPrice,
+    itemUsePrice: roundUsePrice(round(product(itemPrice, itemUseRate), 4), setting),
+    itemSalePrice: goods.itemBranchSalePrice,
+    itemStdPrice: goods.itemBranchTransferPrice,
+    noStockNoRequest: goods.noStockNoRequest,
+    itemCategoryCode: goods.itemCategoryCode,
+    itemAreaSize: goods.itemAreaSize,
+    itemAreaWeight: goods.itemAreaWeight,
+    requestOverCenterInventoryQty: goods.requestOverCenterInventoryQty,
+    itemPurchaseRate: goods.itemPurchaseRate,
+    itemPurchaseUnit: goods.itemPurchaseUnit,
+    itemDepartment: goods.itemDepartment,
+    itemBrand: goods.itemBrand,
+    supplierNum: goods.supplierNum,
+    posImageDTOS: requestImageBookCodes.includes(user.bookCode) ? goods.posImageDTOS : undefined,
+  };
+}
+
+/** What is given free with the line, where the branch gets such presents. */
+export function presentOf({ presentQty, presentUnit }: RequestOrderLine): string | undefined {
+  const { ENABLE_TRANSFER_EXCESS_PRESENT: getsPresents } = getSession().user.branchParamMap;
+  return getsPresents === 'true' && presentQty ? `${presentQty}${presentUnit ?? ''}` : undefined;
+}
+
+/** How many packs of the centre's own purchases the lines are. */
+export const purchaseQuantity = (lines: readonly RequestOrderLine[]): number =>
+  round(
+    sum(lines.map((line) => quotient(product(line.count, line.itemUseRate), line.itemPurchaseRate || 1))),
+    3,
+    'halfUp',
+  );
+
+/** The line that a goods is edited on: the one that the requisition has, else a new one. */
+export const openItem = (goods: RequestGoods, lines?: ReadonlyMap<number, RequestOrderLine>): RequestOrderLine =>
+  lines?.get(goods.itemNum) ?? createRequestLine(goods);

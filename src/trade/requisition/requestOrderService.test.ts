@@ -1,0 +1,35 @@
+import * as reserves from '#/trade/requisition/branchReserve';
+import * as calendar from '#/trade/requisition/requestCalendarService';
+import * as requests from '#/trade/requisition/requestOrderService';
+import { openBackOffice } from '#test/tradeOffice';
+
+beforeEach(() => void openBackOffice());
+
+test('a requisition grows out of a cycle, a policy or a reservation', async () => {
+  const [cycle] = await requests.getPurchasingTemplate(11);
+  const proposal = await calendar.getCalendarOrder({ branchNum: 11, centerBranchNum: 2, requestBatchId: cycle!.id });
+  const itemNums = proposal!.details.map(({ itemNum }) => itemNum);
+  const goods = await requests.searchItems('', 1, 100, { branchNum: 11, itemNumString: itemNums.join(',') });
+  expect(goods.map(({ itemNum }) => itemNum)).toEqual(itemNums);
+  const policies = await requests.getTransferPolicy({ outBranchNum: 2, branchNum: 11 });
+  expect([...policies.values()][0]).toHaveLength(2);
+  const week = { branchNums: '11', start: '20260601', end: '20260607', itemNums: '1001', bizday: 'VISIBLE' };
+  expect((await calendar.getGoodsItemSummary(week)).map(([, amount]) => amount > 0)).toEqual(Array(7).fill(true));
+
+  const [row] = await reserves.getOrdersV2({ branchNum: 11, offset: 0, limit: 1 });
+  const line = reserves.createReserveLine(row!);
+  await expect(reserves.saveOrder({ ...line, reserveAmount: 3 })).rejects.toThrow('不是预订基数的整数倍');
+  await reserves.saveBatchOrder([{ ...line, reserveAmount: 4 }]);
+  expect(await reserves.getOrders({ branchNum: 11 })).toMatchObject([{ reserveAmount: 4, count: 1 }]);
+  await reserves.saveBranchReserveDiff({
+    orderUuid: 'a',
+    branchNum: 11,
+    orderCreator: '陈晨',
+    orderMemo: '差异',
+    reserveOrderFid: line.orderFid,
+    dateFrom: line.dateFrom!,
+    dateTo: line.dateTo!,
+  });
+  const { requestOrders } = await requests.getRequestOrders('11', { limit: 1 });
+  expect(requestOrders[0]).toMatchObject({ orderMemo: '差异', orderState: 1 });
+});

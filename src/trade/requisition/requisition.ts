@@ -1,0 +1,59 @@
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
+import { getSession } from '#/services/session/session';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { getPolicyStatus, withoutPolicy } from '#/trade/requisition/policyPrices';
+import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { getTransferPolicy } from '#/trade/requisition/requestOrderService';
+import { DIRECT_SALE } from '#/trade/requisition/requestQuantity';
+
+const { setGoods, setState } = cartSlice.actions;
+
+/** A requisition that is being worked on: the one in the cart, or a saved one. */
+export type Requisition = DocumentStore<Cart>;
+
+export const useRequisition = (): Requisition => useDocument(cartSlice);
+export const useCart = (requisition: Requisition): Cart => useDocumentState(requisition, (cart) => cart);
+
+export const linesOf = ({ details }: Pick<Cart, 'details'>): RequestOrderLine[] => [...details.values()];
+
+/** Puts lines into the requisition at the price that belongs to their quantity. One without a quantity goes. */
+export const putLines = (requisition: Requisition, items: RequestOrderLine | RequestOrderLine[]): void =>
+  requisition.dispatch(setGoods({ items, setting: getSession().setting }));
+
+/**
+ * Remembers the line of a goods, or that there is none. What it returns puts it back as it was, at its old place, unless
+ * somebody else than the caller has removed it meanwhile, such as a save.
+ */
+export function keepPlace(requisition: Requisition, itemNum: number): (isRemoved: boolean) => void {
+  const lines = linesOf(requisition.get());
+  const at = lines.findIndex((line) => line.itemNum === itemNum);
+  return (isRemoved) => {
+    const cart = requisition.get();
+    if (!isRemoved && !cart.details.has(itemNum)) return;
+    const details = linesOf(cart).filter((line) => line.itemNum !== itemNum);
+    if (at >= 0) details.splice(at, 0, lines[at]!);
+    requisition.dispatch(setState({ ...cart, details }));
+  };
+}
+
+/** Who may see what the goods cost. */
+export const requestPrice = ({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string =>
+  requestOrderType === DIRECT_SALE ? NO_PRICE_AUTH : '配送价查看';
+
+/** The branch that supplies the order. */
+export const centreOf = ({ outBranchNum }: Pick<Cart, 'outBranchNum'>) =>
+  getSession().basicData.allActiveBranchs.find(({ branchNum }) => branchNum === outBranchNum);
+
+/** Policies change while a cart lies on the device. They are read again when it is opened, and price its lines. */
+export async function readPolicies(requisition: Requisition): Promise<void> {
+  const before = requisition.get();
+  if (before.policy || !before.branchNum) return;
+  const policy = await getTransferPolicy(before);
+  const cart = requisition.get();
+  if (cart.policy || cart.branchNum !== before.branchNum || cart.outBranchNum !== before.outBranchNum) return;
+  const { setting } = getSession();
+  const details = linesOf(cart).map((line) => getPolicyStatus(withoutPolicy(line), policy, setting));
+  requisition.dispatch(setState({ ...cart, policy, details }));
+}

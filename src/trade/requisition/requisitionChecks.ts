@@ -1,0 +1,201 @@
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { markStored, openedDocument } from '#/documents/openDocument';
+import { type Check, isUnanswered, type SavedKind, type Verdict } from '#/documents/saveDocument';
+import { actionName, talk } from '#/documents/useDocumentSubmit';
+import { orderStatistic } from '#/services/documents/statistics';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { messageOf } from '#/services/http/reply';
+import { product } from '#/services/numbers/round';
+import { unsettledCheckBookCodes } from '#/services/platform/bookLists';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { askAboutCheck } from '#/trade/requisition/askAboutCheck';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { type CheckRule, orderRules, saveRules } from '#/trade/requisition/checkRules';
+import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import {
+  type CheckEntry,
+  checkMustRepeat,
+  checkOrder,
+  checkUnSettlement,
+  postRegenerateOrder,
+  type RequestCheck,
+  type RequestSaveResult,
+} from '#/trade/requisition/requestOrderService';
+import { FORCED, LARGEST_COUNT } from '#/trade/requisition/requestQuantity';
+import { linesOf, requestPrice } from '#/trade/requisition/requisition';
+import { requisitionKind } from '#/trade/requisition/requisitionKind';
+import { showOutcome } from '#/trade/requisition/requisitionOutcome';
+
+type RequisitionCheck = Check<Cart>;
+
+const withLines = (cart: Cart, lines: RequestOrderLine[]): Cart => ({
+  ...cart,
+  details: new Map(lines.map((line) => [line.itemNum, line])),
+});
+
+/** Shows a message that leaves no choice. */
+const told = (message: string): Promise<void> =>
+  new Promise((resolve) =>
+    Modal.alert(
+      $t({ defaultMessage: '提示' }),
+      message,
+      [{ text: $t({ defaultMessage: '确定' }), onPress: () => resolve() }],
+      undefined,
+      { onClose: () => resolve() },
+    ),
+  );
+
+/** Asks what to do about goods that a check has found, and does it. */
+async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Cart): Promise<Verdict<Cart>> {
+  if (!rule.facts) await told(rule.message);
+  const chosen = rule.facts ? await askAboutCheck({ rule, entries, cart }) : entries;
+  if (!chosen) return !!rule.refusalGoesOn;
+  if (!rule.change) return !!rule.goesOn;
+  try {
+    const lines = await rule.change(linesOf(cart), chosen, cart);
+    return { doc: withLines(cart, lines), next: rule.goesOn && lines.length ? 'goOn' : 'stop' };
+  } catch (error) {
+    Modal.error(messageOf(error));
+    return false;
+  }
+}
+
+const hasCounts: RequisitionCheck = (cart) => {
+  const line = linesOf(cart).find(({ count }) => count > LARGEST_COUNT);
+  return !line || $t({ defaultMessage: '{itemName}商品数量异常, 请检查' }, { itemName: line.itemName });
+};
+
+const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
+  if (isAsked) return true;
+  const { money, count, amount } = orderStatistic(linesOf(cart), { price: 'itemUsePrice', quantity: 'count' });
+  const seesPrices = authUser(getSession().user.privileges, requestPrice(cart));
+  const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
+  const summary = $t(
+    { defaultMessage: '品项：{count}，数量：{amount}，合计：¥{money}' },
+    { count, amount, money: seesPrices ? money : '***' },
+  );
+  return confirm(`${summary}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`, {
+    title: actionName($t({ defaultMessage: '要货单' }), audit),
+  });
+};
+
+/** Begins the memo of an order that the replenishment guide has proposed. */
+const BY_GUIDE = '由补货向导生成：';
+
+/** What a shop has asked for first is kept with the line, whatever the centre makes of it. */
+const prepared: RequisitionCheck = (cart) => {
+  const keeps = getSession().setting.inItemNoCheckCenterInventory;
+  const lines = linesOf(cart).map((line) => ({
+    ...line,
+    confirmed: true,
+    requestOrderDetailStdQty: !keeps
+      ? undefined
+      : line.confirmed
+        ? line.requestOrderDetailStdQty
+        : product(line.count, line.itemUseRate),
+  }));
+  const isMarked = !cart.isUnAuto || cart.orderMemo.startsWith(BY_GUIDE);
+  const orderMemo = isMarked ? cart.orderMemo : BY_GUIDE + cart.orderMemo;
+  // The day that the cart shows until another one is chosen.
+  const requestOrderPurchaseDate = cart.requestOrderPurchaseDate ?? cart.transferDay;
+  return { doc: { ...withLines(cart, lines), orderMemo, requestOrderPurchaseDate }, next: 'goOn' };
+};
+
+const isSettled: RequisitionCheck = async ({ branchNum, requestOrderType }, { audit }) => {
+  const { bookCode } = getSession().user;
+  if (!audit || requestOrderType === FORCED || !unsettledCheckBookCodes.includes(bookCode)) return true;
+  const count = await checkUnSettlement(branchNum);
+  return (
+    !count ||
+    confirm($t({ defaultMessage: '存在[{count}]张未结算的门店费用单，请到APP往来账款中查看。是否继续？' }, { count }))
+  );
+};
+
+/** The order as the checks of the back office read it. */
+export function checkedOrder(cart: Cart) {
+  const { setting, user } = getSession();
+  const isAssisted = ({ itemAssistUnit, itemCostMode }: RequestOrderLine) =>
+    (setting.enableAssistUnit && !!itemAssistUnit) ||
+    (setting.enableInventoryLnDetailRate && isLotItem({ itemCostMode, branchNum: user.branchNum }));
+  return {
+    orderFid: cart.orderFid,
+    branchNum: cart.branchNum,
+    centerBranchNum: cart.outBranchNum,
+    itemDepartment: user.appUserDepartment,
+    add: cart.requestOrderType === 1,
+    forceTypeFlag: cart.requestOrderType === FORCED,
+    requestOrderCheckItems: linesOf(cart).map((line) => ({
+      itemNum: line.itemNum,
+      itemRate: isAssisted(line) ? undefined : line.itemUseRate,
+      itemQty: isAssisted(line) ? line.count : product(line.count, line.itemUseRate),
+      boundGood: line.boundGood,
+      itemUnit: line.itemUseUnit,
+    })),
+  };
+}
+
+/** A check of the back office. One that the app doesn't know passes. */
+const asked =
+  (read: (cart: Cart, audit: boolean) => Promise<RequestCheck>): RequisitionCheck =>
+  async (cart, { audit }) => {
+    if (cart.requestOrderType === FORCED) return true;
+    const { checkType, itemNums } = await read(cart, audit);
+    const rule = orderRules()[checkType];
+    return !rule || settle(rule, itemNums ?? [], cart);
+  };
+
+/** Orders whose copy got no reply: another one might make a second order. */
+const unsureCopies = new Set<string>();
+
+async function copied(cart: Cart): Promise<RequestSaveResult> {
+  try {
+    const reply = await postRegenerateOrder({ ...cart, details: linesOf(cart) });
+    unsureCopies.delete(cart.orderFid);
+    return reply;
+  } catch (error) {
+    if (isUnanswered(error)) unsureCopies.add(cart.orderFid);
+    throw error;
+  }
+}
+
+/** The supplier has changed: the order can only be made anew. */
+async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
+  const question = $t({ defaultMessage: '发货门店发生变更不允许保存或审核，是否复制新单' });
+  if (!(await confirm(question))) return false;
+  if (unsureCopies.has(cart.orderFid) && !(await talk.saveAgain())) return false;
+  const reply = await copied(cart);
+  const verdict = await requisitionKind.judge?.(reply, cart, { audit: false });
+  if (verdict !== true) return verdict;
+  // The changes went into the new order. Pictures that are stored already belong to the old one.
+  const images = cart.images?.filter(({ local }) => local);
+  const hasImages = await requisitionKind.follow?.(reply.requestOrderFid ?? '', { ...cart, images });
+  if (hasImages === false) Modal.error($t({ defaultMessage: '新单已保存，但图片上传失败' }));
+  const source = openedDocument(cartSlice, cart.orderFid);
+  if (source) markStored(source);
+  showOutcome({ reply, cart, audit: false, goOn: !!cart.orderFid });
+  return !cart.orderFid && { doc: requisitionKind.cleared?.(cart) ?? cart, next: 'stop' };
+}
+
+/** How requisitions are checked and saved. */
+export const requisition: SavedKind<Cart, RequestSaveResult> = {
+  ...requisitionKind,
+  checks: [
+    hasCounts,
+    isMeant,
+    prepared,
+    isSettled,
+    asked((cart, audit) => checkOrder({ ...checkedOrder(cart), audit, requestBatchId: cart.requestBatchId })),
+    asked((cart) => checkMustRepeat(checkedOrder(cart))),
+  ],
+  judge: (reply, cart, how) => {
+    const { msgType = -1, msg, details = [], requestOrderFid } = reply;
+    if (msgType === 7) return offerCopy(cart);
+    const isSaved = msgType === 8 && cart.requestOrderType === FORCED && !!requestOrderFid;
+    const rule = !isSaved && saveRules(msg)[msgType];
+    if (isSaved) return true;
+    return rule ? settle(rule, details, cart) : requisitionKind.judge?.(reply, cart, how);
+  },
+};

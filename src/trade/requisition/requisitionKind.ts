@@ -1,0 +1,37 @@
+import { member } from '#/documents/attempt';
+import type { SavedKind } from '#/documents/saveDocument';
+import { updateImages } from '#/services/documents/images';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { getOrderWithDetails, type RequestSaveResult, saveOrder } from '#/trade/requisition/requestOrderService';
+
+/** Replies of these types mean that nothing was saved. */
+const REFUSED = [0, 1, 2, 3, 4, 6, 7, 8];
+
+const AUDITED = 2;
+
+/** How a requisition is saved. */
+export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
+  number: member('orderFid'),
+  requestId: member('orderUuid'),
+  attempt: member('attempt'),
+  apart: member('images'),
+  checks: [],
+  send: ({ details, ...cart }, { audit }) => saveOrder({ ...cart, details: [...details.values()] }, audit),
+  judge: ({ msgType, msg }) =>
+    msgType === undefined || !REFUSED.includes(msgType) || msg || $t({ defaultMessage: '要货单未保存，请稍后重试' }),
+  isAudited: async ({ orderFid }) => (await getOrderWithDetails(orderFid))?.orderState === AUDITED,
+  numberIn: ({ requestOrderFid }) => requestOrderFid,
+  follow: (orderFid, { images, branchNum }) =>
+    updateImages('request_order_image', orderFid, images, { branchNum, appUserName: getSession().user.userName }),
+  // Shop and centre stay for the next order. Lines that must be ordered would stay with `clear`, and be ordered again.
+  cleared: (cart) => ({
+    ...cartSlice.reducer(cart, cartSlice.actions.filterItems([])),
+    orderFid: '',
+    orderMemo: '',
+    images: [],
+    attempt: undefined,
+    isUnAuto: undefined,
+  }),
+};

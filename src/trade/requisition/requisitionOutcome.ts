@@ -1,0 +1,99 @@
+import { Modal } from '#/components/overlay/Modal';
+import { navigate, replace } from '#/services/navigation/rootNavigation';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { round, sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { Cart } from '#/trade/requisition/cart';
+import { moneyOf } from '#/trade/requisition/checkRules';
+import type { RequestSaveResult } from '#/trade/requisition/requestOrderService';
+import { DIRECT_SALE } from '#/trade/requisition/requestQuantity';
+import { linesOf, requestPrice } from '#/trade/requisition/requisition';
+
+interface Outcome {
+  reply?: RequestSaveResult;
+  cart: Cart;
+  audit: boolean;
+  /** The order was opened from the list of saved ones. */
+  goOn?: boolean;
+  /** Opens a result page of its own. */
+  show?: (result: ShownResult) => void;
+}
+
+interface ShownResult {
+  type: 'success' | 'fail';
+  title: string;
+  message: string;
+  fundPaymentId?: string;
+}
+
+/** What the order costs, with its fees where there are any. */
+export function amountText(money: number, cart: Cart): string {
+  const { requestOrderFeeMoney: freight = 0, billingFee = 0, requestOrderType } = cart;
+  const shown = (amount: number) =>
+    authUser(getSession().user.privileges, requestPrice(cart)) ? round(amount, 2, 'halfUp').toFixed(2) : '***';
+  if (!freight && !billingFee) return $t({ defaultMessage: '订单金额¥{money}' }, { money: shown(money) });
+  const parts = [
+    requestOrderType !== DIRECT_SALE && $t({ defaultMessage: '订单金额:¥{money}' }, { money: shown(money) }),
+    !!freight && $t({ defaultMessage: '运费:¥{money}' }, { money: shown(freight) }),
+    !!billingFee && $t({ defaultMessage: '开单费:¥{money}' }, { money: shown(billingFee) }),
+  ].filter(Boolean);
+  const total = $t({ defaultMessage: '合计金额:¥{money}' }, { money: shown(sum([money, freight, billingFee])) });
+  return `${total}\n(${parts.join(' ')})`;
+}
+
+function recharge(navigation: ScreenNavigation, { branchNum }: Cart) {
+  const { unionUser, user } = getSession();
+  if (!authUser(unionUser.authorities, '账户充值'))
+    return Modal.error($t({ defaultMessage: '账户充值模块无权限，请联系管理员处理' }));
+  if (user.branchNum !== branchNum)
+    return Modal.error($t({ defaultMessage: '审核的要货单要货门店非当前门店，不允许充值' }));
+  navigation.replace('fund/fund-accounts-recharge/orders');
+}
+
+/** The fund system was too slow to say whether the order is paid. */
+const TOO_SLOW = 3;
+
+/** Tells what has become of a requisition, and leads on: to its payment, to a recharge, or to the next one. */
+export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
+  const { msgType, fundPaymentId, requestOrderFid = cart.orderFid, requestOrderSettlementState } = reply ?? {};
+  const open = (result: ShownResult, on = goOn) =>
+    show
+      ? show(result)
+      : (goOn ? replace : navigate)('vio/replenishment/result', { ...result, requestOrderFid, goOn: on });
+
+  if (audit && requestOrderSettlementState === TOO_SLOW)
+    return open(
+      {
+        type: 'fail',
+        title: $t({ defaultMessage: '单据已生成' }),
+        message: $t({ defaultMessage: '资金系统请求超时，请重新审核获取支付结果，请勿重复提交' }),
+      },
+      true,
+    );
+  if (fundPaymentId) {
+    const isOwn = getSession().user.branchNum === cart.branchNum;
+    return open({
+      type: 'fail',
+      title: $t({ defaultMessage: '余额不足' }),
+      message: isOwn ? $t({ defaultMessage: '记账户余额不足' }) : $t({ defaultMessage: '请联系门店进行付款' }),
+      ...(isOwn && { fundPaymentId }),
+    });
+  }
+  if (msgType === 5) {
+    navigate('common/result', {
+      type: 'fail',
+      title: $t({ defaultMessage: '操作失败' }),
+      message: $t({ defaultMessage: '商品记账户余额不足无法审核，请充值后再审核要货单' }),
+      actions: [
+        { text: $t({ defaultMessage: '返回首页' }), onPress: (navigation) => navigation.popToTop() },
+        { text: $t({ defaultMessage: '前往充值' }), onPress: (navigation) => recharge(navigation, cart) },
+      ],
+    });
+    return;
+  }
+  // Without a reply an earlier save has succeeded, maybe with other lines.
+  const message = reply ? amountText(reply.money ?? moneyOf(linesOf(cart)), cart) : '';
+  open({ type: 'success', title: $t({ defaultMessage: '提交成功' }), message });
+}

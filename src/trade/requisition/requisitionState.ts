@@ -1,0 +1,18 @@
+import type { StateTag } from '#/documents/DocumentRow';
+import { $t } from '#/services/text/intl';
+import type { ListedRequisition } from '#/trade/requisition/requestOrderService';
+
+type States = Pick<ListedRequisition, 'orderState' | 'orderStateName' | 'requestOrderTransferState'>;
+
+const DELIVERED: Record<string, StateTag['type']> = { 全部发货: 'success', 部分发货: 'error' };
+
+/** What has become of a requisition: how far it was delivered, unless it ended before. */
+export function requisitionTag(order: States): StateTag | undefined {
+  const { orderState, orderStateName = '', requestOrderTransferState: delivery } = order;
+  const type = DELIVERED[delivery];
+  if (orderState === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (orderStateName.endsWith('作废')) return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
+  if (orderStateName.endsWith('中止')) return { type: 'error', text: $t({ defaultMessage: '已中止' }) };
+  if (orderStateName.endsWith('失效') && !type) return { type: 'disabled', text: $t({ defaultMessage: '已失效' }) };
+  return delivery ? { type: type ?? 'process', text: delivery } : undefined;
+}

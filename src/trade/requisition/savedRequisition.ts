@@ -1,0 +1,106 @@
+import { centerLock, markStored, type Opening } from '#/documents/openDocument';
+import { getImages, storedPicture } from '#/services/documents/images';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { boundGoodsFromMasterBookCodes, requestImageBookCodes } from '#/services/platform/bookLists';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
+import { deliveryDay } from '#/trade/requisition/deliveryDay';
+import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import {
+  createParamsByOrder,
+  getOrderWithDetails,
+  getPurchasingTemplate,
+  getTransferPolicy,
+  type SavedRequestLine,
+  searchItems,
+} from '#/trade/requisition/requestOrderService';
+import type { Requisition } from '#/trade/requisition/requisition';
+
+const PICTURES = 'request_order_image';
+
+export const isPending = ({ orderState }: Pick<Cart, 'orderState'>): boolean => orderState === 1;
+
+/** Whether the user may change the lines of a saved order. */
+export const mayChange = (order: Pick<Cart, 'orderState'>): boolean =>
+  isPending(order) && authUser(getSession().user.privileges, '要货单制单');
+
+/** Audited orders, and those with a payment order, keep what had to be ordered then. Others follow the goods. */
+const keepsBound = (order: Pick<Cart, 'orderState' | 'requestOrderSettlementState'>): boolean =>
+  order.orderState > 1 ||
+  (order.requestOrderSettlementState === 1 && !boundGoodsFromMasterBookCodes.includes(getSession().user.bookCode));
+
+/** A stored line with what its goods say by now. A line whose goods are no longer offered stays as it was stored. */
+export function savedLine(stored: SavedRequestLine, goods?: RequestGoods, isBoundAsStored = false): RequestOrderLine {
+  const { itemBarcode, itemUseQty, itemQty: _, itemMemo, boundGood, ...rest } = stored;
+  const known = goods ?? (rest as RequestGoods);
+  return {
+    ...createRequestLine(known),
+    posImageDTOS: known.posImageDTOS,
+    ...rest,
+    itemName: rest.itemName ?? known.itemName,
+    itemUnit: known.itemUnit,
+    itemBarcode: itemBarcode?.join(',') || goods?.itemBarcode,
+    count: itemUseQty,
+    notes: itemMemo ?? '',
+    boundGood: isBoundAsStored || !goods ? boundGood : goods.boundGood,
+  };
+}
+
+async function readRequisition(orderFid: string): Promise<Cart> {
+  const { user, setting } = getSession();
+  const [order, pictures] = await Promise.all([
+    getOrderWithDetails(orderFid, { showPosImageDTOS: requestImageBookCodes.includes(user.bookCode) }),
+    getImages(PICTURES, orderFid),
+  ]);
+  if (!order) throw new Error($t({ defaultMessage: '要货单查询失败' }));
+  const { requestDetails, ...head } = order;
+  const stored = requestDetails ?? [];
+  const [goods, policy, batches] = await Promise.all([
+    // Without numbers the search would return all goods.
+    stored.length
+      ? searchItems('', 1, 100_000, {
+          queryAll: true,
+          itemNumString: stored.map(({ itemNum }) => itemNum).join(','),
+          ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
+          filterType: undefined,
+          filterItemTypeQuery: undefined,
+          ...createParamsByOrder(head),
+        })
+      : [],
+    getTransferPolicy(head),
+    getPurchasingTemplate(head.branchNum, undefined, user.branchNum === HEAD_OFFICE),
+  ]);
+  const batch = batches.find(({ id }) => id === head.requestBatchId);
+  const offered = new Map(goods.map((item) => [item.itemNum, item]));
+  const lines = stored
+    .map((line) => savedLine(line, offered.get(line.itemNum), keepsBound(head)))
+    .filter(({ count, presentQty }) => isPending(head) || count > 0 || !!presentQty);
+  return {
+    ...cartSlice.initialState,
+    ...head,
+    orderMemo: head.orderMemo ?? '',
+    billingFee: head.requestOrderBillingFee,
+    policy,
+    images: pictures.map(storedPicture),
+    ...(batch && { transferDay: deliveryDay(batch) }),
+    details: new Map(lines.map((line) => [line.itemNum, line])),
+  };
+}
+
+/** Shows what the back office has by now, such as after the order was paid. */
+export async function reloadRequisition(requisition: Requisition): Promise<void> {
+  requisition.set(await readRequisition(requisition.get().orderFid));
+  markStored(requisition);
+}
+
+/** A list knows whether the order waits, so that it is locked before it is read. */
+export const requisitionOpening = (orderFid: string, isWaiting?: boolean): Opening<Cart> => ({
+  slice: cartSlice,
+  key: orderFid,
+  read: () => readRequisition(orderFid),
+  lock: centerLock('要货单', orderFid),
+  isEditable: isPending,
+  wasEditable: isWaiting,
+});

@@ -1,0 +1,32 @@
+import { getSession } from '#/services/session/session';
+import type { Cart } from '#/trade/requisition/cart';
+import type { RequestGoods } from '#/trade/requisition/requestLine';
+import { createParamsByOrder, getItemByScan, searchItems } from '#/trade/requisition/requestOrderService';
+
+const KIT = 4;
+
+/** The goods of a code. A kit is replaced by what it is made of: only that can be ordered. */
+export async function findScanned(
+  code: string,
+  cart: Cart,
+  departments: readonly string[] = [],
+): Promise<RequestGoods[]> {
+  const { setting, preferences } = getSession();
+  const order = createParamsByOrder(cart);
+  const found = await getItemByScan(code, {
+    ...(!setting.requestCenterInvenoryIgnore && { filterInverytoryAmountZero: preferences.filterRequestNoStock }),
+    ...order,
+    ignoreItemTypes: '4',
+    filterItemTypeQuery: '5,11',
+    queryKit: true,
+    findItemSize: true,
+    queryByWmsBoxCode: true,
+    ...(departments.length > 0 && { itemDepartment: departments.join(',') }),
+    ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
+  });
+  const parts = found.flatMap(({ itemType, posItemKits }) => (itemType === KIT && posItemKits) || []);
+  if (!parts.length) return found;
+  const itemNumString = parts.map(({ kitItemNum }) => kitItemNum).join(',');
+  const components = await searchItems('', 1, 10_000, { itemNumString, ...order });
+  return [...found.filter(({ itemType }) => itemType !== KIT), ...components];
+}

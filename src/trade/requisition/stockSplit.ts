@@ -1,0 +1,31 @@
+import { getItemsByField } from '#/services/goods/goodsService';
+import type { GoodsRecord } from '#/services/goods/records';
+import { stockSplitBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
+import type { Cart } from '#/trade/requisition/cart';
+import { linesOf } from '#/trade/requisition/requisition';
+
+/** A goods with what the centre has of it. */
+export type StockedGoods = GoodsRecord & { itemCenterInventoryQty?: number };
+
+/** Whether the account set looks at its requisitions by what the centre has. */
+export function splitsByStock(): boolean {
+  const { setting, user } = getSession();
+  return !setting.requestCenterInvenoryIgnore && stockSplitBookCodes.includes(user.bookCode);
+}
+
+/** The goods of a requisition, with what the centre has of each. */
+export const readCentreStock = (order: Cart): Promise<StockedGoods[]> =>
+  getItemsByField(
+    ' ',
+    {
+      branchNum: order.branchNum,
+      centerBranchNum: order.outBranchNum,
+      itemNumString: linesOf(order)
+        .map(({ itemNum }) => itemNum)
+        .join(','),
+      queryAll: true,
+      queryCenterInventory: true,
+    },
+    'itemCenterInventoryQty',
+  );

@@ -1,0 +1,63 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { Text } from '#/components/text/Text';
+import { getItemInventories, getItemLots } from '#/services/goods/goodsService';
+import { quotient, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+interface Place {
+  itemNum: number;
+  storehouseNum: number;
+  branchNum: number;
+  itemLotNumber?: string;
+}
+
+interface Stock {
+  amount?: number;
+  assistAmount?: number;
+}
+
+interface Units {
+  itemUseRate: number;
+  itemUseUnit: string;
+  itemUnit: string;
+  /** The assist quantity counts, where there is one. */
+  showItemAssistAmount: boolean;
+  branchRdc: boolean;
+}
+
+async function findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }: Place): Promise<Stock> {
+  if (itemLotNumber) {
+    const lot = (await getItemLots(itemNum, storehouseNum)).find(({ lotNumber }) => lotNumber === itemLotNumber);
+    return { amount: lot?.lotAmount || undefined };
+  }
+  const [found] = await getItemInventories({ itemNums: [itemNum], branchNum, storehouseNum });
+  return { amount: found?.inventoryAmount, assistAmount: found?.inventoryAssistAmount };
+}
+
+/** A shop counts in base units, a distribution centre in whatever it sends. */
+export function stockText({ amount, assistAmount }: Stock, units: Units): string {
+  const { itemUseRate, itemUseUnit, itemUnit, showItemAssistAmount, branchRdc } = units;
+  const exact = amount ? round(amount, 3) : undefined;
+  if (!branchRdc && exact !== undefined) return `${exact}${itemUnit}`;
+  const counted =
+    showItemAssistAmount && assistAmount
+      ? assistAmount
+      : amount === undefined
+        ? '---'
+        : round(quotient(amount, itemUseRate || 1), 3);
+  const inBaseUnit = branchRdc && itemUnit !== itemUseUnit && exact !== undefined ? ` (${exact}${itemUnit})` : '';
+  return `${counted}${branchRdc ? itemUseUnit : itemUnit}${inBaseUnit}`;
+}
+
+/** What the storehouse has of a goods, or of one lot of it. */
+export function ItemInventory({ itemNum, storehouseNum, branchNum, itemLotNumber, ...units }: Place & Units) {
+  const { data: stock = {} } = useLoad(
+    () => findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }),
+    [itemNum, storehouseNum, branchNum, itemLotNumber],
+  );
+  return (
+    <Text size="sm" color="grey">
+      {$t({ defaultMessage: '库存：{quantity}' }, { quantity: stockText(stock, units) })}
+    </Text>
+  );
+}

@@ -1,0 +1,42 @@
+import { selectLotItems } from '#/components/picker/selectLotItems';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import type { LineImage } from '#/documents/photos';
+import { adjustmentKey } from '#/services/documents/lineKey';
+import { isLotItem } from '#/services/goods/isLotItem';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { getSession } from '#/services/session/session';
+import { newAdjustmentLine, storedLine } from '#/trade/stock/adjustment/adjustmentLines';
+import { type AdjustOrder, type AdjustState, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
+
+const { setBasic, setItem, removeItem, setPhoto, removePhoto } = inventoryAdjustSlice.actions;
+
+/** An adjustment that is being worked on: the unfinished one or a saved one. */
+export type Adjustment = DocumentStore<AdjustState>;
+
+/** The adjustment that the screen is about. */
+export const useAdjustment = (): Adjustment => useDocument(inventoryAdjustSlice);
+export const useAdjustOrder = (adjustment: Adjustment): AdjustOrder =>
+  useDocumentState(adjustment, ({ order }) => order);
+
+export const changeAdjustment = (adjustment: Adjustment, changes: Partial<AdjustOrder>): void =>
+  adjustment.dispatch(setBasic({ order: { ...adjustment.get().order, ...changes } }));
+export const saveAdjustmentLine = (adjustment: Adjustment, line: OrderLine): void => adjustment.dispatch(setItem(line));
+export const removeAdjustmentLine = (adjustment: Adjustment, line: OrderLine): void =>
+  adjustment.dispatch(removeItem(adjustmentKey(line)));
+
+export const savePhotos = (adjustment: Adjustment, itemNum: number, photos: LineImage[]): void =>
+  adjustment.dispatch(photos.length ? setPhoto(photos) : removePhoto(itemNum));
+
+/** Who may see what goods cost. */
+export const STOCK_PRICE = '库存单价查看';
+
+/** The line that a goods is counted on. Goods kept by lot ask for one first; without a lot there is no line. */
+export async function lineFor({ get }: Adjustment, goods: GoodsRecord): Promise<OrderLine | undefined> {
+  const { branchNum, storehouseNum } = get().order;
+  const needsLot = isLotItem({ itemCostMode: goods.itemCostMode, branchNum });
+  const lot = needsLot ? await selectLotItems(goods.itemNum, storehouseNum) : undefined;
+  if (needsLot && !lot) return undefined;
+  const line = newAdjustmentLine(goods, lot, getSession().setting);
+  return storedLine(get().order.details, line) ?? line;
+}

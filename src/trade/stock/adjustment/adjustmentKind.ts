@@ -1,0 +1,52 @@
+import { inOrder, member } from '#/documents/attempt';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import { readPhotos, storePhotos } from '#/documents/photos';
+import { quantitiesFit } from '#/documents/quantitiesFit';
+import type { SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type AdjustOrder, type AdjustState, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
+import {
+  getAdjustOrderDetails,
+  getAdjustOrders,
+  saveAdjustOrder,
+  savedNumber,
+} from '#/trade/stock/adjustment/inventoryAdjustService';
+
+const PHOTOS = 'adjustment_order_image';
+
+async function isAudited({ order: { orderFid, branchNum } }: AdjustState): Promise<boolean> {
+  const found = await getAdjustOrders(1, 1, { branchNums: String(branchNum), orderFid });
+  return found.some((order) => order.orderFid === orderFid && order.orderState !== 1);
+}
+
+/** How an adjustment is saved. It has no request id, so the user is asked where a second save might make a second one. */
+export const adjustmentKind: SavedKind<AdjustState, unknown> = {
+  number: inOrder('orderFid'),
+  attempt: inOrder('attempt'),
+  apart: member('photos'),
+  checks: [
+    quantitiesFit('adjustment', ({ order }) => order.details),
+    asksFirst(() => $t({ defaultMessage: '调整单' })),
+  ],
+  send: ({ order }, { audit }) => saveAdjustOrder(order, getSession().user, audit),
+  numberIn: savedNumber,
+  isAudited,
+  follow: (orderFid, { photos }) => storePhotos(PHOTOS, orderFid, photos),
+};
+
+async function readAdjustment(row: AdjustOrder): Promise<AdjustState> {
+  const [details, photos] = await Promise.all([getAdjustOrderDetails(row.orderFid), readPhotos(PHOTOS, row.orderFid)]);
+  return { order: { ...row, orderMemo: row.orderMemo ?? '', details }, photos };
+}
+
+/** How a listed adjustment is opened, with its lines and the photos of their goods. */
+export const adjustmentOpening = (row: AdjustOrder): Opening<AdjustState> => ({
+  slice: inventoryAdjustSlice,
+  key: row.orderFid,
+  read: () => readAdjustment(row),
+  lock: centerLock('调整单', row.orderFid),
+  isEditable: ({ order }) => order.orderState === 1,
+  wasEditable: row.orderState === 1,
+});

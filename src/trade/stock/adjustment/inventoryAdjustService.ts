@@ -1,0 +1,173 @@
+import { isGone, once } from '#/documents/takeOnce';
+import { assistQuantity } from '#/services/documents/assistQuantity';
+import { nextDetailNum } from '#/services/documents/lineNumber';
+import type { DocumentFilters } from '#/services/documents/orderFields';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
+import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { lineUnit } from '#/services/goods/units';
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { product } from '#/services/numbers/round';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import type { User } from '#/services/session/user';
+import type { AdjustOrder } from '#/trade/stock/adjustment/inventoryAdjust';
+
+const inventory = backOffice('/vireon-center/v2/inventory', 'content');
+const JSON_TYPE = { 'Content-Type': 'application/json' };
+
+export function createAdjustmentLine(goods: GoodsRecord, useAssistUnit: boolean, itemLotNumber = ''): OrderLine {
+  const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Inventory', { enableAssistUnit: useAssistUnit });
+  const itemPrice = goods.itemInventoryCostPrice ?? 0;
+  return {
+    orderDetailNum: nextDetailNum(),
+    itemNum: goods.itemNum,
+    itemGradeNum: goods.itemGradeNum,
+    itemName: goods.itemName,
+    itemCode: goods.itemCode,
+    itemBarcode: goods.itemBarcode,
+    itemBarcodes: goods.itemBarcode,
+    itemUnit: goods.itemUnit,
+    itemSpec: goods.itemSpec,
+    itemCostMode: goods.itemCostMode,
+    itemAssistUnit: goods.itemAssistUnit,
+    itemPrice,
+    itemUsePrice: product(itemPrice, itemUseRate),
+    itemUseUnit,
+    itemUseRate,
+    itemQty: 0,
+    itemUseQty: 0,
+    itemLotNumber,
+    itemMemo: '',
+  };
+}
+
+const defaults: GoodsQuery = { filterType: '库存', orderType: '库存调整', queryInventory: true };
+
+export const getItemGoods = (query: Parameters<typeof getGoods>[0]) =>
+  getGoods({ ...defaults, ...query }, [
+    'itemInventoryUnit',
+    'itemInventoryRate',
+    'itemInventoryCostPrice',
+    'posItemKits',
+    'posItemGrades',
+  ]);
+
+export const { getItems, searchItems, getItemByScan } = goodsLookups({
+  defaults,
+  extra: 'posImageDTOS,itemBranchSalePrice,itemInventoryUnit,itemInventoryRate',
+  scanFixed: { ignoreItemTypes: '4' },
+});
+
+/** Stock of the asked goods, row by row. */
+export interface InventoryRow {
+  branchNum?: number;
+  itemNum: number;
+  itemName?: string;
+  inventoryAmount: number;
+  inventoryAssistAmount?: number;
+  inventoryMoney?: number;
+}
+/** Branches are joined by ",". */
+export interface InventoryQuery extends Partial<Paging> {
+  branchNum?: number;
+  branchNums?: string;
+  storehouseNum?: number;
+  itemNums?: number[] | string;
+}
+export const queryInventory = inventory.postList<InventoryRow, InventoryQuery>('/findInventory');
+
+export interface AdjustReason {
+  adjustmentReasonCode: string;
+  adjustmentReasonName: string;
+  adjustmentInoutType: string;
+  /** Such as "报损". */
+  adjustmentInoutCategory: string;
+  adjustmentReasonMemo?: string;
+  /** Roles that may use it; without the list everybody may. */
+  roleIds?: number[];
+}
+export const getAdjustReasons = backOffice('/vireon-center/v2/basic', 'content').getList<AdjustReason>(
+  '/adjustmentReason/find',
+);
+
+const find = inventory.postList<AdjustOrder, DocumentFilters & Paging & { branchNumStr: string }>(
+  '/adjustmentOrder/find/branchNum',
+  { headers: ({ branchNumStr }) => ({ 'x-branch-nums': branchNumStr }) },
+);
+export const getAdjustOrders = (
+  page: number,
+  limit: number,
+  { branchNums, ...filters }: DocumentFilters & { branchNums: string },
+) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
+
+export const getAdjustOrderDetails = inventory.getList<OrderLine, string>(
+  (orderFid) => `/adjustmentOrder/read/${orderFid}`,
+  { headers: JSON_TYPE },
+);
+
+const savedLine = (line: OrderLine) => ({
+  ...pick(line, [
+    'itemName',
+    'itemNum',
+    'itemQty',
+    'itemUseQty',
+    'itemMemo',
+    'itemUnit',
+    'itemPrice',
+    'itemUseUnit',
+    'itemUseRate',
+    'itemUsePrice',
+    'itemAssistUnit',
+    'itemLotNumber',
+    'itemGradeNum',
+  ]),
+  itemAssistQty: line.itemAssistQty ?? 0,
+  ...assistQuantity(line),
+});
+
+const SAVED_HEAD = [
+  'branchNum',
+  'orderFid',
+  'orderCreator',
+  'adjustmentOrderDirection',
+  'adjustmentReasonCode',
+  'adjustmentReasonName',
+  'storehouseNum',
+  'orderMemo',
+  'itemNum',
+] as const;
+
+interface SavedAdjustment extends Partial<Pick<AdjustOrder, (typeof SAVED_HEAD)[number]>> {
+  user: UserInfo;
+  bookCode: string;
+  orderAuditor: string;
+  auditFlag: boolean;
+  splitGoods: true;
+  imageFlag: true;
+  compress: true;
+  details: ReturnType<typeof savedLine>[];
+}
+const save = inventory.post<unknown, SavedAdjustment>('/adjustmentOrder/saveOrUpdate');
+export const saveAdjustOrder = (order: AdjustOrder, user: User, auditFlag = false) =>
+  save({
+    user: getUserInfo(user),
+    bookCode: user.bookCode,
+    ...pick(order, SAVED_HEAD),
+    orderAuditor: auditFlag ? user.userName : order.orderAuditor,
+    auditFlag,
+    splitGoods: true,
+    imageFlag: true,
+    compress: true,
+    details: order.details.map(savedLine),
+  });
+/** The reply of a save: the number, or a record that holds it. */
+export function savedNumber(reply: unknown): string | undefined {
+  const number = typeof reply === 'object' && reply ? (reply as { orderFid?: unknown }).orderFid : reply;
+  return typeof number === 'string' && number ? number : undefined;
+}
+export const deleteAdjustOrder = once(
+  inventory.post<void, { orderFid: string; user?: UserInfo }>('/adjustmentOrder/delete'),
+  isGone(({ orderFid }) => getAdjustOrderDetails(orderFid)),
+);

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { NumberInputItem } from '#/components/input/NumberInputItem';
+import { SwitchItem } from '#/components/input/SwitchItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { type Counted, inBaseUnit, inUseUnit, isTooMuch } from '#/trade/stock/count/countedQuantity';
+import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
+
+/** What is typed about a line. It begins empty: whoever only writes a remark leaves the count as it is. */
+export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, start?: Counted) {
+  const [entry, setEntry] = useState(start);
+  /** The field still shows a refused number: it must not be taken for the entry. */
+  const [isRefused, setRefused] = useState(false);
+  const refuse = () => Toast.info($t({ defaultMessage: '盘点数量输入过大' }));
+  const take = (next: Counted | undefined) => {
+    const isOver = !!next && isTooMuch(next.itemUseQty);
+    setRefused(isOver);
+    if (isOver) refuse();
+    else setEntry(next);
+  };
+  return {
+    entry,
+    setEntry,
+    /** An emptied field is no count. */
+    typeUseQty: (quantity: number | null, line: StockTakingLine) =>
+      take(quantity === null ? undefined : inUseUnit(quantity, line)),
+    typeQty(quantity: number | null, line: StockTakingLine) {
+      const before = entry ?? { itemUseQty: 0, itemQty: 0 };
+      take(quantity === null ? undefined : inBaseUnit(quantity, line, before, keepsUseQty(line)));
+    },
+    /** Says why the entry can't be taken. */
+    isSound(): boolean {
+      if (isRefused) {
+        refuse();
+        // By now the field has been left, and shows the entry again.
+        setRefused(false);
+        return false;
+      }
+      const isNegative = !!entry && (entry.itemUseQty < 0 || entry.itemQty < 0);
+      if (isNegative) Modal.error($t({ defaultMessage: '不允许录入负数' }));
+      return !isNegative;
+    },
+  };
+}
+
+interface Props {
+  /** The line as it is counted now: its units and rate. */
+  line: StockTakingLine;
+  count: ReturnType<typeof useCountEntry>;
+  /** What was counted on the line before. */
+  before: Partial<Counted>;
+  /** Whether what is typed comes on top of that. */
+  adds: boolean;
+  onAdds: (adds: boolean) => void;
+}
+
+const shown = (quantity: number | undefined) => round(quantity ?? 0, 3);
+
+/** "2箱/24个" */
+export const countedText = (
+  { itemUseQty, itemQty }: Partial<Counted>,
+  { itemUseUnit, itemUnit }: Pick<StockTakingLine, 'itemUseUnit' | 'itemUnit'>,
+): string => `${shown(itemUseQty)}${itemUseUnit}/${shown(itemQty)}${itemUnit}`;
+
+/** The two fields of a count, what was counted before, and whether both are added. */
+export const CountFields = ({ line, count, before, adds, onAdds }: Props) => (
+  <>
+    <NumberInputItem
+      nullable
+      autoFocus
+      selectTextOnFocus
+      enableNegtive={false}
+      title={$t({ defaultMessage: '盘点数量({unit})' }, { unit: line.itemUseUnit })}
+      placeholder={$t({ defaultMessage: '输入盘点数量' })}
+      value={count.entry?.itemUseQty}
+      onChangeText={(quantity) => count.typeUseQty(quantity, line)}
+    />
+    <NumberInputItem
+      nullable
+      selectTextOnFocus
+      enableNegtive={false}
+      title={$t({ defaultMessage: '基本数量({unit})' }, { unit: line.itemUnit })}
+      value={count.entry?.itemQty}
+      onChangeText={(quantity) => count.typeQty(quantity, line)}
+    />
+    {(before.itemUseQty ?? 0) > 0 && (
+      <ListItem title={$t({ defaultMessage: '已盘数量' })} extra={countedText(before, line)} />
+    )}
+    <SwitchItem title={$t({ defaultMessage: '累加' })} value={adds} onValueChange={onAdds} />
+  </>
+);

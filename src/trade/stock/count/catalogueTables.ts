@@ -1,0 +1,140 @@
+import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import type { Value } from '#/trade/stock/count/openDatabase';
+
+/** A goods record as the catalogue's download asks for it. */
+export interface CatalogueGoods extends GoodsRecord {
+  itemBars?: { itemBarCode: string }[];
+  itemNumFather?: number | string;
+  itemStatus?: number;
+  itemStockCeaseFlag?: number | boolean;
+  itemEliminativeFlag?: number | boolean;
+  itemMethod?: string;
+  /** Deleted on the back office. */
+  itemDelTag?: boolean;
+  /** The number of all goods asked for, in the first record of a count. */
+  count?: number;
+}
+
+/** Barcodes as texts; the back office also sends numbers and empty entries. */
+const texts = (codes: unknown[]): string[] => codes.flatMap((code) => (code ? [String(code)] : []));
+export const barcodesOf = ({ itemBars }: CatalogueGoods): string[] =>
+  texts((itemBars ?? []).map((bar) => bar?.itemBarCode));
+export const gradeBarcodesOf = ({ posItemGrades }: CatalogueGoods): string[] =>
+  texts((posItemGrades ?? []).map((grade) => grade?.itemGradeBarcode));
+
+type Plain = string | number | boolean | undefined | null;
+export type Column<Item> = [name: string, declaration: string, read: (item: Item) => Plain];
+
+const TEXT = "TEXT NOT NULL DEFAULT ''";
+const KEY = "INTEGER PRIMARY KEY NOT NULL DEFAULT ''";
+/** SQLite numbers a row without a key by itself. A text as key makes it refuse the row. */
+const NO_KEY = 'none';
+const ONE = 'INTEGER NOT NULL DEFAULT 1';
+const ZERO = 'INTEGER NOT NULL DEFAULT 0';
+
+/** The account set isn't part of a record. */
+const ownBook = 'item_book_code';
+
+/** The values of a row are in the order of these columns. */
+export const goodsColumns: Column<CatalogueGoods>[] = [
+  ['item_num', KEY, ({ itemNum }) => itemNum ?? NO_KEY],
+  ['item_code', TEXT, ({ itemCode }) => itemCode || ''],
+  ['item_lot_number', TEXT, () => ''],
+  ['item_name', TEXT, ({ itemName }) => itemName || ''],
+  ['item_barcodes', TEXT, (goods) => barcodesOf(goods).join()],
+  ['item_pinyin', TEXT, ({ itemPinyin }) => itemPinyin || ''],
+  ['item_unit', TEXT, ({ itemUnit }) => itemUnit || ''],
+  ['item_transfer_unit', TEXT, ({ itemTransferUnit }) => itemTransferUnit || ''],
+  ['item_purchase_unit', TEXT, ({ itemPurchaseUnit }) => itemPurchaseUnit || ''],
+  ['item_inventory_unit', TEXT, ({ itemInventoryUnit }) => itemInventoryUnit || ''],
+  ['item_assist_unit', TEXT, ({ itemAssistUnit }) => itemAssistUnit || ''],
+  ['item_num_father', TEXT, ({ itemNumFather }) => (itemNumFather ? String(itemNumFather) : '')],
+  ['item_spec', TEXT, ({ itemSpec }) => itemSpec || ''],
+  ['item_type', ONE, ({ itemType }) => itemType ?? ''],
+  ['item_grade_barcodes', TEXT, (goods) => gradeBarcodesOf(goods).join()],
+  ['item_transfer_rate', ONE, ({ itemTransferRate }) => itemTransferRate || 1],
+  ['item_purchase_rate', ONE, ({ itemPurchaseRate }) => itemPurchaseRate || 1],
+  ['item_inventory_rate', ONE, ({ itemInventoryRate }) => itemInventoryRate || 1],
+  ['item_assist_rate', ONE, ({ itemAssistRate }) => itemAssistRate || 1],
+  ['item_category_code', TEXT, ({ itemCategoryCode }) => itemCategoryCode],
+  ['item_cost_mode', TEXT, ({ itemCostMode }) => itemCostMode],
+  [ownBook, TEXT, () => ''],
+  ['item_status', ZERO, ({ itemStatus }) => itemStatus || 0],
+  ['item_stock_cease_flag', ZERO, ({ itemStockCeaseFlag }) => itemStockCeaseFlag || 0],
+  ['item_sale_cease_flag', ZERO, ({ itemSaleCeaseFlag }) => itemSaleCeaseFlag || 0],
+  ['item_eliminative_flag', ZERO, ({ itemEliminativeFlag }) => itemEliminativeFlag || 0],
+];
+
+/** Some account sets count by department, others keep goods of direct sale apart: one more column. */
+export const variantColumns: Record<string, Column<CatalogueGoods>> = {
+  item_department: ['item_department', TEXT, ({ itemDepartment }) => itemDepartment],
+  item_method: ['item_method', TEXT, ({ itemMethod }) => itemMethod],
+};
+
+/** Devices that stored grades before it was wanted lack this column. */
+export const GRADE_PRICE = 'item_grade_regular_price';
+
+export const gradeColumns: Column<GoodsGrade & { itemGradeDiscounted?: boolean; itemGradePackageActived?: boolean }>[] =
+  [
+    ['item_grade_num', KEY, ({ itemGradeNum }) => itemGradeNum ?? NO_KEY],
+    ['item_num', "INTEGER NOT NULL DEFAULT ''", ({ itemNum }) => itemNum],
+    ['item_grade_code', TEXT, ({ itemGradeCode }) => itemGradeCode],
+    ['item_grade_barcode', TEXT, ({ itemGradeBarcode }) => itemGradeBarcode],
+    ['item_grade_name', TEXT, ({ itemGradeName }) => itemGradeName],
+    ['item_grade_type', ONE, ({ itemGradeType }) => itemGradeType],
+    ['item_grade_discounted', ZERO, ({ itemGradeDiscounted }) => !!itemGradeDiscounted],
+    ['item_grade_pinyin', TEXT, ({ itemGradePinyin }) => itemGradePinyin],
+    ['item_grade_rate', ONE, ({ itemGradeRate }) => itemGradeRate || 1],
+    ['item_grade_spec', TEXT, ({ itemGradeSpec }) => itemGradeSpec],
+    ['item_grade_unit', TEXT, ({ itemGradeUnit }) => itemGradeUnit],
+    ['item_grade_weight_flag', ZERO, ({ itemGradeWeightFlag }) => !!itemGradeWeightFlag],
+    ['item_grade_change_price_flag', ZERO, ({ itemGradeChangePriceFlag }) => !!itemGradeChangePriceFlag],
+    ['item_grade_package_actived', ZERO, ({ itemGradePackageActived }) => !!itemGradePackageActived],
+    ['item_grade_point_actived', ZERO, ({ itemGradePointActived }) => !!itemGradePointActived],
+    [ownBook, TEXT, () => ''],
+    [GRADE_PRICE, 'REAL', ({ itemGradeRegularPrice }) => itemGradeRegularPrice],
+  ];
+
+export const GOODS = 'stock_taking_goods_1';
+export const GRADES = 'stock_table_new_graded_goods';
+/** Every single code of the goods, so that a scan finds them at once. */
+export const CODES = 'stock_taking_codes';
+
+export const createTable = (table: string, columns: Column<never>[]): string =>
+  `CREATE TABLE IF NOT EXISTS ${table} (${columns.map(([name, declaration]) => `${name} ${declaration}`).join(', ')});`;
+
+/**
+ * Puts many rows at once, handed over as one JSON text; an absent value takes the column's default. A column that has
+ * the same value in every row, such as an unused flag, is passed once: reading the text takes longer than storing a row.
+ */
+export function putHeap(
+  table: string,
+  columns: Column<never>[],
+  rows: Value[][],
+): [statement: string, values: Value[]] {
+  const [first = []] = rows;
+  const varying = columns.flatMap((_, i) => (rows.every((row) => row[i] === first[i]) ? [] : i));
+  const shared = first.filter((_, i) => !varying.includes(i));
+  const cells = columns.map((_, i) => (varying.includes(i) ? `json_extract(value, '$[${varying.indexOf(i)}]')` : '?'));
+  const text = JSON.stringify(rows.map((row) => varying.map((i) => row[i])));
+  return [
+    `INSERT OR REPLACE INTO ${table} (${columns.map(([name]) => name).join(', ')})
+     SELECT ${cells.join(', ')} FROM json_each(?)`,
+    [...shared, text],
+  ];
+}
+
+export const rowOf = <Item>(item: Item, columns: Column<Item>[], bookCode: string): Value[] =>
+  columns.map(([name, , read]) => {
+    if (name === ownBook) return bookCode;
+    const value = read(item);
+    return typeof value === 'boolean' ? Number(value) : (value ?? null);
+  });
+
+/** `item_num` is `itemNum` outside the database. */
+export const toCamelCase = (name: string): string =>
+  name.replace(/_(.?)/g, (_, letter: string) => letter.toUpperCase());
+
+/** The columns under the names that the app has for them. */
+export const selected = (columns: Column<never>[], from = ''): string =>
+  columns.map(([name]) => `${from}${name} AS ${toCamelCase(name)}`).join(', ');

@@ -1,0 +1,101 @@
+import { by, draftLines, type Named, named } from '#/documents/draftLines';
+import type { Attempt } from '#/services/documents/orderFields';
+import { defineSlice, merge } from '#/services/session/slice';
+import type { CheckOrderScope, CheckOrderUnit, StockTakingOrder } from '#/trade/stock/count/stockTaking';
+
+/** One goods of a shelf, counted once, perhaps in a sample, and once again. */
+export interface CheckOrderLine {
+  checkOrderDetailNum: number;
+  itemNum: number;
+  itemName: string;
+  itemSpec?: string;
+  itemUnit: string;
+  itemBarcode?: string;
+  itemGradeNum?: number;
+  /** The unit that the line is counted in. */
+  itemInventoryUnit: string;
+  itemInventoryRate: number;
+  firstUseQty: number;
+  secondUseQty?: number;
+  repeatUseQty: number;
+  itemMemo: string;
+  inventoryQty?: number;
+}
+
+export const noOrder = {
+  branchName: '',
+  branchNum: 0,
+  checkOrderCreator: '',
+  /** Who counts, and who counts samples. */
+  checkOrderFirstOperator: '',
+  checkOrderSecondOperator: '',
+  checkOrderMemo: '',
+  checkOrderMissionFid: '',
+  checkOrderShelveNum: '',
+  checkOrderStatus: '' as '' | '预盘中' | '预盘完成' | '复盘中' | '复盘完成',
+  checkOrderType: '预盘单' as '预盘单' | '复盘单',
+  finish: false,
+  preCheckOrderDetails: [] as CheckOrderLine[],
+  storehouseName: '',
+  storehouseNum: 0,
+};
+
+export type CheckOrder = typeof noOrder & {
+  checkOrderUnit?: CheckOrderUnit;
+  checkOrderScope?: CheckOrderScope;
+  checkOrderExtendParam?: StockTakingOrder['checkOrderExtendParam'];
+  /** In copy mode each tap or scan adds one. */
+  checkOrderMode?: '普通模式' | '抄录模式';
+  preCheckOrderFid?: string;
+  uuid?: string;
+  attempt?: Attempt;
+};
+
+/** A shelf's count on the device. */
+export interface ShelfCount {
+  order: CheckOrder;
+  /** There are changes that were not saved. */
+  storage: boolean;
+}
+const initialState: ShelfCount = { order: noOrder, storage: false };
+type State = ShelfCount;
+
+const rules = draftLines<State, CheckOrderLine>({
+  lines: ({ order }) => order.preCheckOrderDetails,
+  same: by('checkOrderDetailNum'),
+  merge: true,
+});
+
+function changed(state: State, uuid: string): void {
+  state.order.uuid ??= uuid;
+  state.storage = true;
+}
+
+export const checkOrderSlice = defineSlice({
+  key: 'checkOrder',
+  initialState,
+  reducers: {
+    setState: merge<State>,
+    setItem: {
+      prepare: named<CheckOrderLine>,
+      reducer(state: State, { payload, meta }: Named<CheckOrderLine>) {
+        rules.put(state, payload);
+        changed(state, meta.uuid);
+      },
+    },
+    removeItem: {
+      prepare: named<Pick<CheckOrderLine, 'checkOrderDetailNum'>>,
+      reducer(state: State, { payload, meta }: Named<Pick<CheckOrderLine, 'checkOrderDetailNum'>>) {
+        const gone = rules.take(state, (line) => line.checkOrderDetailNum === payload.checkOrderDetailNum);
+        if (gone) changed(state, meta.uuid);
+      },
+    },
+    clear: () => initialState,
+  },
+  stored: true,
+  stamped: true,
+});
+
+/** The number of a new line: one more than the highest, so that none comes twice after a removal. */
+export const nextLineNumber = (lines: CheckOrderLine[]): number =>
+  Math.max(0, ...lines.map(({ checkOrderDetailNum }) => checkOrderDetailNum)) + 1;

@@ -1,0 +1,65 @@
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { by, draftLines } from '#/documents/draftLines';
+import { authUser } from '#/services/rights/authority';
+import { dispatch, flushState, followState, getSession, stateOf, useSession } from '#/services/session/session';
+import { defineSlice, merge } from '#/services/session/slice';
+import {
+  type CountState,
+  emptyCount,
+  type StockTakingLine,
+  type StockTakingOrder,
+  stockTakingSlice,
+} from '#/trade/stock/count/stockTaking';
+
+const rules = draftLines<CountState, StockTakingLine>({
+  lines: ({ order }) => order.details,
+  same: by('orderDetailNum'),
+});
+
+/** A saved order that somebody looks through, apart from the one that is being counted. */
+export const savedCountSlice = defineSlice({
+  key: 'savedCount',
+  initialState: { order: emptyCount, photos: [] } as CountState,
+  reducers: { setState: merge<CountState>, setItem: rules.setItem, removeItem: rules.removeBy(by('orderDetailNum')) },
+});
+
+let last = savedCountSlice.initialState;
+
+/** The order that is being counted. It lies in the application's store, beside the drafts of others. */
+export const counting: DocumentStore<CountState> = {
+  slice: savedCountSlice,
+  get() {
+    const { order, photos } = stateOf(stockTakingSlice);
+    if (order !== last.order || photos !== last.photos) last = { order, photos };
+    return last;
+  },
+  set: (state) => dispatch(stockTakingSlice.actions.setCount(state)),
+  dispatch,
+  subscribe: followState,
+  flush: flushState,
+};
+
+export const useCountedOrder = (): StockTakingOrder => useDocumentState(counting, ({ order }) => order);
+export const saveCountedLine = (line: StockTakingLine): void => dispatch(stockTakingSlice.actions.setItem(line));
+/** An edited line takes the place that it had before, also under another lot. */
+export const replaceCountedLine = (from: StockTakingLine, to: StockTakingLine): void =>
+  dispatch(stockTakingSlice.actions.replaceItem({ from, to }));
+export const removeCountedLine = (line: StockTakingLine): void => dispatch(stockTakingSlice.actions.removeItem(line));
+export const changeCountedOrder = (changes: Partial<StockTakingOrder>): void =>
+  dispatch(stockTakingSlice.actions.setOrder(changes));
+
+/** Who may see what goods cost. Goods of direct sale show no price to anybody. */
+export const STOCK_PRICE = '库存单价查看';
+export const hidesPrices = ({ checkOrderScope }: Pick<StockTakingOrder, 'checkOrderScope'>): boolean =>
+  checkOrderScope === '直销盘点';
+
+/** How far counts differ from the stock is for those who hold both rights. */
+const DIFFERENCES = ['差异处理显示盈亏数据', '盘点单查看库存'] as const;
+export const useSeesDifferences = (): boolean =>
+  useSession(({ user }) => DIFFERENCES.every((name) => authUser(user.privileges, name)));
+
+/** An audit settles the differences of stock, so it needs a right of its own. */
+export const mayAuditCount = (): boolean => authUser(getSession().user.privileges, '库存差异处理');
+/** Who may work on an order that the back office has. */
+export const mayCount = ({ orderState }: { orderState?: number }): boolean =>
+  orderState === 1 && authUser(getSession().user.privileges, '库存盘点');

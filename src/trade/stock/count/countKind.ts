@@ -1,0 +1,50 @@
+import { inOrder, member } from '#/documents/attempt';
+import type { SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { updateImages } from '#/services/documents/images';
+import { dispatch, getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { savedCountSlice } from '#/trade/stock/count/countDocument';
+import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { getStockTakingOrders, saveOrder, saveStockTakingOrder } from '#/trade/stock/count/stockTakingService';
+
+export const PICTURES = 'check_order_image';
+
+type CountKind = SavedKind<CountState, string | undefined>;
+
+const usual: Omit<CountKind, 'send'> = {
+  number: inOrder('orderFid'),
+  requestId: inOrder('orderUuid'),
+  attempt: inOrder('attempt'),
+  apart: member('photos'),
+  checks: [
+    ({ order }) => order.details.length > 0 || $t({ defaultMessage: '请先添加商品' }),
+    asksFirst(() => $t({ defaultMessage: '盘点单' })),
+  ],
+  numberIn: (orderFid) => orderFid,
+  async isAudited({ order: { orderFid, branchNum } }) {
+    const found = await getStockTakingOrders(1, 1, { branchNums: String(branchNum), orderFid });
+    return found.some((order) => order.orderFid === orderFid && order.orderState !== 1);
+  },
+  follow(orderFid, { photos }) {
+    const { branchNum, userName } = getSession().user;
+    return updateImages(PICTURES, orderFid, photos, { branchNum, appUserName: userName });
+  },
+  cleared: () => savedCountSlice.initialState,
+};
+
+/** How the order that is being counted is saved: page by page, as it grows to thousands of lines. */
+export const countKind: CountKind = {
+  ...usual,
+  send: ({ order }, { audit }, progress) => saveOrder(order, audit, progress),
+};
+
+/** How a saved order is saved again. What the device had counted for it has arrived with it. */
+export const savedCountKind: CountKind = {
+  ...usual,
+  send: ({ order }, { audit }, progress) => saveStockTakingOrder(order, audit, progress),
+  async follow(orderFid, state) {
+    dispatch(stockTakingSlice.actions.finishOrder(orderFid));
+    return usual.follow!(orderFid, state);
+  },
+};

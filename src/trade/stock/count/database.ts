@@ -1,0 +1,149 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import dayjs from 'dayjs';
+import { departmentCatalogueBookCodes, directSaleCatalogueBookCodes } from '#/services/platform/bookLists';
+import {
+  CODES,
+  createTable,
+  GOODS,
+  GRADE_PRICE,
+  GRADES,
+  goodsColumns,
+  gradeColumns,
+  variantColumns,
+} from '#/trade/stock/count/catalogueTables';
+import { type Database, openDatabase } from '#/trade/stock/count/openDatabase';
+
+/** Present on the device while the catalogue's table has a column more than usual. */
+export const IS_DB_UPDATED = 'isDbUpdated';
+
+/** Each transaction has a fixed cost, so goods are stored in groups of this size. */
+export const STORED_AT_ONCE = 2000;
+
+/** In kilobytes, enough for a hundred thousand goods: reading them from the disk again takes a search a second. */
+const MEMORY = 65_536;
+
+type GoodsColumns = typeof goodsColumns;
+
+interface Catalogue {
+  db: Database;
+  /** The columns that the goods table really has. */
+  columns: GoodsColumns;
+}
+
+const columnsWith = (variant?: string): GoodsColumns =>
+  variant ? [...goodsColumns, variantColumns[variant]!] : goodsColumns;
+
+/** Fills the table of codes from goods that an older version has stored. Quoting keeps any character of a code. */
+const FILL_CODES = ['item_code', 'item_barcodes', 'item_grade_barcodes']
+  .map(
+    (column) => `INSERT OR IGNORE INTO ${CODES} SELECT code.value, goods.item_num FROM ${GOODS} goods,
+      json_each('[' || replace(json_quote(goods.${column}), ',', '","') || ']') code WHERE code.value <> '';`,
+  )
+  .join('\n');
+
+async function open(): Promise<Catalogue> {
+  const db = await openDatabase('quorix');
+  const [codes] = await db.all("SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?", [CODES]);
+  await db.exec(`
+    PRAGMA cache_size = -${MEMORY};
+    DROP TABLE IF EXISTS stock_table_goods;
+    ${createTable(GOODS, goodsColumns)}
+    ${createTable(GRADES, gradeColumns)}
+    CREATE TABLE IF NOT EXISTS ${CODES} (code TEXT NOT NULL, item_num INTEGER NOT NULL, PRIMARY KEY (code, item_num)) WITHOUT ROWID;
+    ${codes ? '' : FILL_CODES}
+  `);
+  const gradeFields = await db.all<{ name: string }>(`PRAGMA table_info(${GRADES})`);
+  if (!gradeFields.some(({ name }) => name === GRADE_PRICE))
+    await db.exec(`ALTER TABLE ${GRADES} ADD COLUMN ${GRADE_PRICE} REAL`);
+  const present = await db.all<{ name: string }>(`PRAGMA table_info(${GOODS})`);
+  const variant = Object.keys(variantColumns).find((name) => present.some((column) => column.name === name));
+  return { db, columns: columnsWith(variant) };
+}
+
+let opened: Promise<Catalogue> | undefined;
+
+/** All callers share one opening. The next caller tries a failed one again. */
+function catalogue(): Promise<Catalogue> {
+  opened ??= open().catch((error) => {
+    opened = undefined;
+    throw error;
+  });
+  return opened;
+}
+
+/** There is one connection, so work on it queues. */
+let queue: Promise<unknown> = Promise.resolve();
+
+export function withCatalogue<Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> {
+  const result = queue.then(async () => work(await catalogue()));
+  queue = result.catch(() => {});
+  return result;
+}
+
+/** Changes that take effect together or not at all. */
+export const changeCatalogue = <Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> =>
+  withCatalogue(async (open) => {
+    await open.db.exec('BEGIN IMMEDIATE');
+    try {
+      const result = await work(open);
+      await open.db.exec('COMMIT');
+      return result;
+    } catch (error) {
+      await open.db.exec('ROLLBACK').catch(() => {});
+      throw error;
+    }
+  });
+
+export const connectSQLite = (): Promise<void> => withCatalogue(async () => {}).catch(console.warn);
+
+/** The connection stays: the next mount needs it again. */
+export const closeSQLite = async (): Promise<void> =>
+  console.log('close database', dayjs().format('YYYY-MM-DD HH:mm:ss SSS'));
+
+/** Makes the goods table anew, empty and in another shape. */
+const rebuild = (variant?: string): Promise<void> =>
+  withCatalogue(async (open) => {
+    const columns = columnsWith(variant);
+    await open.db.exec(`DROP TABLE IF EXISTS ${GOODS}; ${createTable(GOODS, columns)} DELETE FROM ${CODES};`);
+    open.columns = columns;
+  });
+export const updateSQLite = () => rebuild('item_department');
+export const updateForQZ = () => rebuild('item_method');
+export const downgradeSQLite = () => rebuild();
+
+/** Rebuilding and downloading exclude each other. */
+let turn: Promise<unknown> = Promise.resolve();
+
+/** Queues for the catalogue, which is free when `isFree` resolves. Call `release` afterwards, also without having waited. */
+export function takeCatalogue(): { isFree: Promise<unknown>; release: () => void } {
+  let release = () => {};
+  const isDone = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  const isFree = turn;
+  turn = Promise.all([isFree, isDone]);
+  return { isFree, release };
+}
+
+/** Gives the goods table the columns that the account set works with, judged by those that it has. */
+export async function fitCatalogue(bookCode: string): Promise<void> {
+  const { isFree, release } = takeCatalogue();
+  try {
+    await isFree;
+    const variant = departmentCatalogueBookCodes.includes(bookCode)
+      ? 'item_department'
+      : directSaleCatalogueBookCodes.includes(bookCode)
+        ? 'item_method'
+        : undefined;
+    const fits = await withCatalogue(async ({ columns }) => columns[goodsColumns.length]?.[0] === variant);
+    if (!fits) await rebuild(variant);
+    if (variant) await AsyncStorage.setItem(IS_DB_UPDATED, 'true');
+    else await AsyncStorage.removeItem(IS_DB_UPDATED);
+  } finally {
+    release();
+  }
+}
+
+/** Empties the catalogue, with its grades. */
+export const clearGoods = (): Promise<void> =>
+  changeCatalogue(({ db }) => db.exec(`DELETE FROM ${GOODS}; DELETE FROM ${GRADES}; DELETE FROM ${CODES};`));

@@ -1,0 +1,23 @@
+import { getItemsByField } from '#/services/goods/goodsService';
+import { rateOf } from '#/services/goods/units';
+import { quotient, round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { counting } from '#/trade/stock/count/countDocument';
+import { type Counted, readLabel } from '#/trade/stock/count/countedQuantity';
+import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
+
+async function salePrice(itemNum: number): Promise<number> {
+  const { branchNum } = counting.get().order;
+  const asked = { itemNumString: String(itemNum), branchNum, queryBranchSalePrice: true, offset: 0, limit: 1 };
+  const [goods] = await getItemsByField(' ', asked, 'itemBranchSalePrice');
+  return goods?.itemBranchSalePrice ?? 0;
+}
+
+/** How much of its goods a label of the scales stands for; nothing where it doesn't say. */
+export async function labelCount(label: string, line: StockTakingLine): Promise<Counted | undefined> {
+  const read = readLabel(label, getSession().setting.barcodeParams);
+  if (!read) return undefined;
+  const price = 'money' in read ? await salePrice(line.itemNum) : 0;
+  const itemQty = 'weight' in read ? read.weight : price && round(quotient(read.money, price), 3);
+  return itemQty ? { itemQty, itemUseQty: quotient(itemQty, rateOf(line)) } : undefined;
+}

@@ -1,0 +1,193 @@
+import { keepsDraft } from '#/documents/keepsDraft';
+import { loadDraft } from '#/documents/loadDraft';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import { sentryLog } from '#/services/diagnostics/crashReport';
+import { getImages } from '#/services/documents/images';
+import { countedKey } from '#/services/documents/lineKey';
+import { rateOf } from '#/services/goods/units';
+import { pick } from '#/services/http/pick';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { product, round } from '#/services/numbers/round';
+import { getSession, stateOf } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { mayCount, savedCountSlice } from '#/trade/stock/count/countDocument';
+import { PICTURES } from '#/trade/stock/count/countKind';
+import {
+  type CountState,
+  emptyCount,
+  type StockTakingLine,
+  type StockTakingOrder,
+  stockTakingSlice,
+} from '#/trade/stock/count/stockTaking';
+import {
+  getCostPrices,
+  getMission,
+  getOrderDetails,
+  type ListedStockTaking,
+} from '#/trade/stock/count/stockTakingService';
+
+const LOCKED_FOR = 86_400;
+const lockOf = (orderFid: string) => centerLock('盘点单', orderFid, LOCKED_FOR);
+
+/** What the goods cost last, by their numbers. */
+export type LastPrices = ReadonlyMap<number, number>;
+
+export async function readLastPrices(
+  { branchNum, storehouseNum }: Pick<StockTakingOrder, 'branchNum' | 'storehouseNum'>,
+  lines: readonly StockTakingLine[],
+): Promise<LastPrices> {
+  const itemNums = [...new Set(lines.map(({ itemNum }) => itemNum))];
+  const found = itemNums.length ? await getCostPrices({ branchNum, storehouseNum, itemNums }) : [];
+  return new Map(found.map(({ itemNum, lastPrice }) => [itemNum, lastPrice]));
+}
+
+/** The line with the last price of its goods. A price of 0 says nothing; other lines stay as they are. */
+export function withLastPrice(line: StockTakingLine, prices: LastPrices): StockTakingLine {
+  if (!prices.has(line.itemNum)) return line;
+  const itemPrice = prices.get(line.itemNum) || line.itemPrice;
+  return { ...line, itemPrice, itemUsePrice: round(product(itemPrice ?? 0, rateOf(line)), 4) };
+}
+
+/** The lot under which the back office knows a line. */
+const storedKey = ({ originalItemLotNumber, ...line }: StockTakingLine): string =>
+  countedKey({ ...line, itemLotNumber: originalItemLotNumber ?? line.itemLotNumber });
+
+const COUNTED = ['itemUseQty', 'itemUseUnit', 'itemUseRate', 'itemQty', 'itemLotNumber', 'itemMemo'] as const;
+
+/**
+ * The lines of the back office with what the device has counted since: quantities, unit and rate of a line belong
+ * together. What the device has added comes last.
+ */
+export function mergeCounts(
+  stored: readonly StockTakingLine[],
+  counted: readonly StockTakingLine[] = [],
+): StockTakingLine[] {
+  const own = new Map(counted.map((line) => [storedKey(line), line]));
+  const merged = stored.map((line) => {
+    const key = countedKey(line);
+    const count = own.get(key);
+    own.delete(key);
+    const isRepacked = count && line.itemPrice !== undefined && count.itemUseRate !== line.itemUseRate;
+    return {
+      ...line,
+      originalItemUseQty: line.itemUseQty,
+      originalItemUseUnit: line.itemUseUnit,
+      originalItemUseRate: line.itemUseRate,
+      originalItemQty: line.itemQty,
+      originalItemLotNumber: line.itemLotNumber || '',
+      originalItemMemo: line.itemMemo || '',
+      ...(count && pick(count, COUNTED)),
+      ...(isRepacked && { itemUsePrice: round(product(line.itemPrice!, rateOf(count)), 4) }),
+    };
+  });
+  return [...merged, ...own.values()];
+}
+
+/** What the device has counted for an order and not saved. */
+export const countsFor = ({ orderFid }: Pick<StockTakingOrder, 'orderFid'>): StockTakingOrder | undefined =>
+  stateOf(stockTakingSlice).drafts.find((draft) => draft.orderFid === orderFid);
+
+/**
+ * The counts to go on with. Those that are older than the last change of the order would undo it, so the user decides.
+ * Nothing when the user stays in the list.
+ */
+async function chooseCounts(row: ListedStockTaking): Promise<{ counts?: StockTakingOrder } | undefined> {
+  const counts = countsFor(row);
+  if (!counts || counts.checkOrderLastEditTime >= (row.checkOrderLastEditTime ?? '')) return { counts };
+  const keeps = await keepsDraft({
+    text: $t({
+      defaultMessage:
+        '本机有该单据未保存的盘点数据，但单据之后已被修改。点击确定继续使用本机数据，点击取消使用单据的最新数据。',
+    }),
+  });
+  return keeps === undefined ? undefined : { counts: keeps ? counts : undefined };
+}
+
+const HEAD = [
+  'orderFid',
+  'orderState',
+  'branchNum',
+  'branchName',
+  'storehouseNum',
+  'storehouseName',
+  'checkOrderUnit',
+  'checkOrderScope',
+  'checkOrderLastEditTime',
+  'checkOrderMissionFid',
+  'snapshot',
+  'orderCreator',
+  'orderCreateTime',
+  'orderAuditor',
+  'orderAuditTime',
+] as const;
+
+/** Reads all that belongs to a saved order: lines, pictures and the goods of its task, with the device's own counts. */
+async function readCount(row: ListedStockTaking, counts?: StockTakingOrder, withPrices = false): Promise<CountState> {
+  const { orderFid, storehouseNum, checkOrderMissionFid } = row;
+  const [stored, images, task, prices] = await Promise.all([
+    getOrderDetails(orderFid, storehouseNum),
+    getImages(PICTURES, orderFid),
+    checkOrderMissionFid ? getMission({ orderFid: checkOrderMissionFid }) : undefined,
+    withPrices && counts ? readLastPrices(row, counts.details) : undefined,
+  ]);
+  sentryLog(`读取盘点单明细: ${orderFid}|${stored.length}`);
+  const merged = mergeCounts(stored, counts?.details);
+  const details = prices ? merged.map((line, i) => (i < stored.length ? withLastPrice(line, prices) : line)) : merged;
+  sentryLog(`生成盘点单明细: ${orderFid}|${details.length}`);
+  const codes = row.checkOrderScope === '类别盘点' ? row.checkOrderExtendParam?.itemCategoryCodes : undefined;
+  const order: StockTakingOrder = {
+    ...emptyCount,
+    ...pick(row, HEAD),
+    checkOrderExtendParam: row.checkOrderExtendParam ?? {},
+    orderMemo: counts?.orderMemo ?? row.orderMemo ?? '',
+    category: codes?.map((code) => ({ categoryCode: code, categoryName: code })),
+    itemNums: task?.itemNums ?? [],
+    attempt: counts?.attempt,
+    details,
+  };
+  const photos = images.map(({ systemImageId, systemImageUrl, itemNum = 0 }) => ({
+    id: systemImageId,
+    url: systemImageUrl,
+    itemNum,
+    deleted: false,
+  }));
+  return { order, photos };
+}
+
+const COUNTING = [
+  'vio/stock-taking/scan-result',
+  'vio/stock-taking/order',
+  'vio/stock-taking/goods',
+  'vio/stock-taking/search',
+  'vio/stock-taking/detail',
+] as const;
+
+/** Counts go on one after the other by scan, or in a list, as the user has chosen. */
+export const showCounting = (list: 'vio/stock-taking/order' | 'vio/stock-taking/goods', from?: 'orders'): void =>
+  navigate(getSession().preferences.enableScanMode ? 'vio/stock-taking/scan-result' : list, { from });
+
+/** Makes a saved order the one that is being counted, under its lock. */
+export async function countSavedOrder(row: ListedStockTaking, from?: 'orders'): Promise<void> {
+  const chosen = await chooseCounts(row);
+  if (!chosen) return;
+  await loadDraft({
+    slice: stockTakingSlice,
+    lock: lockOf(row.orderFid),
+    read: async () => {
+      const count = await readCount(row, chosen.counts, from === 'orders');
+      return { ...stateOf(stockTakingSlice), ...count };
+    },
+    screens: COUNTING,
+  });
+  showCounting('vio/stock-taking/order', from);
+}
+
+/** How a saved order is opened to be looked through and corrected. */
+export const savedCountOpening = (row: ListedStockTaking): Opening<CountState> => ({
+  slice: savedCountSlice,
+  key: row.orderFid,
+  read: () => readCount(row),
+  lock: lockOf(row.orderFid),
+  isEditable: ({ order }) => mayCount(order),
+  wasEditable: mayCount(row),
+});

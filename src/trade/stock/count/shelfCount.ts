@@ -1,0 +1,170 @@
+import { confirm } from '#/components/overlay/ask';
+import { inOrder } from '#/documents/attempt';
+import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { keepsDraft } from '#/documents/keepsDraft';
+import { loadDraft } from '#/documents/loadDraft';
+import { centerLock } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { once } from '#/documents/takeOnce';
+import { pick } from '#/services/http/pick';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type CheckOrder, checkOrderSlice, noOrder, type ShelfCount } from '#/trade/stock/count/checkOrder';
+import {
+  type CountingTask,
+  getCheckOrders,
+  getMission,
+  returnCheckOrder,
+  saveCheckOrder,
+} from '#/trade/stock/count/stockTakingService';
+
+/** The shelf's count that is being made. The device keeps it. */
+export const shelfCount = draftOf(checkOrderSlice);
+export const useShelfOrder = (): CheckOrder => useDocumentState(shelfCount, ({ order }) => order);
+
+type CheckOrderType = CheckOrder['checkOrderType'];
+type Status = CheckOrder['checkOrderStatus'];
+
+/** The names of both kinds of count: the first one of a shelf, and the second one. */
+const WORDS: Record<CheckOrderType, { open: Status; done: Status; edit: string; read: string }> = {
+  预盘单: { open: '预盘中', done: '预盘完成', edit: '预盘单编辑', read: '预盘单查询' },
+  复盘单: { open: '复盘中', done: '复盘完成', edit: '复盘单编辑', read: '复盘单查询' },
+};
+export const statusOf = (type: CheckOrderType, isDone: boolean): Status => WORDS[type][isDone ? 'done' : 'open'];
+const holds = (right: string): boolean => authUser(getSession().user.privileges, right);
+export const isDone = ({ checkOrderStatus: status }: Pick<CheckOrder, 'checkOrderStatus'>): boolean =>
+  status === '预盘完成' || status === '复盘完成';
+export const mayEdit = ({ checkOrderType }: Pick<CheckOrder, 'checkOrderType'>): boolean =>
+  holds(WORDS[checkOrderType].edit);
+
+type TaskState = Pick<CountingTask, 'checkOrderStatus' | 'state'>;
+const OPEN = 1;
+const isRecounted = ({ checkOrderStatus: status }: TaskState) => status === '复盘中' || status === '复盘完成';
+
+/** Whether somebody may begin a count of this kind: first ones until shelves are counted again, second ones after the first. */
+export function takesNew(task: TaskState, checkOrderType: CheckOrderType): boolean {
+  if (task.state.stateCode !== OPEN || !mayEdit({ checkOrderType })) return false;
+  return checkOrderType === '预盘单' ? !isRecounted(task) : isRecounted(task) || task.checkOrderStatus === '预盘完成';
+}
+/** Whether the task's counts of this kind can't change any more. */
+export const isClosed = (task: TaskState, checkOrderType: CheckOrderType): boolean =>
+  task.state.stateCode !== OPEN || (checkOrderType === '预盘单' && isRecounted(task));
+
+/** A press on "完成" travels as an audit does: nothing changes in the count afterwards. */
+export const shelfKind: SavedKind<ShelfCount, void> = {
+  number: inOrder('preCheckOrderFid'),
+  requestId: inOrder('uuid'),
+  attempt: inOrder('attempt'),
+  checks: [
+    ({ order }) => order.preCheckOrderDetails.length > 0 || $t({ defaultMessage: '请先添加商品' }),
+    ({ order: { checkOrderType: type } }, { audit: finish }) => {
+      const noun = type === '预盘单' ? $t({ defaultMessage: '预盘单' }) : $t({ defaultMessage: '复盘单' });
+      return confirm(
+        finish
+          ? $t({ defaultMessage: '请确认是否完成{noun}?' }, { noun })
+          : $t({ defaultMessage: '请确认是否保存{noun}?' }, { noun }),
+      );
+    },
+  ],
+  send({ order: { attempt: _note, ...order } }, { audit: finish }) {
+    return saveCheckOrder({ ...order, finish, checkOrderStatus: statusOf(order.checkOrderType, finish) });
+  },
+};
+
+const SCREENS = [
+  'vio/check-mission/check-order',
+  'vio/check-mission/goods',
+  'vio/check-mission/search',
+  'vio/check-mission/edit',
+] as const;
+
+/** A new count has no number yet, and nothing to lock. */
+const lockOf = ({ checkOrderType, preCheckOrderFid }: CheckOrder) =>
+  preCheckOrderFid ? centerLock(checkOrderType, preCheckOrderFid) : undefined;
+
+type Header = Partial<CheckOrder> & Pick<CheckOrder, 'checkOrderType' | 'checkOrderFirstOperator'>;
+const FROM_TASK = [
+  'checkOrderUnit',
+  'checkOrderScope',
+  'checkOrderExtendParam',
+  'storehouseName',
+  'storehouseNum',
+] as const;
+
+/** Begins the count of a shelf, in place of the draft. */
+export async function beginShelf(task: CountingTask, header: Header): Promise<void> {
+  const order: CheckOrder = {
+    ...noOrder,
+    ...pick(task, [...FROM_TASK, 'branchNum', 'branchName', 'checkOrderMissionFid']),
+    checkOrderCreator: getSession().user.userName,
+    checkOrderStatus: statusOf(header.checkOrderType, false),
+    ...header,
+  };
+  await loadDraft({ slice: checkOrderSlice, read: async () => ({ order, storage: false }), screens: SCREENS });
+  navigate('vio/check-mission/goods');
+}
+
+/** Takes the lock of the unfinished count again. */
+export const resumeShelf = (): Promise<void> =>
+  loadDraft({ slice: checkOrderSlice, lock: lockOf(shelfCount.get().order), screens: SCREENS });
+
+function showOrder(task: CountingTask, { checkOrderType }: CheckOrder): void {
+  const canceled = isClosed(task, checkOrderType);
+  navigate('vio/check-mission/check-order', { canceled, stateCode: task.state.stateCode });
+}
+
+/** Goes on with the unfinished count, which may belong to another task. */
+export async function continueShelf(): Promise<void> {
+  const { order } = shelfCount.get();
+  const task = await getMission({ orderFid: order.checkOrderMissionFid });
+  await resumeShelf();
+  showOrder(task, order);
+}
+
+/** Somebody may have changed it since the list was read. */
+async function readAgain(order: CheckOrder): Promise<CheckOrder> {
+  const { checkOrderMissionFid, checkOrderType, checkOrderShelveNum, preCheckOrderFid } = order;
+  const found = await getCheckOrders({
+    orderFid: checkOrderMissionFid,
+    orderType: checkOrderType,
+    keywords: checkOrderShelveNum || undefined,
+    offset: 0,
+    limit: 100,
+  });
+  return found.find((each) => each.preCheckOrderFid === preCheckOrderFid) ?? order;
+}
+
+/** Lets a finished count be changed again. */
+export const returnShelf = once(
+  (order: CheckOrder) => returnCheckOrder(order.preCheckOrderFid ?? ''),
+  async (order) => !isDone(await readAgain(order)),
+);
+
+/** Opens a listed count under its lock. Whoever has unsaved changes in another one chooses between the two. */
+export async function openShelf(task: CountingTask, listed: CheckOrder): Promise<void> {
+  if (!holds(WORDS[listed.checkOrderType].read))
+    throw new Error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
+  const { order: draft, storage } = shelfCount.get();
+  const isSame = draft.preCheckOrderFid === listed.preCheckOrderFid;
+  const keeps =
+    storage &&
+    (isSame ||
+      (await keepsDraft({
+        title: $t({ defaultMessage: '数据未保存！' }),
+        text: $t(
+          { defaultMessage: '{name}未保存，是否继续?点击确定继续，点击取消进入新单据且盘点数据丢失。' },
+          { name: `${draft.checkOrderType}${draft.preCheckOrderFid ?? ''}` },
+        ),
+      })));
+  if (keeps === undefined) return;
+  if (keeps) return continueShelf();
+  await loadDraft({
+    slice: checkOrderSlice,
+    lock: lockOf(listed),
+    read: async () => ({ order: { ...(await readAgain(listed)), ...pick(task, FROM_TASK) }, storage: false }),
+    screens: SCREENS,
+  });
+  showOrder(task, listed);
+}

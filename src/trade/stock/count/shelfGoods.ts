@@ -1,0 +1,49 @@
+import { GRADED, gradeOver, scannedByGrade } from '#/services/goods/gradeOver';
+import type { GoodsRecord } from '#/services/goods/records';
+import { isSupermarket } from '#/services/session/productLine';
+import { $t } from '#/services/text/intl';
+import type { CheckOrder } from '#/trade/stock/count/checkOrder';
+import type { CountedGoods } from '#/trade/stock/count/stockTakingLines';
+import { getGoods } from '#/trade/stock/count/stockTakingService';
+
+type Asked = Omit<Parameters<typeof getGoods>[1], 'checkOrderMissionFid' | 'branchNum'>;
+
+/** Goods of the task that a shelf is counted for. */
+export const findShelfGoods = (order: CheckOrder, asked: Asked): Promise<GoodsRecord[]> => {
+  const { checkOrderMissionFid, branchNum } = order;
+  return getGoods(order, { checkOrderMissionFid, branchNum, ...asked });
+};
+
+const noMatch = () => new Error($t({ defaultMessage: '条码无匹配商品' }));
+
+/** What a scanned code means on a shelf: the members of a kit, and of graded goods the grade. */
+export async function findScannedShelfGoods(order: CheckOrder, barcode: string): Promise<GoodsRecord[]> {
+  const queryFindItemGrade = isSupermarket() || undefined;
+  const { branchNum } = order;
+  const one = { barcode, offset: 0, limit: 1, branchNum, queryKit: true, queryFindItemGrade };
+  const [first] = await getGoods(order, one);
+  if (!first) throw noMatch();
+  const members = first.posItemKits?.map(({ kitItemNum }) => kitItemNum).join(',');
+  const found = members
+    ? await findShelfGoods(order, { itemNumString: members })
+    : await findShelfGoods(order, { barcode, offset: 0, limit: 100, queryFindItemGrade });
+  if (!found.length) throw noMatch();
+  return scannedByGrade(found, barcode);
+}
+
+/** The goods of a line, as the grade that the line is about. */
+export async function readShelfGoods(order: CheckOrder, itemNum: number, gradeNum?: number): Promise<CountedGoods> {
+  const isGraded = isSupermarket() && !!gradeNum;
+  const [goods] = await findShelfGoods(order, {
+    itemNumString: String(itemNum),
+    offset: 0,
+    limit: 1,
+    queryFindItemGrade: isGraded || undefined,
+  });
+  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
+  const grade =
+    isGraded && goods.itemType === GRADED
+      ? goods.posItemGrades?.find(({ itemGradeNum }) => itemGradeNum === gradeNum)
+      : undefined;
+  return grade ? gradeOver(goods, grade) : goods;
+}

@@ -1,0 +1,178 @@
+import type { GoodsRecord } from '#/services/goods/records';
+import { checkOrderSlice, nextLineNumber } from '#/trade/stock/count/checkOrder';
+import { readLabel, withCount } from '#/trade/stock/count/countedQuantity';
+import { mergeCounts } from '#/trade/stock/count/openCount';
+import { type StockTakingLine, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { createCountLine, createShelfLine } from '#/trade/stock/count/stockTakingLines';
+import { saveOrder } from '#/trade/stock/count/stockTakingService';
+import { answerWith, bindPlainSession } from '#test/wire';
+
+const { reducer, actions, initialState } = stockTakingSlice;
+const line = (more: Partial<StockTakingLine> = {}): StockTakingLine => ({
+  itemNum: 1,
+  itemCode: '1',
+  itemName: '苹果',
+  itemUnit: '个',
+  itemUseUnit: '箱',
+  itemUseRate: 6,
+  itemUseQty: 2,
+  ...more,
+});
+const saved = { originalItemUseQty: 2, originalItemUseUnit: '箱', originalItemUseRate: 6 };
+const start = (...details: StockTakingLine[]) =>
+  reducer(initialState, actions.setState({ order: { ...initialState.order, orderFid: 'S1', details } }));
+const drafted = ({ drafts }: { drafts: StockTakingOrder[] }) =>
+  drafts.map(({ orderFid, details }) => [orderFid, details.map(({ itemUseQty }) => itemUseQty)]);
+
+test('the draft holds what would be lost, and nothing else', () => {
+  let state = start(line(saved), line({ ...saved, itemNum: 2 }));
+  state = reducer(state, actions.setItem(line({ ...saved, itemUseQty: 3 })));
+  expect(drafted(state)).toEqual([['S1', [3]]]);
+  expect(drafted(reducer(state, actions.setItem(line(saved))))).toEqual([]);
+  // A zero is a count, a text is no number, and a line without a count says nothing yet.
+  expect(drafted(reducer(state, actions.setItem(line({ ...saved, itemUseQty: 0 }))))).toEqual([['S1', [0]]]);
+  expect(drafted(reducer(start(), actions.setItem(line({ ...saved, itemUseQty: '2' as never }))))).toEqual([
+    ['S1', ['2']],
+  ]);
+  const uncounted = reducer(start(), actions.setItem(line({ itemUseQty: undefined })));
+  expect([uncounted.order.details.length, uncounted.drafts]).toEqual([1, []]);
+  expect(reducer(uncounted, actions.setItem(line({ itemUseQty: undefined }))).order.details).toEqual([]);
+  expect(reducer(state, actions.finishOrder('S1')).drafts).toEqual([]);
+});
+
+test('a line goes with its lot, and a reset takes every line back to what was saved', () => {
+  let state = start(line({ itemLotNumber: 'L1' }), line({ itemLotNumber: 'L2', ...saved, itemUseQty: 9, itemQty: 54 }));
+  expect(reducer(state, actions.removeItem(line({ itemLotNumber: 'L2' }))).order.details).toMatchObject([
+    { itemLotNumber: 'L1' },
+  ]);
+  expect(reducer(state, actions.removeItem(line()))).toBe(state);
+  state = reducer(state, actions.resetOrder());
+  expect(state.order.details).toMatchObject([{ itemLotNumber: 'L2', itemUseQty: 2, itemQty: 12 }]);
+});
+
+test('a new order’s draft gets its number, and a line its lot, without becoming two', () => {
+  let state = reducer(initialState, actions.setItem(line()));
+  state = reducer(state, actions.setCount({ order: { ...state.order, orderFid: 'S1' }, photos: [] }));
+  expect(drafted(state)).toEqual([['S1', [2]]]);
+  state = reducer(state, actions.replaceItem({ from: line(), to: line({ itemLotNumber: 'L1', itemUseQty: 3 }) }));
+  expect(drafted(state)).toEqual([['S1', [3]]]);
+});
+
+test('counts of the device go over those of the back office whole, and what it has added comes last', () => {
+  const stored = [
+    line({ itemQty: 12, itemPrice: 2, itemUsePrice: 12 }),
+    line({ itemNum: 2, itemLotNumber: 'L1' }),
+    line({ itemNum: 3 }),
+  ];
+  const counted = [
+    line({ ...saved, itemUseUnit: '个', itemUseRate: 1, itemUseQty: 7, itemQty: 7 }),
+    line({ itemNum: 2, itemLotNumber: 'L2', originalItemLotNumber: 'L1', itemUseQty: 5 }),
+    line({ itemNum: 4, itemUseQty: 1 }),
+  ];
+  const merged = mergeCounts(stored, counted);
+  expect(merged).toMatchObject([
+    { itemUseUnit: '个', itemUseQty: 7, itemQty: 7, itemUsePrice: 2, originalItemUseQty: 2, originalItemQty: 12 },
+    { itemNum: 2, itemLotNumber: 'L2', itemUseQty: 5, originalItemLotNumber: 'L1' },
+    { itemNum: 3, itemUseQty: 2 },
+    { itemNum: 4, itemUseQty: 1 },
+  ]);
+  const state = reducer(start(...merged), actions.resetOrder());
+  expect(state.order.details).toMatchObject([
+    { itemUseUnit: '箱', itemUseQty: 2, itemQty: 12 },
+    { itemLotNumber: 'L1', itemUseQty: 2 },
+    { itemNum: 3 },
+  ]);
+  expect(state.drafts).toEqual([]);
+});
+
+const weighing = { preBarcode: '20', lengthOfMoney: 5, precisionOfMoney: 2, lengthOfWeight: 5, precisionOfWeight: 3 };
+test.each([
+  [1, '2000001012345', { money: 12.34 }],
+  [2, '2000001012345', { weight: 1.234 }],
+  [3, '200000101234005678', { weight: 0.567 }],
+  [2, '200000101234005678', undefined],
+  [undefined, '2000001012345', undefined],
+])('a label of kind %p, %s, says %j', (chooseBarType, code, expected) => {
+  expect(readLabel(code, { ...weighing, chooseBarType })).toEqual(expected);
+});
+
+test.each([
+  ['in place of the old count', line({ itemQty: 12 }), { itemUseQty: 3, itemQty: 18 }, false, [3, 18, 6]],
+  ['on top of it', line({ itemQty: 12 }), { itemUseQty: 3, itemQty: 18 }, true, [5, 30, 6]],
+  ['in assist units', line({ itemAssistUnit: '箱' }), { itemUseQty: 4, itemQty: 10 }, false, [4, 10, 2.5]],
+  ['as none of them', line({ itemAssistUnit: '箱' }), { itemUseQty: 0, itemQty: 0 }, false, [0, 0, 6]],
+])('what was counted stands %s', (_, before, counted, adds, expected) => {
+  const { itemUseQty, itemQty, itemUseRate } = withCount(before, counted, { adds });
+  expect([itemUseQty, itemQty, itemUseRate]).toEqual(expected);
+});
+
+test('a shelf’s lines are known by their numbers, which never come twice', () => {
+  bindPlainSession();
+  const shelf = checkOrderSlice;
+  const counted = { ...createShelfLine(1, line() as GoodsRecord, '', 1), firstUseQty: 3 };
+  let state = shelf.reducer(undefined, shelf.actions.setItem(counted));
+  const { uuid } = state.order;
+  state = shelf.reducer(state, shelf.actions.setItem({ ...counted, checkOrderDetailNum: 2 }));
+  state = shelf.reducer(state, shelf.actions.removeItem({ checkOrderDetailNum: 1 }));
+  expect(state.order.preCheckOrderDetails.map(({ checkOrderDetailNum }) => checkOrderDetailNum)).toEqual([2]);
+  expect([state.order.uuid === uuid, state.storage, nextLineNumber(state.order.preCheckOrderDetails)]).toEqual([
+    true,
+    true,
+    3,
+  ]);
+  expect(shelf.reducer(state, shelf.actions.removeItem({ checkOrderDetailNum: 9 }))).toBe(state);
+});
+
+const goods: GoodsRecord = {
+  itemNum: 1,
+  itemCode: '1',
+  itemName: '苹果',
+  itemUnit: '个',
+  itemAssistUnit: '袋',
+  itemInventoryUnit: '箱',
+  itemInventoryRate: 6,
+};
+test.each([
+  [true, true, '袋', '袋'],
+  [true, false, '个', '个'],
+  [false, true, '个', '箱'],
+])('assist units %p, centre %p: counted in %s, on a shelf in %s', (enableAssistUnit, branchRdc, unit, shelfUnit) => {
+  bindPlainSession({
+    setting: { enableAssistUnit },
+    user: { branchRdc, branchs: [{ branchNum: 1, branchRdc }] as never },
+  });
+  expect(createCountLine(goods, '辅助单位').itemUseUnit).toBe(unit);
+  expect(createShelfLine(1, goods, '辅助单位', 1).itemInventoryUnit).toBe(shelfUnit);
+});
+
+test('goods without the unit of the count are counted in base units', () => {
+  bindPlainSession();
+  const loose = { ...goods, itemAssistUnit: undefined, itemTransferUnit: '', itemTransferRate: 12 };
+  expect(createCountLine(loose, '配送单位')).toMatchObject({ itemUseUnit: '个', itemUseRate: 1 });
+});
+
+test('an order travels in pages of 200 lines; the last one finishes it', async () => {
+  bindPlainSession({ user: { userName: '陈晨' } });
+  const requests = answerWith(() => ({ body: { code: 0, content: [{ orderFid: 'S1' }] } }));
+  const details = Array.from({ length: 401 }, (_, i) => line({ itemNum: i, itemAssistUnit: i ? undefined : '箱' }));
+  const order = {
+    ...initialState.order,
+    details,
+    checkOrderScope: '类别盘点',
+    category: [{ categoryCode: 'A' }, { categoryCode: 'B' }],
+  } as StockTakingOrder;
+  await expect(saveOrder(order, true)).resolves.toBe('S1');
+  const pages = requests.map(({ body }) => JSON.parse(String(body)));
+  expect(pages.map(({ pc, zpc, finish, details: lines, isAudit }) => [pc, zpc, finish, lines.length, isAudit])).toEqual(
+    [
+      [1, 3, false, 200, true],
+      [2, 3, false, 200, true],
+      [3, 3, true, 1, true],
+    ],
+  );
+  expect(pages[0]).toMatchObject({ checkOrderCategories: 'A,B', orderAuditor: '陈晨' });
+  expect(pages[0].details.slice(0, 2).map(({ itemAssistQty }: { itemAssistQty?: number }) => itemAssistQty)).toEqual([
+    2,
+    undefined,
+  ]);
+});

@@ -1,0 +1,265 @@
+import { isDraft, original, type PayloadAction } from '@reduxjs/toolkit';
+import type { LineImage } from '#/documents/photos';
+import type { StorehouseRecord } from '#/services/branch/branches';
+import { sentryLog } from '#/services/diagnostics/crashReport';
+import { countedKey } from '#/services/documents/lineKey';
+import type { Attempt } from '#/services/documents/orderFields';
+import type { CategoryTreeNode } from '#/services/goods/categoryTree';
+import type { OrderLine } from '#/services/goods/records';
+import { pick } from '#/services/http/pick';
+import { product } from '#/services/numbers/round';
+import { defineSlice, merge } from '#/services/session/slice';
+
+/** Which goods an order counts. */
+export type CheckOrderScope =
+  '' | '单品盘点' | '类别盘点' | '全场盘点' | '部门盘点' | '直销盘点' | '供应商盘点' | '自定义盘点';
+export type CheckOrderUnit = '' | '配送单位' | '库存单位' | '采购单位' | '辅助单位' | '基本单位';
+
+const LINE_FIELDS = [
+  'itemNum',
+  'itemName',
+  'itemBarcode',
+  'itemBarcodes',
+  'itemGradeNum',
+  'itemSpec',
+  'originalItemUseQty',
+  'originalItemUseUnit',
+  'originalItemUseRate',
+  'originalItemQty',
+  'originalItemLotNumber',
+  'originalItemMemo',
+  'itemUseQty',
+  'itemUseUnit',
+  'itemUseRate',
+  'itemQty',
+  'itemUnit',
+  'itemLotNumber',
+  'itemProductDate',
+  'orderDetailNum',
+  'itemPinyin',
+  'itemCode',
+  'itemCostMode',
+  'itemAssistUnit',
+  'itemMemo',
+  'hasUnitError',
+  'itemType',
+  'itemPrice',
+  'itemUsePrice',
+  'itemMoney',
+  'itemPhaseQty',
+  'itemInventoryUseQty',
+] as const;
+
+interface CountedLine extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemPrice' | 'itemUsePrice'> {
+  /** Nothing means not counted; 0 is a count. */
+  itemUseQty?: number;
+  itemQty?: number;
+  /** As last saved on the back office; a line added here has none of them. */
+  originalItemUseQty?: number;
+  originalItemUseUnit?: string;
+  originalItemUseRate?: number;
+  originalItemQty?: number;
+  originalItemLotNumber?: string;
+  originalItemMemo?: string;
+  hasUnitError?: boolean;
+  /** What the back office knows of a saved line: its price, … */
+  itemPrice?: number;
+  itemUsePrice?: number;
+  /** … how far the count differs from the stock, and the stock itself, both in the use unit. */
+  itemPhaseQty?: number;
+  itemInventoryUseQty?: number;
+}
+export type StockTakingLine = Pick<CountedLine, (typeof LINE_FIELDS)[number]>;
+
+/** Goods that a count leaves out. */
+export interface LeftOutGoods {
+  filterStockCease?: boolean;
+  filterSaleCease?: boolean;
+  filterSleep?: boolean;
+  filterEliminative?: boolean;
+}
+
+export interface StockTakingOrder {
+  /** The request id of a save, which chooses it. */
+  orderUuid?: string;
+  /** Empty while the back office doesn't know the order. */
+  orderFid: string;
+  branchNum: number;
+  branchName?: string;
+  storehouseNum: number;
+  storehouseName: string;
+  checkOrderUnit: CheckOrderUnit;
+  details: StockTakingLine[];
+  /** "YYYY-MM-DD HH:mm:ss" */
+  checkOrderLastEditTime: string;
+  checkOrderScope: CheckOrderScope;
+  orderMemo: string;
+  checkOrderExtendParam: LeftOutGoods & {
+    /** Category codes, or names of departments. */
+    itemCategoryCodes?: string[];
+  };
+  category?: { categoryCode: string; categoryName?: string }[];
+  /** The counting task that the order belongs to. */
+  checkOrderMissionFid?: string;
+  /** The goods of the task; empty where any goods can be counted. */
+  itemNums: number[];
+  checkOrderDepartments?: string;
+  /** The back office notes the stock of the moment, to compare the count with. */
+  checkOrderSnapshot?: boolean;
+  snapshot?: { checkOrderSnapshotTime: string };
+  orderState?: number;
+  orderCreateTime?: string;
+  orderCreator?: string;
+  orderAuditor?: string;
+  orderAuditTime?: string;
+  attempt?: Attempt;
+}
+
+export const emptyCount: StockTakingOrder = {
+  orderFid: '',
+  branchNum: 0,
+  storehouseNum: 0,
+  storehouseName: '',
+  checkOrderUnit: '',
+  details: [],
+  checkOrderLastEditTime: '',
+  checkOrderScope: '',
+  orderMemo: '',
+  checkOrderExtendParam: {},
+  itemNums: [],
+};
+
+/** An order that is counted, with its pictures. */
+export interface CountState {
+  order: StockTakingOrder;
+  photos: LineImage[];
+}
+
+interface State extends CountState {
+  /** Orders with counts that the back office doesn't have, each with its changed lines only. */
+  drafts: StockTakingOrder[];
+  /** The goods are being downloaded, or were interrupted. */
+  loading: boolean;
+  /** How much of them is here, from 0 to 1. */
+  count: number;
+  categories: CategoryTreeNode[];
+  storehouses: StorehouseRecord[];
+}
+const initialState: State = {
+  drafts: [],
+  order: emptyCount,
+  photos: [],
+  loading: false,
+  count: 0,
+  categories: [],
+  storehouses: [],
+};
+
+const isChanged = (line: StockTakingLine): boolean =>
+  line.itemUseQty !== line.originalItemUseQty ||
+  line.itemUseUnit !== line.originalItemUseUnit ||
+  line.itemUseRate !== line.originalItemUseRate ||
+  (line.itemLotNumber || '') !== (line.originalItemLotNumber || '') ||
+  (line.itemMemo || '') !== (line.originalItemMemo || '');
+
+/** A counted line that was never saved, or is not as it was saved; a line without any count says nothing yet. */
+const isWorthKeeping = (line: StockTakingLine): boolean =>
+  isChanged(line) && !(line.itemUseQty === undefined && line.originalItemUseQty === undefined);
+
+/** A copy of the list in which these items stand in place of one. */
+const replaced = <Item>(list: readonly Item[], at: number, items: readonly Item[]): Item[] => [
+  ...list.slice(0, at),
+  ...items,
+  ...list.slice(at + 1),
+];
+
+/** The state with another order in it, and with a draft of what would be lost in place of the draft of before. */
+function withOrder(state: State, order: StockTakingOrder): State {
+  const details = order.details.filter(isWorthKeeping);
+  // A new order gets its number while it is saved; its draft goes along.
+  const at = state.drafts.findIndex(({ orderFid }) => orderFid === state.order.orderFid);
+  const kept = details.length ? [{ ...order, details }] : [];
+  const drafts = at < 0 ? [...state.drafts, ...kept] : replaced(state.drafts, at, kept);
+  return { ...state, order, drafts: at < 0 && !kept.length ? state.drafts : drafts };
+}
+
+const plainly = (state: State): State => (isDraft(state) ? (original(state) as State) : state);
+
+/**
+ * A reducer of the order alone. Counts of thousands of lines change with every scan, so the plain records are compared
+ * and copied, not their drafts.
+ */
+const ofOrder =
+  <Payload>(change: (order: StockTakingOrder, payload: Payload) => StockTakingOrder) =>
+  (state: State, { payload }: PayloadAction<Payload>): State => {
+    const plain = plainly(state);
+    const order = change(plain.order, payload);
+    return order === plain.order ? plain : withOrder(plain, order);
+  };
+
+type LineKey = Pick<StockTakingLine, 'itemNum' | 'itemCode' | 'itemLotNumber'>;
+const placeOf = ({ details }: StockTakingOrder, line: LineKey): number => {
+  const key = countedKey(line);
+  return details.findIndex((each) => each.itemNum === line.itemNum && countedKey(each) === key);
+};
+
+/** Replaces the line of the same goods and lot, or adds one. An existing line without a count goes. */
+function put(order: StockTakingOrder, line: StockTakingLine): StockTakingOrder {
+  const at = placeOf(order, line);
+  if (at < 0) return { ...order, details: [...order.details, line] };
+  const isCounted = line.itemUseQty !== undefined && line.itemUseQty !== null;
+  return { ...order, details: replaced(order.details, at, isCounted ? [line] : []) };
+}
+
+/** The line as it was last saved. */
+function takenBack(line: StockTakingLine): StockTakingLine {
+  const { originalItemUseQty, originalItemUseUnit, originalItemUseRate, originalItemQty } = line;
+  const { originalItemLotNumber, originalItemMemo } = line;
+  return {
+    ...line,
+    itemUseQty: originalItemUseQty,
+    itemUseUnit: originalItemUseUnit ?? line.itemUseUnit,
+    itemUseRate: originalItemUseRate ?? line.itemUseRate,
+    itemLotNumber: originalItemLotNumber ?? line.itemLotNumber,
+    itemMemo: originalItemMemo ?? line.itemMemo,
+    itemQty: originalItemQty ?? product(originalItemUseQty ?? 0, originalItemUseRate ?? line.itemUseRate),
+  };
+}
+
+export const stockTakingSlice = defineSlice({
+  key: 'stockTaking',
+  initialState,
+  reducers: {
+    /** Leaves the drafts alone, so that an order can be opened without becoming one. */
+    setState: merge<State>,
+    setCount(state: State, { payload: { order, photos } }: PayloadAction<CountState>): State {
+      return { ...withOrder(plainly(state), order), photos };
+    },
+    setOrder: ofOrder((order, changes: Partial<StockTakingOrder>) => ({ ...order, ...changes })),
+    setItem: {
+      prepare(line: StockTakingLine) {
+        sentryLog(`盘点单设置商品: ${line.itemNum}|${line.itemName}`);
+        return { payload: pick(line, LINE_FIELDS) as StockTakingLine };
+      },
+      reducer: ofOrder(put),
+    },
+    /** A line that gets another lot leaves the place that it had under the old one. */
+    replaceItem: ofOrder((order, { from, to }: { from: LineKey; to: StockTakingLine }) => {
+      const at = placeOf(order, from);
+      return at < 0 ? put(order, to) : { ...order, details: replaced(order.details, at, [to]) };
+    }),
+    removeItem: ofOrder((order, line: LineKey) => {
+      const at = placeOf(order, line);
+      return at < 0 ? order : { ...order, details: replaced(order.details, at, []) };
+    }),
+    resetOrder: ofOrder<void>((order) => ({
+      ...order,
+      details: order.details.map(takenBack).filter(({ itemUseQty }) => itemUseQty !== undefined),
+    })),
+    /** The order is on the back office, or given up. */
+    finishOrder(state: State, { payload }: PayloadAction<string>) {
+      state.drafts = state.drafts.filter(({ orderFid }) => orderFid !== payload);
+      if (state.order.orderFid === payload) state.photos = [];
+    },
+  },
+});

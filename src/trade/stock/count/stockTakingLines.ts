@@ -1,0 +1,71 @@
+import type { GoodsRecord } from '#/services/goods/records';
+import { type CountedUnit, countedIn, type PackUnit, packUnit } from '#/services/goods/units';
+import { isSupermarket } from '#/services/session/productLine';
+import { getSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+import type { CheckOrderLine } from '#/trade/stock/count/checkOrder';
+import type { CheckOrderUnit } from '#/trade/stock/count/stockTaking';
+
+/** A goods, or one of its grades with the grade's own unit. */
+export type CountedGoods = GoodsRecord & { itemUseUnit?: string; itemUseRate?: number };
+
+/** Where assist units are on, a distribution centre counts in them and everybody else in base units. */
+const byAssistUnit = (goods: CountedGoods, isCentre: boolean): CountedUnit | undefined =>
+  getSession().setting.enableAssistUnit && goods.itemAssistUnit
+    ? packUnit(goods, isCentre ? 'Assist' : undefined)
+    : undefined;
+
+const ownUnit = (goods: CountedGoods): CountedUnit => countedIn(goods, goods.itemUseUnit, goods.itemUseRate);
+
+const stockUnits: Partial<Record<CheckOrderUnit, PackUnit>> = {
+  配送单位: 'Transfer',
+  库存单位: 'Inventory',
+  采购单位: 'Purchase',
+};
+
+export function selectUnitAndRate(goods: CountedGoods, checkOrderUnit: CheckOrderUnit, user: User): CountedUnit {
+  const unit = stockUnits[checkOrderUnit];
+  const isGrade = !!goods.itemGradeNum && isSupermarket(user);
+  return isGrade && !unit ? ownUnit(goods) : packUnit(goods, unit);
+}
+
+/** A line of a stock count for the goods, without a quantity. */
+export function createCountLine<Goods extends CountedGoods>(goods: Goods, checkOrderUnit: CheckOrderUnit) {
+  const { user } = getSession();
+  return {
+    ...goods,
+    ...(byAssistUnit(goods, user.branchRdc) ?? selectUnitAndRate(goods, checkOrderUnit, user)),
+    orderDetailNum: 0,
+    itemLotNumber: '',
+    itemMemo: '',
+  };
+}
+
+const shelfUnits: typeof stockUnits = { ...stockUnits, 辅助单位: 'Inventory' };
+
+/** A line of a shelf's count. */
+export function createShelfLine(
+  id: number,
+  goods: CountedGoods,
+  checkOrderUnit: CheckOrderUnit,
+  branchNum: number,
+): CheckOrderLine {
+  const isCentre = !!getSession().user.branchs.find((branch) => branch.branchNum === branchNum)?.branchRdc;
+  const { itemUseUnit, itemUseRate } =
+    byAssistUnit(goods, isCentre) ??
+    (goods.itemGradeNum ? ownUnit(goods) : packUnit(goods, shelfUnits[checkOrderUnit]));
+  return {
+    checkOrderDetailNum: id,
+    itemNum: goods.itemNum,
+    itemName: goods.itemName,
+    itemSpec: goods.itemSpec,
+    itemUnit: goods.itemUnit,
+    itemBarcode: goods.itemBarcode,
+    itemGradeNum: goods.itemGradeNum,
+    itemInventoryUnit: itemUseUnit,
+    itemInventoryRate: itemUseRate,
+    firstUseQty: 0,
+    repeatUseQty: 0,
+    itemMemo: '',
+  };
+}

@@ -1,0 +1,124 @@
+import { choose } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { chooseLot } from '#/components/picker/selectLotItems';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { countedKey } from '#/services/documents/lineKey';
+import { getItemLots } from '#/services/goods/goodsService';
+import { isLotItem } from '#/services/goods/isLotItem';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { messageOf } from '#/services/http/reply';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getItemByScan, kitFor } from '#/trade/stock/count/catalogueQueries';
+import { counting } from '#/trade/stock/count/countDocument';
+import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
+import { type CountedGoods, createCountLine } from '#/trade/stock/count/stockTakingLines';
+import { withinReach } from '#/trade/stock/count/withinReach';
+
+const WITH_EMPTY = 2;
+
+/** The lot that is counted. Nothing when the user leaves without one; a count without a network names none. */
+async function lotOf({ itemNum, itemCostMode }: GoodsRecord): Promise<{ lot?: LotRecord } | undefined> {
+  const { branchNum, storehouseNum } = counting.get().order;
+  if (!isLotItem({ itemCostMode, branchNum })) return {};
+  const toast = Toast.loading($t({ defaultMessage: '加载中' }), 0, undefined, true);
+  const lots = await withinReach(() => getItemLots(itemNum, storehouseNum, WITH_EMPTY));
+  removeOverlay(toast);
+  if (!lots) return {};
+  const lot = await chooseLot(itemNum, lots);
+  return lot && { lot };
+}
+
+function newLine(goods: CountedGoods, lot: LotRecord | undefined): StockTakingLine {
+  const line: StockTakingLine = createCountLine(goods, counting.get().order.checkOrderUnit);
+  if (!lot) return line;
+  const hasOwnRate =
+    getSession().setting.enableInventoryLnDetailRate && lot.lotRate && lot.lotUseUnit === line.itemUseUnit;
+  return { ...line, itemLotNumber: lot.lotNumber, itemUseRate: hasOwnRate ? lot.lotRate : line.itemUseRate };
+}
+
+/** The line that a goods is counted on: the order's own, or a new one that isn't in it yet. */
+async function lineFor(goods: CountedGoods): Promise<StockTakingLine | undefined> {
+  const chosen = await lotOf(goods);
+  if (!chosen) return undefined;
+  const line = newLine(goods, chosen.lot);
+  const key = countedKey(line);
+  return counting.get().order.details.find((each) => countedKey(each) === key) ?? line;
+}
+
+/** The line of a goods that was pressed. A branch counts the kit in place of its component. */
+export async function openItem(goods: CountedGoods): Promise<StockTakingLine | undefined> {
+  try {
+    return await lineFor(await kitFor(goods));
+  } catch (error) {
+    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+    return undefined;
+  }
+}
+
+const chooseLine = (lines: StockTakingLine[]): Promise<StockTakingLine | undefined> =>
+  choose(
+    lines.some(({ itemLotNumber }) => itemLotNumber)
+      ? $t({ defaultMessage: '选择商品和批次' })
+      : $t({ defaultMessage: '选择商品' }),
+    lines.map((line) => ({ label: `${line.itemName}${line.itemLotNumber || ''}`, value: line })),
+  );
+
+export const carries = ({ itemBarcodes }: Pick<StockTakingLine, 'itemBarcodes'>, code: string): boolean =>
+  !!itemBarcodes?.split(',').includes(code);
+
+/** One of the lines that carry a code. Says so where none does. */
+export async function findScannedLine(
+  lines: readonly StockTakingLine[],
+  code: string,
+): Promise<StockTakingLine | undefined> {
+  const found = lines.filter((line) => carries(line, code));
+  if (!found.length) {
+    Toast.info($t({ defaultMessage: '条码无匹配商品' }), 2);
+    void Scanner.error();
+    return undefined;
+  }
+  void Scanner.success();
+  return found.length > 1 ? chooseLine(found) : found[0];
+}
+
+export type ScanMode = 'barcode' | 'code';
+
+const noGoods = (code: string, mode: ScanMode): string =>
+  mode === 'code'
+    ? $t({ defaultMessage: '代码{code}无匹配商品' }, { code })
+    : $t({ defaultMessage: '条码{code}无匹配商品' }, { code });
+
+/** The line in a saved order, which takes no further goods. */
+async function savedLine(goods: CountedGoods[], code: string): Promise<StockTakingLine | undefined> {
+  const isMeant = (line: StockTakingLine) =>
+    carries(line, code) ||
+    goods.some(({ itemNum, itemCode }) => line.itemNum === itemNum && line.itemCode === itemCode);
+  const lines = counting.get().order.details.filter(isMeant);
+  if (!lines.length) throw new Error($t({ defaultMessage: '商品{code}不在盘点单中' }, { code }));
+  return lines.length > 1 ? chooseLine(lines) : lines[0];
+}
+
+async function newOrderLine(goods: CountedGoods[]): Promise<StockTakingLine | undefined> {
+  const options = goods.map((each) => ({ label: each.itemName, value: each }));
+  const one = goods.length > 1 ? await choose($t({ defaultMessage: '选择商品' }), options) : goods[0];
+  return one && lineFor(one);
+}
+
+/** The line that a scanned or typed code means, found without a network. It says aloud whether there is one. */
+export async function scanItem(code: string, mode: ScanMode = 'barcode'): Promise<StockTakingLine | undefined> {
+  try {
+    const { order } = counting.get();
+    const goods = await getItemByScan(order, code, mode);
+    if (!goods.length) throw new Error(noGoods(code, mode));
+    const line = order.orderFid ? await savedLine(goods, code) : await newOrderLine(goods);
+    if (line) void Scanner.success();
+    return line;
+  } catch (error) {
+    Toast.fail(messageOf(error));
+    void Scanner.error();
+    return undefined;
+  }
+}

@@ -1,0 +1,49 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { confirm } from '#/components/overlay/ask';
+import type { DocumentStore } from '#/documents/documentStore';
+import { markStored } from '#/documents/openDocument';
+import { dispatch } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { readLastPrices, withLastPrice } from '#/trade/stock/count/openCount';
+import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { deleteStockTakingOrder } from '#/trade/stock/count/stockTakingService';
+
+/** What can be done with a saved order as a whole. Each step asks first. */
+export function useCountSteps(document: DocumentStore<CountState>, onRemoved: () => void) {
+  const { run: readPrices } = useRequest(
+    () => {
+      const { order } = document.get();
+      return readLastPrices(order, order.details);
+    },
+    {
+      onSuccess(prices) {
+        const state = document.get();
+        const details = state.order.details.map((line) => withLastPrice(line, prices));
+        document.set({ ...state, order: { ...state.order, details } });
+      },
+    },
+  );
+  const deletion = () => {
+    const { orderFid, storehouseNum } = document.get().order;
+    return deleteStockTakingOrder({ orderFid, storehouseNum });
+  };
+  const { run: remove } = useRequest(deletion, {
+    onSuccess() {
+      markStored(document);
+      dispatch(stockTakingSlice.actions.finishOrder(document.get().order.orderFid));
+      onRemoved();
+    },
+  });
+  return {
+    async readPrices() {
+      const text = $t({
+        defaultMessage: '读取后的单价不直接影响库存成本，盘盈部分按界面读取单价入库，盘亏按原成本价出库，是否继续？',
+      });
+      if (await confirm(text)) void readPrices();
+    },
+    async remove() {
+      const title = $t({ defaultMessage: '删除盘点单' });
+      if (await confirm($t({ defaultMessage: '请确认是否删除当前盘点单?' }), { title })) void remove();
+    },
+  };
+}

@@ -1,0 +1,40 @@
+import dayjs from 'dayjs';
+import type { ItemExpirationRecord, ShelfLifeLabel } from '#/trade/stock/shelfLife/itemExpirationService';
+
+export const dayOf = (time: string): string => dayjs(time).format('YYYY-MM-DD');
+
+/** Whole days from now to the end of the given day; none once it is over. */
+export function remainingDays(date: string | undefined, now = dayjs()): number {
+  if (!date) return 0;
+  return Math.max(0, dayjs(date).add(1, 'day').diff(now, 'day'));
+}
+
+/** Whether a record counts to the day on which it is pushed for sale, or to its last one. */
+export const lastDay = (record: ItemExpirationRecord, countsToPushSale: boolean): string | undefined =>
+  countsToPushSale ? record.itemPushsaleDate : record.itemExpirationDate;
+
+export interface HandleQuestion {
+  /** The production date of the last record without stock. */
+  date?: string;
+  /** There are more of them. */
+  hasMore: boolean;
+}
+
+/** What has to be asked before the records of a goods are handled; nothing where all of them keep their stock. */
+export function handleQuestion(records: readonly ItemExpirationRecord[]): HandleQuestion | undefined {
+  const soldOut = records.filter(({ itemHasInventory }) => !itemHasInventory);
+  const dates = soldOut
+    .filter(({ itemExpirationDate }) => itemExpirationDate)
+    .map(({ itemProducingDate }) => dayOf(itemProducingDate));
+  if (dates.length) return { date: dates.at(-1), hasMore: dates.length > 1 };
+  const isChanged = soldOut.some(({ itemHasInventoryCompare }) => itemHasInventoryCompare);
+  return isChanged ? { hasMore: false } : undefined;
+}
+
+/** How the label of a production date is drawn. */
+export const LABEL_COLORS: Record<ShelfLifeLabel, { background: string; text: string }> = {
+  过期: { background: '#000', text: '#fff' },
+  预警: { background: '#f5222d', text: '#fff' },
+  催销: { background: '#fadb14', text: '#000' },
+  临期: { background: '#8c8c8c', text: '#fff' },
+};

@@ -1,0 +1,148 @@
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { paging } from '#/services/http/paging';
+import { product, quotient, round } from '#/services/numbers/round';
+import type { User } from '#/services/session/user';
+import type { Option } from '#/services/text/sharedEnums';
+
+export const STOCK_UNITS = ['库存单位', '配送单位', '采购单位', '批发单位', '基本单位'] as const;
+export type StockUnit = (typeof STOCK_UNITS)[number];
+
+/** What the stock query is narrowed by. */
+export interface StockFilter {
+  notShowZero: boolean;
+  branches: Option<number>[];
+  storehouses: Option<number>[];
+  categories: Option[];
+  deps: Option[];
+  itemMethod: string;
+  /** Goods in these states are left out: 1 "停售", 2 "停购", 3 "淘汰", 4 "休眠". */
+  status: Option<number>[];
+  itemUnit: StockUnit;
+  /** 0 all, 1 positive stock, 2 negative stock. */
+  filterNegativeItems: number;
+  tags: Option<number>[];
+  onlyManagementItem: boolean;
+  suppliers: Option<number>[];
+  supplierType: string;
+  brand: Option[];
+  showDirectItem: boolean;
+  /** 1 while exactly one storehouse is chosen: then the valid quantity is known. */
+  inventoryType: number;
+}
+
+/** The column that rows are ordered by, and in which direction. */
+export type StockSort = [key: StockColumn, direction: 'DESC' | 'ASC'];
+export type StockColumn =
+  'inventoryUseAmount' | 'inventoryMoney' | 'inventoryPrice' | 'inventorySaleMoney' | 'inventoryValidAmount';
+
+const values = <Value>(options: readonly Option<Value>[]): Value[] | undefined =>
+  options.length ? options.map(({ value }) => value) : undefined;
+
+/** A first press sorts downwards, a second one upwards, a third one ends the order. */
+export function nextSort(sort: StockSort | undefined, key: StockColumn): StockSort | undefined {
+  if (sort?.[0] !== key) return [key, 'DESC'];
+  return sort[1] === 'DESC' ? [key, 'ASC'] : undefined;
+}
+
+export interface StockQuestion {
+  page: number;
+  limit: number;
+  keywords: string;
+  filter: StockFilter;
+  sort?: StockSort;
+  /** Goods that a scan has found. */
+  itemNums?: number[];
+}
+
+/** What is sent for a page of the stock query. Brands go by name and labels as one text. */
+export function stockRequest(
+  { page, limit, keywords, filter, sort, itemNums }: StockQuestion,
+  user: Pick<User, 'branchs' | 'appUserDepartment'>,
+) {
+  const hides = (state: number) => filter.status.some(({ value }) => value === state);
+  return {
+    branchNums: values(filter.branches) ?? user.branchs.map(({ branchNum }) => branchNum),
+    storehouseNums: values(filter.storehouses),
+    itemCategorys: values(filter.categories),
+    itemDepartments: values(filter.deps) ?? (user.appUserDepartment ? user.appUserDepartment.split(',') : undefined),
+    itemMethod: filter.showDirectItem ? '' : filter.itemMethod,
+    filterDirectItemType: filter.showDirectItem ? 2 : 1,
+    showSaleCeaseItem: hides(1) ? false : undefined,
+    showStockCeaseItem: hides(2) ? false : undefined,
+    itemEliminative: hides(3) || undefined,
+    filterSleepItems: hides(4) || undefined,
+    filterNegativeItems: filter.filterNegativeItems ? filter.filterNegativeItems === 1 : undefined,
+    itemUnit: filter.itemUnit,
+    notShowZero: filter.notShowZero || undefined,
+    onlyManagementItem: filter.onlyManagementItem || undefined,
+    supplierNums: values(filter.suppliers),
+    supplierType: filter.supplierType || undefined,
+    itemLabelNums: values(filter.tags)?.join(','),
+    itemBrands: filter.brand.length ? filter.brand.map(({ label }) => label) : undefined,
+    queryValidAmount: filter.inventoryType > 0,
+    queryItemImage: true,
+    var: keywords,
+    itemNums,
+    sortField: sort?.[0],
+    sortType: sort?.[1],
+    ...paging(page, limit),
+  };
+}
+export type StockRequest = ReturnType<typeof stockRequest>;
+
+/** The stock of a goods as the back office counts it. */
+export interface StockRow extends GoodsRecord {
+  /** In the unit of the query, and in base units. */
+  inventoryUseAmount: number;
+  inventoryAmount: number;
+  inventoryMoney: number;
+  /** Per base unit. */
+  inventoryPrice: number;
+  /** Base units in one unit of the query. */
+  itemRate: number;
+  inventorySaleMoney?: number;
+  inventoryValidAmount?: number;
+  /** Totals of the whole query, on every row. */
+  inventoryAllMoney?: number;
+  inventoryAllQty?: number;
+  /** The goods have an assist unit; they are kept by lot. */
+  itemAssist?: boolean;
+  itemLn?: boolean;
+}
+
+/** A page of the stock query. Every row carries the totals. */
+export const findStock = backOffice('/vireon-center/v2/inventory', 'content').postList<StockRow, StockRequest>(
+  '/findInventory',
+);
+
+const HIDDEN = '***';
+const fixed = (value: number | undefined, digits: number): string =>
+  round(value ?? 0, digits, 'halfUp').toFixed(digits);
+
+/** The figures of a row as they are shown. Every figure is worked out from the row as it came. */
+export function stockFigures(row: StockRow, itemUnit: StockUnit, mayPrice: boolean): Record<StockColumn, string> {
+  const { inventoryUseAmount, inventoryAmount, inventoryMoney, inventoryPrice, inventoryValidAmount } = row;
+  const rate = row.itemRate || 1;
+  const cost = inventoryUseAmount
+    ? quotient(inventoryMoney ?? 0, inventoryUseAmount)
+    : product(inventoryPrice ?? 0, rate);
+  const inBaseUnits = (row.itemAssist || row.itemLn) && itemUnit === '基本单位';
+  return {
+    inventoryUseAmount: fixed(inBaseUnits ? inventoryAmount : inventoryUseAmount, 3),
+    inventoryMoney: mayPrice ? fixed(inventoryMoney, 2) : HIDDEN,
+    inventoryPrice: mayPrice ? String(round(cost, 2, 'halfUp')) : HIDDEN,
+    inventorySaleMoney: fixed(row.inventorySaleMoney, 2),
+    inventoryValidAmount: inventoryValidAmount ? fixed(quotient(inventoryValidAmount, rate), 3) : '',
+  };
+}
+
+/** A lot of the stock, with the day and the quantity that it came with. */
+export interface StockLot extends LotRecord {
+  /** Per unit that the lot came in. */
+  lotPrice?: number;
+  lotInitUseAmount?: number;
+  /** The day on which it was taken into stock. */
+  inventoryLnDetailDate?: string;
+  supplierName?: string;
+}

@@ -1,0 +1,152 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { by, draftLines } from '#/documents/draftLines';
+import { lineKey } from '#/services/documents/lineKey';
+import type { GoodsGrade, GoodsImage, GoodsRecord } from '#/services/goods/records';
+import { defineSlice, merge } from '#/services/session/slice';
+
+/** New retail prices of one goods or grade, with the ones before. */
+export interface PriceAdjustmentLine {
+  itemNum: number;
+  itemGradeNum?: number;
+  itemName: string;
+  itemSpec?: string;
+  itemBarcode?: string;
+  itemPinyin?: string;
+  itemUnit: string;
+  itemCode: string;
+  posImageDTOS?: GoodsImage[];
+  regularPrice?: number;
+  level2Price?: number;
+  level3Price?: number;
+  level4Price?: number;
+  oriRegularPrice?: number;
+  oriLevel2Price?: number;
+  oriLevel3Price?: number;
+  oriLevel4Price?: number;
+  itemMaxPrice?: number;
+  itemMinPrice?: number;
+  minPrice?: number;
+  maxPrice?: number;
+  oriMinPrice?: number;
+  oriMaxPrice?: number;
+  lastInPrice?: number;
+}
+
+interface Option {
+  label: string;
+  value: string;
+}
+
+const noAdjustment = {
+  details: [] as PriceAdjustmentLine[],
+  appliedBranches: [] as { branch_num: number }[],
+  /** When the prices end, and when they begin. */
+  invalidTime: '',
+  effectiveDate: '',
+  /** What the goods cost afterwards. */
+  priceAdjustmentReturnType: 'BEFORE_ADJ' as 'BEFORE_ADJ' | 'BY_POS_ITEM' | 'BY_POS_ITEM_FLOAT',
+  noticeTimeTypes: [] as Option[],
+  level: [] as Option[],
+};
+type Adjustment = typeof noAdjustment;
+
+const sameGoods = (line: PriceAdjustmentLine, other: PriceAdjustmentLine): boolean => lineKey(line) === lineKey(other);
+const adjusted = draftLines<Adjustment, PriceAdjustmentLine>({ lines: ({ details }) => details, same: sameGoods });
+
+export const posPriceAdjustmentSlice = defineSlice({
+  key: 'posPriceAdjustment',
+  initialState: noAdjustment,
+  reducers: {
+    setPosPriceAdjustment: merge<Adjustment>,
+    setPosPriceAdjustmentDetails: adjusted.setItem,
+    removePosPriceAdjustmentDetails: adjusted.removeBy(sameGoods),
+    clearPosPriceAdjustmentDetails: adjusted.clearItems,
+    clear: () => noAdjustment,
+  },
+  stored: true,
+  stamped: true,
+});
+
+/** Price tags wanted for one goods or grade. */
+export interface PriceTagLine {
+  itemNum: number;
+  itemGradeNum?: number;
+  itemName: string;
+  itemAmount: number;
+  item: GoodsRecord;
+  gradeItem?: GoodsGrade;
+  posImageDTOS?: GoodsImage[];
+}
+
+interface Tags {
+  details: PriceTagLine[];
+  /** The back office's template that the request is printed with. */
+  webTemplate?: { report_name: string; [field: string]: unknown };
+}
+const noTags: Tags = { details: [] };
+
+const tagged = draftLines<Tags, PriceTagLine>({
+  lines: ({ details }) => details,
+  same: by('itemNum', 'itemGradeNum'),
+});
+
+export const posPriceTagSlice = defineSlice({
+  key: 'posPriceTag',
+  initialState: noTags,
+  reducers: {
+    setWebTemplate(state: Tags, { payload }: PayloadAction<Tags['webTemplate']>) {
+      state.webTemplate = payload;
+    },
+    setOrderItem: tagged.setItem,
+    removeOrderItem: tagged.removeBy<Pick<PriceTagLine, 'itemNum' | 'itemGradeNum'>>(
+      by<PriceTagLine>('itemNum', 'itemGradeNum'),
+    ),
+    clear: () => noTags,
+  },
+  stored: true,
+  stamped: true,
+});
+
+// What the promotion screens tell each other
+
+const memberPrice = { policyPromotionMemberSpecialPrice: false };
+
+export const posPromoteActivitiesSlice = defineSlice({
+  key: 'posPromoteActivities',
+  initialState: memberPrice,
+  reducers: {
+    /** The activity has a price of its own for members. */
+    setMemberSpecialPriceSwitch: (_, { payload }: PayloadAction<boolean>) => ({
+      policyPromotionMemberSpecialPrice: payload,
+    }),
+    clear: () => memberPrice,
+  },
+  reset: false,
+});
+
+const ladder = { posExcessSpecialLadderEable: false };
+
+export const posExcessSpecialSlice = defineSlice({
+  key: 'posExcessSpecial',
+  initialState: ladder,
+  reducers: {
+    /** The activity's prices fall with the quantity. */
+    setPosExcessSpecialLadderEable: (_, { payload }: PayloadAction<boolean>) => ({
+      posExcessSpecialLadderEable: payload,
+    }),
+    clear: () => ladder,
+  },
+  reset: false,
+});
+
+const noCoupon: { order?: object } = {};
+
+/** The coupon that was looked up last. */
+export const couponQuerySlice = defineSlice({
+  key: 'couponQuery',
+  initialState: noCoupon,
+  reducers: {
+    setCouponQueryOrder: (_, { payload }: PayloadAction<object>) => ({ order: payload }),
+    clear: () => noCoupon,
+  },
+});

@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Loaded } from '#/components/page/Loaded';
+import { DocumentList } from '#/documents/DocumentList';
+import { DocumentRow } from '#/documents/DocumentRow';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { $t } from '#/services/text/intl';
+import { stateTag } from '#/trade/transfer/application/applicationDocument';
+import {
+  type ApplicationFilter,
+  type ApplicationListParams,
+  filterFields,
+  findApplications,
+  firstFilter,
+  keepFilter,
+} from '#/trade/transfer/application/applicationFilter';
+import type { InnerOrder } from '#/trade/transfer/application/internalApply';
+
+interface Props {
+  navigation: ScreenNavigation;
+  params: ApplicationListParams | undefined;
+  onOpen: (order: InnerOrder) => void;
+  /** The number of an application was scanned. */
+  onScan: (orderFid: string) => unknown;
+  footer?: ReactNode;
+}
+
+/** What the remark of the answer is called: it came back, it was rejected, or it was replied to. */
+function answerLabel({ innerOrderStateCode }: InnerOrder): string {
+  if (innerOrderStateCode === 1) return $t({ defaultMessage: '退回备注：' });
+  if (innerOrderStateCode === 19) return $t({ defaultMessage: '拒绝备注：' });
+  return $t({ defaultMessage: '批复备注：' });
+}
+
+/** Internal applications, for the shops that make them and the centre that answers them. */
+export function ApplicationList({ navigation, params, onOpen, onScan, footer }: Props) {
+  const { state, date } = params ?? {};
+  const first = useLoad(() => firstFilter({ state, date }), [state, date]);
+  return (
+    <Loaded from={first}>
+      {(usual) => (
+        <DocumentList<InnerOrder, ApplicationFilter>
+          navigation={navigation}
+          search={{ placeholder: $t({ defaultMessage: '请输入门店代码、名称、申请单号' }), onScan }}
+          filter={{ defaultValue: usual, data: filterFields(), onChange: keepFilter, scrollable: true }}
+          fetch={findApplications}
+          keyExtractor={({ innerOrderFid }) => innerOrderFid}
+          renderItem={(order) => (
+            <DocumentRow
+              number={order.innerOrderFid}
+              state={stateTag(order)}
+              onPress={() => onOpen(order)}
+              facts={[
+                [$t({ defaultMessage: '申请门店：' }), order.branchName],
+                order.innerOrderType === '直调申请' && [$t({ defaultMessage: '调往门店：' }), order.outBranchName],
+                [$t({ defaultMessage: '申请类型：' }), `${order.innerOrderType} · ${order.innerOrderCreateTime}`],
+                !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注：' }), order.innerOrderMemo],
+                !!order.innerOrderApproveMemo && [answerLabel(order), order.innerOrderApproveMemo],
+              ]}
+            />
+          )}
+          footer={footer}
+        />
+      )}
+    </Loaded>
+  );
+}

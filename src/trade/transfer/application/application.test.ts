@@ -1,0 +1,27 @@
+import { approvedQty, isReplied, stateTag } from '#/trade/transfer/application/applicationDocument';
+import type { InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
+
+const line = (useQty: number, rate: number) =>
+  ({
+    innerOrderDetailUseQty: useQty,
+    innerOrderDetailUseRate: rate,
+    innerOrderDetailQty: useQty * rate,
+    innerOrderDetailUseUnit: '箱',
+  }) as InnerOrderLine;
+
+test.each([
+  ['in the unit that was applied for', false, { quantity: 5, unit: '箱' }, true, 10],
+  ['more than was applied for', false, { quantity: 6, unit: '箱' }, true, undefined],
+  ['in the assist unit', true, { quantity: 5, unit: '箱' }, true, 10],
+  ['in base units', true, { quantity: 10, unit: '个' }, true, 10],
+  ['more in base units', true, { quantity: 11, unit: '个' }, true, undefined],
+  ['where the account set has no assist units', true, { quantity: 6, unit: '个' }, false, undefined],
+])('what the centre approves: %s', (_, hasAssistUnit, decided, enableAssistUnit, expected) => {
+  expect(approvedQty(line(5, 2), hasAssistUnit, decided, { enableAssistUnit })).toBe(expected);
+});
+
+test('a void application bears the code of a replied one', () => {
+  const order = (innerOrderStateName: string) => ({ innerOrderStateCode: 7, innerOrderStateName }) as InnerOrder;
+  expect([stateTag(order('制单|审核|作废'))?.text, isReplied(order('制单|审核|作废'))]).toEqual(['已作废', false]);
+  expect([stateTag(order('批复'))?.text, isReplied(order('批复'))]).toEqual(['已批复', true]);
+});

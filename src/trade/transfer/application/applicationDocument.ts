@@ -1,0 +1,114 @@
+import type { StateTag } from '#/documents/DocumentRow';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
+import { readPhotos } from '#/documents/photos';
+import { product, quotient } from '#/services/numbers/round';
+import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import type { Setting } from '#/services/session/setting';
+import { $t } from '#/services/text/intl';
+import { getOrder } from '#/trade/transfer/application/innerOrderService';
+import {
+  type ApplicationState,
+  type InnerOrder,
+  type InnerOrderLine,
+  internalApplySlice,
+  isVoid,
+} from '#/trade/transfer/application/internalApply';
+
+const { setState, setItem, removeItem } = internalApplySlice.actions;
+
+/** An internal application that is being worked on: the unfinished one or a saved one. */
+export type Application = DocumentStore<ApplicationState>;
+
+export const useApplication = (): Application => useDocument(internalApplySlice);
+export const useApplicationOrder = (application: Application): InnerOrder =>
+  useDocumentState(application, ({ order }) => order);
+
+export const changeApplication = (application: Application, changes: Partial<InnerOrder>): void =>
+  application.dispatch(setState({ order: { ...application.get().order, ...changes } }));
+export const saveApplicationLine = (application: Application, line: InnerOrderLine): void =>
+  application.dispatch(setItem(line));
+export const removeApplicationLine = (application: Application, { innerOrderDetailNum }: InnerOrderLine): void =>
+  application.dispatch(removeItem(innerOrderDetailNum));
+
+export type ApplicationType = '直调申请' | '退货申请';
+/** The types that the user deals with. */
+export const typesOfUser = (): ApplicationType[] =>
+  (['直调申请', '退货申请'] as const).filter((type) => authUser(getSession().user.privileges, `内部申请单-${type}`));
+
+/** The states in which the centre works on an application. */
+export const isAwaitingAudit = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;
+export const isAwaitingReply = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode === 3;
+export const isReplied = (order: InnerOrder): boolean => order.innerOrderStateCode === 7 && !isVoid(order);
+
+export function stateTag(order: Pick<InnerOrder, 'innerOrderStateCode' | 'innerOrderStateName'>): StateTag | undefined {
+  const tags: Record<number, StateTag> = {
+    1: { type: 'danger', text: $t({ defaultMessage: '待审核' }) },
+    3: { type: 'warning', text: $t({ defaultMessage: '待批复' }) },
+    7: isVoid(order)
+      ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
+      : { type: 'process', text: $t({ defaultMessage: '已批复' }) },
+    15: { type: 'success', text: $t({ defaultMessage: '已同意' }) },
+    19: { type: 'error', text: $t({ defaultMessage: '拒绝' }) },
+    23: { type: 'error', text: $t({ defaultMessage: '拒绝' }) },
+  };
+  return tags[order.innerOrderStateCode];
+}
+
+/** Prices of direct sales are hidden from everybody. */
+export const applicationPrice = ({ innerOrderDirectFlag }: InnerOrder): string =>
+  innerOrderDirectFlag ? NO_PRICE_AUTH : '配送价查看';
+
+/** What was approved of a line, in the unit that it was applied for in. */
+export const approvedUseQty = ({ innerOrderDetailAuditQty, innerOrderDetailUseRate }: InnerOrderLine): number =>
+  quotient(innerOrderDetailAuditQty || 0, innerOrderDetailUseRate || 1);
+
+/**
+ * The base quantity of what is approved, or nothing when it is more than was applied for. Goods with an assist unit can
+ * be approved in their base unit as well.
+ */
+export function approvedQty(
+  line: InnerOrderLine,
+  hasAssistUnit: boolean,
+  { quantity, unit }: { quantity: number; unit: string },
+  { enableAssistUnit }: Pick<Setting, 'enableAssistUnit'>,
+): number | undefined {
+  const inBaseUnit = hasAssistUnit && enableAssistUnit && unit !== line.innerOrderDetailUseUnit;
+  const most = inBaseUnit ? line.innerOrderDetailQty : line.innerOrderDetailUseQty;
+  if (quantity > most) return undefined;
+  return inBaseUnit ? quantity : product(quantity, line.innerOrderDetailUseRate);
+}
+
+/** All that was applied for is approved. */
+export const approveAll = (order: InnerOrder): InnerOrder => ({
+  ...order,
+  innerOrderDetails: order.innerOrderDetails.map((line) => ({
+    ...line,
+    innerOrderDetailAuditQty: product(line.innerOrderDetailUseQty, line.innerOrderDetailUseRate),
+  })),
+});
+
+/** The application with the pictures of its goods. */
+export async function readApplication(orderFid: string): Promise<InnerOrder> {
+  const [order, images] = await Promise.all([getOrder({ orderFid }), readPhotos('inner_order_image', orderFid)]);
+  return { ...order, innerOrderDetails: order.innerOrderDetails ?? [], images };
+}
+
+interface Row extends Pick<InnerOrder, 'innerOrderFid'> {
+  innerOrderStateCode?: number;
+}
+
+/** `prepare` changes what was read before anybody sees it. */
+export const applicationOpening = (
+  { innerOrderFid, innerOrderStateCode }: Row,
+  prepare: (order: InnerOrder) => InnerOrder = (order) => order,
+): Opening<ApplicationState> => ({
+  slice: internalApplySlice,
+  key: innerOrderFid,
+  read: async () => ({ order: prepare(await readApplication(innerOrderFid)) }),
+  lock: centerLock('内部申请单', innerOrderFid),
+  isEditable: ({ order }) => isAwaitingAudit(order) || isAwaitingReply(order),
+  wasEditable: innerOrderStateCode === 1 || innerOrderStateCode === 3,
+});

@@ -1,0 +1,44 @@
+import type { Fact } from '#/documents/DocumentRow';
+import { filterItemsByKeywords } from '#/services/documents/filterItems';
+import { product, round, sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { applicationPrice } from '#/trade/transfer/application/applicationDocument';
+import type { InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
+
+export const applicationFacts = (order: InnerOrder): (Fact | false)[] => [
+  !!order.innerOrderFid && [$t({ defaultMessage: '申请单号' }), order.innerOrderFid],
+  [$t({ defaultMessage: '申请类型' }), order.innerOrderType],
+  [$t({ defaultMessage: '申请门店' }), order.branchName],
+  [$t({ defaultMessage: '调往门店' }), order.outBranchName],
+  !!order.storehouseName && [$t({ defaultMessage: '申请仓库' }), order.storehouseName],
+  !!order.innerOrderReasonName && [$t({ defaultMessage: '申请原因' }), order.innerOrderReasonName],
+  !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注' }), order.innerOrderMemo],
+];
+
+/** Each line's money is rounded before it is added. */
+export function applicationTotals(order: InnerOrder) {
+  const { innerOrderDetails: lines } = order;
+  const money = sum(
+    lines.map(({ innerOrderDetailUsePrice, innerOrderDetailUseQty }) =>
+      round(product(innerOrderDetailUsePrice || 0, innerOrderDetailUseQty || 0), 2),
+    ),
+  );
+  return {
+    money: authUser(getSession().user.privileges, applicationPrice(order)) ? money : '***',
+    count: lines.length,
+    amount: round(sum(lines.map(({ innerOrderDetailUseQty }) => innerOrderDetailUseQty)), 3),
+  };
+}
+
+/** Finds lines by the words that other documents are searched by. */
+export function findApplied(lines: InnerOrderLine[], keywords: string): InnerOrderLine[] {
+  const searched = lines.map((line) => ({
+    line,
+    itemName: line.innerOrderDetailName,
+    itemCode: line.innerOrderDetailCode,
+    itemBarcode: line.itemBarcode,
+  }));
+  return filterItemsByKeywords(searched, keywords).map(({ line }) => line);
+}

@@ -1,0 +1,147 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import type { FilterField } from '#/components/filter/filterField';
+import { getDuration } from '#/components/filter/getDuration';
+import { branchOptions } from '#/components/picker/optionPickers';
+import { pickOptions } from '#/components/picker/pickers';
+import type { DocumentQuery } from '#/documents/DocumentList';
+import { goodsField } from '#/documents/list/filterFields';
+import { getSession } from '#/services/session/session';
+import { storedFilter } from '#/services/session/storedFilter';
+import { $t } from '#/services/text/intl';
+import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { type ApplicationType, typesOfUser } from '#/trade/transfer/application/applicationDocument';
+import { getInnerReasonsLabelValue, getOrders } from '#/trade/transfer/application/innerOrderService';
+import type { InnerOrder } from '#/trade/transfer/application/internalApply';
+
+export interface ApplicationFilter {
+  date: number;
+  /** 0 all, 1 to be replied to, 2 replied to, 3 agreed, 4 rejected, 5 to be audited, 6 void. */
+  state: number;
+  dateType: '制单时间' | '审核时间';
+  /** One at most. */
+  reason: Option[];
+  branches: Option<number>[];
+  goods: Option<number>[];
+  orderType: '' | ApplicationType;
+}
+
+/** What a screen that opens the list wants to see. */
+export interface ApplicationListParams {
+  state?: number;
+  date?: number;
+  refresh?: boolean;
+}
+
+const KEPT = 'FILTER_INTERNAL_APPLY';
+export const keepFilter = (filter: ApplicationFilter): void =>
+  void AsyncStorage.setItem(KEPT, JSON.stringify(filter)).catch(console.warn);
+
+/** What the list filters by when it opens: what it was asked for, then what the user had chosen last. */
+export async function firstFilter({ state, date }: ApplicationListParams = {}): Promise<ApplicationFilter> {
+  const { branchNum, branchName } = getSession().user;
+  const usual: ApplicationFilter = {
+    date: (storedFilter('wholesaleIner').date as number | undefined) || 1,
+    state: 1,
+    dateType: state ? '审核时间' : '制单时间',
+    reason: [],
+    branches: [{ value: branchNum, label: branchName }],
+    goods: [],
+    orderType: '',
+  };
+  let kept: object = {};
+  try {
+    const stored: unknown = JSON.parse((await AsyncStorage.getItem(KEPT)) ?? '{}');
+    if (stored && typeof stored === 'object') {
+      kept = Object.fromEntries(Object.entries(stored).filter(([name]) => name in usual));
+    }
+  } catch (error) {
+    console.warn(error);
+  }
+  return { ...usual, ...kept, ...(state !== undefined && { state }), ...(date !== undefined && { date }) };
+}
+
+const all = (): Option => ({ value: '', label: $t({ defaultMessage: '全部' }) });
+
+export const filterFields = (): FilterField<ApplicationFilter>[] => [
+  { key: 'date', type: 'radio', label: $t({ defaultMessage: '申请日期' }), group: dateTypes() },
+  {
+    key: 'state',
+    type: 'radio',
+    label: $t({ defaultMessage: '单据状态' }),
+    group: [
+      $t({ defaultMessage: '全部' }),
+      $t({ defaultMessage: '待批复' }),
+      $t({ defaultMessage: '已批复' }),
+      $t({ defaultMessage: '已同意' }),
+      $t({ defaultMessage: '已拒绝' }),
+      $t({ defaultMessage: '待审核' }),
+      $t({ defaultMessage: '已作废' }),
+    ].map((label, value) => ({ value, label })),
+  },
+  {
+    key: 'dateType',
+    type: 'radio',
+    label: $t({ defaultMessage: '时间类型' }),
+    group: [
+      { value: '制单时间', label: $t({ defaultMessage: '制单时间' }) },
+      { value: '审核时间', label: $t({ defaultMessage: '审核时间' }) },
+    ],
+  },
+  {
+    key: 'reason',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '原因' }),
+    group: ({ reason }) =>
+      pickOptions({
+        title: $t({ defaultMessage: '选择原因' }),
+        fetch: getInnerReasonsLabelValue,
+        value: reason,
+        multiple: false,
+      }),
+  },
+  {
+    key: 'branches',
+    type: 'multi-select',
+    label: $t({ defaultMessage: '业务门店' }),
+    group: ({ branches }) => branchOptions(branches),
+  },
+  goodsField(),
+  {
+    key: 'orderType',
+    type: 'radio',
+    label: $t({ defaultMessage: '申请类型' }),
+    group: [
+      all(),
+      { value: '退货申请', label: $t({ defaultMessage: '退货申请' }) },
+      { value: '直调申请', label: $t({ defaultMessage: '直调申请' }) },
+    ],
+  },
+];
+
+/** Applications of the types that the user deals with. */
+export async function findApplications({
+  page,
+  limit,
+  keywords,
+  filter,
+}: DocumentQuery<ApplicationFilter>): Promise<InnerOrder[]> {
+  const types = typesOfUser().filter((type) => !filter.orderType || type === filter.orderType);
+  if (!types.length) return [];
+  const [start, end] = getDuration(filter.date);
+  const own = getSession()
+    .user.branchs.map(({ branchNum }) => branchNum)
+    .join(',');
+  return getOrders(page, limit, {
+    dateFrom: `${start} 00:00:00`,
+    dateTo: `${end} 23:59:59`,
+    field: keywords,
+    stateCode: filter.state === 0 ? '1,2,3,4,5,6' : String(filter.state),
+    branchNums: own,
+    outBranchNums: own,
+    toBranchNums: filter.branches.map(({ value }) => value).join(','),
+    ...(types.length === 1 && { innerType: types[0] }),
+    dateType: filter.dateType,
+    innerOrderReason: filter.reason[0]?.value ?? '',
+    ...(filter.goods.length > 0 && { itemNums: filter.goods.map(({ value }) => value) }),
+  });
+}

@@ -1,0 +1,24 @@
+import { inOrder } from '#/documents/attempt';
+import { storePhotos } from '#/documents/photos';
+import type { SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { createOrder, getOrder } from '#/trade/transfer/application/innerOrderService';
+import type { ApplicationState, InnerOrder } from '#/trade/transfer/application/internalApply';
+
+/** The states in which an application waits for its audit. */
+const isMaking = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;
+
+/** How an application of a branch is saved. */
+export const applicationKind: SavedKind<ApplicationState, InnerOrder> = {
+  number: inOrder('innerOrderFid'),
+  requestId: inOrder('orderUuid'),
+  attempt: inOrder('attempt'),
+  apart: inOrder('images'),
+  checks: [asksFirst(() => $t({ defaultMessage: '申请单' }))],
+  send: ({ order }, { audit }) => createOrder(order, audit, getSession().user),
+  numberIn: ({ innerOrderFid }) => innerOrderFid,
+  follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),
+  isAudited: async ({ order: { innerOrderFid: orderFid } }) => !isMaking(await getOrder({ orderFid })),
+};

@@ -1,0 +1,62 @@
+import dayjs from 'dayjs';
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { getItemLots } from '#/services/goods/goodsService';
+import { isLotItem } from '#/services/goods/isLotItem';
+import type { GoodsRecord } from '#/services/goods/records';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getItemByItemNum, getLotTransferPrice } from '#/trade/transfer/application/innerOrderService';
+import {
+  createApplicationLine,
+  type InnerOrder,
+  type InnerOrderLine,
+} from '#/trade/transfer/application/internalApply';
+
+/** The first lot of the storehouse with its transfer price. Goods without one get a lot named after the day. */
+async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Partial<InnerOrderLine>> {
+  const [lot] = await getItemLots(itemNum, order.storehouseNum);
+  if (!lot) return { innerOrderDetailLotNumber: dayjs().format('YYYYMMDD') };
+  const { lotCostPrice, lotNumber, lotProducingDate } = await getLotTransferPrice(lot, order, order.storehouseNum);
+  return {
+    innerOrderDetailUsePrice: lotCostPrice,
+    innerOrderDetailLotNumber: lotNumber,
+    innerOrderDetailProducingDate: lotProducingDate,
+  };
+}
+
+/** One unit of a goods, for an application that doesn't have it yet. */
+export async function initOrderItem(goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> {
+  let line = createApplicationLine(goods);
+  if (isLotItem({ itemCostMode: goods.itemCostMode, branchNum: getSession().user.branchNum })) {
+    const toast = Toast.loading($t({ defaultMessage: '默认批次' }), 0, undefined, true);
+    try {
+      line = { ...line, ...(await firstLot(goods, order)) };
+    } finally {
+      removeOverlay(toast);
+    }
+  }
+  return {
+    ...line,
+    innerOrderDetailUseQty: 1,
+    innerOrderDetailQty: line.innerOrderDetailUseRate,
+    innerOrderDetailMoney: line.innerOrderDetailUsePrice,
+  };
+}
+
+/** The goods of a line, with the stock of the centre or of the shop. */
+export async function goodsOfLine(
+  { itemNum }: InnerOrderLine,
+  order: InnerOrder,
+  stock: 'queryCenterInventory' | 'queryInventory',
+): Promise<GoodsRecord | undefined> {
+  const [goods] = await getItemByItemNum({
+    branchNum: order.outBranchNum,
+    centerBranchNum: order.branchNum,
+    storehouseNum: order.storehouseNum,
+    itemNumString: String(itemNum),
+    [stock]: true,
+    orderType: order.innerOrderType === '退货申请' ? '内部申请单退货' : '内部申请单',
+  });
+  return goods;
+}

@@ -1,0 +1,309 @@
+import { once } from '#/documents/takeOnce';
+import type { DocumentFilters } from '#/services/documents/orderFields';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { type GoodsQuery, getItemsByField } from '#/services/goods/goodsService';
+import { pricedLot } from '#/services/goods/pricedLot';
+import type { LotRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { quotient } from '#/services/numbers/round';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { getSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+import { type InnerOrder, type InnerOrderLine, isVoid } from '#/trade/transfer/application/internalApply';
+
+const innerOrder = backOffice('/vireon-center/v2/chain/innerOrder/', 'content');
+const report = backOffice('/vireon-report/cloud/v2/report', 'content');
+const JSON_TYPE = { 'Content-Type': 'application/json' };
+
+const orderTypeOf = ({ innerOrderType }: InnerOrder): string =>
+  innerOrderType === '退货申请' ? '内部申请单退货' : '内部申请单';
+
+const defaults: GoodsQuery = {
+  queryBranchSalePrice: true,
+  queryTransferPrice: true,
+  queryItemImage: true,
+  filterType: '连锁',
+};
+const extra =
+  'posImageDTOS,itemBarcode,itemBranchSalePrice,itemBranchTransferPrice,cannotReturn,posItemKits,itemInventoryQty,itemCenterInventoryQty,posItemMatrix,itemDepartment';
+
+/** How goods are looked up for an application. */
+export function applicationGoods(order: InnerOrder) {
+  const scope = {
+    branchNum: order.outBranchNum,
+    centerBranchNum: order.branchNum,
+    storehouseNum: order.storehouseNum,
+    itemDepartment: getSession().user.appUserDepartment,
+    requestBatchId: order.requestBatchId,
+    orderType: orderTypeOf(order),
+    queryInventory: true,
+    filterDirectItemType: order.innerOrderDirectFlag ? 2 : 1,
+  };
+  return goodsLookups({ defaults, extra, scope, scanScope: { ...scope, queryKit: true, ignoreItemTypes: '4' } });
+}
+
+/** Those goods of an application that can still be had. */
+export const searchGoodsByOrder = (order: InnerOrder) =>
+  getItemsByField(
+    ' ',
+    {
+      ...defaults,
+      branchNum: order.outBranchNum,
+      centerBranchNum: order.branchNum,
+      storehouseNum: order.storehouseNum,
+      offset: 0,
+      limit: 100_000_000,
+      itemNumString: order.innerOrderDetails.map(({ itemNum }) => itemNum).join(','),
+      orderType: orderTypeOf(order),
+    },
+    extra,
+  );
+
+export const getItemByItemNum = (query: GoodsQuery) =>
+  getItemsByField('', { ...defaults, ...query, offset: 0, limit: 1 }, extra);
+
+/** The lot with the price at which it is transferred. */
+export const getLotTransferPrice = (
+  lot: LotRecord,
+  { branchNum, outBranchNum }: Pick<InnerOrder, 'branchNum' | 'outBranchNum'>,
+  storehouseNum: number,
+) => pricedLot(lot, { storehouseNum, branchNum, centerBranchNum: outBranchNum });
+
+interface LotQuery {
+  itemNum: number;
+  branchNum?: number;
+  /** Without it the lots of all storehouses are found. */
+  storehouseNum?: number;
+  limit: number;
+  /** Leaves out lots without stock. */
+  filterZero: boolean;
+}
+/** All lots of a goods. */
+export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').postList<LotRecord, LotQuery>(
+  '/findItemLotsAll',
+);
+
+// The life of an application
+
+const savedLine = (line: InnerOrderLine) => ({
+  ...pick(line, [
+    'itemNum',
+    'innerOrderDetailMemo',
+    'innerOrderDetailMoney',
+    'innerOrderDetailName',
+    'innerOrderDetailUsePrice',
+    'innerOrderDetailUseQty',
+    'innerOrderDetailUseUnit',
+    'innerOrderDetailUseRate',
+    'innerOrderDetailLotNumber',
+    'innerOrderDetailCode',
+    'innerOrderDetailAuditQty',
+    'innerOrderDetailQty',
+    'innerOrderDetailProducingDate',
+  ]),
+  innerOrderDetailPrice: quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate || 1),
+  innerOrderDetailAssistQty:
+    line.innerOrderDetailUseUnit === line.innerOrderDetailAssistUnit
+      ? line.innerOrderDetailUseQty
+      : line.innerOrderDetailAssistQty,
+});
+
+const SAVED_HEAD = [
+  'orderUuid',
+  'branchNum',
+  'storehouseNum',
+  'outBranchNum',
+  'innerOrderMemo',
+  'innerOrderType',
+  'innerOrderReason',
+  'innerOrderDeadline',
+  'innerOrderFid',
+  'innerOrderConditionType',
+  'innerOrderPickUseQty',
+  'requestBatchId',
+] as const;
+
+interface Signed {
+  systemBookCode: string;
+  user: UserInfo;
+}
+interface SavedApplication extends Signed, Partial<Pick<InnerOrder, (typeof SAVED_HEAD)[number]>> {
+  outSystemBookCode: string;
+  innerOrderDetails: ReturnType<typeof savedLine>[];
+}
+const save = innerOrder.post<InnerOrder, SavedApplication>('saveOrUpdate');
+const audit = innerOrder.post<InnerOrder, InnerOrder & Signed & { innerOrderAuditor: string }>('audit');
+
+export function auditOrder(order: InnerOrder): Promise<InnerOrder> {
+  const { user } = getSession();
+  return audit({
+    ...order,
+    innerOrderAuditor: user.userName,
+    systemBookCode: user.bookCode,
+    user: getUserInfo(user),
+  });
+}
+
+/**
+ * Saves an application, and audits it when that is asked. A failed audit leaves a saved application: `onSaved` hears its
+ * number, so that the next attempt doesn't make a second one.
+ */
+export async function createOrder(
+  order: InnerOrder,
+  isAudit: boolean,
+  user: User,
+  onSaved?: (saved: InnerOrder) => void,
+): Promise<InnerOrder> {
+  const saved = await save({
+    systemBookCode: user.bookCode,
+    outSystemBookCode: user.bookCode,
+    user: getUserInfo(user),
+    ...pick(order, SAVED_HEAD),
+    innerOrderDetails: order.innerOrderDetails.map(savedLine),
+  });
+  onSaved?.(saved);
+  return isAudit ? auditOrder(saved) : saved;
+}
+
+export const getOrder = innerOrder.get<InnerOrder, { orderFid: string }>('read', { headers: JSON_TYPE });
+
+/** Several branches are joined by ",". */
+export interface InnerOrderQuery extends Pick<DocumentFilters, 'dateFrom' | 'dateTo' | 'dateType'> {
+  /** Part of the number or of the branch's name. */
+  field?: string;
+  /** States, joined by ",". */
+  stateCode?: string;
+  branchNums?: string;
+  outBranchNums?: string;
+  toBranchNums?: string;
+  innerType?: string;
+  innerOrderReason?: string;
+  itemNums?: number[];
+  itemDepartments?: string[];
+  sortField?: string;
+  sortType?: 'asc' | 'desc';
+}
+const find = innerOrder.postList<InnerOrder, InnerOrderQuery & Paging>('find');
+export function getOrders(page: number, limit: number, filters: InnerOrderQuery = {}): Promise<InnerOrder[]> {
+  const { appUserDepartment } = getSession().user;
+  return find({
+    itemDepartments: appUserDepartment ? appUserDepartment.split(',') : undefined,
+    ...paging(page, limit),
+    sortField: 'innerOrderCreateTime',
+    sortType: 'desc',
+    ...filters,
+  });
+}
+
+const approval = (order: InnerOrder) => ({
+  details: order.innerOrderDetails.map((line) => ({
+    approveUseQty: quotient(line.innerOrderDetailAuditQty, line.innerOrderDetailUseRate || 1),
+    approveUsePrice: line.innerOrderDetailUsePrice,
+    memo: line.innerOrderDetailApproveMemo,
+    orderDetailNum: line.innerOrderDetailNum,
+    lotNumber: line.innerOrderDetailLotNumber,
+    storehouseNum: line.innerOrderDetailStockNum,
+    storehouseName: line.innerOrderDetailStockName,
+  })),
+  approveMemo: order.innerOrderApproveMemo,
+  innerOrderApprovor: getSession().user.userName,
+  orderFid: order.innerOrderFid,
+});
+
+type Approval = ReturnType<typeof approval>;
+interface Dealt {
+  orderFid: string;
+  innerOrderDealor: string;
+}
+/** Whether a step has led to one of these states already. */
+const ledTo =
+  (...states: number[]) =>
+  async ({ orderFid }: { orderFid: string }): Promise<boolean> => {
+    const order = await getOrder({ orderFid });
+    return states.includes(order.innerOrderStateCode) && !isVoid(order);
+  };
+const approve = once(innerOrder.post<void, Approval>('approve'), ledTo(7, 15));
+const replyAndExecute = once(
+  innerOrder.post<void, Approval & { storehouseNum: number }>('replyAndExecute'),
+  ledTo(7, 15),
+);
+const execute = once(
+  innerOrder.post<void, Dealt & { details: { orderDetailNum: number; storehouseNum: number }[] }>('execute'),
+  ledTo(15),
+);
+const reject = once(
+  innerOrder.post<void, Dealt & { approveMemo?: string; details: { orderDetailNum: number }[] }>('reject'),
+  ledTo(19, 23),
+);
+
+export const approveOrder = (order: InnerOrder) => approve(approval(order));
+/** `storehouseNum` is where the goods come into. */
+export const approveAndProcess = (order: InnerOrder, storehouseNum: number) =>
+  replyAndExecute({ ...approval(order), storehouseNum });
+export const processOrder = (order: InnerOrder, storehouseNum: number) =>
+  execute({
+    orderFid: order.innerOrderFid,
+    innerOrderDealor: getSession().user.userName,
+    details: order.innerOrderDetails.map(({ innerOrderDetailNum, innerOrderDetailStockNum }) => ({
+      orderDetailNum: innerOrderDetailNum,
+      storehouseNum: innerOrderDetailStockNum ?? storehouseNum,
+    })),
+  });
+export const rejectOrder = (order: InnerOrder) =>
+  reject({
+    approveMemo: order.innerOrderApproveMemo,
+    orderFid: order.innerOrderFid,
+    innerOrderDealor: getSession().user.userName,
+    details: order.innerOrderDetails.map(({ innerOrderDetailNum }) => ({ orderDetailNum: innerOrderDetailNum })),
+  });
+export const backOrder = once(innerOrder.post<void, { orderFid: string; approveMemo: string }>('return'), ledTo(1));
+
+const byNumber = (path: string) => {
+  const send = innerOrder.post<void, { orderFid: string }>(path);
+  return (orderFid: string) => send({ orderFid });
+};
+export const cancelOrder = once(byNumber('inspect'), async (orderFid) => isVoid(await getOrder({ orderFid })));
+export const deleteOrder = byNumber('delete');
+export const innerOrderSplit = innerOrder.post<void, { orderFid: string }>('doAfterSplit');
+
+// What the screens offer to choose from
+
+interface InnerReason {
+  reasonName: string;
+  reasonCode: string;
+}
+export const getInnerReasons = backOffice('/vireon-center/v2/chain/innerReasons', 'content').getList<InnerReason>(
+  '/find',
+  { headers: JSON_TYPE },
+);
+export const getInnerReasonsLabelValue = async () =>
+  (await getInnerReasons()).map(({ reasonName, reasonCode }) => ({ label: reasonName, value: reasonCode }));
+
+interface DeliveryQuery {
+  /** "YYYY-MM-DD" */
+  dateFrom: string;
+  dateTo: string;
+  dateType: '审核时间';
+  unitType: '常用单位';
+  itemNums: number | string;
+  branchNum: number;
+  inBranchNum: number;
+  outBranchNum?: number;
+}
+/** Goods that were transferred once. */
+export interface DeliveryRecord {
+  id: number;
+  posOrderType: string;
+  saleTime: string;
+  baseAmount: number;
+  basePrice: number;
+  outMoney?: number;
+  inMoney?: number;
+  lotNumber?: string;
+  productDate?: string;
+}
+/** What was delivered of a goods, and what was received of it. */
+export const getDeliveryRecord = report.getList<DeliveryRecord, DeliveryQuery>('/getTransferQty');
+export const getDeliveryInRecord = report.getList<DeliveryRecord, DeliveryQuery>('/getTransferInQty');

@@ -1,0 +1,146 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { by, draftLines } from '#/documents/draftLines';
+import type { LineImage } from '#/documents/photos';
+import { nextDetailNum } from '#/services/documents/lineNumber';
+import type { Attempt } from '#/services/documents/orderFields';
+import type { GoodsRecord } from '#/services/goods/records';
+import { product } from '#/services/numbers/round';
+import { defineSlice, replace } from '#/services/session/slice';
+
+/** One goods of an internal application. It is applied for, approved and sent in units and quantities of its own. */
+export interface InnerOrderLine {
+  innerOrderDetailNum: number;
+  innerOrderFid: string;
+  itemNum: number;
+  itemCostMode?: string;
+  /** The same, on lines that the back office has stored. */
+  posItemCostMode?: string;
+  itemBarcode?: string;
+  innerOrderDetailName: string;
+  innerOrderDetailCode: string;
+  innerOrderDetailSpec?: string;
+  innerOrderDetailUnit: string;
+  innerOrderDetailUseUnit: string;
+  innerOrderDetailUseRate: number;
+  innerOrderDetailUseQty: number;
+  innerOrderDetailQty: number;
+  innerOrderDetailUsePrice: number;
+  innerOrderDetailPrice?: number;
+  innerOrderDetailMoney: number;
+  innerOrderDetailAssistUnit: string;
+  innerOrderDetailAssistRate: number;
+  innerOrderDetailAssistQty: number;
+  /** Approved, in base units. */
+  innerOrderDetailAuditQty: number;
+  innerOrderDetailMemo: string;
+  innerOrderDetailApproveMemo: string;
+  innerOrderDetailLotNumber: string;
+  innerOrderDetailProducingDate?: string;
+  /** The storehouse that an approved line leaves; 0 before. */
+  innerOrderDetailStockNum: number;
+  innerOrderDetailStockName: string;
+  innerOrderDetailMatrixNum: number;
+  itemInventoryQty?: number;
+}
+
+const noApplication = {
+  /** The branch that applies, and the one that the goods go to. */
+  branchNum: 0,
+  branchName: '',
+  outBranchNum: 0,
+  outBranchName: '',
+  storehouseNum: 0,
+  storehouseName: '',
+  innerOrderType: '' as '' | '直调申请' | '退货申请',
+  innerOrderFid: '',
+  innerOrderMemo: '',
+  innerOrderCreateTime: '',
+  /** 0 new, 1 to be audited, 3 to be replied to, 7 replied to or void, 15 agreed, 19 and 23 rejected. */
+  innerOrderStateCode: 0,
+  innerOrderStateName: '',
+  innerOrderDetails: [] as InnerOrderLine[],
+  innerOrderApproveMemo: '',
+  /** "YYYY-MM-DD HH:mm:ss" */
+  innerOrderDeadline: '',
+  images: [] as LineImage[],
+};
+
+/** A branch asks to move goods to another branch, or back to its centre. */
+export type InnerOrder = typeof noApplication & {
+  orderUuid?: string;
+  attempt?: Attempt;
+  innerOrderReason?: string;
+  innerOrderReasonName?: string;
+  innerOrderConditionType?: '良品' | '次品';
+  innerOrderPickUseQty?: number;
+  /** The request cycle that a return belongs to. */
+  requestBatchId?: number;
+  /** The goods are sold directly. */
+  innerOrderDirectFlag?: boolean;
+  orderSource?: string;
+};
+
+const initialState: { order: InnerOrder } = { order: noApplication };
+export type ApplicationState = typeof initialState;
+type State = ApplicationState;
+
+const rules = draftLines<State, InnerOrderLine>({
+  lines: ({ order }) => order.innerOrderDetails,
+  same: by('innerOrderDetailNum'),
+});
+
+export const internalApplySlice = defineSlice({
+  key: 'internalApply',
+  initialState,
+  reducers: {
+    setState: replace<State>,
+    setItem: rules.setItem,
+    removeItem: rules.removeBy<number>((line, number) => line.innerOrderDetailNum === number),
+    modifyItem({ order }: State, { payload }: PayloadAction<{ key: number; itemUseQty: number }>) {
+      const line = order.innerOrderDetails.find(({ innerOrderDetailNum }) => innerOrderDetailNum === payload.key);
+      if (!line) return;
+      line.innerOrderDetailUseQty = payload.itemUseQty;
+      line.innerOrderDetailQty = product(payload.itemUseQty, line.innerOrderDetailUseRate);
+      line.innerOrderDetailMoney = product(payload.itemUseQty, line.innerOrderDetailUsePrice);
+    },
+    clearItems: rules.clearItems,
+    clear: () => initialState,
+    setPhoto({ order }: State, { payload }: PayloadAction<{ itemNum: number; images: LineImage[] }>) {
+      if (!order.innerOrderDetails.some(({ itemNum }) => itemNum === payload.itemNum)) return;
+      order.images = [...order.images.filter(({ itemNum }) => itemNum !== payload.itemNum), ...payload.images];
+    },
+  },
+  stored: true,
+  stamped: true,
+});
+
+export const isVoid = ({ innerOrderStateName }: Pick<InnerOrder, 'innerOrderStateName'>): boolean =>
+  !!innerOrderStateName?.endsWith('作废');
+
+export const createApplicationLine = (goods: GoodsRecord): InnerOrderLine => ({
+  innerOrderDetailNum: nextDetailNum(),
+  innerOrderFid: '',
+  itemNum: goods.itemNum,
+  itemCostMode: goods.itemCostMode,
+  itemBarcode: goods.itemBarcode,
+  innerOrderDetailName: goods.itemName,
+  innerOrderDetailCode: goods.itemCode,
+  innerOrderDetailSpec: goods.itemSpec,
+  innerOrderDetailUnit: goods.itemUnit,
+  innerOrderDetailUseUnit: goods.itemUnit,
+  innerOrderDetailUseRate: 1,
+  innerOrderDetailUseQty: 0,
+  innerOrderDetailQty: 0,
+  innerOrderDetailUsePrice: goods.itemBranchTransferPrice ?? 0,
+  innerOrderDetailMoney: 0,
+  innerOrderDetailAssistUnit: goods.itemAssistUnit ?? '',
+  innerOrderDetailAssistRate: goods.itemAssistRate ?? 0,
+  innerOrderDetailAssistQty: 0,
+  innerOrderDetailAuditQty: 0,
+  innerOrderDetailMemo: '',
+  innerOrderDetailApproveMemo: '',
+  innerOrderDetailLotNumber: '',
+  innerOrderDetailStockNum: 0,
+  innerOrderDetailStockName: '',
+  innerOrderDetailMatrixNum: 0,
+});

@@ -1,0 +1,36 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { Scanner } from '#/devices/scanner/Scanner';
+import { useOpening } from '#/documents/openDocument';
+import { useOpenDocument } from '#/documents/useOpenDocument';
+import { messageOf } from '#/services/http/reply';
+import {
+  type Application,
+  applicationOpening,
+  approveAll,
+  isAwaitingReply,
+} from '#/trade/transfer/application/applicationDocument';
+import type { InnerOrder } from '#/trade/transfer/application/internalApply';
+
+/** Whoever scans an application has its goods at hand: all of them count as approved. */
+const atHand = (order: InnerOrder): InnerOrder => (isAwaitingReply(order) ? approveAll(order) : order);
+
+/** Opens an application that was pressed in a list, or whose number was scanned. */
+export function useOpenApplication(show: (application: Application) => void) {
+  const open = useOpenDocument({
+    opening: (order: InnerOrder) => applicationOpening(order),
+    show,
+  });
+  const take = useOpening();
+  const { run: scan } = useRequest((innerOrderFid: string) => take(applicationOpening({ innerOrderFid }, atHand)), {
+    onSuccess: (application) => {
+      void Scanner.success();
+      show(application);
+    },
+    onError: (error) => {
+      void Scanner.error();
+      Modal.error(messageOf(error));
+    },
+  });
+  return { open, scan };
+}

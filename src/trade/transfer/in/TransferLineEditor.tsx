@@ -1,0 +1,166 @@
+import { GoodsView } from '#/components/goods/GoodsView';
+import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { DropDown } from '#/components/picker/DropDown';
+import { Balance } from '#/devices/scale/Balance';
+import { LineEditor } from '#/documents/LineEditor';
+import { useItemState } from '#/services/documents/useItemState';
+import { getBarcode } from '#/services/goods/barcode';
+import type { GoodsRecord } from '#/services/goods/records';
+import { unitsOf } from '#/services/goods/units';
+import { product, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
+
+interface Props {
+  item: ReceivedLine;
+  goods: GoodsRecord;
+  /** Which field of the line holds the production date. */
+  dateField: 'itemProductDate' | 'itemProducingDate';
+  /** False for lines that keep a rate of their own, which follows from their two quantities. */
+  qtyCascade: boolean;
+  /** Who may see the price. */
+  authority: string;
+  /** Nothing can be changed unless the line is editable as a whole, … */
+  editable: boolean;
+  /** … and these say what of it. */
+  enableUseQty: boolean;
+  enableQty: boolean;
+  enablePrice: boolean;
+  enableTare?: boolean;
+  enableScale?: boolean;
+  enableOtherFee?: boolean;
+  enablePresentUnit?: boolean;
+  onSave: (line: ReceivedLine) => void;
+}
+
+/** What has arrived of one line, against what was sent. */
+export function TransferLineEditor({
+  item,
+  goods,
+  dateField,
+  qtyCascade,
+  authority,
+  editable,
+  enableUseQty,
+  enableQty,
+  enablePrice,
+  enableTare = false,
+  enableScale = false,
+  enableOtherFee = false,
+  enablePresentUnit = false,
+  onSave,
+}: Props) {
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, authority));
+  const usesAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
+  const [line, setLine, useQty, qty, usePrice, , , , , presentUseQty, presentUnit] = useItemState(item, qtyCascade);
+  const units = unitsOf(goods, { enableAssistUnit: usesAssistUnit });
+  const { itemUseUnit, itemUnit, maxItemUseQty } = line;
+
+  const save = () => {
+    const problem = receivedProblem(line);
+    if (problem) return Modal.error(problem);
+    const itemMoney = product(line.itemPrice || 0, line.itemQty);
+    onSave({ ...line, itemMoney, confirmed: !!(line.itemQty || line.itemPresentQty) });
+  };
+
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={line.itemName}
+          itemSpec={line.itemSpec ?? '--'}
+          posImageDTOS={goods.posImageDTOS}
+          bordered={false}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode || getBarcode(line.itemBarcodes) }),
+            maxItemUseQty !== undefined &&
+              maxItemUseQty < 1_000_000 &&
+              $t(
+                { defaultMessage: '配送数量：{quantity}' },
+                { quantity: `${round(maxItemUseQty, 3, 'halfUp')}${itemUseUnit}` },
+              ),
+          ]}
+        />
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '实收数量' }),
+          value: line.itemUseQty,
+          onChange: useQty,
+          extra: itemUseUnit,
+          editable: editable && enableUseQty,
+        },
+        {
+          title: $t({ defaultMessage: '基本数量' }),
+          value: line.itemQty,
+          onChange: qty,
+          extra: itemUnit,
+          editable: editable && enableQty,
+        },
+        {
+          title: $t({ defaultMessage: '单价' }),
+          value: line.itemUsePrice || 0,
+          onChange: usePrice,
+          precision: 4,
+          hidden: !mayPrice,
+          editable: editable && enablePrice,
+        },
+        {
+          title: $t({ defaultMessage: '赠品数量' }),
+          value: line.itemPresentUseQty ?? 0,
+          onChange: presentUseQty,
+          editable,
+          extra:
+            enablePresentUnit && editable ? (
+              <DropDown
+                value={line.itemPresentUnit ?? itemUseUnit}
+                data={units.map(({ label }) => ({ label, value: label }))}
+                onChange={([name]) => presentUnit(name!, units)}
+              />
+            ) : (
+              (line.itemPresentUnit ?? itemUseUnit)
+            ),
+        },
+        enableTare && {
+          title: $t({ defaultMessage: '皮重' }),
+          value: line.itemTare ?? 0,
+          onChange: (itemTare) => setLine({ ...line, itemTare }),
+          extra: itemUnit,
+          editable,
+        },
+        enableOtherFee && {
+          title: $t({ defaultMessage: '筐押金' }),
+          value: line.otherFee ?? 0,
+          onChange: (otherFee) => setLine({ ...line, otherFee }),
+          hidden: !mayPrice,
+          editable,
+        },
+      ]}
+      onConfirm={editable ? save : undefined}
+    >
+      {enableScale && editable && enableUseQty && <Balance value={line.itemQty} onChange={qty} />}
+      {!!line.itemLotNumber && <ListItem title={$t({ defaultMessage: '批次' })} extra={line.itemLotNumber} />}
+      <DatePickerItem
+        title={$t({ defaultMessage: '生产日期' })}
+        mode="date"
+        // Several dates of merged lines are joined by ",".
+        value={line[dateField]?.split(',')[0]}
+        maxDate={new Date()}
+        disabled={!editable}
+        onChange={(date) => setLine({ ...line, [dateField]: date })}
+      />
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        value={line.itemMemo ?? ''}
+        editable={editable}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+      />
+    </LineEditor>
+  );
+}

@@ -1,0 +1,295 @@
+import { isGone, once } from '#/documents/takeOnce';
+import type { DocumentFilters, OrderHead } from '#/services/documents/orderFields';
+import type { OrderLine } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { product, round, sum } from '#/services/numbers/round';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { getSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+
+/** A line of goods on their way between two branches, as both sides of the transfer have it. */
+export interface TransferReceiveLine extends OrderLine {
+  orderFid?: string;
+  /** The present unit as it was read; later changes leave it alone. */
+  itemOldPresentUnit?: string;
+  /** What is sent on receipt, and what is read on lines that came in; several dates are joined by ",". */
+  itemProductDate?: string;
+  itemProducingDate?: string;
+  itemTare?: number;
+  otherFee?: number;
+  /** Received on the line so far, in base units: goods and presents. */
+  outOrderDetailInQty?: number;
+  itemInPresentQty?: number;
+  /** Counted on receipt, in the use unit. */
+  itemUseStdQty?: number;
+  /** Reviewed so far, in the use unit. */
+  checkUseQty?: number;
+  itemOrderNumber?: number;
+  itemNoteInfo?: string;
+  container?: string;
+  containerQty?: number;
+  containerPrice?: number;
+  containerMoney?: number;
+  boxCodes?: string;
+  palletNumbers?: string;
+  parentItemBarcodes?: string;
+  wmsBarcode?: string;
+  itemPurchaseRate?: number;
+  itemTransferRate?: number;
+}
+
+/** Goods that a branch receives from another one. */
+export interface TransferInOrder extends OrderHead {
+  branchNum: number;
+  branchName: string;
+  outBranchNum: number;
+  outBranchName: string;
+  /** Of the branch that receives. */
+  storehouseNum: number;
+  storehouseName: string;
+  /** The transfer-out order that the goods left with. */
+  outOrderFid?: string;
+  /** "直销" for direct sales, "WMS" for what the warehouse has counted. */
+  orderSource?: string;
+  orderTotalMoney?: number;
+  inOrderDepartment?: string;
+  repealFlag?: boolean;
+  antiFlag?: boolean;
+  /** On every row of a list: the money of the whole query. */
+  totalMoney?: number;
+  /** Pieces that the warehouse has packed. */
+  wholeQty?: number;
+  boxQty?: number;
+  totalItemQty?: number;
+  inOrderCheckState?: '未复核' | '部分复核' | '已复核';
+  checkOrderFids?: string[];
+  orderCheckMoney?: number;
+  details: TransferReceiveLine[];
+}
+
+/** Numbers and texts that lists are asked by; several branches or goods are joined by ",". */
+export interface TransferInOrderQuery extends DocumentFilters {
+  branchNums?: string;
+  branchNum?: number;
+  outBranchNums?: string;
+  refOrderFid?: string;
+  outBranchName?: string;
+  filterRedOrder?: boolean;
+  itemNums?: string;
+  queryWarehouseOrder?: boolean;
+  checkState?: string;
+  findCheckOrder?: boolean;
+  queryCheckMoney?: boolean;
+}
+
+const chain = backOffice('/vireon-center/v2/chain', 'content');
+const JSON_TYPE = { 'Content-Type': 'application/json' };
+
+type Newest = Paging & { sortField: 'orderCreateTime'; sortType: 'desc' };
+const find = chain.postList<TransferInOrder, TransferInOrderQuery & Newest>('/transferInOrder/findV2');
+/** The newest first. */
+export const getTransferInOrders = (page: number, limit: number, filter: TransferInOrderQuery = {}) =>
+  find({ ...paging(page, limit), sortField: 'orderCreateTime', sortType: 'desc', ...filter });
+
+/** What is read along with one order. */
+export interface ReadOptions {
+  queryBoxCode?: boolean;
+  queryParentItemBarcode?: boolean;
+  /** Several people review the order. */
+  multiCheck?: boolean;
+  checkOrderFid?: string;
+  findCheckOrder?: boolean;
+  queryWarehouseOrder?: boolean;
+}
+const read = chain.get<TransferInOrder, { orderFid: string; options: ReadOptions }>(
+  ({ orderFid }) => `/transferInOrder/read/${orderFid}`,
+  { write: ({ options }) => ({ queryBarcode: true, queryItem: true, ...options }), headers: JSON_TYPE },
+);
+export const getTransferInOrder = (orderFid: string, options: ReadOptions = {}) => read({ orderFid, options });
+
+const asRead = (lines: TransferReceiveLine[]): TransferReceiveLine[] =>
+  lines.map((line) => ({ itemBarcodes: '', ...line, itemOldPresentUnit: line.itemPresentUnit }));
+
+/** What is read along with the lines of several orders. */
+export interface DetailOptions {
+  queryBoxCode?: boolean;
+  queryPalletNumber?: boolean;
+  queryValidQty?: boolean;
+  filterInPresentQty?: boolean;
+}
+const readDetails = (kind: 'transferInOrder' | 'transferOutOrder', usual: DetailOptions) =>
+  chain.getList<TransferReceiveLine, { orderFids: string; extra: DetailOptions }>(
+    ({ orderFids }) => `/${kind}/findDetails/orderFids/${orderFids}`,
+    {
+      write: ({ extra }) => ({
+        queryBarcode: true,
+        queryItem: true,
+        ...usual,
+        branchNum: getSession().user.branchNum,
+        ...extra,
+      }),
+      headers: JSON_TYPE,
+      read: asRead,
+    },
+  );
+const readIn = readDetails('transferInOrder', { queryBoxCode: true, queryPalletNumber: true });
+const readOut = readDetails('transferOutOrder', {});
+export const getTransferInDetails = (orderFids: string) => readIn({ orderFids, extra: {} });
+export const getTransferOutDetails = (orderFids: string, extra: DetailOptions = {}) => readOut({ orderFids, extra });
+
+/** Not rounded: screens round what they show. */
+const totalOf = (lines: TransferReceiveLine[]): number =>
+  sum(lines.map(({ itemUsePrice, itemUseQty }) => product(itemUsePrice || 0, itemUseQty || 0)));
+
+const SAVED_HEAD = [
+  'orderFid',
+  'branchNum',
+  'orderCreator',
+  'outBranchNum',
+  'outOrderFid',
+  'orderMemo',
+  'storehouseNum',
+] as const;
+
+interface SavedTransfer extends Partial<Pick<TransferInOrder, (typeof SAVED_HEAD)[number]>> {
+  isAudit: boolean;
+  orderAuditor: string;
+  orderTotalMoney: number;
+  details: TransferReceiveLine[];
+  user: UserInfo;
+}
+const save = chain.post<unknown, SavedTransfer>('/transferInOrder/saveOrUpdate');
+export function saveTransferInOrder(order: TransferInOrder, isAudit = false) {
+  const { user } = getSession();
+  return save({
+    isAudit,
+    orderAuditor: isAudit ? user.userName : '',
+    ...pick(order, SAVED_HEAD),
+    orderTotalMoney: totalOf(order.details),
+    details: order.details,
+    user: getUserInfo(user),
+  });
+}
+
+const exactQty = ({ itemUseQty }: TransferReceiveLine): number => round(itemUseQty, 4, 'halfUp');
+
+/** What holds for every order of a receipt. */
+export interface ReceiptFields {
+  isAudit?: boolean;
+  orderAuditor?: string;
+  storehouseNum?: number;
+  orderMemo?: string;
+}
+const saveInOrders = chain.post<
+  unknown,
+  { user: UserInfo; transferInOrderList: (Omit<TransferInOrder, keyof ReceiptFields> & ReceiptFields)[] }
+>('/transferInOrder/saveOrUpdateList');
+export const batchSaveInOrders = (orders: TransferInOrder[], extra: ReceiptFields, user: User) =>
+  saveInOrders({
+    user: getUserInfo(user),
+    transferInOrderList: orders.map((order) => ({
+      ...order,
+      details: order.details.map((line) => ({ ...line, itemUseQty: exactQty(line) })),
+      ...extra,
+    })),
+  });
+
+const RECEIVED_FIELDS = [
+  'orderDetailNum',
+  'itemNum',
+  'itemGradeNum',
+  'itemName',
+  'itemMoney',
+  'itemUsePrice',
+  'itemPrice',
+  'itemLotNumber',
+  'itemTare',
+  'itemUseRate',
+  'itemUseUnit',
+  'itemQty',
+  'otherFee',
+  'itemPresentUseQty',
+  'itemPresentUseRate',
+  'itemPresentUnit',
+  'itemPresentQty',
+  'itemAssistUnit',
+  'itemOldPresentUnit',
+  'itemProductDate',
+] as const;
+
+interface SentOrder {
+  orderFid: string;
+  details: TransferReceiveLine[];
+}
+
+type ReceivedLine = Partial<Pick<TransferReceiveLine, (typeof RECEIVED_FIELDS)[number]>> & {
+  orderFid: string;
+  itemStdTare: 0;
+  itemUseQty: number;
+};
+const receive = chain.post<unknown, ReceiptFields & { details: ReceivedLine[]; user: UserInfo }>(
+  '/transferOutOrder/receive',
+  { payload: 'envelope' },
+);
+/** Receives the goods of several transfer-out orders, whose lines travel as one list. */
+export const batchSaveOutOrders = (orders: SentOrder[], extra: ReceiptFields, user: User) =>
+  receive({
+    ...extra,
+    details: orders.flatMap(({ orderFid, details }) =>
+      details.map((line) => ({
+        ...pick(line, RECEIVED_FIELDS),
+        orderFid,
+        itemStdTare: 0 as const,
+        itemUseQty: exactQty(line),
+      })),
+    ),
+    user: getUserInfo(user),
+  });
+
+const done = { payload: 'envelope' } as const;
+export const deleteTransferInOrder = once(
+  chain.post<unknown, { orderFid: string }>('/transferInOrder/delete', done),
+  isGone(({ orderFid }) => getTransferInOrder(orderFid)),
+);
+/** Keeps what the review has counted: orders whose lines carry their `checkUseQty`. */
+export const saveOrUpdateCheckQty = chain.post<
+  unknown,
+  { transferInOrderList: { orderFid: string; details: TransferReceiveLine[] }[] }
+>('/transferInOrder/saveOrUpdateCheckQty', done);
+
+/** A document that belongs to the same goods. */
+export interface AssociatedOrder {
+  orderFid: string;
+  orderType: '要货单' | '调出单' | '调入单';
+  orderAuditor?: string;
+  orderAuditTime?: string;
+  money?: number;
+}
+const findAssociated = chain.getList<AssociatedOrder, { outOrderFid: string; params: Paging }>(
+  ({ outOrderFid }) => `/findByOutOrder/${outOrderFid}`,
+  { write: ({ params }) => params },
+);
+export const getAssociatedOrders = (outOrderFid: string, params: Paging) => findAssociated({ outOrderFid, params });
+
+interface LabelQuery {
+  /** The scanned label of the warehouse. */
+  wmsLabel: string;
+  branchNum: number;
+}
+export const getWMSOrder = chain.getList<TransferReceiveLine, LabelQuery>('/findWMSLabel');
+/** Receives the goods of the label. */
+export const confirmWMSOrder = once(chain.get<unknown, LabelQuery>('/confWMSLabel', done), isGone(getWMSOrder));
+
+/** How the goods travel. */
+export interface ShippingOrder {
+  shipOrderFid: string;
+}
+export const getTransportInfo = chain.get<ShippingOrder, string>((shipOrderFid) => `/shipOrder/read/${shipOrderFid}`, {
+  headers: JSON_TYPE,
+});
+
+/** Goods and lot alone; the key of order lines elsewhere knows the grade as well. */
+export const goodsLotKey = ({ itemNum, itemLotNumber }: Pick<OrderLine, 'itemNum' | 'itemLotNumber'>): string =>
+  `${itemNum}${itemLotNumber ?? ''}`;

@@ -1,0 +1,28 @@
+import { getFullItemDetail } from '#/services/goods/goodsInfoService';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { GRADED } from '#/services/goods/gradeOver';
+import type { GoodsRecord } from '#/services/goods/records';
+import { isSupermarket } from '#/services/session/productLine';
+import { $t } from '#/services/text/intl';
+import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+
+/** A supermarket's line may be about a grade, which its code names. */
+function withGrade(line: ReceivedLine, { itemType, itemCode, posItemGrades }: GoodsRecord): ReceivedLine {
+  if (!isSupermarket() || itemType !== GRADED || itemCode === line.itemCode) return line;
+  const grade = posItemGrades?.find(({ itemGradeCode }) => itemGradeCode === line.itemCode);
+  if (!grade) return line;
+  return { ...line, itemRegularPrice: grade.itemGradeRegularPrice, itemGradeNum: grade.itemGradeNum };
+}
+
+/** What the editor of a received line starts from: the line and its goods as they are today. */
+export async function loadReceivedLine(
+  line: ReceivedLine,
+  { branchNum, outBranchNum }: Pick<TransferInOrder, 'branchNum' | 'outBranchNum'>,
+  query: GoodsQuery = {},
+): Promise<{ line: ReceivedLine; goods: GoodsRecord }> {
+  const wanted = { itemNumString: String(line.itemNum), branchNum, centerBranchNum: outBranchNum, findItemGrade: true };
+  const goods = await getFullItemDetail({ ...wanted, ...query }, ['posItemGrades']);
+  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
+  return { line: withGrade(line, goods), goods };
+}

@@ -1,0 +1,68 @@
+import { draftOf } from '#/documents/documentStore';
+import { keepsDraft } from '#/documents/keepsDraft';
+import { loadDraft } from '#/documents/loadDraft';
+import { centerLock } from '#/documents/openDocument';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getTransferInDetails, getTransferOutDetails } from '#/trade/transfer/in/chainTransferService';
+import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { isTransferIn } from '#/trade/transfer/in/receiptKind';
+import { receiveIn, receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
+import { isCounted } from '#/trade/transfer/in/splitReceipt';
+import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+
+export type WaitingOrder = Omit<ReceivedOrder, 'details'>;
+
+const SCREENS = ['vio/transfer-confirm/order', 'vio/transfer-confirm/scan-result'] as const;
+
+async function readLines(order: WaitingOrder, isAlone: boolean): Promise<ReceivedOrder> {
+  const rules = receivingRules();
+  const { orderFid, outOrderFid } = order;
+  if (!isTransferIn(orderFid)) {
+    const alone = isAlone ? { filterInPresentQty: true, queryPalletNumber: true } : {};
+    const lines = await getTransferOutDetails(orderFid, { queryValidQty: true, queryBoxCode: true, ...alone });
+    return receiveOut(order, lines, rules);
+  }
+  const [lines, shipped] = await Promise.all([
+    getTransferInDetails(orderFid),
+    outOrderFid ? getTransferOutDetails(outOrderFid, { queryPalletNumber: true }) : [],
+  ]);
+  return receiveIn(order, lines, shipped, rules);
+}
+
+/** Where the account set receives transfer-in orders, several people may be at work on them. */
+const lockOf = (numbers: string[]) =>
+  getSession().setting.branchReceiveUseInOrder ? centerLock('调拨收货', numbers.join(',')) : undefined;
+
+/** Makes documents of one sending branch the receipt, in the order of their numbers. */
+export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<void> {
+  const sorted = [...orders].sort((one, other) => (one.orderFid < other.orderFid ? -1 : 1));
+  const { reducer, actions, initialState } = transferConfirmSlice;
+  await loadDraft({
+    slice: transferConfirmSlice,
+    lock: lockOf(sorted.map(({ orderFid }) => orderFid)),
+    read: async () => {
+      const read = await Promise.all(sorted.map((order) => readLines(order, sorted.length === 1)));
+      return reducer(initialState, actions.setState(read));
+    },
+    screens: SCREENS,
+  });
+}
+
+/** Goes on with the receipt that the device holds. */
+export const continueReceipt = (): Promise<void> =>
+  loadDraft({
+    slice: transferConfirmSlice,
+    lock: lockOf([...draftOf(transferConfirmSlice).get().orders.keys()]),
+    screens: SCREENS,
+  });
+
+/** Asks where another receipt would take the place of one in which somebody has counted. */
+export async function keepsReceipt(): Promise<boolean | undefined> {
+  if (!isCounted(draftOf(transferConfirmSlice).get())) return false;
+  return keepsDraft({ text: $t({ defaultMessage: '有未完成单据，是否前往' }) });
+}
+
+export const showReceipt = (): void =>
+  navigate(getSession().preferences.enableScanMode ? 'vio/transfer-confirm/scan-result' : 'vio/transfer-confirm/order');

@@ -1,0 +1,202 @@
+import { product, sum } from '#/services/numbers/round';
+import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
+import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { packsOf, type ReceivingRules, receiveIn, receiveOut } from '#/trade/transfer/in/receiptLines';
+import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
+import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
+import { type Receiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
+import { bindPlainSession } from '#test/wire';
+
+beforeEach(() => bindPlainSession({}));
+
+const head = (orderFid: string, orderStateType: 1 | 2 | 3 = 1): Omit<ReceivedOrder, 'details'> => {
+  const { details, images, unitType, ...fields } = emptyTransferOut;
+  return { ...fields, orderFid, orderStateType };
+};
+const line = (itemQty: number, more: Partial<TransferReceiveLine> = {}): TransferReceiveLine => ({
+  orderDetailNum: 1,
+  itemNum: 1,
+  itemCode: '1',
+  itemName: '苹果',
+  itemUnit: '个',
+  itemUseUnit: '箱',
+  itemUseRate: 6,
+  itemPrice: 2,
+  itemUsePrice: 12,
+  itemQty,
+  itemUseQty: itemQty / (more.itemUseRate ?? 6),
+  ...more,
+});
+const rules = (more: Partial<ReceivingRules> = {}): ReceivingRules => ({
+  byHand: false,
+  keepsStaged: false,
+  isFixed: false,
+  ...more,
+});
+
+test('of a transfer-out order only the rest is received, and nothing counts until it is scanned or weighed', () => {
+  const lines = [
+    line(10, { outOrderDetailInQty: 4, itemUseRate: 2 }),
+    line(6, { outOrderDetailInQty: 6 }),
+    line(6, {
+      outOrderDetailInQty: 6,
+      itemPresentQty: 3,
+      itemPresentUseQty: 3,
+      itemPresentUnit: '个',
+      itemInPresentQty: 1,
+    }),
+  ];
+  const proposed = receiveOut(head('MO1'), lines, rules()).details;
+  expect(proposed).toMatchObject([
+    { maxItemQty: 6, maxItemUseQty: 3, itemQty: 6, itemUseQty: 3, outOrderDetailInQty: 0, confirmed: false },
+    { maxItemQty: 0, itemPresentQty: 2, itemPresentUseQty: 2 },
+  ]);
+  expect(receiveOut(head('MO1'), lines, rules({ byHand: true })).details[0]).toMatchObject({
+    itemQty: 0,
+    itemUseQty: 0,
+  });
+  // What has arrived as a whole is shown as it was.
+  expect(receiveOut(head('MO1', 3), lines, rules()).details).toHaveLength(3);
+});
+
+test.each<[Partial<ReceivingRules>, number | undefined, [use: number, base: number, confirmed: boolean]]>([
+  [{}, 3, [4, 24, false]],
+  [{ keepsStaged: true }, 3, [3, 18, true]],
+  [{ keepsStaged: true }, undefined, [0, 0, false]],
+  [{ keepsStaged: true, isFixed: true }, 3, [4, 24, false]],
+  [{ byHand: true }, 3, [0, 0, false]],
+  [{ byHand: true, keepsStaged: true }, 3, [3, 18, true]],
+  [{ byHand: true, keepsStaged: true, isFixed: true }, 3, [3, 18, true]],
+  [{ byHand: true, keepsStaged: true }, 0, [0, 0, false]],
+])('a pending transfer-in line begins, under %j with %p staged, as %j', (given, itemUseStdQty, expected) => {
+  const [received] = receiveIn(head('MI1'), [line(24, { itemUseStdQty })], [], rules(given)).details;
+  expect([received!.itemUseQty, received!.itemQty, received!.confirmed]).toEqual(expected);
+});
+
+test('a transfer-in line takes what its shipped line still holds, line by line', () => {
+  const shipped = [line(12, { outOrderDetailInQty: 6 }), line(18)];
+  const lines = [line(12), line(18, { orderDetailNum: 2 }), line(6, { itemNum: 2 })];
+  const limits = (state: 1 | 3) =>
+    receiveIn(head('MI1', state), lines, shipped, rules()).details.map(({ maxItemQty, maxItemUseQty }) => [
+      maxItemQty,
+      maxItemUseQty,
+    ]);
+  expect(limits(1)).toEqual([
+    [6, 1],
+    [18, 3],
+    [6, 1],
+  ]);
+  expect(limits(3)).toEqual([
+    [12, 2],
+    [18, 3],
+    [6, 1],
+  ]);
+});
+
+const receiptOf = (...orders: ReceivedOrder[]): Receiving =>
+  transferConfirmSlice.reducer(undefined, transferConfirmSlice.actions.setState(orders));
+/** Ticks every line, with these base quantities. */
+const count = (receipt: Receiving, ...quantities: number[]): Receiving => ({
+  ...receipt,
+  items: receipt.items.map((item, i) => ({
+    ...item,
+    confirmed: true,
+    itemQty: quantities[i] ?? item.itemQty,
+    itemUseQty: (quantities[i] ?? item.itemQty) / item.itemUseRate,
+  })),
+});
+const sent = (orderFid: string, ...lines: TransferReceiveLine[]) => receiveOut(head(orderFid), lines, rules());
+
+describe('a receipt of several documents', () => {
+  const lots = (quantity: number, from: number) =>
+    ['L1', 'L2'].map((itemLotNumber, i) => line(quantity + i, { itemLotNumber, orderDetailNum: from + i }));
+  const grades = [1, 2].map((itemGradeNum) => line(6, { itemGradeNum, orderDetailNum: 10 + itemGradeNum }));
+
+  test.each<[string, ReceivedOrder[], number[]]>([
+    ['goods of two documents', [sent('A', line(6)), sent('B', line(4, { orderDetailNum: 7 }))], [8]],
+    ['a red order', [sent('A', line(-6)), sent('B', line(-4))], [-8]],
+    ['lots', [sent('A', ...lots(5, 1)), sent('B', ...lots(3, 4))], [7, 2]],
+    ['grades', [sent('A', ...grades), sent('B', ...grades)], [9, 12]],
+    ['units', [sent('A', line(12), line(5, { itemUseUnit: '个', itemUseRate: 1, orderDetailNum: 2 }))], [6, 3]],
+  ])('gives back all that was received: %s', (_, orders, quantities) => {
+    const receipt = count(receiptOf(...orders), ...quantities);
+    const parts = splitReceipt(receipt).flatMap(({ orderFid, details }) =>
+      details.map((part) => ({ ...part, orderFid })),
+    );
+    expect(sum(parts.map(({ itemQty }) => itemQty))).toBe(sum(quantities));
+    for (const part of parts) {
+      const own = orders
+        .find(({ orderFid }) => orderFid === part.orderFid)!
+        .details.find(({ orderDetailNum }) => orderDetailNum === part.orderDetailNum)!;
+      expect([part.itemLotNumber, part.itemGradeNum, part.itemUseUnit]).toEqual([
+        own.itemLotNumber,
+        own.itemGradeNum,
+        own.itemUseUnit,
+      ]);
+      expect(Math.abs(part.itemQty)).toBeLessThanOrEqual(Math.abs(own.itemQty));
+      expect(part.itemMoney).toBe(product(part.itemPrice, part.itemQty));
+    }
+  });
+
+  test('each keeps its own price and unit, unless somebody types a price for all', () => {
+    const receipt = count(
+      receiptOf(sent('A', line(6)), sent('B', line(4, { itemUseRate: 12, itemPrice: 3, otherFee: 5 }))),
+      8,
+    );
+    const money = (given: Receiving) =>
+      splitReceipt(given).map(({ details: [part] }) => [part!.itemUsePrice, part!.itemMoney, part!.otherFee]);
+    expect(money(receipt)).toEqual([
+      [12, 12, undefined],
+      [36, 6, 5],
+    ]);
+    const typed = { ...receipt, items: receipt.items.map((item) => ({ ...item, itemPrice: 1 })) };
+    expect(money(typed)).toEqual([
+      [6, 6, undefined],
+      [12, 2, 5],
+    ]);
+  });
+
+  test('is saved for later with every document, and each line says what has arrived of it', () => {
+    const orders = [
+      sent('A', line(12), line(6, { itemNum: 2, orderDetailNum: 2 })),
+      sent('B', line(6, { itemNum: 3, itemUseStdQty: 1 })),
+    ];
+    const receipt = receiptOf(...orders);
+    const [first, ...others] = receipt.items;
+    const staged = stageReceipt(
+      { ...receipt, items: [{ ...first!, confirmed: true, itemQty: 6, itemUseQty: 1 }, ...others] },
+      true,
+    );
+    expect(staged.map(({ details }) => details.map(({ itemQty, itemUseStdQty }) => [itemQty, itemUseStdQty]))).toEqual([
+      [
+        [6, 1],
+        [0, 0],
+      ],
+      [[0, 1]],
+    ]);
+    expect(hasOpenLines(receipt)).toBe(true);
+    expect(hasOpenLines(count(receipt))).toBe(false);
+  });
+});
+
+test.each([
+  [2.5, 2.5, undefined],
+  [2.5, 2.6, '不可以超过配送数量2.5箱'],
+  // A third of a box that nobody has touched.
+  [1 / 3, 1 / 3, undefined],
+  [-3, 1, '配送数量不可以大于0'],
+  [3, -1, '配送数量不可以小于0'],
+  [-3, -2, undefined],
+  [undefined, 99, undefined],
+])('of %p sent, %p received: %p', (maxItemUseQty, itemUseQty, problem) => {
+  expect(receivedProblem({ ...line(0), maxItemUseQty, itemUseQty })).toBe(problem);
+});
+
+test('packs and single units are told apart by the rates of both', () => {
+  const packed = { itemPurchaseRate: 12, itemTransferRate: 1 };
+  expect(packsOf([line(30, { ...packed, itemUseQty: 30 }), line(5, { itemUseQty: 5, itemTransferRate: 1 })])).toEqual({
+    wholeNumber: 2,
+    zeroNumber: 11,
+  });
+});

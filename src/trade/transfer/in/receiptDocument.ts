@@ -1,0 +1,29 @@
+import { useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
+import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+
+/** Who may see what the goods cost that a branch receives. Those of direct sales are hidden from everybody. */
+export const RECEIPT_PRICE = '调入价查看';
+export const receiptPriceAuthority = (order: Pick<TransferInOrder, 'orderSource'> | undefined): string =>
+  order?.orderSource === '直销' ? NO_PRICE_AUTH : RECEIPT_PRICE;
+
+/** The receipt that the device holds. */
+export function useReceipt() {
+  const document = useDocument(transferConfirmSlice);
+  const state = useDocumentState(document, (all) => all);
+  const orders = [...state.orders.values()];
+  const { setItem, setItems, clear } = transferConfirmSlice.actions;
+  return {
+    document,
+    state,
+    first: orders[0] as ReceivedOrder | undefined,
+    /** Everything had arrived before, so there is nothing left to receive. */
+    isDone: orders.length > 0 && orders.every(({ orderStateType }) => orderStateType === 3),
+    setLine: (line: ReceivedLine) => document.dispatch(setItem(line)),
+    setLines: (lines: ReceivedLine[]) => document.dispatch(setItems(lines)),
+    clear: () => document.dispatch(clear()),
+  };
+}

@@ -1,0 +1,49 @@
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { batchSaveInOrders, batchSaveOutOrders } from '#/trade/transfer/in/chainTransferService';
+import { isAsSent, receivingRules } from '#/trade/transfer/in/receiptLines';
+import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
+import type { Receiving } from '#/trade/transfer/in/transferConfirm';
+
+/** Numbers of transfer-in orders begin with "MI", those of transfer-out orders with "MO". */
+export const isTransferIn = (orderFid = ''): boolean => /^MI/i.test(orderFid);
+
+const isUnchanged: Check<Receiving> = ({ items }) =>
+  !receivingRules().isFixed ||
+  items.every(isAsSent) ||
+  $t({ defaultMessage: '开启参数“调入单根据调出单生成不允许修改”时，不允许修改实收数量。' });
+
+const hasReceived: Check<Receiving> = (receipt) =>
+  splitReceipt(receipt).length > 0 || $t({ defaultMessage: '请填写收货数量并确认' });
+
+/** The question before a receipt goes out says what would be left behind. */
+function question(receipt: Receiving, audit: boolean): string {
+  const received = new Set(splitReceipt(receipt).map(({ orderFid }) => orderFid));
+  const left = [...receipt.orders.keys()].filter((orderFid) => !received.has(orderFid));
+  if (left.length) {
+    return $t(
+      { defaultMessage: '单据{numbers}收货数量为0,提交后将不做处理,请确认是否提交' },
+      { numbers: left.join(',') },
+    );
+  }
+  if (hasOpenLines(receipt)) return $t({ defaultMessage: '存在未收货商品，是否继续' });
+  return audit ? $t({ defaultMessage: '请确认是否审核调入单?' }) : $t({ defaultMessage: '请确认是否保存调入单?' });
+}
+
+/** How transfers that are received together are saved: all in one call, so that there is no number to save them under. */
+export const receiptKind: SavedKind<Receiving, unknown> = {
+  attempt: member('attempt'),
+  checks: [isUnchanged, hasReceived, (receipt, { audit }) => confirm(question(receipt, audit))],
+  send(receipt, { audit }) {
+    const { user } = getSession();
+    const { keepsStaged, byHand } = receivingRules();
+    const orders = audit || !keepsStaged ? splitReceipt(receipt) : stageReceipt(receipt, byHand);
+    const extra = { isAudit: audit, orderAuditor: audit ? user.userName : '' };
+    return isTransferIn(orders[0]?.orderFid)
+      ? batchSaveInOrders(orders, extra, user)
+      : batchSaveOutOrders(orders, extra, user);
+  },
+};

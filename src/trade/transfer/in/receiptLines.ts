@@ -1,0 +1,161 @@
+import { keyWithUnit } from '#/services/documents/lineKey';
+import { getItemPresentInfo } from '#/services/goods/presentInfo';
+import { rateOf } from '#/services/goods/units';
+import { difference, product, quotient, round } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+
+/** How an account set and a device receive transfers. */
+export interface ReceivingRules {
+  /** Goods are scanned or weighed one by one, so nothing counts as received at first. */
+  byHand: boolean;
+  /** A transfer-in order that is only saved keeps what was received so far. */
+  keepsStaged: boolean;
+  /** What was sent can't be changed on receipt. */
+  isFixed: boolean;
+}
+
+export function receivingRules(): ReceivingRules {
+  const { preferences, setting } = getSession();
+  return {
+    byHand: preferences.enableScanMode || preferences.enableScale,
+    keepsStaged: setting.centerOutOrderGenerateBranchInOrderState === 1,
+    isFixed: setting.inOrderFromOutNotAllowEdit,
+  };
+}
+
+type Head = Omit<ReceivedOrder, 'details'>;
+
+const size = (quantity: number | null | undefined): number => Math.abs(quantity ?? 0);
+
+/** The lines of a transfer-out order as they are received: what has arrived before is left out. */
+export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }: ReceivingRules): ReceivedOrder {
+  if (order.orderStateType === 3) {
+    const details = lines.map((line) => ({
+      ...line,
+      maxItemQty: line.itemQty,
+      maxItemUseQty: line.itemUseQty,
+      confirmed: false,
+      itemMemo: line.itemMemo || '',
+    }));
+    return { ...order, details };
+  }
+  const isOpen = (line: TransferReceiveLine) =>
+    size(line.itemQty) > size(line.outOrderDetailInQty) || size(line.itemPresentQty) > size(line.itemInPresentQty);
+  const details = lines.filter(isOpen).map((line): ReceivedLine => {
+    const maxItemQty = leftOf(line);
+    const maxItemUseQty = quotient(maxItemQty, rateOf(line));
+    const presents = getItemPresentInfo(line);
+    const itemPresentQty = difference(presents.itemPresentQty, line.itemInPresentQty || 0);
+    return {
+      ...line,
+      ...presents,
+      itemPresentQty,
+      itemPresentUseQty: quotient(itemPresentQty, presents.itemPresentUseRate),
+      maxItemQty,
+      maxItemUseQty,
+      itemQty: byHand ? 0 : maxItemQty,
+      itemUseQty: byHand ? 0 : maxItemUseQty,
+      itemTare: line.itemTare || 0,
+      outOrderDetailInQty: 0,
+      confirmed: false,
+      itemMemo: line.itemMemo || '',
+    };
+  });
+  return { ...order, details };
+}
+
+/** What a line of a pending transfer-in order begins with. */
+function proposal(line: TransferReceiveLine, { byHand, keepsStaged, isFixed }: ReceivingRules) {
+  const staged = line.itemUseStdQty || 0;
+  const isStaged = byHand ? keepsStaged && staged !== 0 : keepsStaged && !isFixed;
+  if (isStaged) return { itemUseQty: staged, itemQty: product(staged, rateOf(line)), confirmed: staged !== 0 };
+  if (byHand) return { itemUseQty: 0, itemQty: 0, confirmed: false };
+  return { itemUseQty: line.itemUseQty, itemQty: line.itemQty, confirmed: false };
+}
+
+/** Finds the line that goods were sent with. Several of the same goods are taken in their order. */
+export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: TransferReceiveLine) => string) {
+  const byKey = new Map<string, TransferReceiveLine[]>();
+  for (const line of sent) byKey.set(keyOf(line), [...(byKey.get(keyOf(line)) ?? []), line]);
+  return (line: TransferReceiveLine): TransferReceiveLine | undefined => {
+    const found = byKey.get(keyOf(line)) ?? [];
+    return found.length > 1 ? found.shift() : found[0];
+  };
+}
+
+/** What can still be received of a line that was sent, in base units. */
+export const leftOf = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
+  difference(itemQty, outOrderDetailInQty || 0);
+
+/** The lines of a transfer-in order. A pending one can take what its transfer-out order still holds. */
+export function receiveIn(
+  order: Head,
+  lines: TransferReceiveLine[],
+  shipped: TransferReceiveLine[],
+  rules: ReceivingRules,
+): ReceivedOrder {
+  const sentWith = sentLines(shipped, keyWithUnit);
+  const details = lines.map((line): ReceivedLine => {
+    const noted = { ...line, itemTare: line.itemTare || 0, itemMemo: line.itemMemo || '' };
+    const { itemQty, itemUseQty } = line;
+    if (order.orderStateType !== 1) {
+      return {
+        ...noted,
+        maxItemQty: itemQty,
+        maxItemUseQty: itemUseQty,
+        outOrderDetailInQty: itemQty,
+        confirmed: false,
+      };
+    }
+    const sent = sentWith(line);
+    const rest = sent && leftOf(sent);
+    return {
+      ...noted,
+      ...proposal(line, rules),
+      maxItemQty: rest ?? itemQty,
+      maxItemUseQty: rest === undefined ? itemUseQty : quotient(rest, rateOf(line)),
+      outOrderDetailInQty: 0,
+    };
+  });
+  return { ...order, details };
+}
+
+/** Quantities that were worked out from the base unit may differ behind the decimals that anybody can type. */
+const typed = (quantity = 0): number => round(quantity, 3);
+
+/** Less than what was sent. Lines of a red order are negative. */
+export const isShort = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =>
+  size(typed(itemUseQty)) < size(typed(maxItemUseQty));
+export const isAsSent = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =>
+  typed(itemUseQty) === typed(maxItemUseQty);
+
+const asSent = (line: ReceivedLine): ReceivedLine => {
+  const itemUseQty = line.maxItemUseQty ?? 0;
+  return { ...line, confirmed: true, itemUseQty, itemQty: product(itemUseQty, rateOf(line)) };
+};
+
+/** Whether a tick means that all of the line has arrived: on pending documents that keep what was received. */
+export const ticksWhole = (first: ReceivedOrder | undefined, { keepsStaged }: ReceivingRules): boolean =>
+  keepsStaged && first?.orderStateType === 1;
+
+export const tickLine = (line: ReceivedLine, confirmed: boolean, isWhole: boolean): ReceivedLine =>
+  confirmed && isWhole ? asSent(line) : { ...line, confirmed };
+
+/** Lines that were ticked before keep their quantities. */
+export const tickAll = (lines: readonly ReceivedLine[], isWhole: boolean): ReceivedLine[] =>
+  lines.map((line) => tickLine(line, true, isWhole && !line.confirmed));
+
+/** Whole packs and single transfer units of the lines. */
+export function packsOf(lines: readonly ReceivedLine[]): { wholeNumber: number; zeroNumber: number } {
+  let wholeNumber = 0;
+  let zeroNumber = 0;
+  for (const { itemUseQty, itemPurchaseRate, itemTransferRate } of lines) {
+    const pack = quotient(itemPurchaseRate || 0, itemTransferRate || 1);
+    const whole = itemTransferRate && pack ? Math.trunc(quotient(itemUseQty, pack)) : 0;
+    wholeNumber += whole;
+    zeroNumber += round(difference(itemUseQty, product(whole, pack)), 0);
+  }
+  return { wholeNumber, zeroNumber };
+}

@@ -1,0 +1,84 @@
+import { keyWithUnit } from '#/services/documents/lineKey';
+import { product, quotient } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { type Contribution, type ReceivedLine, type ReceivedOrder, shareOut } from '#/trade/transfer/in/mergedLines';
+import { isShort } from '#/trade/transfer/in/receiptLines';
+import type { Receiving } from '#/trade/transfer/in/transferConfirm';
+
+/** What documents know each for itself. A merged line shows the first one's until somebody changes it for all. */
+const OWN = [
+  'itemPrice',
+  'itemTare',
+  'otherFee',
+  'itemMemo',
+  'itemProductDate',
+  'itemProducingDate',
+  'itemOldPresentUnit',
+  'itemUseStdQty',
+  'boxCodes',
+  'palletNumbers',
+] as const satisfies (keyof ReceivedLine)[];
+
+function ownFields(merged: ReceivedLine, first: ReceivedLine, own: ReceivedLine): Partial<ReceivedLine> {
+  const untouched = OWN.filter((field) => merged[field] === first[field]);
+  return Object.fromEntries(untouched.map((field) => [field, own[field]]));
+}
+
+/** Whether a merged line goes out: it is ticked, and something of it has arrived. */
+const isReceived = ({ confirmed, itemQty, itemPresentQty }: ReceivedLine): boolean =>
+  !!confirmed && !!(itemQty || itemPresentQty);
+
+/**
+ * Gives the received goods back to the documents that they came in. Documents without any are left out; the others
+ * stand in the order in which they get their first line.
+ */
+export function splitReceipt({ items, orders, itemOrderMap }: Receiving): ReceivedOrder[] {
+  const keepsRate = (line: ReceivedLine) =>
+    getSession().setting.enableAssistUnit && !!line.itemAssistUnit && orders.size === 1;
+  const lineOf = ({ orderFid, orderDetailNum }: Contribution, usual: ReceivedLine): ReceivedLine =>
+    orders.get(orderFid)?.details.find((line) => line.orderDetailNum === orderDetailNum) ?? usual;
+
+  const split = new Map<string, ReceivedLine[]>();
+  for (const merged of items.filter(isReceived)) {
+    const contributions = itemOrderMap.get(keyWithUnit(merged)) ?? [];
+    const first = contributions[0] ? lineOf(contributions[0], merged) : merged;
+    for (const share of shareOut(merged, contributions)) {
+      const { orderFid, maxItemQty, maxPresentQty, ...parts } = share;
+      const itemUseRate = keepsRate(merged) ? merged.itemUseRate : share.itemUseRate;
+      const line = { ...merged, ...ownFields(merged, first, lineOf(share, merged)), ...parts, itemUseRate };
+      const priced = {
+        ...line,
+        itemUseQty: quotient(line.itemQty, itemUseRate),
+        itemUsePrice: product(line.itemPrice || 0, itemUseRate),
+        itemMoney: product(line.itemPrice || 0, line.itemQty),
+      };
+      split.set(orderFid, [...(split.get(orderFid) ?? []), priced]);
+    }
+  }
+  return [...split].map(([orderFid, details]) => ({ ...orders.get(orderFid)!, details }));
+}
+
+/**
+ * All documents of a receipt that is to be continued later: each line keeps, beside its number, what has arrived of it
+ * so far. Lines that were scanned or weighed say so when nothing has.
+ */
+export function stageReceipt(receipt: Receiving, byHand: boolean): ReceivedOrder[] {
+  const split = new Map(splitReceipt(receipt).map(({ orderFid, details }) => [orderFid, details]));
+  return [...receipt.orders.values()].map((order) => {
+    const received = split.get(order.orderFid);
+    const details = order.details.map((line) => {
+      const found = received?.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
+      if (found) return { ...found, itemUseStdQty: found.itemUseQty };
+      const nothing = { ...line, itemUseQty: 0, itemQty: 0, itemMoney: 0 };
+      return received ? { ...nothing, itemUseStdQty: byHand ? 0 : undefined } : nothing;
+    });
+    return { ...order, details };
+  });
+}
+
+/** Something that was sent has not been received, or not been ticked. */
+export const hasOpenLines = ({ items }: Receiving): boolean =>
+  items.some((line) => !line.confirmed || (isReceived(line) && isShort(line)));
+
+/** Somebody has counted here, and would lose it. */
+export const isCounted = ({ items }: Receiving): boolean => items.some(isReceived);

@@ -1,0 +1,119 @@
+import type { PayloadAction } from '@reduxjs/toolkit';
+import { draftLines } from '#/documents/draftLines';
+import { keyWithUnit } from '#/services/documents/lineKey';
+import type { Attempt } from '#/services/documents/orderFields';
+import { defineSlice, mapsAsPairs } from '#/services/session/slice';
+import {
+  type Contribution,
+  mergeForReceiving,
+  mergeForReview,
+  type ReceivedLine,
+  type ReceivedOrder,
+} from '#/trade/transfer/in/mergedLines';
+
+const sameLine = (line: ReceivedLine, other: ReceivedLine): boolean => keyWithUnit(line) === keyWithUnit(other);
+const byNumber = (orders: ReceivedOrder[]) => new Map(orders.map((order) => [order.orderFid, order]));
+
+/** Transfer orders that are received together. */
+export interface Receiving {
+  /** Those of the last order given. */
+  outBranchNum: number;
+  outBranchName: string;
+  orderCreateTime: string;
+  items: ReceivedLine[];
+  orders: Map<string, ReceivedOrder>;
+  /** What each order has put into a merged line. */
+  itemOrderMap: Map<string, Contribution[]>;
+  attempt?: Attempt;
+}
+const receiving: Receiving = {
+  outBranchNum: 0,
+  outBranchName: '',
+  orderCreateTime: '',
+  items: [],
+  orders: new Map(),
+  itemOrderMap: new Map(),
+};
+
+const received = draftLines<Receiving, ReceivedLine>({ lines: ({ items }) => items, same: sameLine });
+
+export const transferConfirmSlice = defineSlice({
+  key: 'transferConfirm',
+  name: 'transfer-confirm',
+  initialState: receiving,
+  reducers: {
+    setState(_, { payload }: PayloadAction<ReceivedOrder[]>): Receiving {
+      const { outBranchNum = 0, outBranchName = '', orderCreateTime = '' } = payload.at(-1) ?? {};
+      return {
+        outBranchNum,
+        outBranchName,
+        orderCreateTime,
+        orders: byNumber(payload),
+        ...mergeForReceiving(payload),
+      };
+    },
+    setItem(state: Receiving, { payload }: PayloadAction<ReceivedLine>) {
+      if (state.items.some((line) => sameLine(line, payload))) received.put(state, payload);
+    },
+    setItems: received.setItems,
+    clear: () => receiving,
+  },
+  stored: mapsAsPairs<Receiving>('orders', 'itemOrderMap'),
+  stamped: true,
+});
+
+/** Transfer-in orders that are reviewed by scanning. */
+export interface Review {
+  items: ReceivedLine[];
+  orders: Map<string, ReceivedOrder>;
+  /** There are counts that were not saved. */
+  storage: boolean;
+  /** A share of a review by several people: its number, or the empty text for a new one. */
+  multiReviewOrderFid?: string;
+  attempt?: Attempt;
+}
+const noReview: Review = { items: [], orders: new Map(), storage: false };
+
+/** The line whose lot or unit was changed: the goods' only one, or the one with its number. */
+function changedLine(items: ReceivedLine[], changed: ReceivedLine): ReceivedLine | undefined {
+  const ofGoods = items.filter(({ itemNum }) => itemNum === changed.itemNum);
+  const meant =
+    ofGoods.length > 1 ? ofGoods.filter(({ orderDetailNum }) => orderDetailNum === changed.orderDetailNum) : ofGoods;
+  return meant.length === 1 ? meant[0] : undefined;
+}
+
+const reviewed = draftLines<Review, ReceivedLine>({ lines: ({ items }) => items, same: sameLine, merge: true });
+
+export const branchReviewSlice = defineSlice({
+  key: 'branchReview',
+  initialState: noReview,
+  reducers: {
+    setState(
+      _,
+      { payload }: PayloadAction<Pick<Review, 'multiReviewOrderFid'> & { orders: ReceivedOrder[]; storage?: boolean }>,
+    ): Review {
+      const withMaximum = payload.orders.map((order) => ({
+        ...order,
+        details: order.details.map((line) => ({ ...line, maxItemUseQty: line.itemUseQty })),
+      }));
+      return {
+        orders: byNumber(withMaximum),
+        items: mergeForReview(payload.orders),
+        storage: Boolean(payload.storage),
+        multiReviewOrderFid: payload.multiReviewOrderFid,
+      };
+    },
+    setItem(state: Review, { payload }: PayloadAction<ReceivedLine>) {
+      const isKnown = state.items.some((line) => sameLine(line, payload));
+      const changed = isKnown ? undefined : changedLine(state.items, payload);
+      if (changed) Object.assign(changed, payload);
+      else reviewed.put(state, payload);
+      state.storage = true;
+    },
+    setItems(state: Review, action: PayloadAction<ReceivedLine[]>) {
+      reviewed.setItems(state, action);
+      state.storage = true;
+    },
+    clear: () => noReview,
+  },
+});

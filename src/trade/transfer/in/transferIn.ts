@@ -1,0 +1,45 @@
+import { by, draftLines } from '#/documents/draftLines';
+import type { GalleryImage } from '#/services/documents/images';
+import { newOrder } from '#/services/documents/orderFields';
+import { defineSlice, merge } from '#/services/session/slice';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+
+/** A transfer-in order with its pictures. */
+export interface OpenedTransferIn extends ReceivedOrder {
+  images: GalleryImage[];
+}
+export interface TransferInState {
+  order: OpenedTransferIn;
+}
+
+const initialState: TransferInState = {
+  order: {
+    ...newOrder,
+    branchNum: 0,
+    branchName: '',
+    outBranchNum: 0,
+    outBranchName: '',
+    storehouseNum: 0,
+    storehouseName: '',
+    images: [],
+    details: [],
+  },
+};
+
+const rules = draftLines<TransferInState, ReceivedLine>({
+  lines: ({ order }) => order.details,
+  same: by('orderDetailNum'),
+  // Goods of which nothing has arrived leave the order.
+  isEmpty: ({ itemUseQty }) => !itemUseQty,
+});
+
+/** Saved orders only, which are opened one by one: nobody makes a new one by hand. */
+export const transferInSlice = defineSlice({
+  key: 'transferIn',
+  initialState,
+  reducers: {
+    setState: merge<TransferInState>,
+    setItem: rules.setItem,
+    setItems: rules.setItems,
+  },
+});

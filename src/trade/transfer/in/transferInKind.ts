@@ -1,0 +1,93 @@
+import { inOrder } from '#/documents/attempt';
+import type { DocumentStore } from '#/documents/documentStore';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { lineKey } from '#/services/documents/lineKey';
+import { rateOf } from '#/services/goods/units';
+import { quotient } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  getTransferInOrder,
+  getTransferOutDetails,
+  saveTransferInOrder,
+  type TransferReceiveLine,
+} from '#/trade/transfer/in/chainTransferService';
+import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { leftOf, sentLines } from '#/trade/transfer/in/receiptLines';
+import { type TransferInState, transferInSlice } from '#/trade/transfer/in/transferIn';
+import { showsPackedPieces } from '#/trade/transfer/in/transferInList';
+
+const PICTURES = 'in_order_image';
+
+/** Goods that no line was sent with. */
+export const NO_LIMIT = 1_000_000_000;
+
+/** The lines with the most that can be received of each. */
+export function limited(
+  lines: readonly TransferReceiveLine[],
+  sent: readonly TransferReceiveLine[],
+  isPending: boolean,
+): ReceivedLine[] {
+  const sentWith = sentLines(sent, lineKey);
+  return lines.map((line) => {
+    const found = sentWith(line);
+    if (!found) return { ...line, maxItemQty: NO_LIMIT, maxItemUseQty: NO_LIMIT, outOrderDetailInQty: 0 };
+    if (!isPending) {
+      const { itemQty: maxItemQty, itemUseQty: maxItemUseQty } = line;
+      return { ...line, maxItemQty, maxItemUseQty, outOrderDetailInQty: found.outOrderDetailInQty };
+    }
+    const maxItemQty = leftOf(found);
+    return { ...line, maxItemQty, maxItemUseQty: quotient(maxItemQty, rateOf(line)), outOrderDetailInQty: 0 };
+  });
+}
+
+async function readTransferIn(id: string): Promise<TransferInState> {
+  const [order, images] = await Promise.all([
+    getTransferInOrder(id, showsPackedPieces() ? { queryWarehouseOrder: true } : {}),
+    getImages(PICTURES, id),
+  ]);
+  const sent = order.outOrderFid ? await getTransferOutDetails(order.outOrderFid) : undefined;
+  const details = sent ? limited(order.details, sent, order.orderState === 1) : order.details;
+  return { order: { ...order, orderMemo: order.orderMemo ?? '', details, images: images.map(storedPicture) } };
+}
+
+export function transferInOpening(id: string): Opening<TransferInState> {
+  if (!authUser(getSession().user.privileges, '调入单查看')) {
+    throw new Error($t({ defaultMessage: '无调入单查询权限，请联系管理员' }));
+  }
+  return {
+    slice: transferInSlice,
+    key: id,
+    read: () => readTransferIn(id),
+    lock: centerLock('调入单', id),
+    isEditable: ({ order }) => order.orderState === 1,
+  };
+}
+
+export const transferInKind: SavedKind<TransferInState, unknown> = {
+  number: inOrder('orderFid'),
+  attempt: inOrder('attempt'),
+  apart: inOrder('images'),
+  checks: [asksFirst(() => $t({ defaultMessage: '调入单' }))],
+  send: ({ order }, { audit }) => saveTransferInOrder(order, audit),
+  isAudited: async ({ order }) => (await getTransferInOrder(order.orderFid)).orderState !== 1,
+  follow: (orderFid, { order: { images, branchNum } }) =>
+    updateImages(PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
+};
+
+export type TransferIn = DocumentStore<TransferInState>;
+
+/** What the user may do with an order: look at an audited one, change a pending one, audit it. */
+export function transferInRights({ orderState }: { orderState: number }) {
+  const { privileges } = getSession().user;
+  const isPending = orderState === 1;
+  return {
+    isPending,
+    mayChange: isPending && authUser(privileges, '调入单制单'),
+    mayAudit: isPending && authUser(privileges, '调入单审核'),
+  };
+}

@@ -1,0 +1,24 @@
+import type { Fact } from '#/documents/DocumentRow';
+import { warehouseOrderBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { TransferInOrder, TransferInOrderQuery } from '#/trade/transfer/in/chainTransferService';
+
+/** A text is the number of such an order, that of the order it came with, or part of the sending branch's name. */
+export const transferInSearch = (text: string): TransferInOrderQuery => {
+  if (/MI\d{3}/.test(text)) return { orderFid: text };
+  return /MO\d{3}/.test(text) ? { refOrderFid: text } : { outBranchName: text };
+};
+
+export const showsPackedPieces = (): boolean => warehouseOrderBookCodes.includes(getSession().user.bookCode);
+
+/** What the warehouse has packed, where the account set wants to see it. */
+export const packedPieces = ({ wholeQty, boxQty, totalItemQty }: TransferInOrder): Fact | false =>
+  showsPackedPieces() &&
+  totalItemQty !== undefined && [
+    $t({ defaultMessage: '整箱件数：' }),
+    $t(
+      { defaultMessage: '{whole}，打包件数：{packed}，合计件数：{total};' },
+      { whole: wholeQty ?? 0, packed: boxQty ?? 0, total: totalItemQty },
+    ),
+  ];

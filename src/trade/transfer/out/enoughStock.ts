@@ -1,0 +1,45 @@
+import { askAboutGoods } from '#/documents/askAboutGoods';
+import type { Check } from '#/documents/saveDocument';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { cutToStock } from '#/trade/transfer/out/transferLines';
+import type { TransferOutOrder, TransferOutState } from '#/trade/transfer/out/transferOut';
+import { checkOrder } from '#/trade/transfer/out/transferOutService';
+
+const askStock = ({ orderFid, outBranchNum, storehouseNum, details }: TransferOutOrder, audit?: boolean) =>
+  checkOrder({
+    ...(orderFid && { orderFid }),
+    branchNum: outBranchNum,
+    itemDepartment: getSession().user.appUserDepartment,
+    storehouseNum,
+    requestOrderCheckItems: details.map(({ itemNum, itemUseRate, itemQty }) => ({
+      itemNum,
+      itemRate: itemUseRate,
+      itemQty,
+    })),
+    audit,
+  });
+
+/** Distribution centres that lock their stock check it before goods leave. */
+const isChecked = ({ outBranchNum }: TransferOutOrder): boolean => {
+  const { setting, user } = getSession();
+  return setting.enableInventoryLock && !!user.branchs.find(({ branchNum }) => branchNum === outBranchNum)?.branchRdc;
+};
+
+const isPassed = (checkType?: string): boolean => !checkType || checkType === '校验成功';
+
+/** The same check where nothing can be changed any more. */
+export const passesStockCheck = async (order: TransferOutOrder): Promise<boolean> =>
+  !isChecked(order) || isPassed((await askStock(order)).checkType);
+
+/** Asks the back office for the available stock. Quantities above it can be cut, and are then looked at again. */
+export const enoughStock: Check<TransferOutState> = async ({ order }, { audit }) => {
+  if (!isChecked(order)) return true;
+  const { checkType, itemNums = [] } = await askStock(order, audit);
+  if (isPassed(checkType)) return true;
+  const names = itemNums.map(({ itemName }) => itemName);
+  // An unknown check result blocks the save.
+  if (checkType !== '可用库存校验失败') return [checkType, names.join('、')].filter(Boolean).join('：');
+  const cuts = await askAboutGoods($t({ defaultMessage: '下列商品超过可用库存，是否将数量调整成最大可用库存' }), names);
+  return cuts && { doc: { order: { ...order, details: cutToStock(order.details, itemNums) } }, next: 'stop' };
+};

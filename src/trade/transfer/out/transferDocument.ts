@@ -1,0 +1,125 @@
+import { removeOverlay } from '#/components/overlay/overlayHost';
+import { Toast } from '#/components/overlay/Toast';
+import { selectLotItems } from '#/components/picker/selectLotItems';
+import type { StateTag } from '#/documents/DocumentRow';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { isLotItem } from '#/services/goods/isLotItem';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { describedByLot, isPriced, priced, withLot, withUseQty } from '#/trade/transfer/out/transferLines';
+import {
+  type TransferOutLine,
+  type TransferOutOrder,
+  type TransferOutState,
+  transferOutSlice,
+} from '#/trade/transfer/out/transferOut';
+import { getLotTransferPrice, transferGoods } from '#/trade/transfer/out/transferOutService';
+import { createTransferLine, formatItemPrice } from '#/trade/transfer/out/transferPrices';
+
+const { setState, setItem, removeItem } = transferOutSlice.actions;
+
+/** A transfer out that is being worked on: the unfinished one or a saved one. */
+export type Transfer = DocumentStore<TransferOutState>;
+
+/** The transfer that the screen is about. */
+export const useTransfer = (): Transfer => useDocument(transferOutSlice);
+export const useTransferOrder = (transfer: Transfer): TransferOutOrder =>
+  useDocumentState(transfer, ({ order }) => order);
+
+export const changeTransfer = (transfer: Transfer, changes: Partial<TransferOutOrder>): void =>
+  transfer.dispatch(setState({ order: { ...transfer.get().order, ...changes } }));
+export const removeTransferLine = (transfer: Transfer, line: TransferOutLine): void =>
+  transfer.dispatch(removeItem(line));
+
+/** Stores the line, at its rounded price unless that is the one it had. */
+export function saveTransferLine(transfer: Transfer, line: TransferOutLine): TransferOutLine {
+  const stored = transfer.get().order.details.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
+  const isPriced = stored?.itemUsePrice === line.itemUsePrice && stored.itemUseRate === line.itemUseRate;
+  const rounded = isPriced ? line : formatItemPrice(line, getSession().setting);
+  transfer.dispatch(setItem(rounded));
+  return rounded;
+}
+
+/** Who may see the prices of a transfer. Those of direct sales are hidden from everybody. */
+export const TRANSFER_PRICE = '配送价查看';
+export const priceAuthority = ({ orderSource }: Pick<TransferOutOrder, 'orderSource'>): string =>
+  orderSource === '直销' ? NO_PRICE_AUTH : TRANSFER_PRICE;
+
+/** Whether the sending branch keeps the goods by lot. */
+export const needsLot = (
+  { itemCostMode }: Pick<GoodsRecord, 'itemCostMode'>,
+  { outBranchNum }: Pick<TransferOutOrder, 'outBranchNum'>,
+): boolean => isLotItem({ itemCostMode, branchNum: outBranchNum });
+
+/** The line with a lot at what it costs the receiving branch. */
+export async function priceByLot(
+  { get }: Transfer,
+  line: TransferOutLine,
+  lot: LotRecord,
+): Promise<[TransferOutLine, LotRecord]> {
+  const toast = Toast.loading($t({ defaultMessage: '获取批次价格' }), 0, undefined, true);
+  try {
+    const costed = await getLotTransferPrice(lot, get().order);
+    return [withLot(line, costed), costed];
+  } finally {
+    removeOverlay(toast);
+  }
+}
+
+/** Adds a new line with its quantity. Goods that are kept by lot ask for one first; without a lot nothing is added. */
+export async function addTransferLine(transfer: Transfer, line: TransferOutLine): Promise<TransferOutLine | undefined> {
+  const { order } = transfer.get();
+  if (!needsLot(line, order) || line.itemLotNumber) return saveTransferLine(transfer, line);
+  const lot = await selectLotItems(line.itemNum, order.storehouseNum);
+  if (!lot) return undefined;
+  const [taken, costed] = await priceByLot(transfer, line, lot);
+  return saveTransferLine(transfer, describedByLot(taken, costed));
+}
+
+export const newTransferLine = ({ get }: Transfer, goods: GoodsRecord): TransferOutLine =>
+  createTransferLine(goods, getSession().setting, get().order.unitType);
+
+/** What a stepper does: adds the goods, changes its line, or takes it out. */
+export function changeTransferQty(
+  transfer: Transfer,
+  goods: GoodsRecord,
+  line: TransferOutLine | undefined,
+  itemUseQty: number,
+): Promise<unknown> | undefined {
+  if (itemUseQty > 0) {
+    const isLotItem = needsLot(goods, transfer.get().order);
+    const counted = withUseQty(line ?? newTransferLine(transfer, goods), itemUseQty, isLotItem);
+    if (!line) return addTransferLine(transfer, counted);
+    saveTransferLine(transfer, counted);
+  } else if (line) removeTransferLine(transfer, line);
+  return undefined;
+}
+
+/** Gives the lines that were scanned without a price the one of today. */
+export async function priceScannedLines(transfer: Transfer): Promise<void> {
+  const waiting = transfer.get().order.details.filter((line) => !isPriced(line));
+  if (!waiting.length) return;
+  const { searchItems } = transferGoods(transfer.get().order);
+  const itemNumString = [...new Set(waiting.map(({ itemNum }) => itemNum))].join(',');
+  const found = await searchItems(' ', 1, 1_000_000_000, { itemNumString });
+  if (!found.length) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
+  const byNum = new Map(found.map((goods) => [goods.itemNum, goods]));
+  const { setting } = getSession();
+  // The lines as they are by now: the user may have gone on working.
+  const details = transfer.get().order.details.map((line) => {
+    const goods = isPriced(line) ? undefined : byNum.get(line.itemNum);
+    return goods ? priced(line, goods, setting) : line;
+  });
+  changeTransfer(transfer, { details });
+}
+
+/** How far a saved transfer is, as its lists show it. */
+export const transferState = ({ orderState, orderStateName }: TransferOutOrder): StateTag => {
+  if (orderStateName === '作废') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
+  return orderState === 1
+    ? { type: 'warning', text: $t({ defaultMessage: '待审核' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+};

@@ -1,0 +1,74 @@
+import { inOrder } from '#/documents/attempt';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import { quantitiesFit } from '#/documents/quantitiesFit';
+import type { Check, Press, SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { enoughStock } from '#/trade/transfer/out/enoughStock';
+import { needsLot } from '#/trade/transfer/out/transferDocument';
+import { type TransferOutState, transferOutSlice } from '#/trade/transfer/out/transferOut';
+import { getTransferOutOrder, saveTransferOutOrder } from '#/trade/transfer/out/transferOutService';
+
+const PICTURES = 'out_order_image';
+
+export interface TransferPress extends Press {
+  /** The goods are sold from the car that takes them. */
+  isCarSale?: boolean;
+}
+
+const hasDates: Check<TransferOutState> = ({ order }, { audit }) => {
+  if (!audit || !getSession().setting.outOrderAuditCheckProductDate) return true;
+  const line = order.details.find(({ itemProductDate }) => !itemProductDate);
+  return !line || $t({ defaultMessage: '商品[{itemName}]未填写生产日期，不允许审核' }, { itemName: line.itemName });
+};
+
+const hasLots: Check<TransferOutState> = ({ order }) => {
+  const line = order.details.find((each) => !each.itemLotNumber && needsLot(each, order));
+  return !line || $t({ defaultMessage: '商品{itemName}未选择批次，请选择后再提交' }, { itemName: line.itemName });
+};
+
+/** How a transfer out is saved. Further checks come before the question. */
+export const transferKind = (
+  ...before: Check<TransferOutState>[]
+): SavedKind<TransferOutState, string, TransferPress> => ({
+  number: inOrder('orderFid'),
+  requestId: inOrder('orderUuid'),
+  attempt: inOrder('attempt'),
+  apart: inOrder('images'),
+  checks: [
+    quantitiesFit('transfer', ({ order }) => order.details),
+    hasDates,
+    hasLots,
+    ...before,
+    asksFirst(() => $t({ defaultMessage: '调出单' })),
+    // A sale from the car is checked as if it were only saved.
+    (state, { audit, isCarSale }) => enoughStock(state, { audit: audit && !isCarSale }),
+  ],
+  send: ({ order }, { audit, isCarSale }) => saveTransferOutOrder(order, audit, isCarSale),
+  numberIn: (orderFid) => orderFid,
+  isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,
+  follow: (orderFid, { order: { images, branchNum } }) =>
+    updateImages(PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
+});
+
+async function readTransfer(id: string): Promise<TransferOutState> {
+  const [order, images] = await Promise.all([getTransferOutOrder(id), getImages(PICTURES, id)]);
+  return { order: { ...order, orderMemo: order.orderMemo ?? '', images: images.map(storedPicture) } };
+}
+
+/** How a saved transfer is opened. */
+export function transferOpening(id: string): Opening<TransferOutState> {
+  if (!authUser(getSession().user.privileges, '调出单查看')) {
+    throw new Error($t({ defaultMessage: '无调出单查询权限，请联系管理员' }));
+  }
+  return {
+    slice: transferOutSlice,
+    key: id,
+    read: () => readTransfer(id),
+    lock: centerLock('调出单', id),
+    isEditable: ({ order }) => order.orderState === 1,
+  };
+}

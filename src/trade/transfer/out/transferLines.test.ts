@@ -1,0 +1,97 @@
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { settingSlice } from '#/services/session/setting';
+import { cutToStock, describedByLot, isPriced, priced, withLot, withUseQty } from '#/trade/transfer/out/transferLines';
+import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
+import { createTransferLine } from '#/trade/transfer/out/transferPrices';
+
+const { initialState: setting } = settingSlice;
+const water: GoodsRecord = {
+  itemNum: 1,
+  itemCode: '1',
+  itemName: '水',
+  itemUnit: '个',
+  itemTransferUnit: '箱',
+  itemTransferRate: 12,
+  itemBranchTransferPrice: 1.5,
+};
+const line = (more: Partial<TransferOutLine> = {}): TransferOutLine => ({
+  ...createTransferLine(water, setting, 'transfer'),
+  ...more,
+});
+
+test('the deposit for baskets follows the quantity of goods kept by lot', () => {
+  const two = line({ itemUseQty: 2, otherFee: 4 });
+  expect(withUseQty(two, 5, true)).toMatchObject({ itemUseQty: 5, itemQty: 60, otherFee: 10 });
+  expect(withUseQty(two, 5, false).otherFee).toBe(4);
+  expect(withUseQty(line(), 3, true)).toMatchObject({ itemUseQty: 3, itemQty: 36 });
+});
+
+test('a lot with stock brings unit, rate and price; one without only its number', () => {
+  const lot = {
+    itemNum: 1,
+    lotNumber: 'L1',
+    lotAmount: 20,
+    lotUseUnit: '袋',
+    lotRate: 5,
+    lotCostPrice: 2,
+  } as LotRecord;
+  const three = withUseQty(line(), 3, false);
+  const taken = withLot(three, { ...lot, packPrice: 1.5 });
+  expect(taken).toMatchObject({ itemLotNumber: 'L1', itemUseUnit: '袋', itemQty: 15, itemUsePrice: 10, otherFee: 4.5 });
+  // What one use unit holds, however many of them there are.
+  expect(describedByLot(taken, { ...lot, lotTare: 0.2 })).toMatchObject({ itemSpec: '5个/袋', itemTare: 0.2 });
+  expect(withLot(three, { ...lot, lotAmount: 0 })).toMatchObject({
+    itemLotNumber: 'L1',
+    itemUseUnit: '箱',
+    itemQty: 36,
+  });
+});
+
+test('a scanned line gets its price in the unit that it is counted in', () => {
+  const inBags = line({ itemUseUnit: '袋', itemUseRate: 6, itemUseQty: 4, itemQty: 24, awaitsPrice: true });
+  expect(priced(inBags, water, setting)).toMatchObject({
+    itemUseUnit: '袋',
+    itemUseQty: 4,
+    itemQty: 24,
+    itemUsePrice: 9,
+  });
+});
+
+test('a line scanned without its price waits for one, unless somebody gives it', () => {
+  const scanned = createTransferLine({ ...water, itemBranchTransferPrice: null as never }, setting, 'transfer');
+  const free = createTransferLine({ ...water, itemBranchTransferPrice: 0 }, setting, 'transfer');
+  const lines = [scanned, { ...scanned, itemUsePrice: 5 }, priced(scanned, water, setting), free];
+  expect(lines.map(isPriced)).toEqual([false, true, true, true]);
+});
+
+test.each<[string, [lot: string, qty: number][], number, [lot: string, qty: number, useQty: number][]]>([
+  ['one line takes what there is', [['', 24]], 6, [['', 6, 0.5]]],
+  ['nothing left takes the line out', [['', 24]], 0, []],
+  [
+    'two lots of one goods share it',
+    [
+      ['A', 24],
+      ['B', 24],
+    ],
+    36,
+    [
+      ['A', 24, 2],
+      ['B', 12, 1],
+    ],
+  ],
+  [
+    'the first lot may need it all',
+    [
+      ['A', 24],
+      ['B', 24],
+    ],
+    24,
+    [['A', 24, 2]],
+  ],
+])('%s', (_, lots, itemCenterQty, expected) => {
+  const lines = lots.map(([itemLotNumber, itemQty]) => line({ itemLotNumber, itemQty, itemUseQty: itemQty / 12 }));
+  const other = line({ itemNum: 2, itemQty: 12 });
+  const cut = cutToStock([...lines, other], [{ itemNum: 1, itemName: '水', itemCenterQty }]);
+  expect(cut.slice(0, -1).map((each) => [each.itemLotNumber, each.itemQty, each.itemUseQty])).toEqual(expected);
+  expect(cut.at(-1)).toBe(other);
+});

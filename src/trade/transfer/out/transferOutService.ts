@@ -1,0 +1,202 @@
+import { isGone, once } from '#/documents/takeOnce';
+import { assistQuantity } from '#/services/documents/assistQuantity';
+import { lineMoney } from '#/services/documents/lineMoney';
+import { formatOrderDetailNum } from '#/services/documents/lineNumber';
+import type { DocumentFilters } from '#/services/documents/orderFields';
+import { goodsLookups } from '#/services/goods/goodsLookups';
+import { scannedByGrade } from '#/services/goods/gradeOver';
+import { pricedLot } from '#/services/goods/pricedLot';
+import type { LotRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+import { pick } from '#/services/http/pick';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { isSupermarket } from '#/services/session/productLine';
+import { getSession } from '#/services/session/session';
+import type { TransferOutLine, TransferOutOrder } from '#/trade/transfer/out/transferOut';
+
+const orders = backOffice('/vireon-center/v2/chain/transferOutOrder', 'content');
+const JSON_TYPE = { 'Content-Type': 'application/json' };
+
+/** Which goods the supplying branch may send: 0 all, 1 without goods of direct sale, 2 these alone. */
+function directItemType({ outBranchNum, orderFid, orderSource }: TransferOutOrder): 0 | 1 | 2 {
+  if (orderSource === '直销') return 2;
+  const supplier = getSession().user.branchs.find(({ branchNum }) => branchNum === outBranchNum);
+  return supplier?.branchRdc && !orderFid ? 0 : 1;
+}
+
+/** How goods are looked up for a transfer. */
+export function transferGoods(order: TransferOutOrder) {
+  const scope = {
+    centerBranchNum: order.outBranchNum,
+    branchNum: order.branchNum,
+    itemDepartment: getSession().user.appUserDepartment,
+    filterDirectItemType: directItemType(order),
+  };
+  return goodsLookups({
+    defaults: {
+      filterType: '连锁',
+      orderType: '调出单',
+      filterItemTypeQuery: '5,11',
+      queryItemImage: true,
+      queryTransferPrice: true,
+    },
+    extra:
+      'posImageDTOS,itemBranchTransferPrice,posItemGrades,itemInventoryQty,itemDepartment,posItemMatrix,itemMethod',
+    fixed: { ...scope, storehouseNum: order.storehouseNum },
+    scanScope: { ignoreItemTypes: '4', ...scope, findPosItemKit: isSupermarket() },
+    scanFixed: {},
+    prepareScanned: scannedByGrade,
+  });
+}
+
+/** The lot with what it costs the receiving branch; unchanged when that can't be read. */
+export const getLotTransferPrice = (
+  lot: LotRecord,
+  { storehouseNum, outBranchNum, branchNum }: TransferOutOrder,
+): Promise<LotRecord> =>
+  pricedLot(lot, { storehouseNum, centerBranchNum: outBranchNum, branchNum }).catch((error) => {
+    console.warn(error);
+    return lot;
+  });
+
+const SAVED_FIELDS = [
+  'itemName',
+  'itemNum',
+  'itemQty',
+  'itemUseQty',
+  'itemPrice',
+  'itemUsePrice',
+  'itemMemo',
+  'itemUseUnit',
+  'itemUseRate',
+  'itemAssistUnit',
+  'policyNo',
+  'itemStdPrice',
+  'itemLotNumber',
+  'otherFee',
+  'itemPresentUseQty',
+  'itemPresentQty',
+  'itemPresentUseRate',
+  'itemPresentUnit',
+  'orderDetailBatchId',
+  'itemTare',
+  'itemCode',
+  'itemGradeNum',
+  'preItemUseRate',
+  'itemProductDate',
+] as const;
+
+const savedLine = (line: TransferOutLine) => ({
+  ...pick(line, SAVED_FIELDS),
+  itemStdTare: line.itemTare,
+  ...assistQuantity(line),
+  itemMoney: lineMoney(line),
+  orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
+});
+
+const SAVED_HEAD = [
+  'orderFid',
+  'outBranchNum',
+  'branchNum',
+  'storehouseNum',
+  'orderCreateTime',
+  'orderMemo',
+  'orderUuid',
+] as const;
+
+interface SavedTransfer extends Partial<Pick<TransferOutOrder, (typeof SAVED_HEAD)[number]>> {
+  orderCreator: string;
+  orderAuditor: string;
+  user: UserInfo;
+  splitGoods: true;
+  isAudit: boolean;
+  /** Audits a sale off the van. */
+  wtnAudit: boolean;
+  details: ReturnType<typeof savedLine>[];
+}
+const save = orders.post<string, SavedTransfer>('/saveOrUpdate');
+
+/** Answers the number of the saved order. */
+export function saveTransferOutOrder(order: TransferOutOrder, isAudit = false, wtnAudit = false): Promise<string> {
+  const { user } = getSession();
+  return save({
+    ...pick(order, SAVED_HEAD),
+    orderCreator: order.orderCreator || user.userName,
+    orderAuditor: isAudit ? user.userName : '',
+    user: getUserInfo(user),
+    splitGoods: true,
+    isAudit,
+    wtnAudit,
+    details: order.details.map(savedLine),
+  });
+}
+
+export interface CheckedItem {
+  itemNum: number;
+  itemName: string;
+  /** What is still to be had, in base units. */
+  itemCenterQty: number;
+}
+interface StockQuestion {
+  /** Absent for a new order. */
+  orderFid?: string;
+  /** The branch that sends. */
+  branchNum: number;
+  storehouseNum: number;
+  itemDepartment?: string;
+  requestOrderCheckItems: { itemNum: number; itemRate: number; itemQty: number }[];
+  audit?: boolean;
+}
+/** Whether the goods are to be had; an order that passes has no `checkType`. */
+export const checkOrder = orders.post<{ checkType?: string; itemNums?: CheckedItem[] }, StockQuestion>('/checkOrder');
+/** Whether the order's fees were charged already. */
+export const checkTransferOutFee = orders.get<boolean, { orderFid: string }>('/checkOtherFeeOrder');
+export const getTransferOutOrder = orders.get<TransferOutOrder, string>((orderFid) => `/read/${orderFid}`, {
+  write: () => ({ queryBarcode: true, queryItem: true }),
+  headers: JSON_TYPE,
+});
+export const deleteTransferOutOrder = once(
+  orders.post<void, string>((orderFid) => `/delete/${orderFid}`),
+  isGone(getTransferOutOrder),
+);
+
+/** Several branches or goods are joined by ",". */
+export interface TransferOutQuery extends DocumentFilters {
+  outBranchNum?: number | string;
+  /** Those that receive. */
+  branchNums?: number | string;
+  /** How far the goods have arrived. */
+  outInState?: number;
+  /** False for orders that wait to be picked, or to be sent. */
+  queryUnPick?: false;
+  queryUnSend?: false;
+  filterRedOrder?: boolean;
+  itemNums?: string;
+  storehouseNums?: number[];
+  /** For the branch that receives: who sent, and what still has to arrive. */
+  branchNum?: number;
+  outBranchName?: string;
+  outBranchNotRdc?: boolean;
+  queryFilterCenterBranch?: boolean;
+  unIn?: boolean;
+  unInType?: number;
+  queryWarehouseOrder?: boolean;
+}
+const find = orders.postList<TransferOutOrder & { totalMoney?: number }, TransferOutQuery & Paging>('/find');
+/** The first row of the list carries the money of the whole query. */
+export const getTransferOutOrders = (page: number, limit: number, filters: TransferOutQuery = {}) =>
+  find({ ...filters, ...paging(page, limit) });
+
+interface StorehouseReview {
+  orderFid: string;
+  /** Lines with their `checkUseQty`. */
+  details: TransferOutLine[];
+  audit?: boolean;
+}
+/** Keeps what the storehouse has counted. `flag` says that the audit may go on. */
+export const saveOrUpdateCheckQty = orders.post<{ flag?: boolean }, StorehouseReview>('/saveOrUpdateCheckQty');
+export const shareTransferOutOrderPrint = backOffice('/vireon-center/center/transfer/quorix.vio.', 'data').post<
+  string,
+  { order_fids: string[]; show_price: boolean }
+>('transferoutorder.batchprint');

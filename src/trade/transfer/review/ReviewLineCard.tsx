@@ -1,0 +1,89 @@
+import dayjs from 'dayjs';
+import { memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { LotNumber } from '#/components/goods/LotNumber';
+import { Check } from '#/components/input/Check';
+import { Card } from '#/components/page/Card';
+import { Text } from '#/components/text/Text';
+import { warning_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { getBarcode } from '#/services/goods/barcode';
+import { round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { countOf, isOver, isReviewed, type ReviewedLine } from '#/trade/transfer/review/counting';
+
+interface Props<Line> {
+  line: Line;
+  /** Both are left out where the review can't be changed. */
+  onPress?: (line: Line) => void;
+  onCheck?: (line: Line, checked: boolean) => void;
+}
+
+function LineCard<Line extends ReviewedLine>({ line, onPress, onCheck }: Props<Line>) {
+  const { itemName, itemSpec, itemLotNumber, itemProducingDate, itemUseUnit } = line;
+  const dates = itemProducingDate?.split(',').filter(Boolean) ?? [];
+  return (
+    <Card style={styles.card}>
+      <View style={styles.row}>
+        <Pressable
+          role={onPress && 'button'}
+          disabled={!onPress}
+          onPress={() => onPress?.(line)}
+          style={({ pressed }) => [styles.line, pressed && styles.pressed]}
+        >
+          <Text size="h3" color={isOver(line) ? 'error' : 'dark'} fontWeight="bold">
+            {itemName}
+          </Text>
+          <View style={styles.facts}>
+            <View style={styles.goods}>
+              {!!itemSpec && (
+                <Text size="h4" color="grey">
+                  {itemSpec}
+                </Text>
+              )}
+              <Text size="h4" color="grey">
+                {line.itemBarcode || getBarcode(line.itemBarcodes)}
+              </Text>
+              {!!(itemLotNumber || dates.length) && (
+                <View style={styles.pills}>
+                  {!!itemLotNumber && <LotNumber number={itemLotNumber} />}
+                  {dates.map((date) => (
+                    <LotNumber
+                      key={date}
+                      number={dayjs(date).format('YYYY-MM-DD')}
+                      textColor="#fff"
+                      style={styles.date}
+                    />
+                  ))}
+                </View>
+              )}
+            </View>
+            <Text size="h3" color="primary" fontWeight="bold">
+              {$t({ defaultMessage: '复核件数({unit}): ' }, { unit: itemUseUnit })}
+              <Text size="h3" color="error" fontWeight="bold">
+                {countOf(line)}
+              </Text>
+              /{round(line.itemUseQty, 2, 'halfUp')}
+            </Text>
+          </View>
+        </Pressable>
+        {onCheck && (
+          <Check checked={isReviewed(line)} aria-label={itemName} onChange={(checked) => onCheck(line, checked)} />
+        )}
+      </View>
+    </Card>
+  );
+}
+
+/** A line of a review, with what was counted of it. */
+export const ReviewLineCard = memo(LineCard) as typeof LineCard;
+
+const styles = StyleSheet.create({
+  card: { marginBottom: whitespace },
+  row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
+  line: { flex: 1, gap: whitespace_xs },
+  pressed: { opacity: 0.6 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
+  goods: { minWidth: '45%', gap: whitespace_xs },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs },
+  date: { borderColor: warning_color, backgroundColor: warning_color },
+});

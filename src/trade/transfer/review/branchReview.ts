@@ -1,0 +1,180 @@
+import { confirm } from '#/components/overlay/ask';
+import { member } from '#/documents/attempt';
+import { draftOf } from '#/documents/documentStore';
+import { keepsDraft } from '#/documents/keepsDraft';
+import { loadDraft, type Show } from '#/documents/loadDraft';
+import { centerLock, type TakeLock } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { keyWithUnit } from '#/services/documents/lineKey';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { difference, product } from '#/services/numbers/round';
+import { getUserInfo } from '#/services/platform/runtime';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { getTransferInOrder, type ReadOptions, saveOrUpdateCheckQty } from '#/trade/transfer/in/chainTransferService';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { branchReviewSlice, type Review } from '#/trade/transfer/in/transferConfirm';
+import { saveOrder, type TransferInCheckOrder } from '#/trade/transfer/review/branchReviewService';
+import { countOf, isReviewed, shareCount } from '#/trade/transfer/review/counting';
+import type { ReviewFilter } from '#/trade/transfer/review/reviewList';
+
+const SCREEN = 'vio/branch-review/order';
+
+/** The counts of merged lines go back to the orders that the goods came with. */
+export function splitReview({ items, orders }: Pick<Review, 'items' | 'orders'>): ReceivedOrder[] {
+  const all = [...orders.values()];
+  const counts = new Map<ReceivedLine, number>();
+  for (const item of items) {
+    const key = keyWithUnit(item);
+    const parts = all.flatMap(({ details }) => details.filter((line) => keyWithUnit(line) === key));
+    const shares = shareCount(
+      countOf(item),
+      parts.map(({ itemUseQty }) => itemUseQty),
+    );
+    for (const [i, part] of parts.entries()) counts.set(part, shares[i]!);
+  }
+  return all.map((order) => ({
+    ...order,
+    details: order.details.map((line) => ({ ...line, checkUseQty: counts.get(line) ?? 0 })),
+  }));
+}
+
+/** What was not found of the goods, to be sent back. */
+export const missingLines = (items: readonly ReceivedLine[]): ReceivedLine[] =>
+  items
+    .filter((line) => !isReviewed(line))
+    .map((line) => {
+      const itemUseQty = difference(line.itemUseQty, countOf(line));
+      return { ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) };
+    });
+
+const isExact = (line: ReceivedLine): boolean => countOf(line) === line.itemUseQty;
+
+/** A review can be saved as often as somebody likes. Only a new share is another one each time. */
+export const branchReviewKind: SavedKind<Review, unknown> = {
+  number: {
+    get: ({ multiReviewOrderFid, orders }) => multiReviewOrderFid ?? [...orders.keys()].join(','),
+    set: (review) => review,
+  },
+  attempt: member('attempt'),
+  checks: [
+    ({ items }) =>
+      confirm(
+        items.every(isExact)
+          ? $t({ defaultMessage: '确认保存?' })
+          : $t({ defaultMessage: '当前存在未复核完成的商品，是否确认保存?' }),
+      ),
+  ],
+  send(review) {
+    const orders = splitReview(review);
+    const { multiReviewOrderFid } = review;
+    if (multiReviewOrderFid === undefined) {
+      return saveOrUpdateCheckQty({
+        transferInOrderList: orders.map(({ orderFid, details }) => ({ orderFid, details })),
+      });
+    }
+    const [{ orderFid: inOrderFid, branchNum, details }] = orders as [ReceivedOrder];
+    const user = getUserInfo(getSession().user);
+    return saveOrder({ orderFid: multiReviewOrderFid, inOrderFid, branchNum, details, user });
+  },
+};
+
+const draft = () => draftOf(branchReviewSlice);
+
+interface Opening {
+  orderFids: readonly string[];
+  options: ReadOptions;
+  lock?: TakeLock;
+  /** Of a share in a review by several people. */
+  share?: string;
+}
+
+/** Makes these orders the review, in the order of their numbers. */
+async function load({ orderFids, options, lock, share }: Opening): Promise<void> {
+  const { reducer, actions, initialState } = branchReviewSlice;
+  await loadDraft({
+    slice: branchReviewSlice,
+    lock,
+    screens: [SCREEN],
+    read: async () => {
+      const wanted = { queryParentItemBarcode: true, ...options };
+      const orders = await Promise.all([...orderFids].sort().map((orderFid) => getTransferInOrder(orderFid, wanted)));
+      return reducer(initialState, actions.setState({ orders, storage: false, multiReviewOrderFid: share }));
+    },
+  });
+}
+
+/** What an unsaved review has locked, under its own kind. Several people may begin shares of one order. */
+function lockOf({ multiReviewOrderFid, orders }: Review): TakeLock | undefined {
+  if (multiReviewOrderFid === undefined) return centerLock('调入单', [...orders.keys()].join(','));
+  return multiReviewOrderFid ? centerLock('复核单', multiReviewOrderFid) : undefined;
+}
+
+/** Orders that others review by shares can only be looked at. */
+const showing =
+  (checkOrderFids: string[]): Show =>
+  () =>
+    navigate(SCREEN, checkOrderFids.length ? { checkOrderFids } : {});
+
+const sharesOf = (orders: Iterable<{ checkOrderFids?: string[] }>): string[] =>
+  [...orders].flatMap(({ checkOrderFids }) => checkOrderFids ?? []);
+
+async function goOn(): Promise<Show> {
+  const review = draft().get();
+  await loadDraft({ slice: branchReviewSlice, lock: lockOf(review), screens: [SCREEN] });
+  if (review.multiReviewOrderFid !== undefined) return showing([]);
+  const options = { queryParentItemBarcode: true, findCheckOrder: true };
+  return showing(
+    sharesOf(await Promise.all([...review.orders.keys()].map((orderFid) => getTransferInOrder(orderFid, options)))),
+  );
+}
+
+/**
+ * Begins another review. Where the last one was not saved, the user chooses between the two; nothing is shown where
+ * neither is wanted.
+ */
+async function inPlaceOfLast(begin: () => Promise<Show>): Promise<Show | undefined> {
+  if (!draft().get().storage) return begin();
+  const keeps = await keepsDraft({
+    title: $t({ defaultMessage: '数据未保存！' }),
+    text: $t({
+      defaultMessage: '存在未保存的数据，是否继续复核?点击确定继续复核，点击取消进入新单据且清除未保存的数据。',
+    }),
+  });
+  if (keeps === undefined) return undefined;
+  return keeps ? goOn() : begin();
+}
+
+/** Opens orders that one person reviews. */
+export const reviewOrders = (orderFids: readonly string[]): Promise<Show | undefined> =>
+  inPlaceOfLast(async () => {
+    const isAlone = orderFids.length === 1;
+    await load({
+      orderFids,
+      options: isAlone ? { findCheckOrder: true } : {},
+      lock: centerLock('调入单', orderFids.join(',')),
+    });
+    return showing(isAlone ? sharesOf(draft().get().orders.values()) : []);
+  });
+
+/** Goes on with a share of a review by several people. */
+export const reviewShare = ({ orderFid, inOrderFid }: TransferInCheckOrder): Promise<Show | undefined> =>
+  inPlaceOfLast(async () => {
+    const options = { multiCheck: true, checkOrderFid: orderFid };
+    await load({ orderFids: [inOrderFid], options, lock: centerLock('复核单', orderFid), share: orderFid });
+    return showing([]);
+  });
+
+/** Leads to the choice of an order that several people review. */
+export const chooseForShare = (filter: ReviewFilter): Promise<Show | undefined> =>
+  inPlaceOfLast(async () => {
+    draft().dispatch(branchReviewSlice.actions.clear());
+    return () => navigate('vio/branch-review/select-orders', filter);
+  });
+
+/** Begins a new share. Several people do so at the same time, so nothing is locked. */
+export const beginShare = (inOrderFid: string): Promise<Show | undefined> =>
+  inPlaceOfLast(async () => {
+    await load({ orderFids: [inOrderFid], options: { multiCheck: true }, share: '' });
+    return showing([]);
+  });

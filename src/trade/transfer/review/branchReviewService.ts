@@ -1,0 +1,38 @@
+import { once } from '#/documents/takeOnce';
+import { backOffice } from '#/services/http/calls';
+import { type Paging, paging } from '#/services/http/paging';
+import type { UserInfo } from '#/services/platform/runtime';
+import type { TransferInOrderQuery, TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
+
+/** What one of several people has counted of a transfer-in order. */
+export interface TransferInCheckOrder {
+  orderFid: string;
+  inOrderFid: string;
+  branchName: string;
+  createTime: string;
+  creator: string;
+}
+
+// Without a slash in front: these calls know no branch headers.
+const shares = backOffice('vireon-center/v2/chain/transferInOrder', 'content');
+
+type Newest = Paging & { sortField: 'createTime'; sortType: 'desc' };
+const find = shares.postList<TransferInCheckOrder, TransferInOrderQuery & Newest>('/findTransferInCheck');
+export const getOrders = (page: number, size: number, filter: TransferInOrderQuery) =>
+  find({ ...paging(page, size), sortField: 'createTime', sortType: 'desc', ...filter });
+
+interface SavedShare {
+  /** Empty for a new one. */
+  orderFid: string;
+  inOrderFid: string;
+  branchNum: number;
+  /** Lines with their `checkUseQty`. */
+  details: TransferReceiveLine[];
+  user: UserInfo;
+}
+const done = { payload: 'envelope' } as const;
+export const saveOrder = shares.post<unknown, SavedShare>('/saveOrUpdateCheckOrder', done);
+
+export const deleteOrder = once(
+  shares.post<unknown, string>('/deleteCheckOrder', { ...done, write: (orderFid) => ({ orderFid }) }),
+);

@@ -1,0 +1,47 @@
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
+import { missingLines, splitReview } from '#/trade/transfer/review/branchReview';
+import { counted, linesOfTab, type ReviewedLine, shareCount } from '#/trade/transfer/review/counting';
+
+const line = (itemNum: number, itemUseQty: number, checkUseQty?: number, more: Partial<ReceivedLine> = {}) =>
+  ({ itemNum, itemUseQty, checkUseQty, itemUseUnit: '箱', itemUseRate: 6, ...more }) as ReceivedLine;
+
+test('what was counted comes first, unless the user goes through the whole list', () => {
+  const lines: ReviewedLine[] = [line(1, 2), line(2, 2.5, 3), line(3, 1, 1)];
+  const numbers = (all: ReviewedLine[]) => all.map(({ itemNum, checkUseQty }) => [itemNum, checkUseQty]);
+  expect(numbers(counted(lines, lines[2]!, 0))[0]).toEqual([3, 0]);
+  expect(numbers(counted(lines, lines[2]!, 0, true))[2]).toEqual([3, 0]);
+  // More than was sent is what somebody has to look at.
+  expect(numbers(linesOfTab([lines[2]!, lines[1]!], 'reviewed'))).toEqual([
+    [2, 3],
+    [3, 1],
+  ]);
+  expect(numbers(linesOfTab(lines, 'open'))).toEqual([[1, undefined]]);
+});
+
+test.each([
+  [3, [2, 4], [2, 1]],
+  [7, [2, 4], [2, 5]],
+  [0, [2, 4], [0, 0]],
+  [0.3, [0.1, 0.2], [0.1, 0.2]],
+])('a count of %p for %j is shared as %j', (count, quantities, shares) => {
+  expect(shareCount(count, quantities)).toEqual(shares);
+});
+
+test('the counts of a batch go back to the orders, and what is missing is sent back in base units, too', () => {
+  const order = (orderFid: string, ...details: ReceivedLine[]) => ({ orderFid, details }) as ReceivedOrder;
+  const orders = [order('A', line(1, 2), line(2, 5)), order('B', line(1, 4), line(1, 1, 0, { itemUseUnit: '个' }))];
+  const { reducer, actions } = branchReviewSlice;
+  const review = reducer(undefined, actions.setState({ orders }));
+  const items = review.items.map((item) => ({ ...item, checkUseQty: item.itemNum === 1 ? 3 : 1 }));
+  expect(splitReview({ ...review, items }).map(({ details }) => details.map(({ checkUseQty }) => checkUseQty))).toEqual(
+    [
+      [2, 1],
+      [1, 3],
+    ],
+  );
+  expect(missingLines(items)).toMatchObject([
+    { itemNum: 1, itemUseQty: 3, itemQty: 18 },
+    { itemNum: 2, itemUseQty: 4, itemQty: 24 },
+  ]);
+});

@@ -1,0 +1,95 @@
+import { confirm } from '#/components/overlay/ask';
+import { inOrder } from '#/documents/attempt';
+import { draftOf } from '#/documents/documentStore';
+import { keepsDraft } from '#/documents/keepsDraft';
+import { loadDraft, type Show } from '#/documents/loadDraft';
+import { centerLock } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
+import { passesStockCheck } from '#/trade/transfer/out/enoughStock';
+import { type StorehouseReview, storehouseReviewSlice, type TransferOutOrder } from '#/trade/transfer/out/transferOut';
+import {
+  getTransferOutOrder,
+  saveOrUpdateCheckQty,
+  saveTransferOutOrder,
+} from '#/trade/transfer/out/transferOutService';
+import { isReviewed } from '#/trade/transfer/review/counting';
+
+const SCREEN = 'vio/storehouse-review/order';
+
+const question = ({ details }: TransferOutOrder, audit: boolean): string => {
+  if (!audit) return $t({ defaultMessage: '确认保存?' });
+  return details.every(isReviewed)
+    ? $t({ defaultMessage: '确认审核?' })
+    : $t({ defaultMessage: '当前存在未复核完成的商品，是否确认审核?' });
+};
+
+/** The counts are saved first. The audit of the order is a call of its own, with the checks of every audit before it. */
+export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
+  number: inOrder('orderFid'),
+  attempt: inOrder('attempt'),
+  checks: [({ order }, { audit }) => confirm(question(order, audit))],
+  send: ({ order: { orderFid, details } }, { audit }) => saveOrUpdateCheckQty({ orderFid, details, audit }),
+  isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,
+  async judge({ flag } = {}, { order }, { audit }) {
+    if (!flag) return true;
+    if (!(await chargesOnce({ order }, { audit }))) return false;
+    if (!(await passesStockCheck(order))) return $t({ defaultMessage: '调出单审核失败，请前往调出单查看' });
+    await saveTransferOutOrder(order, true);
+    return true;
+  },
+};
+
+const lockOf = (orderFid: string) => ({
+  slice: storehouseReviewSlice,
+  lock: centerLock('调出单', orderFid),
+  screens: [SCREEN] as const,
+});
+
+/** Whoever has counted another order chooses between the two. The same one goes on where it was left. */
+async function keepsReview(orderFid: string, isScanned: boolean): Promise<boolean | undefined> {
+  const { order, storage } = draftOf(storehouseReviewSlice).get();
+  if (!storage) return false;
+  if (order.orderFid === orderFid && !isScanned) return true;
+  return keepsDraft({
+    title: $t({ defaultMessage: '数据未保存！' }),
+    text: $t(
+      {
+        defaultMessage: '单据{number}未保存，是否继续复核?点击确定继续复核，点击取消进入新单据且已复核数据丢失。',
+      },
+      { number: order.orderFid },
+    ),
+  });
+}
+
+/** What a press or a scan opens: a pending order as the review, any other one to look at. */
+export async function findReviewed(orderFid: string): Promise<TransferOutOrder> {
+  if (!authUser(getSession().user.privileges, '调出单查看')) {
+    throw new Error($t({ defaultMessage: '无调出单查询权限，请联系管理员' }));
+  }
+  const order = await getTransferOutOrder(orderFid);
+  if (!order) throw new Error($t({ defaultMessage: '未查询到相关单据' }));
+  return order;
+}
+
+/** Opens an order under its lock, which takes the place of the last one's. Nothing where the user stays in the list. */
+export async function openReview(found: TransferOutOrder, isScanned = false): Promise<Show | undefined> {
+  const { orderFid } = found;
+  if (found.orderState !== 1) {
+    await loadDraft(lockOf(orderFid));
+    return () => navigate(SCREEN, { order: found });
+  }
+  const keeps = await keepsReview(orderFid, isScanned);
+  if (keeps === undefined) return undefined;
+  if (keeps) await loadDraft(lockOf(draftOf(storehouseReviewSlice).get().order.orderFid));
+  else {
+    // Somebody may have changed it before it was locked.
+    const read = async () => ({ order: await getTransferOutOrder(orderFid), storage: false });
+    await loadDraft({ ...lockOf(orderFid), read });
+  }
+  return () => navigate(SCREEN, {});
+}

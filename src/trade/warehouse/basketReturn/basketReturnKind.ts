@@ -1,0 +1,81 @@
+import { member } from '#/documents/attempt';
+import { type DocumentStore, draftOf } from '#/documents/documentStore';
+import { isUnanswered, type Press, type SavedKind } from '#/documents/saveDocument';
+import type { GalleryImage } from '#/services/documents/images';
+import { getSession } from '#/services/session/session';
+import {
+  basketReturnSlice,
+  isBegun,
+  missingInReturn,
+  type ReturnDraft,
+} from '#/trade/warehouse/basketReturn/basketReturn';
+import { createBasketReturn, type StoredBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnOrder';
+import {
+  basketReturnOrderImage,
+  basketReturnOrderSaveAndAudit,
+  checkDriverQrCode,
+  readOrder,
+} from '#/trade/warehouse/basketReturn/basketReturnService';
+
+/** A return that is being entered. */
+export type BasketReturn = DocumentStore<ReturnDraft>;
+
+/** A return that was begun goes on; any other one begins with the user's own branch. */
+export function beginReturn(): void {
+  const draft = draftOf(basketReturnSlice);
+  if (!isBegun(draft.get())) draft.set(basketReturnSlice.initialState);
+}
+
+interface HandOver extends Press {
+  /** What the driver's code says, where a driver takes the baskets. */
+  driverCode?: string;
+}
+
+/** The number stands before the first comma. */
+const driverIn = (code: string): string => code.split(',')[0]!;
+
+/** Pictures that may have arrived, by the number of their application. */
+const unsure = new Map<string, GalleryImage[]>();
+
+async function storePictures(fid: string, { images, client }: ReturnDraft): Promise<void> {
+  const { bookCode: systemBookCode, userName } = getSession().user;
+  const waiting = images.filter(({ deleted }) => !deleted);
+  if (!waiting.length) return;
+  if (unsure.get(fid) === images && client) {
+    const { wmsAttachementDTOS } = await readOrder({ systemBookCode, dcBranchNum: client.branchNum, fid });
+    if (wmsAttachementDTOS?.length) return;
+  }
+  try {
+    await basketReturnOrderImage(waiting, { basketReturnOrderFid: fid, systemBookCode, userName });
+  } catch (error) {
+    if (isUnanswered(error)) unsure.set(fid, images);
+    throw error;
+  }
+}
+
+/** How a return is saved. It has no request id: after a lost reply the user looks in the list first. */
+export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, 'basketReturnOrderFid'>, HandOver> = {
+  number: member('basketReturnOrderFid'),
+  attempt: member('attempt'),
+  apart: { set: (draft) => ({ ...draft, images: [] }) },
+  checks: [
+    (draft) => missingInReturn(draft) ?? true,
+    async ({ client, basketReturnOrderFid }, { driverCode }) => {
+      if (driverCode === undefined || basketReturnOrderFid || !client) return true;
+      const centre = { systemBookCode: getSession().user.bookCode, dcBranchNum: client.branchNum };
+      await checkDriverQrCode({ ...centre, qrCodeContent: driverCode });
+      return true;
+    },
+  ],
+  async send({ baskets, client, basketReturnOrderFid }, { driverCode }) {
+    // Whatever has led here, one return makes one application.
+    if (basketReturnOrderFid) return { basketReturnOrderFid };
+    const order = createBasketReturn(baskets, client!);
+    return basketReturnOrderSaveAndAudit(
+      driverCode === undefined ? order : { ...order, driverNum: driverIn(driverCode) },
+    );
+  },
+  // Without a number nobody knows whether it was saved, as after a lost reply.
+  numberIn: ({ basketReturnOrderFid }) => basketReturnOrderFid,
+  follow: storePictures,
+};

@@ -1,0 +1,44 @@
+import { getSession } from '#/services/session/session';
+import type { ReturnRules, StoreBaskets } from '#/trade/warehouse/basketReturn/basketReturn';
+import {
+  basketInventoryListInventory,
+  paramInventory,
+  readBasketApplyEnableDriverConfirmDTO,
+} from '#/trade/warehouse/basketReturn/basketReturnService';
+import { findCentreClient, resolveCentre } from '#/trade/warehouse/logisticsService';
+
+async function readStock(storeNum: number, dcBranchNum: number): Promise<StoreBaskets> {
+  const client = await findCentreClient(storeNum, dcBranchNum);
+  if (!client.wmsClientNum) return { client, baskets: [] };
+  const { bookCode: systemBookCode } = getSession().user;
+  const clientNums = [client.wmsClientNum];
+  return { client, baskets: await basketInventoryListInventory({ systemBookCode, dcBranchNum, clientNums }) };
+}
+
+/** What can't be read stays out, so that the rules known before go on. */
+async function readRules(dcBranchNum: number): Promise<ReturnRules> {
+  const centre = { systemBookCode: getSession().user.bookCode, dcBranchNum };
+  const rules: ReturnRules = {};
+  try {
+    const driver = await readBasketApplyEnableDriverConfirmDTO(centre);
+    if (driver) rules.needsDriver = driver.enable;
+    const stock = await paramInventory(centre);
+    if (stock) rules.staysInStock = stock.notAllowNegativeInventory;
+  } catch (error) {
+    console.warn(error);
+  }
+  return rules;
+}
+
+/** What a store can return to the centre that supplies it. */
+export async function findStoreBaskets(storeNum: number): Promise<StoreBaskets> {
+  const centreNum = await resolveCentre(storeNum);
+  const [stock, rules] = await Promise.all([readStock(storeNum, centreNum), readRules(centreNum)]);
+  return { ...stock, rules };
+}
+
+/** What a store can return to the user's own centre, which takes no more than the store has. */
+export const findOwnBaskets = async (storeNum: number): Promise<StoreBaskets> => ({
+  ...(await readStock(storeNum, getSession().user.centerBranchNum)),
+  rules: { staysInStock: true },
+});

@@ -1,0 +1,23 @@
+import dayjs from 'dayjs';
+import { getSession } from '#/services/session/session';
+import { isVoided, type StoredBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnOrder';
+import { cancelBasketReturnOrder, readOrder } from '#/trade/warehouse/basketReturn/basketReturnService';
+
+export const readReturn = (fid: string, dcBranchNum: number): Promise<StoredBasketReturn> =>
+  readOrder({ systemBookCode: getSession().user.bookCode, dcBranchNum, fid });
+
+/** Takes back an application that the centre hasn't replied to. A refusal means nothing where an earlier try did it. */
+export async function voidReturn(order: StoredBasketReturn, dcBranchNum: number): Promise<void> {
+  const { userName } = getSession().user;
+  try {
+    await cancelBasketReturnOrder({
+      ...order,
+      reason: `${userName}作废`,
+      handler: userName,
+      handleTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+    });
+  } catch (error) {
+    const now = await readReturn(order.basketReturnOrderFid, dcBranchNum).catch(() => undefined);
+    if (!now || !isVoided(now)) throw error;
+  }
+}

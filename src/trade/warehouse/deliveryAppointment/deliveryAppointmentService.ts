@@ -1,0 +1,139 @@
+import { backOffice } from '#/services/http/calls';
+import type { Warehouse } from '#/trade/warehouse/warehouse';
+
+const wms = backOffice('/vireon-wms/v1/wms', 'data');
+
+/** What an order brings to its client. */
+interface Load {
+  /** The number of goods kinds. */
+  itemSku?: number;
+  /** In cubic centimetres. */
+  itemVolume?: number;
+}
+
+/** An order that is to leave the centre. */
+export interface OutWarehouseBookOrder extends Load {
+  outWarehouseBookOrderFid: string;
+  /** The outbound order that it belongs to. */
+  outOrderFid: string;
+  clientNum: number;
+  clientName: string;
+  clientType: string;
+  /** Pieces. */
+  useQty: number;
+  hasWavePlan?: boolean;
+}
+
+interface ClientQuery extends Warehouse {
+  outClientNums: number[];
+  /** "YYYY-MM-DD HH:mm:ss" */
+  dateFrom: string;
+  dateTo: string;
+  /** Such as "审核日期". */
+  dateType: string;
+}
+
+interface BookOrderQuery extends ClientQuery {
+  outOrderFid: string;
+}
+interface Waiting {
+  hasWavePlan: false;
+  orderValidIs: true;
+  hasDeliveryAppoint: false;
+  outState: '未出库';
+  stateName: '审核';
+}
+const findBookOrders = wms.postList<OutWarehouseBookOrder, BookOrderQuery & Waiting>('/std/outWarehouseBookOrder/list');
+/** Audited orders that still need an appointment. */
+export const getOrders = (query: BookOrderQuery) =>
+  findBookOrders({
+    ...query,
+    hasWavePlan: false,
+    orderValidIs: true,
+    hasDeliveryAppoint: false,
+    outState: '未出库',
+    stateName: '审核',
+  });
+
+export type CarpoolingType = '不拼车' | '随机拼车' | '指定拼车';
+
+/** A saved appointment. The car is absent until one is assigned. */
+export interface DeliveryAppointment extends Load {
+  deliveryAppointmentOrderFid: string;
+  itemQty?: number;
+  transportCompanyName?: string;
+  appointTime?: string;
+  carpoolingType?: CarpoolingType;
+  carNo?: string;
+  driverName?: string;
+  driverPhone?: string;
+  deliverTime?: string;
+}
+
+interface AppointmentQuery extends ClientQuery {
+  deliveryAppointmentOrderFid: string;
+  existCar: boolean;
+  fetchCarTaskInfo: boolean;
+  stateCode: number[];
+}
+const findAppointments = wms.post<{ data?: DeliveryAppointment[] } | undefined, AppointmentQuery>(
+  '/std/deliveryAppointmentOrder/list',
+);
+export const deliveryAppointmentOrderList = async (query: AppointmentQuery): Promise<DeliveryAppointment[]> =>
+  (await findAppointments(query))?.data ?? [];
+
+interface AppointmentDetail extends Warehouse, Load {
+  bizday: string;
+  outWarehouseBookOrderFid: string;
+  outOrderFid: string;
+  clientNum: number;
+  clientName: string;
+  clientType: string;
+  itemQty: number;
+  hasWavePlan?: boolean;
+}
+
+/** An appointment as it is sent: saved and audited at once. */
+export interface AppointmentForm extends Warehouse {
+  /** "YYYYMMDD" */
+  bizday: string;
+  /** The start of the day, "YYYY-MM-DD HH:mm:ss". */
+  appointTime: string;
+  transportCompanyNum: number;
+  transportCompanyName: string;
+  memo: string;
+  creator: string;
+  updateUser: string;
+  auditor: string;
+  carpoolingType: CarpoolingType;
+  /** Empty unless the truck is shared by a code. */
+  carpoolingCode: string;
+  /** The wave. */
+  limitName: string;
+  deliveryAppointmentOrderDetailList: AppointmentDetail[];
+}
+export const deliveryAppointmentOrderSaveAndAudit = wms.post<unknown, AppointmentForm>(
+  '/std/deliveryAppointmentOrder/saveAndAudit',
+);
+
+/** A time of the day in which trucks can be booked. */
+export interface AppointmentWave {
+  limitName: string;
+}
+export const fetchCanAppointmentLimit = wms.postList<
+  AppointmentWave,
+  Warehouse & { keyword: string; dateFrom: string; dateTo: string }
+>('/std/deliveryAppointmentOrder/fetchCanAppointmentLimit');
+
+/** A code for those who share a truck. */
+export const generateCode = wms.post<string | number | undefined, Warehouse>(
+  '/std/deliveryAppointmentOrder/generateCarpoolingCode',
+);
+
+export interface TransportCompany {
+  transportCompanyNum: number;
+  transportCompanyName: string;
+}
+export const transportCompanyList = wms.getList<TransportCompany, Warehouse & { keyword: string }>(
+  '/transportCompany/list',
+);

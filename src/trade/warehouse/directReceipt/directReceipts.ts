@@ -1,0 +1,85 @@
+import dayjs from 'dayjs';
+import { getSession } from '#/services/session/session';
+import {
+  departmentsOf,
+  type Receiving,
+  type ReceivingMode,
+  receivedGoods,
+} from '#/trade/warehouse/directReceipt/receiveTask';
+import {
+  getBizday,
+  type ReceiveTaskDetail,
+  receiveTaskconfirm,
+  receiveTaskdetailappend,
+  receiveTaskdetailupdate,
+  receiveTaskImage,
+  receiveTaskSingleConfirm,
+  storehouseList,
+  type WarehouseStorehouse,
+} from '#/trade/warehouse/directReceipt/receiveTaskService';
+import type { Warehouse } from '#/trade/warehouse/warehouse';
+
+/** Goods are received at the user's own branch. */
+export function ownWarehouse(): Warehouse {
+  const { bookCode, branchNum } = getSession().user;
+  return { systemBookCode: bookCode, dcBranchNum: branchNum };
+}
+
+const confirmer = () => {
+  const { userId, userName } = getSession().user;
+  return { userNum: Number.parseInt(String(userId), 10), userName };
+};
+
+/** The day that the centre works on, "YYYY-MM-DD". */
+export async function readBusinessDay(): Promise<string | undefined> {
+  const day = dayjs(await getBizday(ownWarehouse()));
+  return day.isValid() ? day.format('YYYY-MM-DD') : undefined;
+}
+
+export const findStorehouses = async (): Promise<WarehouseStorehouse[]> =>
+  (await storehouseList(ownWarehouse())).filter(({ storehouseActived }) => storehouseActived);
+
+interface DayQuery {
+  /** "YYYYMMDD" */
+  wmsBizday: string;
+  itemKeyword: string;
+  department: string | undefined;
+}
+export const dayQuery = ({ department, ...query }: DayQuery) => ({
+  ...ownWarehouse(),
+  ...query,
+  departmentNames: departmentsOf(department, getSession().user),
+});
+
+/** All that was to be received is here: the warehouse makes its receipts. */
+export const confirmDay = (query: DayQuery, supplierNum: number | undefined): Promise<void> =>
+  receiveTaskconfirm({ ...dayQuery(query), ...confirmer(), supplierNum });
+
+/** Nothing more will come for the line. */
+export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
+  receiveTaskSingleConfirm({
+    systemBookCode: getSession().user.bookCode,
+    ...confirmer(),
+    receiveTaskFid: line.receiveTaskFid,
+    purchaseTaskFid: line.purchaseTaskFid,
+    purchaseTaskDetailNum: line.purchaseTaskDetailNum,
+    receiveTaskDetailNum: line.receiveTaskDetailNum || undefined,
+  });
+
+/** Stores the pictures, and the delivery with them. */
+export async function receive(
+  mode: ReceivingMode,
+  line: ReceiveTaskDetail,
+  draft: Receiving,
+  storehouse: WarehouseStorehouse,
+): Promise<void> {
+  const { bookCode, userName } = getSession().user;
+  const images = draft.images.filter(({ deleted }) => !deleted);
+  const stored = images.length ? await receiveTaskImage(images, { systemBookCode: bookCode }) : [];
+  const send = mode === 'append' ? receiveTaskdetailappend : receiveTaskdetailupdate;
+  await send({
+    ...receivedGoods(line, draft, storehouse),
+    attachementDtoList: stored.map(({ wmsAttachementNum }) => ({ wmsAttachementNum })),
+    userName,
+  });
+}

@@ -1,0 +1,150 @@
+import type { ComponentProps } from 'react';
+import type { Label } from '#/components/text/Label';
+import type { GalleryImage } from '#/services/documents/images';
+import { difference, product, round } from '#/services/numbers/round';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import type {
+  ReceivedGoods,
+  ReceiveTaskDetail,
+  WarehouseStorehouse,
+} from '#/trade/warehouse/directReceipt/receiveTaskService';
+
+/** The tasks that are received here. */
+export const DIRECT = '直配商品';
+
+/** Stands for all departments of the user; the picker knows it by this name. */
+export const ALL_DEPARTMENTS = '所有部门';
+
+/** The departments that a query names. None is no restriction. */
+export function departmentsOf(
+  chosen: string | undefined,
+  { appUserDepartment }: Pick<User, 'appUserDepartment'>,
+): string[] {
+  if (chosen && chosen !== ALL_DEPARTMENTS) return [chosen];
+  return appUserDepartment ? appUserDepartment.split(',') : [];
+}
+
+interface TaskState {
+  text: string;
+  /** Absent for a state that the app doesn't know. */
+  type?: ComponentProps<typeof Label>['type'];
+}
+
+/** The last part of a state is what counts. */
+export function taskState(stateName: string | undefined): TaskState {
+  const name = stateName?.split('|').at(-1) ?? '';
+  const known: Record<string, TaskState> = {
+    未收货: { text: $t({ defaultMessage: '未收货' }), type: 'error' },
+    部分收货: { text: $t({ defaultMessage: '部分收货' }), type: 'process' },
+    全部收货: { text: $t({ defaultMessage: '全部收货' }), type: 'success' },
+    已生成收货单: { text: $t({ defaultMessage: '已生成' }), type: 'warning' },
+  };
+  return known[name] ?? { text: name };
+}
+
+type Line = ReceiveTaskDetail;
+
+export const isComplete = (line: Line): boolean =>
+  !!line.receiveTaskDetailCompleteTime || (line.receiveTaskDetailUseQty ?? 0) >= (line.purchaseUseQty ?? 0);
+
+/** "append" takes in a further delivery, "update" corrects what was taken in before. */
+export type ReceivingMode = 'append' | 'update';
+
+/** What a supplier has delivered now, as it is entered. */
+export interface Receiving
+  extends Pick<
+    Line,
+    | 'receiveTaskDetailUseQty'
+    | 'receiveTaskDetailBaseQty'
+    | 'receiveTaskDetailUseRate'
+    | 'receiveTaskDetailPerTare'
+    | 'receiveTaskDetailPresentQty'
+    | 'receiveTaskDetailBasketPrice'
+    | 'receiveTaskDetailMemo'
+    | 'receiveTaskDetailToStorehouseNum'
+  > {
+  /** The weight was entered, so it no longer follows the quantity. */
+  isWeighed?: boolean;
+  images: GalleryImage[];
+}
+
+const isGiven = (quantity: number | null | undefined): quantity is number =>
+  quantity !== undefined && quantity !== null;
+
+const weightOf = (useQty: number | undefined, rate: number | undefined): number | undefined =>
+  isGiven(useQty) && rate ? round(product(useQty, rate), 4) : undefined;
+
+/** What is still to come; nothing where all has arrived. */
+function missing(purchased: number | undefined, received: number | undefined): number | undefined {
+  const rest = difference(purchased ?? 0, received ?? 0);
+  return rest > 0 ? rest : undefined;
+}
+
+function expected(line: Line): Pick<Receiving, 'receiveTaskDetailUseQty' | 'receiveTaskDetailBaseQty'> {
+  const { purchaseUseQty, purchaseBaseQty, receiveTaskDetailUseQty, receiveTaskDetailBaseQty } = line;
+  if (!receiveTaskDetailUseQty)
+    return {
+      receiveTaskDetailUseQty: purchaseUseQty ?? undefined,
+      receiveTaskDetailBaseQty: weightOf(purchaseUseQty, line.receiveTaskDetailUseRate),
+    };
+  return {
+    receiveTaskDetailUseQty: missing(purchaseUseQty, receiveTaskDetailUseQty),
+    receiveTaskDetailBaseQty: missing(purchaseBaseQty, receiveTaskDetailBaseQty),
+  };
+}
+
+/** What the entry of a line begins with. */
+export function beginReceiving(line: Line, mode: ReceivingMode): Receiving {
+  const { receiveTaskDetailUseRate, receiveTaskDetailPerTare, receiveTaskDetailBasketPrice } = line;
+  const usual = { receiveTaskDetailUseRate, receiveTaskDetailPerTare, receiveTaskDetailBasketPrice, images: [] };
+  if (mode === 'append') return { ...usual, ...expected(line) };
+  return {
+    ...usual,
+    receiveTaskDetailUseQty: line.receiveTaskDetailUseQty,
+    receiveTaskDetailBaseQty: line.receiveTaskDetailBaseQty,
+    receiveTaskDetailPresentQty: line.receiveTaskDetailPresentQty,
+    receiveTaskDetailMemo: line.receiveTaskDetailMemo,
+    receiveTaskDetailToStorehouseNum: line.receiveTaskDetailToStorehouseNum,
+    isWeighed: true,
+  };
+}
+
+/** The weight follows quantity and rate until somebody has weighed. */
+export function withWeight(
+  draft: Receiving,
+  change: Pick<Receiving, 'receiveTaskDetailUseQty' | 'receiveTaskDetailUseRate'>,
+) {
+  const { receiveTaskDetailUseQty, receiveTaskDetailUseRate, isWeighed } = { ...draft, ...change };
+  const weight = weightOf(receiveTaskDetailUseQty, receiveTaskDetailUseRate);
+  return isWeighed || weight === undefined ? change : { ...change, receiveTaskDetailBaseQty: weight };
+}
+
+/** Where a line is received unless somebody says otherwise, among the storehouses in use. */
+export function usualStorehouse(line: Line, storehouses: readonly WarehouseStorehouse[]): number | undefined {
+  if (line.receiveTaskDetailCompleteTime) return line.receiveTaskDetailToStorehouseNum;
+  return (storehouses.find(({ storehouseReceiveTag }) => storehouseReceiveTag) ?? storehouses[0])?.storehouseNum;
+}
+
+/** Says what is missing, the first thing only. */
+export function missingInReceiving(draft: Receiving, storehouse: WarehouseStorehouse | undefined): string | undefined {
+  if (!draft.receiveTaskDetailUseQty) return $t({ defaultMessage: '实收量不能为空或0' });
+  if (!draft.receiveTaskDetailBaseQty) return $t({ defaultMessage: '实收重量不能为空或0' });
+  return storehouse ? undefined : $t({ defaultMessage: '请选择收货仓库！' });
+}
+
+/** The delivery as the warehouse takes it, but for its pictures and who has entered it. */
+export function receivedGoods(
+  line: Line,
+  { images: _, isWeighed: __, ...draft }: Receiving,
+  { storehouseNum, storehouseName }: WarehouseStorehouse,
+): Omit<ReceivedGoods, 'attachementDtoList' | 'userName'> {
+  return {
+    ...draft,
+    receiveTaskFid: line.receiveTaskFid,
+    receiveTaskDetailNum: line.receiveTaskDetailNum,
+    receiveTaskDetailPresentQty: draft.receiveTaskDetailPresentQty ?? 0,
+    receiveTaskDetailToStorehouseNum: storehouseNum,
+    receiveTaskDetailToStorehouseName: storehouseName,
+  };
+}

@@ -1,0 +1,137 @@
+import type { GalleryImage } from '#/services/documents/images';
+import { backOffice } from '#/services/http/calls';
+import type { Warehouse } from '#/trade/warehouse/warehouse';
+import { pictureForm, type WarehousePicture } from '#/trade/warehouse/warehousePictures';
+
+const wms = backOffice('/vireon-wms/v1/wms', 'data');
+
+/** Who confirms, as the warehouse knows its users. */
+interface Confirmer {
+  userNum: number;
+  userName: string;
+}
+
+/** What one supplier has to deliver of a goods, and has delivered. */
+export interface ReceiveTaskDetail {
+  receiveTaskFid: string;
+  receiveTaskDetailNum?: number;
+  receiveTaskDetailSupplierNum: number;
+  receiveTaskDetailSupplierName: string;
+  purchaseTaskFid: string;
+  purchaseTaskDetailNum: number;
+  purchaseUseQty: number;
+  /** The weight, in base units. */
+  purchaseBaseQty: number;
+  receiveTaskDetailUseQty?: number;
+  receiveTaskDetailBaseQty?: number;
+  receiveTaskDetailUseRate?: number;
+  /** The tare of one piece. */
+  receiveTaskDetailPerTare?: number;
+  receiveTaskDetailPresentQty?: number;
+  receiveTaskDetailBasketPrice?: number;
+  receiveTaskDetailMemo?: string;
+  receiveTaskDetailToStorehouseNum?: number;
+  receiveTaskDetailToStorehouseName?: string;
+  /** Empty while the line is open. */
+  receiveTaskDetailCompleteTime?: string;
+}
+
+/** One goods that suppliers deliver to the distribution centre on a day. */
+export interface ReceiveTask {
+  receiveTaskStateCode: number;
+  /** Several parts joined by "|"; the last one counts. */
+  receiveTaskStateName: string;
+  /** Such as "直配商品". */
+  receiveTaskModel: string;
+  receiveTaskItemBarcode?: string;
+  receiveTaskItemCode: string;
+  receiveTaskItemName: string;
+  receiveTaskItemUseUnit: string;
+  receiveTaskItemPlanUseQty: number;
+  receiveTaskItemRealUseQty: number;
+  supplierName: string;
+  wmsReceiveTaskDetailList: ReceiveTaskDetail[];
+}
+
+interface ReceiveTaskQuery extends Warehouse {
+  /** "YYYYMMDD" */
+  wmsBizday: string;
+  queryStateName?: string;
+  itemKeyword?: string;
+  itemBarCode?: string;
+  departmentNames?: string[];
+  supplierName?: string;
+}
+const find = wms.postList<
+  ReceiveTask,
+  ReceiveTaskQuery & { findThirdOrder: false; sortField: 'receiveTaskStateCode'; sortBy: 'asc' }
+>('/receiveTask/list');
+/** The tasks of a day, open ones first. */
+export const getOrders = (query: ReceiveTaskQuery) =>
+  find({ ...query, findThirdOrder: false, sortField: 'receiveTaskStateCode', sortBy: 'asc' });
+
+export const receiveTaskRead = wms.getList<ReceiveTaskDetail, { receiveTaskFid: string }>('/receiveTask/read');
+
+/** Confirms what was received on a day, for all suppliers or for one. */
+export const receiveTaskconfirm = wms.post<
+  void,
+  Warehouse & Confirmer & { wmsBizday: string; departmentNames?: string[]; itemKeyword?: string; supplierNum?: number }
+>('/receiveTask/confirm');
+export const receiveTaskSingleConfirm = wms.post<
+  void,
+  Confirmer & { systemBookCode: string } & Pick<
+      ReceiveTaskDetail,
+      'receiveTaskFid' | 'purchaseTaskFid' | 'purchaseTaskDetailNum' | 'receiveTaskDetailNum'
+    >
+>('/receiveTask/single/confirm');
+
+export interface ReceivedGoods
+  extends Pick<
+    ReceiveTaskDetail,
+    | 'receiveTaskFid'
+    | 'receiveTaskDetailNum'
+    | 'receiveTaskDetailUseRate'
+    | 'receiveTaskDetailPerTare'
+    | 'receiveTaskDetailToStorehouseNum'
+    | 'receiveTaskDetailToStorehouseName'
+    | 'receiveTaskDetailUseQty'
+    | 'receiveTaskDetailBaseQty'
+    | 'receiveTaskDetailPresentQty'
+    | 'receiveTaskDetailBasketPrice'
+    | 'receiveTaskDetailMemo'
+  > {
+  attachementDtoList: Pick<WarehousePicture, 'wmsAttachementNum'>[];
+  userName: string;
+}
+export const receiveTaskdetailappend = wms.post<void, ReceivedGoods>('/receiveTask/detail/append');
+export const receiveTaskdetailupdate = wms.post<void, ReceivedGoods>('/receiveTask/detail/update');
+
+const sendPictures = wms.postList<WarehousePicture, FormData>('/file/upload/receiveTask/image', {
+  headers: { Accept: 'application/json' },
+});
+/** Stores the new pictures and answers what they are called. */
+export const receiveTaskImage = async (images: GalleryImage[], fields: { systemBookCode: string }) =>
+  sendPictures(await pictureForm(images, fields));
+
+/** The day that the centre works on, which may not be today. */
+export const getBizday = wms.get<string, Warehouse>('/bizday/getRealBizday');
+
+export interface WarehouseDepartment {
+  posItemDepartmentName: string;
+  posItemDepartmentActived: boolean;
+}
+export const getDepartments = wms.getList<WarehouseDepartment, { systemBookCode: string }>('/department/list');
+
+export interface WarehouseStorehouse {
+  storehouseNum: number;
+  storehouseName: string;
+  storehouseActived: boolean;
+  /** Goods are received here unless somebody says otherwise. */
+  storehouseReceiveTag: boolean;
+}
+export const storehouseList = wms.getList<WarehouseStorehouse, Warehouse>('/storehouse/list');
+
+/** Whether the tare is taken off the purchased quantity. */
+export const paramEnablePurchaseSubTareQtyGet = wms.get<{ enable?: boolean } | undefined, Warehouse>(
+  '/param/enablePurchaseSubTareQty/get',
+);

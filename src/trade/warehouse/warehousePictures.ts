@@ -1,0 +1,18 @@
+import type { GalleryImage } from '#/services/documents/images';
+import { fileForm } from '#/services/http/fileForm';
+
+/** A picture as the warehouse service stores it. */
+export interface WarehousePicture {
+  wmsAttachementNum: number;
+  wmsAttachementUrl?: string;
+}
+
+/** The pictures that aren't stored yet, with the fields that say what they belong to. */
+export const pictureForm = (images: readonly GalleryImage[], fields: Record<string, string>) =>
+  fileForm(
+    fields,
+    'file',
+    images.flatMap(({ url, local, deleted }) =>
+      local && !deleted ? { uri: url, name: local.name, type: local.mime } : [],
+    ),
+  );

@@ -1,0 +1,76 @@
+import { type Ref, useImperativeHandle, useState } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { round, sum } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { type Booking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { CombinationSheet } from '#/trade/wholesale/booking/CombinationSheet';
+import {
+  type Combination,
+  familyOf,
+  findCombination,
+  mayCombine,
+  ORDERED_KIT,
+} from '#/trade/wholesale/booking/combination';
+import { QuantityEntry } from '#/trade/wholesale/booking/QuantityEntry';
+import { ordered, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+export interface AmountHandle {
+  /** Goes on where the goods are ordered by themselves. Otherwise the sheet of their combination opens. */
+  preCheck: (goOn: () => void) => void;
+}
+
+interface Props {
+  booking: Booking;
+  line: WholesaleLine;
+  /** Gets the changed line, or all members of a combination, those without a quantity as well. */
+  onChange: (lines: WholesaleLine | WholesaleLine[]) => void;
+  ref?: Ref<AmountHandle>;
+}
+
+/** The quantity of a wholesale line. Kits and graded goods are ordered on a sheet that shows their members. */
+export function Amount({ booking, line, onChange, ref }: Props) {
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  // Undefined until the back office was asked, null for goods that are ordered by themselves.
+  const [found, setFound] = useState<Combination | null>();
+  const combination = mayCombine(line, setting, user) ? found : null;
+  const [isOpen, setOpen] = useState(false);
+  const { run: find } = useRequest(() => findCombination(line, booking.get().order));
+
+  const preCheck = async (goOn: () => void) => {
+    const known = combination === undefined ? await find() : combination;
+    if (known === undefined) return;
+    setFound(known);
+    if (known) setOpen(true);
+    else goOn();
+  };
+  useImperativeHandle(ref, () => ({ preCheck: (goOn) => void preCheck(goOn) }));
+
+  const change = (itemUseQty: number) => {
+    const report = () => onChange(ordered(line, itemUseQty, setting));
+    return combination === null ? report() : preCheck(report);
+  };
+  const Entry = line.itemType === ORDERED_KIT && setting.kitItemByFatherItemRequest ? KitEntry : QuantityEntry;
+  return (
+    <>
+      <Entry line={line} booking={booking} enableInput={combination === null} onChange={change} />
+      {isOpen && combination && (
+        <CombinationSheet
+          combination={combination}
+          order={booking.get().order}
+          onConfirm={onChange}
+          onClosed={() => setOpen(false)}
+        />
+      )}
+    </>
+  );
+}
+
+/** A kit shows how much of its family is ordered. */
+function KitEntry({ line, booking, ...entry }: Parameters<typeof QuantityEntry>[0] & { booking: Booking }) {
+  const { data: family = [] } = useLoad(() => familyOf(line.itemNum), [line.itemNum]);
+  const { details } = useBookingOrder(booking);
+  const members = details.filter(({ itemNum }) => family.includes(itemNum));
+  return <QuantityEntry {...entry} line={line} value={round(sum(members.map(({ itemUseQty }) => itemUseQty)), 3)} />;
+}

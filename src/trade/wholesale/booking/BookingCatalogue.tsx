@@ -1,0 +1,106 @@
+import type { ReactNode } from 'react';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Modal } from '#/components/overlay/Modal';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { openLine } from '#/documents/openLine';
+import { getLabels } from '#/services/goods/goodsService';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { type Booking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { findScanned, listedGoods } from '#/trade/wholesale/booking/bookingGoods';
+import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard';
+import {
+  catalogueFields,
+  catalogueMenu,
+  catalogueQuery,
+  initialCatalogueFilter,
+  keepSwitches,
+  specialQuery,
+  wholeCatalogue,
+} from '#/trade/wholesale/catalogueFilter';
+import { findCategoriesWithMaxLevel, getItems, searchItems } from '#/trade/wholesale/wholesaleService';
+
+/** The menu of a client's catalogue, with the labels that its filter offers. */
+async function loadMenu(clientFid: string, branchNum: number) {
+  const { user } = getSession();
+  const [labels, ownLabels, tree] = await Promise.all([
+    getLabels(2).catch(() => []),
+    getLabels(2, branchNum).catch(() => []),
+    findCategoriesWithMaxLevel({
+      branchNum: user.branchNum,
+      itemDepartment: user.appUserDepartment,
+      filterItemTypeQuery: '4,5,11',
+      filterType: '批发',
+      clientFid,
+    }),
+  ]);
+  return { labels, menu: catalogueMenu(ownLabels, tree) };
+}
+
+interface Props {
+  booking: Booking;
+  navigation: ScreenNavigation;
+  footer: ReactNode;
+  /** Of the title bar, after the search and the filter. */
+  action?: { title: string; onPress: () => void };
+}
+
+/** The goods that staff can order for a client: by category, by search and by scan. */
+export function BookingCatalogue({ booking, navigation, footer, action }: Props) {
+  const { key: doc } = booking;
+  const order = useBookingOrder(booking);
+  const { clientFid, branchNum } = order;
+  const { data } = useLoad(() => loadMenu(clientFid, branchNum), [clientFid, branchNum], {
+    onError: (error) => Modal.error(messageOf(error)),
+  });
+  const filter = useFilter({
+    defaultValue: wholeCatalogue,
+    initialValue: initialCatalogueFilter(),
+    data: catalogueFields(data?.labels ?? []),
+    onChange: keepSwitches,
+    scrollable: true,
+  });
+  useHeaderActions(navigation, [
+    {
+      title: $t({ defaultMessage: '搜索' }),
+      icon: 'search',
+      onPress: () => navigate('whs/wholesale/search', { doc }),
+    },
+    { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },
+    ...(action ? [action] : []),
+  ]);
+
+  return (
+    <>
+      <GoodsEntry
+        categories={data?.menu ?? []}
+        query={{ ...listedGoods(order), storehouseNum: order.storehouseNum, ...catalogueQuery(filter.state) }}
+        getItems={(category, page, limit, asked) => {
+          const special = specialQuery(category);
+          return special
+            ? searchItems('', page, limit, { ...asked, ...special })
+            : getItems(category, page, limit, asked);
+        }}
+        getItemByScan={(code) => findScanned(order, code)}
+        lines={order.details}
+        renderItem={(goods) => (
+          <WholesaleGoodsCard
+            booking={booking}
+            goods={goods}
+            numberOfLines={2}
+            onPress={(pressed, item) => navigate('whs/wholesale/detail', { goods: pressed, item, doc })}
+          />
+        )}
+        onScan={(goods) => openLine('whs/wholesale/detail', { goods, doc })}
+        hearsFor={['whs/wholesale/search', 'whs/wholesale/detail', 'whs/wholesale/order']}
+        footer={footer}
+      />
+      {filter.modal}
+    </>
+  );
+}

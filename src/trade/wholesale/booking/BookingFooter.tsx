@@ -1,0 +1,29 @@
+import type { ComponentProps } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { useDocumentState } from '#/documents/documentStore';
+import { useOrderStatistic } from '#/services/documents/statistics';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { BOOKING_PRICE, type Booking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+
+interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
+  booking: Booking;
+}
+
+/** The totals of a wholesale order with its freight, and what can be done with it. */
+export function BookingFooter({ booking, actions }: Props) {
+  const { details } = useBookingOrder(booking);
+  const freight = useDocumentState(booking, ({ fixedFreight }) => fixedFreight);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const { money, count, amount, present } = useOrderStatistic(details);
+  return (
+    <ActionFooter
+      money={mayPrice ? money : '***'}
+      freight={count > 0 ? freight : 0}
+      count={count}
+      amount={amount}
+      present={present}
+      actions={actions}
+    />
+  );
+}

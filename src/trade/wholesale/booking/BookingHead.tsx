@@ -1,0 +1,101 @@
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import type { Fact } from '#/documents/DocumentRow';
+import { useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
+import { deliveryDay, TIME } from '#/trade/wholesale/booking/newBooking';
+import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
+
+interface Props {
+  booking: Booking;
+  isEditable: boolean;
+  /** Stand before those of every order. */
+  facts?: readonly (Fact | false | undefined)[];
+}
+
+/** Who orders, when the goods are delivered, and what is paid at once. */
+export function BookingHead({ booking, isEditable, facts = [] }: Props) {
+  const order = useBookingOrder(booking);
+  const freight = useDocumentState(booking, ({ fixedFreight }) => fixedFreight);
+  const setting = useSession((state) => state.setting);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const change = (changes: Parameters<typeof changeBooking>[1]) => changeBooking(booking, changes);
+  const { orderSeller, deadline, startTime, endTime } = order;
+
+  const choosePayment = () => navigate('whs/wholesale/pay', { order, onChange: change });
+  const paid = `${order.wholesaleBookPayType || $t({ defaultMessage: '现金' })} ¥${order.wholesaleBookPayMoney || 0}`;
+
+  return (
+    <>
+      <InfoCard
+        facts={[
+          ...facts,
+          [$t({ defaultMessage: '客户' }), order.clientName],
+          [$t({ defaultMessage: '仓库' }), order.storehouseName],
+          !!freight && [$t({ defaultMessage: '运费' }), `¥${freight}`],
+        ]}
+      />
+      <List>
+        {setting.enableWholesaleDay ? (
+          <>
+            <DatePickerItem
+              title={$t({ defaultMessage: '配送开始时间' })}
+              mode="datetime"
+              format={TIME}
+              value={startTime}
+              disabled={!isEditable}
+              extra="--"
+              onChange={(time) => change({ startTime: time, ...(endTime && endTime < time && { endTime: undefined }) })}
+            />
+            <DatePickerItem
+              title={$t({ defaultMessage: '配送结束时间' })}
+              mode="datetime"
+              format={TIME}
+              value={endTime}
+              disabled={!isEditable}
+              extra="--"
+              minDate={startTime ? new Date(startTime.replace(' ', 'T')) : undefined}
+              onChange={(time) => change({ endTime: time })}
+            />
+          </>
+        ) : (
+          <DatePickerItem
+            title={$t({ defaultMessage: '交货日期' })}
+            mode="date"
+            format={TIME}
+            value={deadline}
+            defaultDate={deliveryDay(setting)}
+            disabled={!isEditable}
+            extra="--"
+            onChange={(day) => change({ deadline: day })}
+          />
+        )}
+        {isEditable ? (
+          <SalesmanItem order={order} onChange={change} />
+        ) : (
+          <ListItem title={$t({ defaultMessage: '销售员' })} extra={orderSeller} />
+        )}
+        <ListItem
+          title={$t({ defaultMessage: '付款信息' })}
+          extra={mayPrice ? paid : '***'}
+          arrow
+          onPress={choosePayment}
+        />
+      </List>
+      <DocumentNotes
+        editable={isEditable}
+        images={order.images}
+        onChangeImages={(images) => change({ images })}
+        memo={order.orderMemo}
+        onChangeMemo={(orderMemo) => change({ orderMemo })}
+      />
+    </>
+  );
+}

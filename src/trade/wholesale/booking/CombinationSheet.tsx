@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { Price } from '#/components/money/Price';
+import { Modal } from '#/components/overlay/Modal';
+import { Popup } from '#/components/overlay/Popup';
+import { Toast } from '#/components/overlay/Toast';
+import { Text } from '#/components/text/Text';
+import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { useOrderStatistic } from '#/services/documents/statistics';
+import { GRADED } from '#/services/goods/gradeOver';
+import { product, quotient, round } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
+import { type Combination, memberLines, type OrderedBy } from '#/trade/wholesale/booking/combination';
+import { QuantityEntry } from '#/trade/wholesale/booking/QuantityEntry';
+import { ordered, ordersByGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { isMultipleOf } from '#/trade/wholesale/wholesaleQuantityRules';
+
+interface Props {
+  combination: Combination;
+  order: OrderedBy;
+  /** Gets all members, those without a quantity as well. */
+  onConfirm: (lines: WholesaleLine[]) => void;
+  onClosed: () => void;
+}
+
+/** The members of a kit, or the grades of graded goods, to be ordered together. */
+export function CombinationSheet({ combination, order, onConfirm, onClosed }: Props) {
+  const { main } = combination;
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const [isOpen, setOpen] = useState(true);
+  const [lines, setLines] = useState(() => memberLines(combination, order));
+  const { money, count, amount } = useOrderStatistic(lines.filter(({ itemUseQty }) => itemUseQty > 0));
+  const isByGrade = main.itemType === GRADED && ordersByGrade(user);
+  const close = () => setOpen(false);
+
+  const change = (changed: WholesaleLine, itemUseQty: number) => {
+    if (isByGrade && lines.some((line) => line !== changed && line.itemUseQty > 0)) {
+      return Toast.info($t({ defaultMessage: '只能添加一个分级明细商品' }), 1);
+    }
+    setLines(lines.map((line) => (line === changed ? ordered(line, itemUseQty, setting) : line)));
+  };
+  const finish = () => {
+    const rate = main.itemWholesaleRate || 1;
+    const multiple = main.itemWholesaleMultiple ?? 0;
+    if (!isMultipleOf({ itemUseQty: amount, itemUseRate: rate }, multiple)) {
+      const step = quotient(multiple, rate);
+      return Modal.error($t({ defaultMessage: '订购数量不符合要求，小计数量必须为{step}的倍数' }, { step }));
+    }
+    if (!isOpen) return;
+    onConfirm(lines);
+    close();
+  };
+
+  return (
+    <Popup
+      title={main.itemName}
+      visible={isOpen}
+      onClose={close}
+      onAnimationEnd={(opened) => opened || onClosed()}
+      footer={
+        <ActionFooter
+          hidable
+          money={authUser(user.privileges, BOOKING_PRICE) ? money : '***'}
+          count={count}
+          amount={amount}
+          actions={[
+            { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: close },
+            { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: finish },
+          ]}
+        />
+      }
+    >
+      {lines.map((line, index) => (
+        <View key={line.orderDetailNum} style={styles.member}>
+          <View style={styles.words}>
+            <Text size="h3" color="dark" fontWeight="bold">
+              {line.itemName}
+            </Text>
+            <Price price={round(line.itemUsePrice, 4, 'halfUp')} unit={line.itemUseUnit} authority={BOOKING_PRICE} />
+            {isByGrade && index > 0 && <InMainUnit line={line} main={main} />}
+          </View>
+          <QuantityEntry line={line} onChange={(itemUseQty) => change(line, itemUseQty)} />
+        </View>
+      ))}
+    </Popup>
+  );
+}
+
+/** How much of the goods' own unit a grade holds, and what that costs. */
+function InMainUnit({ line, main }: { line: WholesaleLine; main: WholesaleGoods }) {
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
+  const { itemWholesaleRate, itemWholesaleUnit: unit = main.itemUnit } = main;
+  const rate = round(quotient(line.itemUseRate, itemWholesaleRate || 1), 2, 'halfUp');
+  const price = mayPrice ? round(product(line.itemPrice, itemWholesaleRate || 1), 2, 'halfUp') : '***';
+  return (
+    <Text size="md" color="grey">
+      {$t({ defaultMessage: '（{rate}{unit}）(¥{price}/{unit})' }, { rate, unit, price })}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  member: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: whitespace,
+    paddingHorizontal: whitespace_lg,
+    paddingVertical: whitespace,
+  },
+  words: { flex: 1, gap: whitespace_xs },
+});

@@ -1,0 +1,141 @@
+import { memo, useRef, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { Price } from '#/components/money/Price';
+import { Modal } from '#/components/overlay/Modal';
+import { Tag } from '#/components/text/Tag';
+import { Text } from '#/components/text/Text';
+import { primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { useDocumentState } from '#/documents/documentStore';
+import { nextDetailNum } from '#/services/documents/lineNumber';
+import { GRADED } from '#/services/goods/gradeOver';
+import { product, round } from '#/services/numbers/round';
+import { WHOLESALE_USER } from '#/services/platform/appConstants';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { Amount, type AmountHandle } from '#/trade/wholesale/booking/Amount';
+import { BOOKING_PRICE, type Booking, orderGoods, orderLine } from '#/trade/wholesale/booking/booking';
+import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import {
+  createWholesaleLine,
+  getPolicyStatus,
+  refreshed,
+  type WholesaleGoods,
+  type WholesaleLine,
+} from '#/trade/wholesale/wholesaleLines';
+import { entryBounds } from '#/trade/wholesale/wholesaleQuantityRules';
+
+interface Props {
+  booking: Booking;
+  goods: WholesaleGoods;
+  onPress: (goods: WholesaleGoods, line: WholesaleLine) => void;
+  /** Lines of the name. */
+  numberOfLines?: number;
+}
+
+/** Goods that a client can order, with the quantity that is in the order already. */
+export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, goods, onPress, numberOfLines }: Props) {
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const isClient = user.userType === WHOLESALE_USER;
+  const layout = useSession(({ preferences }) => preferences.goodsLayout[isClient ? 'wholesale' : 'wholesaleBook']);
+  // Two quick presses make one line.
+  const [orderDetailNum] = useState(nextDetailNum);
+  const known = useDocumentState(booking, ({ order: { details } }) =>
+    details.find(({ itemNum }) => itemNum === goods.itemNum),
+  );
+  const line = known
+    ? refreshed(known, goods)
+    : getPolicyStatus({ ...createWholesaleLine(goods, setting, user), orderDetailNum });
+  const amount = useRef<AmountHandle>(null);
+
+  const press = () => {
+    const open = () => onPress(goods, line);
+    if (goods.itemType === GRADED) open();
+    else amount.current?.preCheck(open);
+  };
+
+  const change = (changed: WholesaleLine | WholesaleLine[]) => {
+    const lines = [changed].flat();
+    if (
+      isClient &&
+      setting.unableOrderZeroPriceItem &&
+      lines.some(({ itemUseQty, itemUsePrice }) => itemUseQty > 0 && !itemUsePrice)
+    ) {
+      return Modal.error($t({ defaultMessage: '商品单价异常，请联系商家' }));
+    }
+    if (Array.isArray(changed)) orderGoods(booking, changed);
+    else orderLine(booking, changed);
+  };
+
+  const isShort = entryBounds(line, setting, user).isCapped && !((line.itemInventoryQty ?? 0) > 0);
+  const isSpecial = !!goods.itemWholesaleSpecialPrice;
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={press}>
+      <GoodsView
+        itemName={goods.itemName}
+        marks={`${isShort ? $t({ defaultMessage: '【缺货】' }) : ''}${isSpecial ? $t({ defaultMessage: '【促】' }) : ''}`}
+        posImageDTOS={goods.posImageDTOS}
+        newFlag={goods.newItem}
+        numberOfLines={numberOfLines}
+        extra={[
+          ...goodsFacts({ goods, line, setting, user }, layout),
+          isClient && <Labels key="labels" goods={goods} />,
+        ]}
+      >
+        <View style={styles.row}>
+          <LinePrice line={line} />
+          <View style={styles.amount}>
+            <Amount ref={amount} booking={booking} line={line} onChange={change} />
+          </View>
+        </View>
+        {!!line.itemPresentUseQty && !!line.itemPresentUnit && (
+          <Tag type="gift">
+            {$t(
+              { defaultMessage: '赠{quantity}{unit}' },
+              { quantity: line.itemPresentUseQty, unit: line.itemPresentUnit },
+            )}
+          </Tag>
+        )}
+      </GoodsView>
+    </Pressable>
+  );
+});
+
+/** What the line costs. A promotion stands beside the standard price, which is struck through. */
+export function LinePrice({ line }: { line: WholesaleLine }) {
+  const { itemStdPrice, itemPrice, itemUsePrice, itemUseRate, itemUseUnit, itemGradeNum } = line;
+  const price = round(itemUsePrice || 0, 4, 'halfUp');
+  const isPromoted = !!itemStdPrice && itemPrice !== itemStdPrice && !itemGradeNum;
+  return (
+    <Price
+      price={isPromoted ? round(product(itemStdPrice, itemUseRate), 4, 'halfUp') : price}
+      policyPrice={isPromoted ? price : undefined}
+      unit={itemUseUnit}
+      authority={BOOKING_PRICE}
+    />
+  );
+}
+
+const Labels = ({ goods: { appItemLabels = [] } }: { goods: WholesaleGoods }) => (
+  <View style={styles.labels}>
+    {appItemLabels.slice(0, 3).map(({ itemLabelNum, itemLabelName }) => (
+      <Text key={itemLabelNum} size="sm" color="primary" style={styles.label}>
+        {itemLabelName}
+      </Text>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  // Beside a long price the stepper goes to a line of its own.
+  row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
+  amount: { marginLeft: 'auto' },
+  labels: { flexDirection: 'row', gap: whitespace_xs, marginTop: whitespace_xs },
+  label: {
+    paddingHorizontal: whitespace_xs,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderRadius: 2,
+    borderColor: primary_color,
+  },
+});

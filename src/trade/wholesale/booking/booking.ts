@@ -1,0 +1,49 @@
+import type { StateTag } from '#/documents/DocumentRow';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { $t } from '#/services/text/intl';
+import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+const { setOrder, setItem, setGoods, removeItem } = wholesaleSlice.actions;
+
+/** A wholesale order that is being worked on: the unfinished one, which is also a client's cart, or a saved one. */
+export type Booking = DocumentStore<BookingState>;
+
+/** The order that the screen is about. */
+export const useBooking = (): Booking => useDocument(wholesaleSlice);
+export const useBookingOrder = (booking: Booking): WholesaleOrder => useDocumentState(booking, ({ order }) => order);
+
+export const changeBooking = (booking: Booking, changes: Partial<WholesaleOrder>): void =>
+  booking.dispatch(setOrder(changes));
+/** Stores a line as it is: a price that somebody has typed stays. */
+export const saveBookingLine = (booking: Booking, line: WholesaleLine): void => booking.dispatch(setItem(line));
+/** Stores lines at the price that their policies give them. Those without a quantity are taken out. */
+export const orderGoods = (booking: Booking, lines: WholesaleLine | WholesaleLine[]): void =>
+  booking.dispatch(setGoods(lines));
+/** The same for a line by itself: a new one is numbered behind the others. */
+export function orderLine(booking: Booking, line: WholesaleLine): void {
+  const last = Math.max(0, ...booking.get().order.details.map(({ detailOrdinal }) => detailOrdinal ?? 0));
+  orderGoods(booking, { ...line, detailOrdinal: line.detailOrdinal || last + 1 });
+}
+export const removeBookingLine = (booking: Booking, { orderDetailNum }: WholesaleLine): void =>
+  booking.dispatch(removeItem(orderDetailNum!));
+
+/** Equal for the same line: an order may hold the same goods on several. */
+export const bookingLineKey = ({ orderDetailNum, itemGradeNum }: WholesaleLine): string =>
+  `${orderDetailNum},${itemGradeNum ?? ''}`;
+
+/** Who may see the prices of an order, and who may change them. */
+export const BOOKING_PRICE = '订货价查询';
+export const EDIT_BOOKING_PRICE = '订货价编辑';
+
+export const isVoid = ({ state }: Pick<WholesaleOrder, 'state'>): boolean => !!state.stateName?.includes('作废');
+
+/** How far a saved order is, as its lists show it. */
+export function bookingState({ state: { stateCode } }: Pick<WholesaleOrder, 'state'>): StateTag {
+  if (stateCode === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  return stateCode === 7
+    ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+}

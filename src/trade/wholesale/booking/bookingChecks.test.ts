@@ -1,0 +1,59 @@
+import dayjs from 'dayjs';
+import { type Setting, settingSlice } from '#/services/session/setting';
+import { cutToCentre, deliveryProblem } from '#/trade/wholesale/booking/bookingChecks';
+import { deliveryWindow } from '#/trade/wholesale/booking/newBooking';
+import { catalogueMenu, specialQuery } from '#/trade/wholesale/catalogueFilter';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+const usual = settingSlice.initialState;
+const now = dayjs('2026-05-08 10:20:30');
+const onDay = (day: string) => ({ deadline: `2026-05-${day} 00:00:00` });
+const bound = { purchaseDateByOrderDate: 1, requestTransferDay: 2 };
+const inWindows = { enableWholesaleDay: true };
+
+test.each<[string, Parameters<typeof deliveryProblem>[0], Partial<Setting>, string | undefined]>([
+  ['no day', { deadline: '' }, {}, '请选择交货日期'],
+  ['yesterday', onDay('07'), {}, '交货日期不能＜当天日期'],
+  ['today', onDay('08'), bound, undefined],
+  ['the last day of the account set', onDay('10'), bound, undefined],
+  ['the day after', onDay('11'), bound, '交货日期不能＞参数对应交货日期'],
+  ['no last day', onDay('30'), { ...bound, requestTransferDay: 0 }, undefined],
+  ['half a window', { ...onDay('08'), startTime: '2026-05-09 08:00:00' }, inWindows, '请选择配送时间'],
+])('the delivery of an order: %s', (_, order, book, expected) => {
+  expect(deliveryProblem(order, { ...usual, ...book }, now)).toBe(expected);
+});
+
+test('a new order is delivered in a window of half an hour from tomorrow on, unless the account set says more', () => {
+  const book = { ...usual, ...inWindows, wholesaleDay: 0, wholesaleTime: 0 };
+  expect(deliveryWindow(book, now)).toEqual({ startTime: '2026-05-09 10:20:30', endTime: '2026-05-09 10:50:30' });
+  expect(deliveryWindow(usual, now)).toEqual({});
+});
+
+test('each finding of the stock check cuts one line, also where several hold the same goods', () => {
+  const line = (itemNum: number, itemUseQty: number) =>
+    ({ itemNum, itemUseQty, itemUseRate: 2, itemUsePrice: 3 }) as WholesaleLine;
+  const found = (itemNum: number, suggestUseQty: number) => ({
+    itemNum,
+    suggestUseQty,
+    itemName: '',
+    useUnit: '箱',
+    centerInventoryUseQty: suggestUseQty,
+  });
+  const cut = cutToCentre([line(1, 9), line(1, 8), line(2, 7)], [found(1, 5), found(1, 0)]);
+  expect(cut.map(({ itemUseQty, itemQty, itemMoney }) => [itemUseQty, itemQty, itemMoney])).toEqual([
+    [5, 10, 15],
+    [0, 0, 0],
+    [7, undefined, undefined],
+  ]);
+});
+
+test('the menu begins with the labels of the app, and is empty without categories', () => {
+  const labels = [
+    { itemLabelNum: 12, paramName: '当季', appType: true },
+    { itemLabelNum: 13, paramName: '内部' },
+  ];
+  const keys = catalogueMenu(labels, [{ key: 'A', label: 'a', children: [] }]).map(({ key }) => key);
+  expect(keys).toEqual(['itemLabelNums=12', '__new__', '__recent__', '__promote__', 'A']);
+  expect(specialQuery(keys[0]!)).toEqual({ itemLabelNums: '12' });
+  expect(catalogueMenu(labels, [])).toEqual([]);
+});

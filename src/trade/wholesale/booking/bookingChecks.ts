@@ -1,0 +1,91 @@
+import dayjs from 'dayjs';
+import { confirm } from '#/components/overlay/ask';
+import type { Check } from '#/documents/saveDocument';
+import { actionName } from '#/documents/useDocumentSubmit';
+import { orderStatistic } from '#/services/documents/statistics';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import type { Setting } from '#/services/session/setting';
+import { $t } from '#/services/text/intl';
+import { askAutoMax } from '#/trade/wholesale/booking/AutoMax';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
+import { deliveryDay } from '#/trade/wholesale/booking/newBooking';
+import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { askOverpaid, isOverpaid } from '#/trade/wholesale/overpaid';
+import { type WholesaleLine, withUseQty } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { type StockCheck, saveCheck } from '#/trade/wholesale/wholesaleService';
+
+/** Why goods can't be delivered when the order says. */
+export function deliveryProblem(
+  { deadline, startTime, endTime }: Pick<WholesaleOrder, 'deadline' | 'startTime' | 'endTime'>,
+  setting: Setting,
+  now = dayjs(),
+): string | undefined {
+  if (setting.enableWholesaleDay) {
+    return startTime && endTime ? undefined : $t({ defaultMessage: '请选择配送时间' });
+  }
+  if (!deadline) return $t({ defaultMessage: '请选择交货日期' });
+  if (dayjs(deadline).isBefore(now, 'day')) return $t({ defaultMessage: '交货日期不能＜当天日期' });
+  const isBound = setting.purchaseDateByOrderDate === 1 && !!setting.requestTransferDay;
+  return isBound && dayjs(deadline).isAfter(deliveryDay(setting, now), 'day')
+    ? $t({ defaultMessage: '交货日期不能＞参数对应交货日期' })
+    : undefined;
+}
+
+/** Saved orders are checked whenever they are stored; a new one may still be saved with a date that has passed. */
+export const arrivesInTime: Check<BookingState> = ({ order }) => deliveryProblem(order, getSession().setting);
+export const arrivesInTimeWhenAudited: Check<BookingState> = ({ order }, { audit }) => {
+  const { setting } = getSession();
+  return audit || setting.enableWholesaleDay ? deliveryProblem(order, setting) : undefined;
+};
+
+const moneyOf = ({ details }: WholesaleOrder): number => orderStatistic(details).money;
+
+const noun = () => $t({ defaultMessage: '批发订单' });
+
+/** "订单金额：¥80(运费:¥5)", for the question before a save and the page after it. */
+export function amountText({ order, fixedFreight }: BookingState): string {
+  const money = authUser(getSession().user.privileges, BOOKING_PRICE) ? moneyOf(order) : '***';
+  const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money });
+  return fixedFreight ? amount + $t({ defaultMessage: '(运费:¥{freight})' }, { freight: fixedFreight }) : amount;
+}
+
+/** The question before a new order is stored, with its money. */
+export const asksWithMoney: Check<BookingState> = (state, { audit }) => {
+  if (isOverpaid(moneyOf(state.order), state.order.wholesaleBookPayMoney, audit)) return askOverpaid();
+  const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
+  const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
+  return confirm(`${amountText(state)}\n${question}`, { title: actionName(noun(), audit) });
+};
+
+/** The question before a saved order is stored again. */
+export const asksPlainly: Check<BookingState> = ({ order }, { audit }) => {
+  if (isOverpaid(moneyOf(order), order.wholesaleBookPayMoney, audit)) return askOverpaid();
+  const action = actionName(noun(), audit);
+  return confirm($t({ defaultMessage: '请确认是否{action}?' }, { action }), { title: action });
+};
+
+/** The quantities that the back office proposes. Each finding cuts one line, also where several hold the same goods. */
+export function cutToCentre(
+  lines: readonly WholesaleLine[],
+  found: StockCheck['requestAuditResultDetails'],
+): WholesaleLine[] {
+  const waiting = [...found];
+  return lines.map((line) => {
+    const at = waiting.findIndex(({ itemNum }) => itemNum === line.itemNum);
+    return at < 0 ? line : withUseQty(line, waiting.splice(at, 1)[0]!.suggestUseQty);
+  });
+}
+
+/** Lines that exceed the centre's stock are cut when the user agrees, who then looks at them and presses again. */
+export const fitsCentre: Check<BookingState> = async (state) => {
+  const { setting } = getSession();
+  if (!setting.centerInvenoryRemoveWholeBook && !setting.wholesaleUnExceedCenterInventory) return true;
+  const { order, fixedFreight } = state;
+  const found = await saveCheck({ ...order, wholesaleBookPostFee: fixedFreight });
+  const short = found?.requestAuditResultDetails ?? [];
+  if (!short.length) return true;
+  if (!(await askAutoMax(found))) return false;
+  return { doc: { ...state, order: { ...order, details: cutToCentre(order.details, short) } }, next: 'stop' };
+};

@@ -1,0 +1,44 @@
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { isWholesaleClient } from '#/services/http/byUser';
+import { getSession } from '#/services/session/session';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { getItemByScan, searchItems } from '#/trade/wholesale/wholesaleService';
+
+type Asker = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'clientRequestTimeFoodId'>;
+
+/** Whose goods are looked for, in every lookup of an order. */
+function scopeOf({ clientFid, clientRequestTimeFoodId }: Asker): GoodsQuery {
+  const { setting, user } = getSession();
+  return {
+    clientFid,
+    branchNum: user.branchNum,
+    centerBranchNum: user.branchNum,
+    querySource: '批发商城',
+    clientRequestTimeFoodId: Number(clientRequestTimeFoodId) || undefined,
+    ...(setting.kitItemByFatherItemRequest && { filterItemTypeQuery: '9' }),
+  };
+}
+
+/** The goods that staff can order for a client, in lists. */
+export const listedGoods = (order: Asker): GoodsQuery => ({
+  ...scopeOf(order),
+  queryNew: true,
+  queryCategoryParam: !getSession().setting.centerInvenoryIgnore,
+  queryItemHasMatrix: true,
+});
+
+export const findScanned = (order: Asker, code: string) => {
+  const isClient = isWholesaleClient();
+  return getItemByScan(code, {
+    ...scopeOf(order),
+    storehouseNum: isClient ? undefined : order.storehouseNum,
+    itemWholesaleFlag: isClient || undefined,
+  });
+};
+
+/** The goods of a line, with its prices, limits and stock of today. */
+export async function goodsOf(order: Asker, itemNum: number) {
+  const asked = { ...scopeOf(order), storehouseNum: order.storehouseNum, itemNumString: String(itemNum) };
+  const [goods] = await searchItems('', 1, 1, { ...asked, filterItemTypeQuery: undefined });
+  return goods;
+}

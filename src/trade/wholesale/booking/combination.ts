@@ -1,0 +1,95 @@
+import { processError } from '#/services/diagnostics/crashReport';
+import { GRADED } from '#/services/goods/gradeOver';
+import { isWholesaleClient } from '#/services/http/byUser';
+import { round } from '#/services/numbers/round';
+import { wholesaleGradePriceBookCodes } from '#/services/platform/bookLists';
+import { getSession } from '#/services/session/session';
+import type { Setting } from '#/services/session/setting';
+import type { User } from '#/services/session/user';
+import { getFatherItemByDetail, getWholesaleFatherItemByDetail } from '#/trade/requisition/requestOrderService';
+import {
+  createWholesaleLine,
+  getPolicyStatus,
+  inGrade,
+  isSameGoods,
+  ordersByGrade,
+  type WholesaleGoods,
+  type WholesaleLine,
+} from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
+import { searchItems } from '#/trade/wholesale/wholesaleService';
+
+/** A kit whose parts are chosen when it is ordered. */
+export const ORDERED_KIT = 6;
+
+/** Goods that are ordered together on one sheet: a kit with its parts, or graded goods with their grades. */
+export interface Combination {
+  main: WholesaleGoods;
+  members: WholesaleGoods[];
+}
+
+export type OrderedBy = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'details'>;
+
+/** Whether the goods may belong to a combination, which the back office then has to be asked for. */
+export const mayCombine = ({ itemType }: Pick<WholesaleGoods, 'itemType'>, setting: Setting, user: User): boolean =>
+  setting.kitItemByFatherItemRequest || (itemType === GRADED && ordersByGrade(user));
+
+/** The kit that a goods belongs to and its parts, the kit first. Nothing where the question fails. */
+export const familyOf = (itemNum: number): Promise<number[]> =>
+  (isWholesaleClient() ? getWholesaleFatherItemByDetail({ itemNum }) : getFatherItemByDetail(itemNum)).catch(() => []);
+
+const scopeOf = ({ clientFid, storehouseNum }: OrderedBy) => {
+  const { setting, user } = getSession();
+  return {
+    clientFid,
+    branchNum: user.branchNum,
+    centerBranchNum: user.branchNum,
+    querySource: '批发商城',
+    queryCategoryParam: !ignoresStock(setting, user),
+    ...(isWholesaleClient() ? { itemWholesaleFlag: true, queryWholesaleParameter: true } : { storehouseNum }),
+  };
+};
+
+/** A grade that costs something else than its line says is a fault in the goods files. */
+function reportPrices(line: WholesaleLine, { posItemGrades = [] }: WholesaleGoods): void {
+  const { bookCode } = getSession().user;
+  const grade = posItemGrades.find(({ itemGradeCode }) => itemGradeCode === line.itemCode);
+  if (!grade || !wholesaleGradePriceBookCodes.includes(bookCode)) return;
+  const [ofGrade, ofLine] = [grade.itemWholesalePrice, line.itemWholesalePrice].map((price) => round(price ?? 0, 2));
+  if (ofGrade === ofLine) return;
+  const title = `${bookCode}账套批发分级商品价格异常`;
+  const { itemNum, itemGradeNum } = line;
+  processError(new Error(title), title, { itemNum, itemGradeNum, ofGrade, ofLine });
+}
+
+async function gradesOf(line: WholesaleLine, order: OrderedBy): Promise<Combination | null> {
+  const asked = { ...scopeOf(order), findItemGrade: true, itemWholesaleFlag: undefined };
+  const found = await searchItems('', 1, 1, { ...asked, itemNumString: String(line.itemNum) }).catch(() => []);
+  const [main] = found;
+  if (!main?.posItemGrades?.length) return null;
+  reportPrices(line, main);
+  return { main, members: main.posItemGrades.map((grade) => inGrade(main, grade)) };
+}
+
+/** What is ordered together with the goods of a line; null where it is ordered by itself. */
+export async function findCombination(line: WholesaleLine, order: OrderedBy): Promise<Combination | null> {
+  if (line.itemType === GRADED && ordersByGrade(getSession().user)) return gradesOf(line, order);
+  const [kit, ...parts] = await familyOf(line.itemNum);
+  if (!kit) return null;
+  const scope = scopeOf(order);
+  const [[main], members] = await Promise.all([
+    searchItems('', 1, 1, { ...scope, itemWholesaleFlag: undefined, itemNumString: String(kit) }),
+    searchItems('', 1, 100_000, { ...scope, itemNumString: parts.join(',') }),
+  ]);
+  return main ? { main, members } : null;
+}
+
+/** The members as lines: those that the order has already, and new ones for the rest. */
+export function memberLines({ members }: Combination, { details }: OrderedBy): WholesaleLine[] {
+  const { setting, user } = getSession();
+  return members.map(
+    (goods) =>
+      details.find((line) => isSameGoods(line, goods)) ?? getPolicyStatus(createWholesaleLine(goods, setting, user)),
+  );
+}

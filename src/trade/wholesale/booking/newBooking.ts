@@ -1,0 +1,53 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import { draftOf } from '#/documents/documentStore';
+import { getSession } from '#/services/session/session';
+import type { Setting } from '#/services/session/setting';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
+
+export const TIME = 'YYYY-MM-DD HH:mm:ss';
+
+/** The day on which goods that are ordered now are delivered. */
+export const deliveryDay = ({ requestTransferDay }: Pick<Setting, 'requestTransferDay'>, now = dayjs()): Dayjs =>
+  now.startOf('day').add(requestTransferDay || 0, 'day');
+
+/** The time in which they are, where the account set delivers in windows. */
+export function deliveryWindow(
+  { enableWholesaleDay, wholesaleDay, wholesaleTime }: Setting,
+  now = dayjs(),
+): Pick<WholesaleOrder, 'startTime' | 'endTime'> {
+  if (!enableWholesaleDay) return { startTime: undefined, endTime: undefined };
+  const start = now.add(wholesaleDay || 1, 'day');
+  return { startTime: start.format(TIME), endTime: start.add(wholesaleTime || 30, 'minute').format(TIME) };
+}
+
+/** What a client pays for the delivery of one order. */
+export async function freightOf(client: Pick<WholesaleOrder, 'branchNum' | 'clientFid'>): Promise<number> {
+  if (getSession().setting.mallOrderEnableLogisticsFreight) return 0;
+  const { branchNum, clientFid } = client;
+  return (await getWholesaleClientMoney({ branchNum, clientFid }))?.fixedFreight ?? 0;
+}
+
+type Client = 'clientFid' | 'clientName' | 'regionNum' | 'clientRequestTimeFoodId';
+type Given = Pick<WholesaleOrder, Client | 'branchNum' | 'storehouseNum' | 'storehouseName'> & Partial<WholesaleOrder>;
+
+/** A new order takes the place of the unfinished one. */
+export function beginBooking(given: Given, fixedFreight: number): void {
+  const { setting, user } = getSession();
+  const order: WholesaleOrder = {
+    orderFid: '',
+    orderCreator: user.userName,
+    orderAuditor: user.userName,
+    orderSeller: user.userName,
+    orderCreateTime: '',
+    orderAuditTime: '',
+    orderSaleState: '',
+    orderMemo: '',
+    state: { stateCode: 1, stateName: '制单' },
+    deadline: deliveryDay(setting).format(TIME),
+    details: [],
+    ...given,
+  };
+  draftOf(wholesaleSlice).set({ ...wholesaleSlice.initialState, order, fixedFreight });
+}

@@ -1,0 +1,55 @@
+import { inOrder } from '#/documents/attempt';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import type { SavedKind } from '#/documents/saveDocument';
+import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getSession } from '#/services/session/session';
+import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { getWholesaleOrder, type SavedWholesaleOrder, saveOrder } from '#/trade/wholesale/wholesaleService';
+
+const BOOKING_PICTURES = 'wholesale_book_image';
+
+/** How an order is saved that staff book for a client, or that a client places. */
+export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
+  number: inOrder('orderFid'),
+  requestId: inOrder('uuid'),
+  attempt: inOrder('attempt'),
+  apart: inOrder('images'),
+  checks: [],
+  send: ({ order, fixedFreight }, { audit }) => saveOrder({ ...order, wholesaleBookPostFee: fixedFreight }, audit),
+  numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
+  isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
+  follow: (orderFid, { order: { images, branchNum } }) =>
+    updateImages(BOOKING_PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
+};
+
+/** A stored price that neither the goods nor their promotion gave was typed by somebody, and stays. */
+export const withOwnPrice = (line: WholesaleLine): WholesaleLine => ({
+  ...line,
+  hasOwnPrice: !!line.itemStdPrice && !line.bookDetailPolicyPrice && line.itemPrice !== line.itemStdPrice,
+});
+
+async function readBooking(orderFid: string): Promise<BookingState> {
+  const [order, images] = await Promise.all([getWholesaleOrder(orderFid), getImages(BOOKING_PICTURES, orderFid)]);
+  const { wholesaleBookPostFee: fixedFreight = 0, wholesaleBookFeeType: feeType = '', orderMemo } = order;
+  return {
+    ...wholesaleSlice.initialState,
+    order: {
+      ...order,
+      orderMemo: orderMemo ?? '',
+      images: images.map(storedPicture),
+      details: order.details.map(withOwnPrice),
+    },
+    fixedFreight: fixedFreight ?? 0,
+    feeType: feeType ?? '',
+  };
+}
+
+/** How staff open a saved order. */
+export const bookingOpening = (orderFid: string): Opening<BookingState> => ({
+  slice: wholesaleSlice,
+  key: orderFid,
+  read: () => readBooking(orderFid),
+  lock: centerLock('批发订单', orderFid),
+  isEditable: ({ order }) => order.state.stateCode === 1,
+});

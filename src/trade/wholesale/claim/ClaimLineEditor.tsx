@@ -1,0 +1,173 @@
+import dayjs from 'dayjs';
+import { useState } from 'react';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
+import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Money } from '#/components/money/Money';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { DropDown } from '#/components/picker/DropDown';
+import { Text } from '#/components/text/Text';
+import { LineEditor } from '#/documents/LineEditor';
+import { useDocument } from '#/documents/openDocument';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { useLineEdit } from '#/services/documents/useItemState';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { product } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { ClaimPhotos } from '#/trade/wholesale/claim/ClaimPhotos';
+import {
+  CLAIM_PRICE,
+  forgetPhoto,
+  holds,
+  isApproved,
+  isMaking,
+  saveClaimLine,
+  useClaimOrder,
+} from '#/trade/wholesale/claim/claim';
+import { goodsOfLine } from '#/trade/wholesale/claim/claimGoods';
+import { lineProblem } from '#/trade/wholesale/claim/claimRules';
+import { type ClaimLine, type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+
+const MEMO = 125;
+
+/** A line as the editor shows it: of an approved application, what was approved. */
+function startOf(line: ClaimLine, order: WhsInnerOrder): ClaimLine {
+  const presents = { itemPresentUnit: line.itemPresentUnit || line.itemUseUnit };
+  if (!isApproved(order)) return { ...line, ...presents };
+  const itemUseQty = line.innerOrderDetailAuditUseQty ?? 0;
+  return { ...line, ...presents, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate || 1) };
+}
+
+interface Props {
+  navigation: ScreenNavigation;
+  item: ClaimLine;
+}
+
+/** What a client wants to send back of one goods, and why. The goods are read as they are today. */
+export function ClaimLineEditor({ navigation, item }: Props) {
+  const claim = useDocument(wholesaleInnerSlice);
+  const goods = useLoad(async () => {
+    const found = await goodsOfLine(claim.get().order, item);
+    if (!found) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
+    return found;
+  }, [claim, item]);
+  return <Loaded from={goods}>{(found) => <Editor navigation={navigation} item={item} goods={found} />}</Loaded>;
+}
+
+function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) {
+  const claim = useDocument(wholesaleInnerSlice);
+  const order = useClaimOrder(claim);
+  const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
+  const editable = isMaking(order);
+  const seesPrices = holds(CLAIM_PRICE);
+  const [opened] = useState(() => startOf(item, order));
+  const { line, setLine, change } = useLineEdit(opened, { kind: 'claim', goods });
+  const [photos, setPhotos] = useState(item.images ?? []);
+  const [itemMemo, setMemo] = useState(item.itemMemo ?? '');
+
+  const { itemNum, itemLotNumber, itemUseUnit, itemPresentUnit = itemUseUnit } = line;
+  const units = useUnitsByGoods(goods, { itemNum, itemLotNumber, enableAssistUnit });
+  const unitPicker = (value: string, onChange: typeof change.presentUnit) => (
+    <DropDown
+      value={value}
+      data={units.map(({ label }) => ({ label, value: label }))}
+      disabled={!editable}
+      onChange={([name]) => onChange(name!, units)}
+    />
+  );
+
+  const confirmLine = () => {
+    const problem = lineProblem(line);
+    if (problem) return Modal.error(problem);
+    // What is edited is wanted, where the lines of a sale are offered.
+    const isTicked = line.isTicked === undefined ? undefined : true;
+    saveClaimLine(claim, { ...line, itemMemo, images: photos, isTicked });
+    navigation.goBack();
+  };
+
+  return (
+    <LineEditor
+      head={
+        <GoodsView
+          itemName={item.itemName}
+          itemSpec={goods.itemSpec ?? ''}
+          posImageDTOS={goods.posImageDTOS}
+          numberOfLines={2}
+          bordered={false}
+          extra={[!!itemLotNumber && $t({ defaultMessage: '批次：{lot}' }, { lot: itemLotNumber })]}
+        />
+      }
+      fields={[
+        {
+          title: isApproved(order) ? $t({ defaultMessage: '数量' }) : $t({ defaultMessage: '申请数量' }),
+          value: line.itemUseQty,
+          onChange: change.useQty,
+          editable,
+          autoFocus: editable,
+          extra: unitPicker(itemUseUnit, change.unit),
+        },
+        seesPrices && {
+          title: $t({ defaultMessage: '单价' }),
+          value: line.itemUsePrice || 0,
+          onChange: change.usePrice,
+          precision: 4,
+          editable,
+          extra: $t({ defaultMessage: '元' }),
+        },
+        {
+          title: $t({ defaultMessage: '赠品数量' }),
+          value: line.itemPresentUseQty ?? 0,
+          onChange: change.presentUseQty,
+          editable,
+          extra: unitPicker(itemPresentUnit, change.presentUnit),
+        },
+      ]}
+      beside={
+        <Text size="h3" color="dark">
+          {$t({ defaultMessage: '总额：' })}
+          <Money price={lineUseMoney(line)} authority={CLAIM_PRICE} />
+        </Text>
+      }
+      onConfirm={editable ? confirmLine : undefined}
+    >
+      <DatePickerItem
+        title={$t({ defaultMessage: '生产日期' })}
+        mode="date"
+        format="YYYY-MM-DD HH:mm:ss"
+        defaultDate={dayjs().startOf('day')}
+        value={line.innerOrderDetailProductingDate}
+        disabled={!editable}
+        extra=" "
+        onChange={(innerOrderDetailProductingDate) => setLine({ ...line, innerOrderDetailProductingDate })}
+      />
+      <ClaimPhotos
+        photos={photos}
+        subject={{ ...item, branchNum: order.branchNum, innerOrderFid: order.innerOrderFid }}
+        editable={editable}
+        onAdd={(added) => setPhotos((now) => [...now, ...added])}
+        onRemove={(gone) => {
+          setPhotos((now) => now.filter(({ id }) => id !== gone.id));
+          forgetPhoto(claim, gone);
+        }}
+      />
+      {editable ? (
+        <InputItem
+          title={$t({ defaultMessage: '申请备注' })}
+          placeholder={$t({ defaultMessage: '请填写备注' })}
+          maxLength={MEMO}
+          value={itemMemo}
+          onChangeText={setMemo}
+        />
+      ) : (
+        <ListItem title={$t({ defaultMessage: '申请备注' })} extra={itemMemo} />
+      )}
+      {!!item.itemApproveMemo && <ListItem title={$t({ defaultMessage: '批复备注' })} extra={item.itemApproveMemo} />}
+    </LineEditor>
+  );
+}

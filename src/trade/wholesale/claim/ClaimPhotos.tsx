@@ -1,0 +1,107 @@
+import { StyleSheet, View } from 'react-native';
+import { useRequest } from '#/components/hooks/useRequest';
+import { ListItem } from '#/components/list/ListItem';
+import { confirm } from '#/components/overlay/ask';
+import { Modal } from '#/components/overlay/Modal';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { light_color, whitespace_lg } from '#/components/theme/themeTokens';
+import { acceptFiles } from '#/devices/pictures/acceptFiles';
+import { Camera } from '#/devices/pictures/Camera';
+import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
+import { newImage } from '#/devices/pictures/pictureList';
+import type { PickedFile } from '#/devices/pictures/takeFiles';
+import { type GalleryImage, removeImages, uploadImages } from '#/services/documents/images';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { PICTURES } from '#/trade/wholesale/claim/claimKind';
+import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
+
+const MAX_PHOTOS = 10;
+
+/** What the photos show. */
+interface Subject {
+  /** Empty while the application has no number. */
+  innerOrderFid?: string;
+  branchNum: number;
+  itemNum: number;
+  itemName: string;
+}
+
+interface Props {
+  photos: readonly ClaimPhoto[];
+  subject: Subject;
+  onAdd: (photos: ClaimPhoto[]) => void;
+  onRemove: (photo: ClaimPhoto) => void;
+  editable: boolean;
+}
+
+/** Sends the files, and returns them as the photos that the back office now has. */
+async function store(files: PickedFile[], { innerOrderFid, branchNum, itemNum, itemName }: Subject) {
+  const taken = files.map(newImage);
+  const ids = await uploadImages(
+    {
+      kind: PICTURES,
+      refBill: innerOrderFid,
+      widths: files.map(({ width }) => width),
+      heights: files.map(({ height }) => height),
+      posFile: taken.map(({ url: uri, local }) => ({ uri, name: local!.name, type: local!.mime })),
+    },
+    { branchNum, itemNum, itemMemo: itemName, appUserName: getSession().user.userName },
+  );
+  return taken.map(({ url }, i): ClaimPhoto => ({ id: ids[i], url, itemNum, deleted: false }));
+}
+
+/** The photos of a line. They are stored and removed at once, whether or not the line is confirmed. */
+export function ClaimPhotos({ photos, subject, onAdd, onRemove, editable }: Props) {
+  const { run: add } = useRequest((files: PickedFile[]) => store(files, subject), { onSuccess: onAdd });
+  const { run: remove } = useRequest(
+    async (photo: GalleryImage) => {
+      await removeImages(PICTURES, [photo.id!]);
+      return photo;
+    },
+    { onSuccess: onRemove },
+  );
+
+  const accept = (files: PickedFile[]) => {
+    const left = MAX_PHOTOS - photos.length;
+    if (files.length > left) return Modal.error($t({ defaultMessage: '最多还可上传{left}张图片' }, { left }));
+    if (acceptFiles(files)) void add(files);
+  };
+  const askAndRemove = async (photo: GalleryImage) => {
+    if (await confirm($t({ defaultMessage: '确认移除图片?' }), { type: 'clear' })) void remove(photo);
+  };
+
+  return (
+    <>
+      {editable && (
+        <ListItem
+          title={$t({ defaultMessage: '上传图片' })}
+          extra={
+            <Camera
+              amount={photos.length}
+              maxFiles={MAX_PHOTOS}
+              color={light_color}
+              style={styles.camera}
+              onSelect={accept}
+            />
+          }
+        />
+      )}
+      {photos.length > 0 && (
+        <View style={styles.photos}>
+          <ImagesGallery
+            images={photos}
+            imageStyle={styles.photo}
+            onRemove={editable ? (photo) => void askAndRemove(photo) : undefined}
+          />
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  camera: { paddingVertical: 0, paddingRight: 0 },
+  photos: { paddingHorizontal: whitespace_lg, backgroundColor: '#fff' },
+  photo: { width: scaleSize(200), height: scaleSize(200), padding: 2 },
+});

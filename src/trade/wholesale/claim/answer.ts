@@ -1,0 +1,105 @@
+import dayjs from 'dayjs';
+import { choose, confirm } from '#/components/overlay/ask';
+import { inOrder, member } from '#/documents/attempt';
+import type { DocumentStore } from '#/documents/documentStore';
+import type { Opening } from '#/documents/openDocument';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { getStorehouses } from '#/services/branch/branches';
+import { getImages, storedPicture } from '#/services/documents/images';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { $t } from '#/services/text/intl';
+import { type AnswerState, answerSlice } from '#/trade/wholesale/claim/answerDraft';
+import { APPROVED, REJECTED, WAITING } from '#/trade/wholesale/claim/claim';
+import { PICTURES } from '#/trade/wholesale/claim/claimKind';
+import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
+import {
+  type AnsweredLine,
+  type AnsweredOrder,
+  approveOrder,
+  getOrder,
+  rejectOrder,
+  saveOrder,
+} from '#/trade/wholesale/claim/whsInnerOrderService';
+
+/** An application that staff answer. It is always a saved one. */
+export type Answer = DocumentStore<AnswerState>;
+
+const { setState, setItem } = answerSlice.actions;
+
+export const changeAnswer = (answer: Answer, changes: Partial<AnsweredOrder>): void =>
+  answer.dispatch(setState({ order: { ...answer.get().order, ...changes } }));
+export const saveAnsweredLine = (answer: Answer, line: AnsweredLine): void => answer.dispatch(setItem(line));
+/** The back office has removed the photo, so no line may name it any more. */
+export const forgetAnsweredPhoto = (answer: Answer, { id }: ClaimPhoto): void =>
+  changeAnswer(answer, {
+    whsInnerOrderDetails: answer.get().order.whsInnerOrderDetails.map((line) => ({
+      ...line,
+      images: line.images?.filter((photo) => photo.id !== id),
+    })),
+  });
+
+export const answerOpening = (number: string): Opening<AnswerState> => ({
+  slice: answerSlice,
+  key: number,
+  async read() {
+    const [order, images] = await Promise.all([getOrder(number), getImages(PICTURES, number)]);
+    return { order: { ...order, images: images.map(storedPicture) } };
+  },
+});
+
+// Sending
+
+type Step = Check<AnswerState>;
+
+const asks =
+  (name: () => string): Step =>
+  () =>
+    confirm($t({ defaultMessage: '请确认是否{answer}?' }, { answer: name() }), { title: name() });
+
+const namesLots: Step = ({ order: { branchNum, whsInnerOrderDetails } }) => {
+  const line = whsInnerOrderDetails.find(
+    ({ itemCostMode, innerOrderDetailLotNumber: lot }) => !lot && isLotItem({ itemCostMode, branchNum }),
+  );
+  return !line || $t({ defaultMessage: '商品{name}批次号为空' }, { name: line.innerOrderDetailName });
+};
+
+const choosesStorehouse: Step = async (state) => {
+  const storehouses = await getStorehouses(state.order.branchNum);
+  const storehouseNum = await choose(
+    $t({ defaultMessage: '选择调入仓库' }),
+    storehouses.map(({ storehouseNum: value, storehouseName: label }) => ({ value, label })),
+  );
+  return storehouseNum !== undefined && { doc: { ...state, storehouseNum }, next: 'goOn' };
+};
+
+/** Goods that their branch keeps by lot get one by the time. */
+const fillsLots: Step = ({ order, ...state }) => {
+  const lot = dayjs().format('YYYYMMDDHHmm');
+  const whsInnerOrderDetails = order.whsInnerOrderDetails.map((line) => {
+    const { itemCostMode, branchNum = order.branchNum, innerOrderDetailLotNumber } = line;
+    const lacksLot = !innerOrderDetailLotNumber && isLotItem({ itemCostMode, branchNum });
+    return lacksLot ? { ...line, innerOrderDetailLotNumber: lot } : line;
+  });
+  return { doc: { ...state, order: { ...order, whsInnerOrderDetails } }, next: 'goOn' };
+};
+
+/** An answer that leads to a state. After a lost reply the state says whether it has arrived. */
+const leadingTo = (stateCode: number, checks: Step[], send: (state: AnswerState) => Promise<void>) =>
+  ({
+    number: inOrder('innerOrderFid'),
+    attempt: member('attempt'),
+    checks,
+    send,
+    isAudited: async ({ order }) => (await getOrder(order.innerOrderFid)).state.stateCode === stateCode,
+  }) satisfies SavedKind<AnswerState, void>;
+
+export const approval = leadingTo(
+  APPROVED,
+  [asks(() => $t({ defaultMessage: '同意' })), namesLots, choosesStorehouse, fillsLots],
+  ({ order, storehouseNum }) => approveOrder(order, storehouseNum!),
+);
+export const rejection = leadingTo(REJECTED, [asks(() => $t({ defaultMessage: '拒绝' }))], ({ order }) =>
+  rejectOrder(order),
+);
+/** Keeps what was decided so far. */
+export const keeping = leadingTo(WAITING, [fillsLots], ({ order }) => saveOrder(order));

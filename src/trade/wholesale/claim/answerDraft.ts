@@ -1,0 +1,27 @@
+import { by, draftLines } from '#/documents/draftLines';
+import type { Attempt } from '#/services/documents/orderFields';
+import { defineSlice, merge } from '#/services/session/slice';
+import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
+
+export interface AnswerState {
+  order: AnsweredOrder;
+  attempt?: Attempt;
+  /** Where approved goods go; chosen with the answer. */
+  storehouseNum?: number;
+}
+
+const lines = draftLines<AnswerState, AnsweredLine>({
+  lines: ({ order }) => order.whsInnerOrderDetails,
+  same: by('innerOrderDetailNum'),
+  merge: true,
+  isEmpty: ({ innerOrderDetailUseQty, innerOrderDetailPresentUseQty = 0 }) =>
+    !(innerOrderDetailUseQty > 0 || innerOrderDetailPresentUseQty > 0),
+});
+
+/** The form in which the service has an application, so that an answer loses nothing of it. */
+export const answerSlice = defineSlice({
+  key: 'wholesaleInnerAnswer',
+  initialState: { order: { ...wholesaleInnerSlice.initialState.order, whsInnerOrderDetails: [] } } as AnswerState,
+  reducers: { setState: merge<AnswerState>, setItem: lines.setItem },
+});

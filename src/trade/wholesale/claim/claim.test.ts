@@ -1,0 +1,168 @@
+import { createDocument } from '#/documents/documentStore';
+import { fixedRateRules } from '#/services/documents/lineRules';
+import { forgetPhoto, noteOnLine, saveClaimLine } from '#/trade/wholesale/claim/claim';
+import { lineProblem, overSold, withClaimedQty } from '#/trade/wholesale/claim/claimRules';
+import { decided, decisionOn, decisionProblem } from '#/trade/wholesale/claim/lineDecision';
+import { claimOfSale, offerOfSale } from '#/trade/wholesale/claim/newClaim';
+import {
+  type ClaimLine,
+  fromClaimLine,
+  toClaimLine,
+  type WhsInnerOrderDetail,
+  wholesaleInnerSlice,
+} from '#/trade/wholesale/claim/whsInnerOrder';
+import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { bindPlainSession } from '#test/wire';
+
+beforeEach(() => void bindPlainSession());
+
+const line: ClaimLine = {
+  orderDetailNum: 1,
+  itemNum: 7,
+  itemCode: '7',
+  itemName: '苹果',
+  itemUnit: '个',
+  itemUseUnit: '箱',
+  itemUseRate: 12,
+  itemUseQty: 2,
+  itemQty: 24,
+  itemPrice: 1,
+  itemUsePrice: 12,
+};
+
+test.each<[string, Partial<ClaimLine>, string | undefined]>([
+  ['nothing', { itemUseQty: 0, itemQty: 0 }, '数量不可以为0'],
+  ['a gift alone', { itemUseQty: 0, itemQty: 0, itemPresentQty: 2 }, undefined],
+  ['all that was sold', { itemOriginalQty: 24 }, undefined],
+  ['more than was sold', { itemOriginalQty: 23 }, '申请数量不能大于销售数量'],
+  ['more gifts than there were', { itemPresentQty: 2, itemOriginalPresentQty: 1 }, '赠品申请数量不能大于赠品销售数量'],
+  [
+    'the quantity before the gift',
+    { itemOriginalQty: 1, itemPresentQty: 2, itemOriginalPresentQty: 1 },
+    '申请数量不能大于销售数量',
+  ],
+  ['a part of a unit', { itemQty: 31, itemSaleQty: 30 }, '最多可退2.5箱'],
+  ['no bound', { itemOriginalQty: 0, itemOriginalPresentQty: 0, itemSaleQty: 0 }, undefined],
+])('%s can go back, or the client hears why not', (_, changes, problem) => {
+  expect(lineProblem({ ...line, ...changes })).toBe(problem);
+});
+
+test('a client that steps past what was sold hears how much there was', () => {
+  expect(overSold(withClaimedQty({ ...line, itemSaleQty: 24 }, 3))).toBe('最多可退2箱');
+  expect(overSold(withClaimedQty({ ...line, itemSaleQty: 24 }, 2))).toBeUndefined();
+});
+
+const stored: WhsInnerOrderDetail = {
+  innerOrderDetailNum: 4,
+  itemNum: 7,
+  innerOrderDetailCode: '7',
+  innerOrderDetailName: '苹果',
+  innerOrderDetailSpec: '大',
+  innerOrderDetailUseUnit: '箱',
+  innerOrderDetailUseRate: 12,
+  innerOrderDetailUseQty: 2,
+  innerOrderDetailUsePrice: 12,
+  innerOrderDetailUnit: '个',
+  innerOrderDetailQty: 24,
+  innerOrderDetailPrice: 1,
+  innerOrderDetailAssistUnit: '袋',
+  innerOrderDetailMemo: '压坏',
+  innerOrderDetailProductingDate: '2026-12-01 00:00:00',
+  innerOrderDetailPresentUnit: '个',
+  innerOrderDetailPresentQty: 3,
+  innerOrderDetailPresentUseQty: 3,
+};
+
+test('a line comes back from the service as it was sent, gifts and photos included', () => {
+  const answered = {
+    ...stored,
+    innerOrderDetailLotNumber: 'L1',
+    wholesaleOrderQty: 60,
+    innerOrderRefundImages: [{ itemNum: 7, ossObjectFid: 9, ossObjectUrl: 'https://a/9.png' }],
+  };
+  const read = toClaimLine(answered);
+  expect(read).toMatchObject({ orderDetailNum: 4, itemOriginalQty: 60, itemPresentUseRate: 1, itemApproveMemo: '' });
+  const { innerOrderDetailNum, ...sent } = stored;
+  expect(fromClaimLine(read)).toEqual({
+    ...sent,
+    innerOrderDetailLotNumber: '',
+    innerOrderRefundImages: [{ itemNum: 7, ossObjectFid: 9 }],
+  });
+  expect(toClaimLine(stored)).not.toHaveProperty('images');
+});
+
+test('an answer keeps what was applied for, and approves no more than that', () => {
+  const applied = {
+    ...stored,
+    innerOrderDetailAuditUseQty: 2,
+    innerOrderDetailAuditQty: 24,
+    innerOrderDetailAuditUseRate: 12,
+    innerOrderDetailPresentAuditUseQty: 3,
+    innerOrderDetailPresentAuditQty: 3,
+    innerOrderDetailLotNumber: 'L1',
+    storehouseNum: 21,
+  };
+  const decision = decisionOn(applied);
+  expect(decided(applied, decision)).toEqual(applied);
+  const { changeUseQty, changePresentUseQty } = fixedRateRules();
+  expect(decisionProblem(applied, changeUseQty(decision, 0))).toBeUndefined();
+  expect(decisionProblem(applied, changeUseQty(decision, 3))).toBe('批复数量不能大于申请数量');
+  expect(decisionProblem(applied, changePresentUseQty(decision, 4))).toBe('赠品批复数量不能大于赠品申请数量');
+  expect(decided(applied, changeUseQty(decision, 1))).toMatchObject({
+    innerOrderDetailUseQty: 2,
+    innerOrderDetailAuditUseQty: 1,
+    innerOrderDetailAuditQty: 12,
+  });
+});
+
+/** One goods in two lots, with a kit. */
+const sale = {
+  orderFid: 'WO1',
+  branchNum: 2,
+  clientFid: 'C001',
+  clientName: '李记餐饮',
+  details: [
+    { ...line, itemLotNumber: 'A', itemPresentQty: 12, itemPresentUseQty: 1, itemPresentUnit: '箱' },
+    { ...line, orderDetailNum: 2, itemLotNumber: 'B', itemUseQty: 3, itemUseRate: 0.333, itemQty: 0.999 },
+    { ...line, orderDetailNum: 3, itemType: 4 },
+  ],
+} as unknown as WholesaleSaleOrder;
+
+test('staff begin with nothing of a sale, its client with all of it', () => {
+  expect(claimOfSale(sale, sale).order).toMatchObject({
+    wholesaleOrderFid: 'WO1',
+    innerOrderType: '退货申请',
+    whsInnerOrderDetails: [
+      { orderDetailNum: 1, itemUseQty: 0, itemOriginalQty: 24, itemOriginalPresentQty: 12, itemPresentUseRate: 12 },
+      { orderDetailNum: 2, itemUseQty: 0, itemOriginalQty: 1, itemPresentUseRate: 1 },
+    ],
+  });
+  expect(offerOfSale(sale).order.whsInnerOrderDetails).toMatchObject([
+    { itemUseQty: 2, itemSaleQty: 24, isTicked: false },
+    { itemUseQty: 3, itemSaleQty: 0.999 },
+    { orderDetailNum: 3 },
+  ]);
+});
+
+test('all of a broken unit can go back', () => {
+  const broken = { ...line, itemUseRate: 0.333, itemUseQty: 1, itemQty: 0.333 };
+  const [offered] = claimOfSale(sale, { ...sale, details: [broken] }).order.whsInnerOrderDetails;
+  expect(lineProblem(withClaimedQty(offered!, 1))).toBeUndefined();
+  expect(lineProblem(withClaimedQty(offered!, 2))).toBe('申请数量不能大于销售数量');
+});
+
+test('two lots of one goods are two lines, and a remark removes neither', () => {
+  const claim = createDocument(wholesaleInnerSlice, 'SH1', claimOfSale(sale, sale));
+  const lines = () => claim.get().order.whsInnerOrderDetails;
+  noteOnLine(claim, lines()[0]!, { itemMemo: '压坏', images: [{ id: 9, url: '', deleted: false }] });
+  saveClaimLine(claim, withClaimedQty(lines()[1]!, 1));
+  expect(lines()).toMatchObject([{ itemMemo: '压坏', itemUseQty: 0 }, { itemUseQty: 1 }]);
+  forgetPhoto(claim, { id: 9, url: '', deleted: false });
+  expect(lines()[0]!.images).toEqual([]);
+  saveClaimLine(claim, withClaimedQty(lines()[1]!, 0));
+  expect(lines().map(({ orderDetailNum }) => orderDetailNum)).toEqual([1]);
+
+  const offer = createDocument(wholesaleInnerSlice, 'WO1', offerOfSale(sale));
+  saveClaimLine(offer, withClaimedQty(offer.get().order.whsInnerOrderDetails[0]!, 0));
+  expect(offer.get().order.whsInnerOrderDetails).toHaveLength(3);
+});

@@ -1,0 +1,64 @@
+import type { StateTag } from '#/documents/DocumentRow';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import {
+  type ClaimLine,
+  type ClaimPhoto,
+  type ClaimState,
+  type WhsInnerOrder,
+  wholesaleInnerSlice,
+} from '#/trade/wholesale/claim/whsInnerOrder';
+
+const { setState, setItem, removeItem } = wholesaleInnerSlice.actions;
+
+/** An after-sales application that is being worked on: the unfinished one, or a saved one. */
+export type Claim = DocumentStore<ClaimState>;
+
+export const useClaimOrder = (claim: Claim): WhsInnerOrder => useDocumentState(claim, ({ order }) => order);
+
+export const changeClaim = (claim: Claim, changes: Partial<WhsInnerOrder>): void =>
+  claim.dispatch(setState({ order: { ...claim.get().order, ...changes } }));
+/** Stores a line with its quantities. One of which nothing goes back leaves the application. */
+export const saveClaimLine = (claim: Claim, line: ClaimLine): void => claim.dispatch(setItem(line));
+export const removeClaimLine = (claim: Claim, { orderDetailNum }: ClaimLine): void =>
+  claim.dispatch(removeItem(orderDetailNum!));
+
+const eachLine = (claim: Claim, change: (line: ClaimLine) => ClaimLine): void =>
+  changeClaim(claim, { whsInnerOrderDetails: claim.get().order.whsInnerOrderDetails.map(change) });
+
+/** Changes what else a line says. It stays, whatever its quantities are. */
+export const noteOnLine = (claim: Claim, { orderDetailNum }: ClaimLine, note: Partial<ClaimLine>): void =>
+  eachLine(claim, (line) => (line.orderDetailNum === orderDetailNum ? { ...line, ...note } : line));
+
+/** The back office has removed the photo, so no line may name it any more. */
+export const forgetPhoto = (claim: Claim, { id }: ClaimPhoto): void =>
+  eachLine(claim, (line) => ({ ...line, images: line.images?.filter((photo) => photo.id !== id) }));
+
+/** Who may make an application, … */
+export const CLAIM_EDIT = '售后申请编辑';
+/** … hand it in and answer it, … */
+export const CLAIM_AUDIT = '售后申请审核';
+/** … and see what the goods cost. */
+export const CLAIM_PRICE = '销售价查询';
+export const holds = (right: string): boolean => authUser(getSession().user.privileges, right);
+
+type WithState = Pick<WhsInnerOrder, 'state'>;
+
+export const MAKING = 1;
+export const WAITING = 3;
+export const APPROVED = 7;
+export const REJECTED = 19;
+export const isMaking = ({ state }: WithState): boolean => state.stateCode === MAKING;
+export const isWaiting = ({ state }: WithState): boolean => state.stateCode === WAITING;
+export const isApproved = ({ state }: WithState): boolean => state.stateCode === APPROVED;
+
+/** How far an application is, as those see it who answer it. */
+export function claimState({ state: { stateCode } }: WithState): StateTag {
+  if (stateCode === MAKING) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  if (stateCode === WAITING) return { type: 'warning', text: $t({ defaultMessage: '待批复' }) };
+  return stateCode === REJECTED
+    ? { type: 'error', text: $t({ defaultMessage: '已拒绝' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已同意' }) };
+}

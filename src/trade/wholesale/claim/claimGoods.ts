@@ -1,0 +1,79 @@
+import { openLine } from '#/documents/openLine';
+import type { CategoryTreeNode } from '#/services/goods/categoryTree';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { showsExtension } from '#/services/goods/layoutQuery';
+import { byUser, isWholesaleClient } from '#/services/http/byUser';
+import { getSession } from '#/services/session/session';
+import { newGoods, specialQuery, usualGoods } from '#/trade/wholesale/catalogueFilter';
+import type { Claim } from '#/trade/wholesale/claim/claim';
+import {
+  getDealerItems,
+  searchItemsAftersales,
+  searchItems as searchOwnItems,
+} from '#/trade/wholesale/claim/dealerItemService';
+import type { ClaimLine, WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
+import { getItemByScan, getItems, searchItems } from '#/trade/wholesale/return/wholesaleBackService';
+import { createOrderItem } from '#/trade/wholesale/return/wholesaleReturn';
+import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleService';
+
+type Applicant = Pick<WhsInnerOrder, 'clientFid'>;
+
+/** The goods that a client has bought and may send back. */
+export const claimScope = ({ clientFid }: Applicant): GoodsQuery => ({
+  branchNum: getSession().user.branchNum,
+  clientFid,
+  querySource: '批发商城',
+  itemWholesaleFlag: true,
+  queryNew: true,
+  filterNoAllowReturn: true,
+  queryItemHasMatrix: (isWholesaleClient() && showsExtension('wholesale')) || undefined,
+});
+
+/** What was ordered last stands first: that is what comes back. */
+export async function claimMenu(): Promise<CategoryTreeNode[]> {
+  const tree = await findCategoriesWithMaxLevel({ branchNum: getSession().user.branchNum });
+  return tree.length > 0 ? [...usualGoods(), newGoods(), ...tree] : [];
+}
+
+const byCategory = byUser(getItems, getDealerItems);
+export const findClaimGoods: typeof getItems = (category, page, limit, asked) => {
+  const special = specialQuery(category);
+  // A blank stands for all categories.
+  return byCategory(special ? ' ' : category, page, limit, { ...asked, ...special });
+};
+
+const KITS = ['4'];
+export const searchClaimGoods = byUser<Parameters<typeof searchItems>, WholesaleGoods[]>(
+  (keywords, page, limit, asked) => searchItems(keywords, page, limit, { ...asked, filterItemTypes: KITS }),
+  searchItemsAftersales,
+);
+
+export const scanClaimGoods = (code: string, { clientFid }: Applicant): Promise<WholesaleGoods[]> =>
+  getItemByScan(code, { clientFid, branchNum: getSession().user.branchNum, filterNoAllowReturn: true });
+
+const findOne = byUser(searchItems, searchOwnItems);
+/** The goods of a line as they are today. */
+export async function goodsOfLine(
+  { branchNum, clientFid }: WhsInnerOrder,
+  { itemNum }: ClaimLine,
+): Promise<WholesaleGoods | undefined> {
+  const asked = { itemNumString: String(itemNum), branchNum, clientFid, queryCategoryParam: true };
+  return (await findOne(' ', 1, 1, asked))[0];
+}
+
+/** Goods are listed once, whatever stands of them in the application. */
+export const lineOfGoods = (lines: readonly ClaimLine[], goods: Pick<WholesaleGoods, 'itemNum'>) =>
+  lines.find(({ itemNum }) => itemNum === goods.itemNum);
+
+export function newClaimLine(goods: WholesaleGoods): ClaimLine {
+  const { setting, user } = getSession();
+  return createOrderItem(goods, setting, user);
+}
+
+/** Opens the editor with the line of the goods. A new one is stored only once it is confirmed. */
+export const openClaimGoods = (claim: Claim, goods: WholesaleGoods): void =>
+  openLine('whs/wholesale-inner/edit', {
+    item: lineOfGoods(claim.get().order.whsInnerOrderDetails, goods) ?? newClaimLine(goods),
+    doc: claim.key,
+  });

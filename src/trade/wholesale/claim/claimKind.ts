@@ -1,0 +1,87 @@
+import { confirm } from '#/components/overlay/ask';
+import { inOrder } from '#/documents/attempt';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { isGone, once } from '#/documents/takeOnce';
+import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { isWholesaleClient } from '#/services/http/byUser';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { isMaking } from '#/trade/wholesale/claim/claim';
+import { offerOfSale } from '#/trade/wholesale/claim/newClaim';
+import {
+  type ClaimState,
+  isNothing,
+  type WhsInnerOrder,
+  wholesaleInnerSlice,
+} from '#/trade/wholesale/claim/whsInnerOrder';
+import { createInnerOrder, deleteInnerOrder, getInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
+import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
+
+export const PICTURES = 'inner_order_apply_image';
+
+type ClaimKind = SavedKind<ClaimState, { innerOrderFid: string }>;
+
+const hasReason: Check<ClaimState> = ({ order }) =>
+  !!order.innerOrderReason || $t({ defaultMessage: '请选择退货原因' });
+
+const asks: Check<ClaimState> = (_, { audit }) => {
+  const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
+  return confirm($t({ defaultMessage: '请确认是否{action}售后申请单?' }, { action }), { title: action });
+};
+
+/** How an application is saved. Of its lines those travel of which something goes back. */
+export const claimKind: ClaimKind = {
+  number: inOrder('innerOrderFid'),
+  requestId: inOrder('uuid'),
+  attempt: inOrder('attempt'),
+  apart: inOrder('images'),
+  checks: [hasReason, asks],
+  send: ({ order }, { audit }) =>
+    createInnerOrder(
+      { ...order, whsInnerOrderDetails: order.whsInnerOrderDetails.filter((line) => !isNothing(line)) },
+      audit,
+    ),
+  numberIn: ({ innerOrderFid }) => innerOrderFid,
+  isAudited: async ({ order }) => !isMaking(await getInnerOrder(order.innerOrderFid)),
+  follow: (number, { order: { images, branchNum } }) =>
+    updateImages(PICTURES, number, images, { branchNum, appUserName: getSession().user.userName }),
+};
+
+const takesTicked: Check<ClaimState> = ({ order }) => {
+  const ticked = order.whsInnerOrderDetails.filter(({ isTicked }) => isTicked);
+  if (!ticked.length) return $t({ defaultMessage: '商品明细不能为空' });
+  if (!order.innerOrderReason) return $t({ defaultMessage: '请选择退货原因' });
+  if (ticked.every(isNothing)) return $t({ defaultMessage: '商品数量不能为空' });
+  return { doc: { order: { ...order, whsInnerOrderDetails: ticked } }, next: 'goOn' };
+};
+
+/** The same where a client has ticked lines of its sale. */
+export const offerKind: ClaimKind = { ...claimKind, checks: [takesTicked] };
+
+/** Deletes an application that nobody has handed in. */
+export const deleteClaim = once((innerOrderFid: string) => deleteInnerOrder({ innerOrderFid }), isGone(getInnerOrder));
+
+async function readClaim(number: string): Promise<ClaimState> {
+  const [order, images] = await Promise.all([getInnerOrder(number), getImages(PICTURES, number)]);
+  return { order: { ...order, images: images.map(storedPicture) } };
+}
+
+type Listed = Pick<WhsInnerOrder, 'innerOrderFid'> & Partial<Pick<WhsInnerOrder, 'state'>>;
+
+/** How a saved application is opened. One that is still being made is locked for staff, not for its client. */
+export const claimOpening = ({ innerOrderFid: number, state }: Listed): Opening<ClaimState> => ({
+  slice: wholesaleInnerSlice,
+  key: number,
+  read: () => readClaim(number),
+  lock: isWholesaleClient() ? undefined : centerLock('售后申请', number),
+  isEditable: ({ order }) => isMaking(order),
+  wasEditable: state && isMaking({ state }),
+});
+
+/** The lines of a sale, for its client to choose from. */
+export const offerOpening = (saleFid: string): Opening<ClaimState> => ({
+  slice: wholesaleInnerSlice,
+  key: saleFid,
+  read: async () => offerOfSale(await getSaleOrder(saleFid, { queryNoAllowReturn: true })),
+});

@@ -1,0 +1,30 @@
+import { product, quotient, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import { type ClaimLine, isNothing } from '#/trade/wholesale/claim/whsInnerOrder';
+
+const exceeds = (quantity: number | undefined, bound: number | undefined): boolean =>
+  !!bound && (quantity ?? 0) > bound;
+
+/** What is wrong with a line of an application, in words for the user. Quantities are compared in base units. */
+export function lineProblem(line: ClaimLine): string | undefined {
+  const { itemQty, itemPresentQty, itemOriginalQty, itemOriginalPresentQty, itemSaleQty } = line;
+  if (isNothing(line)) return $t({ defaultMessage: '数量不可以为0' });
+  if (exceeds(itemQty, itemOriginalQty)) return $t({ defaultMessage: '申请数量不能大于销售数量' });
+  if (exceeds(itemPresentQty, itemOriginalPresentQty))
+    return $t({ defaultMessage: '赠品申请数量不能大于赠品销售数量' });
+  return overSold({ ...line, itemSaleQty });
+}
+
+/** The client is told how much of a sale's line can go back at most. */
+export function overSold({ itemQty, itemSaleQty, itemUseRate, itemUseUnit }: ClaimLine): string | undefined {
+  if (!itemSaleQty || itemQty <= itemSaleQty) return undefined;
+  const most = round(quotient(itemSaleQty, itemUseRate || 1), 3, 'halfUp');
+  return $t({ defaultMessage: '最多可退{most}{unit}' }, { most, unit: itemUseUnit });
+}
+
+/** Another quantity in the use unit. */
+export const withClaimedQty = (line: ClaimLine, itemUseQty: number): ClaimLine => ({
+  ...line,
+  itemUseQty,
+  itemQty: product(itemUseQty, line.itemUseRate),
+});

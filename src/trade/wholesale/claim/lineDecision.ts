@@ -1,0 +1,51 @@
+import type { OrderLine } from '#/services/goods/records';
+import { quotient } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
+
+/** What is decided about a line, in the form that line editors work on. */
+export interface Decision extends OrderLine {
+  storehouseNum?: number;
+}
+
+export const decisionOn = (line: AnsweredLine): Decision => ({
+  itemNum: line.itemNum,
+  itemCode: line.innerOrderDetailCode,
+  itemName: line.innerOrderDetailName,
+  itemUnit: line.innerOrderDetailUnit,
+  itemAssistUnit: line.innerOrderDetailAssistUnit,
+  itemUseUnit: line.innerOrderDetailUseUnit,
+  itemUseRate: line.innerOrderDetailAuditUseRate || line.innerOrderDetailUseRate,
+  itemUseQty: line.innerOrderDetailAuditUseQty ?? 0,
+  itemQty: line.innerOrderDetailAuditQty ?? 0,
+  itemUsePrice: line.innerOrderDetailUsePrice,
+  itemPrice: quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate || 1),
+  itemPresentUnit: line.innerOrderDetailPresentUnit,
+  itemPresentUseQty: line.innerOrderDetailPresentAuditUseQty ?? 0,
+  itemPresentQty: line.innerOrderDetailPresentAuditQty ?? 0,
+  itemLotNumber: line.innerOrderDetailLotNumber,
+  itemProductDate: line.innerOrderDetailProductingDate,
+  storehouseNum: line.storehouseNum,
+});
+
+/** The line with what was decided about it. What was applied for stays. */
+export const decided = (line: AnsweredLine, decision: Decision): AnsweredLine => ({
+  ...line,
+  innerOrderDetailAuditUseQty: decision.itemUseQty,
+  innerOrderDetailAuditQty: decision.itemQty,
+  innerOrderDetailAuditUseRate: decision.itemUseRate,
+  innerOrderDetailUsePrice: decision.itemUsePrice,
+  innerOrderDetailPresentAuditUseQty: decision.itemPresentUseQty,
+  innerOrderDetailPresentAuditQty: decision.itemPresentQty,
+  innerOrderDetailLotNumber: decision.itemLotNumber,
+  innerOrderDetailProductingDate: decision.itemProductDate,
+  storehouseNum: decision.storehouseNum,
+});
+
+/** Nobody can approve more than was applied for, in the unit of the application. Nothing at all is an answer, too. */
+export function decisionProblem(line: AnsweredLine, decision: Decision): string | undefined {
+  if (decision.itemUseQty > line.innerOrderDetailUseQty) return $t({ defaultMessage: '批复数量不能大于申请数量' });
+  if ((decision.itemPresentUseQty ?? 0) > (line.innerOrderDetailPresentUseQty ?? 0))
+    return $t({ defaultMessage: '赠品批复数量不能大于赠品申请数量' });
+  return undefined;
+}

@@ -1,0 +1,157 @@
+import { backOffice } from '#/services/http/calls';
+import { omit, pick } from '#/services/http/pick';
+import { getSession } from '#/services/session/session';
+import {
+  type ClaimPhoto,
+  fromClaimLine,
+  photosIn,
+  refundImages,
+  type StoredInnerOrder,
+  toClaimLine,
+  type WhsInnerOrder,
+  type WhsInnerOrderDetail,
+} from '#/trade/wholesale/claim/whsInnerOrder';
+import type { WholesaleFilters } from '#/trade/wholesale/wholesaleService';
+
+const applications = backOffice('/vireon-whs/quorix.whs.app.whsinnerorder.', 'result');
+const JSON_TYPE = { 'Content-Type': 'application/json' };
+
+// Lists
+
+export interface ClaimFilters extends WholesaleFilters {
+  /** The name of a reason. */
+  innerOrderReason?: string;
+}
+/** A row of a list. */
+export interface ListedInnerOrder extends StoredInnerOrder {
+  innerOrderTotalMoney?: number;
+  innerOrderAuditTotalMoney?: number;
+}
+
+/** Wholesalers see the applications of their own regions. */
+const wholesalerRegions = (): string | undefined => {
+  const { wholesaleParam, regions } = getSession().user;
+  return wholesaleParam?.isWholeSaller && regions.length > 0
+    ? regions.map(({ regionNum }) => regionNum).join(',')
+    : undefined;
+};
+const find = applications.postList<ListedInnerOrder, ClaimFilters & { ofBranch: number }>('find', {
+  write: ({ ofBranch, ...asked }) => ({
+    ...asked,
+    regionNums: wholesalerRegions(),
+    sortType: 'desc',
+    sortField: 'innerOrderCreateTime',
+  }),
+  headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch), ...JSON_TYPE }),
+});
+export const getOrders = (branchNum: number, asked: ClaimFilters) => find({ ...asked, ofBranch: branchNum });
+
+/** The same under the names that all documents have in common. */
+export const getInnerOrders = async (asked: ClaimFilters) =>
+  (await getOrders(getSession().user.branchNum, asked)).map((order) => ({
+    ...order,
+    orderFid: order.innerOrderFid,
+    orderTotalMoney: order.innerOrderTotalMoney,
+    orderCreateTime: order.innerOrderCreateTime,
+  }));
+
+// For applicants
+
+const read = applications.get<StoredInnerOrder, { whsInnerOrderFid: string }>('findone', { headers: JSON_TYPE });
+
+export async function getInnerOrder(whsInnerOrderFid: string): Promise<WhsInnerOrder & { orderFid: string }> {
+  const order = await read({ whsInnerOrderFid });
+  return {
+    ...order,
+    orderFid: order.innerOrderFid,
+    innerOrderMemo: order.innerOrderMemo ?? '',
+    whsInnerOrderDetails: (order.whsInnerOrderDetails ?? []).map(toClaimLine),
+  };
+}
+
+const HEAD = [
+  'innerOrderFid',
+  'branchNum',
+  'state',
+  'clientFid',
+  'clientName',
+  'innerOrderCreator',
+  'innerOrderCreateTime',
+  'innerOrderReason',
+  'innerOrderReasonCode',
+  'innerOrderMemo',
+  'innerOrderType',
+  'wholesaleOrderFid',
+  'images',
+  'uuid',
+] as const;
+
+interface InnerOrderForm extends Partial<Pick<WhsInnerOrder, (typeof HEAD)[number]>> {
+  /** Hands the application in. */
+  auditFlag: boolean;
+  user: { userName: string };
+  whsInnerOrderDetails: ReturnType<typeof fromClaimLine>[];
+}
+const save = applications.post<{ innerOrderFid: string }, InnerOrderForm>('saveorupdate');
+export const createInnerOrder = (order: WhsInnerOrder, auditFlag = false) =>
+  save({
+    ...pick(order, HEAD),
+    auditFlag,
+    user: { userName: getSession().user.userName },
+    whsInnerOrderDetails: order.whsInnerOrderDetails.map((line) => ({
+      ...fromClaimLine(line),
+      branchNum: order.branchNum,
+    })),
+  });
+export const deleteInnerOrder = applications.post<void, { innerOrderFid: string }>('delete');
+
+// For those who answer
+
+/** A line with its photos as galleries show them. */
+export interface AnsweredLine extends WhsInnerOrderDetail {
+  images?: ClaimPhoto[];
+}
+export interface AnsweredOrder extends StoredInnerOrder {
+  whsInnerOrderDetails: AnsweredLine[];
+}
+
+export async function getOrder(whsInnerOrderFid: string): Promise<AnsweredOrder> {
+  const order = await read({ whsInnerOrderFid });
+  return {
+    ...order,
+    whsInnerOrderDetails: (order.whsInnerOrderDetails ?? []).map((line) => {
+      const images = photosIn(line.innerOrderRefundImages);
+      return images ? { ...line, images } : line;
+    }),
+  };
+}
+
+const sentLine = ({ images, ...line }: AnsweredLine): WhsInnerOrderDetail => ({
+  ...line,
+  innerOrderRefundImages: refundImages(images),
+});
+
+interface Answer {
+  orderFid: string;
+  /** What the client is told about the whole application. */
+  memo: string;
+  operator: string;
+  whsInnerOrderDetails: WhsInnerOrderDetail[];
+}
+const answerTo = (order: AnsweredOrder): Answer => ({
+  orderFid: order.innerOrderFid,
+  memo: order.innerOrderApproveMemo ?? '',
+  operator: getSession().user.userName,
+  whsInnerOrderDetails: order.whsInnerOrderDetails.map(sentLine),
+});
+const execute = applications.post<void, Answer & { storehouseNum: number }>('execute');
+const reject = applications.post<void, Answer>('reject');
+const update = applications.post<void, StoredInnerOrder>('update');
+
+/** The goods come into the storehouse. */
+export const approveOrder = (order: AnsweredOrder, storehouseNum: number) =>
+  execute({ ...answerTo(order), storehouseNum });
+export const rejectOrder = (order: AnsweredOrder) => reject(answerTo(order));
+/** Keeps what was decided so far. */
+export const saveOrder = (order: AnsweredOrder) =>
+  update({ ...omit(order, ['images']), whsInnerOrderDetails: order.whsInnerOrderDetails.map(sentLine) });

@@ -1,0 +1,48 @@
+import { product, round, sum } from '#/services/numbers/round';
+import { wholesaleFreightRatioBookCodes } from '#/services/platform/bookLists';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
+import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+type Priced = Pick<WholesaleLine, 'itemUseQty' | 'itemUsePrice'>;
+
+/** The money of an order without its freight. */
+export const moneyOf = (lines: readonly Priced[]): number =>
+  round(sum(lines.map(({ itemUseQty, itemUsePrice }) => product(itemUseQty || 0, itemUsePrice || 0))), 2, 'halfUp');
+
+/** What is charged for the delivery: a fixed amount, or a share of the money where the account set has it so. */
+export function freightFor(
+  money: number,
+  { fixedFreight, feeType }: Pick<BookingState, 'fixedFreight' | 'feeType'>,
+  bookCode: string,
+): number {
+  const isShare = feeType === '批发销售单金额比例' && wholesaleFreightRatioBookCodes.includes(bookCode);
+  return isShare ? round(product(money, fixedFreight), 2, 'halfUp') : fixedFreight || 0;
+}
+
+/** What a client's order comes to. */
+export function orderTotals(state: Pick<BookingState, 'fixedFreight' | 'feeType'> & { order: { details: Priced[] } }) {
+  const { details } = state.order;
+  const money = moneyOf(details);
+  return {
+    count: details.length,
+    amount: round(sum(details.map(({ itemUseQty }) => itemUseQty)), 3, 'halfUp'),
+    money,
+    freight: details.length ? freightFor(money, state, getSession().user.bookCode) : 0,
+  };
+}
+
+const mayPrice = (): boolean => authUser(getSession().user.privileges, BOOKING_PRICE);
+
+/** "订单金额：¥80（运费:¥5）" */
+export function amountText({ money, freight }: { money: number; freight: number }): string {
+  const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money: mayPrice() ? money : '***' });
+  return freight ? amount + $t({ defaultMessage: '（运费:¥{freight}）' }, { freight }) : amount;
+}
+
+/** The same; nothing for those who may not see prices. */
+export const moneyText = (totals: { money: number; freight: number }): string | undefined =>
+  mayPrice() ? amountText(totals) : undefined;

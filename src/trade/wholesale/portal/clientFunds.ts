@@ -1,0 +1,36 @@
+import { getBalance, type ReceiptOrderBalance } from '#/services/fund/fundPaymentService';
+import { APP_TYPE_FUND, APP_TYPE_VIO } from '#/services/platform/appConstants';
+import { authUser } from '#/services/rights/authority';
+import { dispatch, getSession } from '#/services/session/session';
+import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
+import { changeGroupSavesettingsNew } from '#/services/user/userCenterService';
+
+/** Whether the client may see what its fund accounts hold. */
+export const mayUseFunds = ({ app_types, authorities }: Pick<UnionUser, 'app_types' | 'authorities'>): boolean =>
+  app_types.includes(APP_TYPE_FUND) && authUser(authorities ?? ['资金账户'], '资金账户');
+
+/** Makes the client's organisation the one that the user acts for. Nothing where it has none. */
+async function enterOrganisation() {
+  const { user, unionUser } = getSession();
+  const { partner_id } = unionUser;
+  const group = await changeGroupSavesettingsNew({
+    out_app_type: APP_TYPE_VIO,
+    out_app_id: String(user.bookCode),
+    out_unit_id: String(user.branchNum),
+    partner_id,
+  });
+  // The client may have changed meanwhile.
+  if (!group || getSession().unionUser.partner_id !== partner_id) return undefined;
+  dispatch(setUnionUser({ ...getSession().unionUser, group: { ...unionUser.group, ...group } }));
+  return group;
+}
+
+/** What the client's fund accounts hold. */
+export async function readFunds(): Promise<ReceiptOrderBalance | undefined> {
+  const { unionUser } = getSession();
+  if (!mayUseFunds(unionUser)) return undefined;
+  const group = await enterOrganisation().catch(console.warn);
+  return group
+    ? getBalance({ business_types: ['储值卡', '商品', '费用', '业务费用'], dst_unit_id: group.unit_id })
+    : undefined;
+}

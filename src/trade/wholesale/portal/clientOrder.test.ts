@@ -1,0 +1,105 @@
+import { settingSlice } from '#/services/session/setting';
+import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { clientMenu, wholeCatalogue } from '#/trade/wholesale/catalogueFilter';
+import { freightFor, moneyOf, moneyText } from '#/trade/wholesale/portal/cartMoney';
+import { lacksTemplate, shelfGoods } from '#/trade/wholesale/portal/dealerGoods';
+import { cutToStock } from '#/trade/wholesale/portal/orderChecks';
+import { resultOf } from '#/trade/wholesale/portal/orderResult';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { bindPlainSession } from '#test/wire';
+
+jest.mock('#/services/platform/bookLists', () => ({
+  ...jest.requireActual('#/services/platform/bookLists'),
+  wholesaleFreightRatioBookCodes: ['7'],
+}));
+
+const line = (more: Partial<WholesaleLine>) =>
+  ({
+    itemNum: 1,
+    itemUseRate: 12,
+    itemUsePrice: 24,
+    itemPrice: 2,
+    itemUseQty: 5,
+    itemQty: 60,
+    ...more,
+  }) as WholesaleLine;
+
+test('an order is rounded as a whole, and its freight may be a share of it', () => {
+  expect(
+    moneyOf([
+      { itemUseQty: 1.5, itemUsePrice: 10.005 },
+      { itemUseQty: 2, itemUsePrice: 3 },
+    ]),
+  ).toBe(21.01);
+  const share = { fixedFreight: 0.05, feeType: '批发销售单金额比例' };
+  expect([
+    freightFor(200, share, '7'),
+    freightFor(200, share, '8'),
+    freightFor(200, { ...share, feeType: '' }, '7'),
+  ]).toEqual([10, 0.05, 0.05]);
+});
+
+test.each<[string, Partial<WholesaleLine>, number, object, number | undefined]>([
+  ['to whole boxes where the stock is so', {}, 24, {}, 2],
+  ['to what there is', {}, 30, {}, 2.5],
+  ['to whole boxes where nothing else is sold', {}, 30, { wholesaleBookIntegerOnly: true }, 2],
+  ['to a multiple', { itemWholesaleMultiple: 2 }, 40, {}, 2],
+  ['to nothing, without a line', {}, 0, {}, undefined],
+  ['to nothing, where less than a multiple is left', { itemWholesaleMultiple: 4 }, 40, {}, undefined],
+  ['in assist units', { itemAssistUnit: '筐' }, 3, { enableAssistUnit: true }, 3],
+])('goods that exceed the stock are cut %s', (_, more, itemCenterQty, setting, itemUseQty) => {
+  const found = [{ itemNum: 1, itemName: '', itemCenterQty }];
+  const cut = cutToStock([line(more), line({ itemNum: 2 })], found, { ...settingSlice.initialState, ...setting });
+  expect(cut.map((each) => each.itemUseQty)).toEqual(itemUseQty === undefined ? [5] : [itemUseQty, 5]);
+  if (itemUseQty) expect(cut[0]).toMatchObject({ itemQty: itemUseQty * 12, itemMoney: itemUseQty * 24 });
+});
+
+test('the shelf asks for the goods that the client wants to see', () => {
+  bindPlainSession({});
+  const order = { clientFid: 'C1', clientRequestTimeFoodId: '3' };
+  const asked = (filter: object) => shelfGoods(order, { ...wholeCatalogue, ...filter });
+  expect(asked({ price: [0, 50], goodsSort: 'itemPriceAsc' })).toMatchObject({
+    clientFid: 'C1',
+    itemWholesaleFlag: true,
+    minPrice: undefined,
+    maxPrice: 50,
+    sortField: 'itemWholesalePrice',
+    sortType: 'asc',
+    clientRequestTimeFoodId: undefined,
+  });
+  expect(asked({ goodsSort: 'itemCreateTime' })).toMatchObject({ sortField: 'itemCreateTime', sortType: 'desc' });
+  expect(lacksTemplate({ clientRequestTimeFoodId: '' })).toBe(false);
+
+  bindPlainSession({ setting: { enableWholesaleBookTemplate: true } });
+  expect(asked({})).toMatchObject({ clientRequestTimeFoodId: 3 });
+  expect(lacksTemplate({ clientRequestTimeFoodId: '' })).toBe(true);
+
+  const labels = [
+    { itemLabelNum: 1, paramName: '当季', appWholesaleBookType: true },
+    { itemLabelNum: 2, paramName: '促销' },
+  ];
+  const menu = clientMenu(labels, [{ key: '01', label: '水果', children: [] }]);
+  expect(menu.map(({ label }) => label)).toEqual(['当季', '最近订购', '推荐', '水果']);
+});
+
+test('an order without enough balance is paid by the client’s own branch, or at the branch that it belongs to', () => {
+  bindPlainSession({ user: { branchNum: 2, privileges: ['订货价查询'] } });
+  const { initialState } = wholesaleSlice;
+  const doc = { ...initialState, fixedFreight: 5, order: { ...initialState.order, branchNum: 2, details: [line({})] } };
+  expect(resultOf({ doc, reply: {} })).toEqual({
+    type: 'success',
+    title: '提交成功',
+    message: '订单金额：¥120（运费:¥5）',
+  });
+  const short = { fundPaymentId: 'FK1' };
+  expect(resultOf({ doc, reply: short })).toEqual({ type: 'fail', title: '余额不足', ...short });
+  const elsewhere = { ...doc, order: { ...doc.order, branchNum: 3 } };
+  expect(resultOf({ doc: elsewhere, reply: short })).toEqual({
+    type: 'fail',
+    title: '余额不足',
+    message: '请联系门店进行付款',
+  });
+
+  bindPlainSession({ user: { privileges: [] } });
+  expect(moneyText({ money: 1, freight: 0 })).toBeUndefined();
+});

@@ -1,0 +1,77 @@
+import { readLayout } from '#/services/goods/goodsLayouts';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { showsExtension } from '#/services/goods/layoutQuery';
+import type { UnitOption } from '#/services/goods/records';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import type { CatalogueFilter } from '#/trade/wholesale/catalogueFilter';
+import { catalogueQuery } from '#/trade/wholesale/catalogueFilter';
+import { searchItems } from '#/trade/wholesale/portal/dealerService';
+import { ordersByGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
+
+type Asker = Pick<WholesaleOrder, 'clientFid' | 'clientRequestTimeFoodId'>;
+
+export const hasTemplates = (): boolean => getSession().setting.enableWholesaleBookTemplate;
+
+/** The ordering template that the goods are limited to, in account sets that have any. */
+export const templateOf = ({ clientRequestTimeFoodId }: Pick<Asker, 'clientRequestTimeFoodId'>): number | undefined =>
+  hasTemplates() ? Number(clientRequestTimeFoodId) || undefined : undefined;
+
+/** A client can't order before a template is chosen, where the account set has them. */
+export const lacksTemplate = (order: Pick<Asker, 'clientRequestTimeFoodId'>): boolean =>
+  hasTemplates() && !templateOf(order);
+
+/** Whose goods are looked for, and what is read along with them, in every lookup of the portal. */
+export function dealerGoods(order: Asker): GoodsQuery {
+  const { setting, user, preferences } = getSession();
+  return {
+    clientFid: order.clientFid,
+    branchNum: user.branchNum,
+    centerBranchNum: user.branchNum,
+    querySource: '批发商城',
+    itemWholesaleFlag: true,
+    queryNew: true,
+    queryWholesaleParameter: true,
+    queryAppItemLabel: true,
+    queryRegularPrice: readLayout(preferences.goodsLayout.wholesale).has('posItemRegularPrice') || undefined,
+    queryItemHasMatrix: showsExtension('wholesale') || undefined,
+    queryCategoryParam: !ignoresStock(setting, user),
+    findItemGrade: ordersByGrade(user) || undefined,
+    clientRequestTimeFoodId: templateOf(order),
+    filterItemTypes: setting.kitItemByFatherItemRequest ? ['9'] : undefined,
+  };
+}
+
+/** The goods of the shelf: those of the portal, as far as the client's filter leaves them. */
+export function shelfGoods(order: Asker, filter: CatalogueFilter): GoodsQuery {
+  const narrowed = catalogueQuery(filter);
+  return {
+    ...narrowed,
+    ...dealerGoods(order),
+    filterInverytoryAmountZero: getSession().preferences.filterWholesaleNoStock || narrowed.filterInverytoryAmountZero,
+  };
+}
+
+/** The goods of a line, with its prices, limits and stock of today. */
+export async function goodsOfLine(order: Asker, itemNum: number): Promise<WholesaleGoods> {
+  const asked = { ...dealerGoods(order), itemNumString: String(itemNum), filterItemTypes: undefined };
+  const [goods] = await searchItems(' ', 1, 1, asked);
+  if (!goods) throw new Error($t({ defaultMessage: '商品已下架' }));
+  return goods;
+}
+
+/** The units that a client may order the goods in. */
+export function orderUnits(line: WholesaleLine, goods: WholesaleGoods): UnitOption[] {
+  const { setting, user } = getSession();
+  const { itemAssistUnit, itemAssistRate, itemWholesaleUnit, itemWholesaleRate, itemInventoryUnit } = goods;
+  if (setting.enableAssistUnit && itemAssistUnit) return [{ label: itemAssistUnit, value: itemAssistRate || 1 }];
+  if (line.itemGradeNum && ordersByGrade(user)) return [{ label: line.itemUseUnit, value: line.itemUseRate }];
+  const units = [
+    { label: itemWholesaleUnit ?? '', value: itemWholesaleRate || 1 },
+    ...(goods.posItemBaseUnitEnable ? [{ label: goods.itemUnit, value: 1 }] : []),
+    ...(goods.inventoryUnitEnable ? [{ label: itemInventoryUnit ?? '', value: goods.itemInventoryRate || 1 }] : []),
+  ];
+  return units.filter(({ label }, index) => label && units.findIndex((unit) => unit.label === label) === index);
+}

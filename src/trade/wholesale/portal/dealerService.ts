@@ -1,0 +1,203 @@
+import type { StorehouseRecord } from '#/services/branch/branches';
+import type { CategoryRecord, CategoryTreeNode } from '#/services/goods/categoryTree';
+import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
+import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { backOffice } from '#/services/http/calls';
+import type { ResponseEnvelope } from '#/services/http/reply';
+import { getSession } from '#/services/session/session';
+import type { Setting } from '#/services/session/setting';
+import type { ClientRecord } from '#/services/session/user';
+import type { CenterNotice } from '#/trade/message/messages';
+import { wholesaleClient } from '#/trade/wholesale/portal/lockUser';
+import { formatItems, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+
+export { getDealerItemDetail } from '#/services/goods/goodsService';
+export { formatWholesalePrice } from '#/services/goods/priceRounding';
+
+const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
+const headers = { 'Content-Type': 'application/json' };
+
+// Goods
+
+const defaults: GoodsQuery = {
+  filterType: '批发',
+  taskType: '批发',
+  orderType: '批发订单',
+  queryItemImage: true,
+  queryWholesalePrice: true,
+  queryCenterInventory: true,
+  queryPolicyPrice: true,
+};
+const FIELDS =
+  'itemNum,itemType,itemName,itemCategory,itemSpec,itemPinyin,itemCode,itemBarcode,itemUnit,itemCostMode,itemRegularPrice,itemTransferPrice,itemTransferRate,itemAssistUnit,itemAssistRate,itemTransferUnit,itemInventoryRate,itemInventoryUnit,itemPurchaseRate,itemPurchaseUnit,itemWholesaleUnit,itemWholesaleRate,itemPolicyPromotionPriceDTO,clientOverCenterInventoryQty,itemPlace';
+const WHOLESALE_FIELDS =
+  'posImageDTOS,itemBarcode,itemSaleAmount,itemTag,itemBranchSalePrice,itemInventoryQty,itemDelTag,itemBars,itemCenterInventoryQty,itemWholesaleUnit,itemWholesalePrice,itemWholesaleRate,itemBranchSalePrice,itemProductingDate,itemValidPeriod,newItem,itemCentoryInventoryQty,itemFixAssistWholesalePrice,itemWholesaleLowerLimit,itemWholesaleMultiple,itemWholesaleUpperLimit,itemWholesalePolicyLimit,inventoryUnitEnable,posItemBaseUnitEnable,posItemRegularPrice,itemInventoryCostPrice,policyPrice,itemWholesalePolicyLimit,itemWholesaleBillLimit,posItemUpperLimit,hasRequestUseQty,posItemGrades,noAllowReturn,itemCategoryCode,clientOverCenterInventoryQty,posItemMatrix,appItemLabels,posItemWholesaleRate';
+
+const extract = (extra: string): string => `${FIELDS},${extra}`;
+
+/** From here on the codes of a large category travel in the body. */
+const LONGEST_PATH = 1000;
+
+type GoodsLookup = GoodsQuery & { queryFields: string; itemCategoryCodes?: string[]; extract: string };
+const byField = whs.postList<WholesaleGoods, GoodsLookup>('item.findshort.queryfield');
+const byCategory = whs.postList<WholesaleGoods, { codes: string; extra: string; body: GoodsQuery }>(
+  'item.findshort.itemcategorycode',
+  {
+    query: ({ codes, extra }) => ({ itemCategoryCode: codes, extract: extract(extra) }),
+    write: ({ body }) => body,
+  },
+);
+const afterSales = whs.postList<WholesaleGoods, GoodsLookup>('item.aftersales.application.query');
+
+export const getItemsByField = (queryFields: string, body: GoodsQuery, extra = '') =>
+  byField({ ...body, queryFields, extract: extract(extra) });
+export const getItemsAftersalesByField = (queryFields: string, body: GoodsQuery, extra = '') =>
+  afterSales({ ...body, queryFields, extract: extract(extra) });
+export const getItemsByCategory = (codes: string, body: GoodsQuery, extra = '') =>
+  codes.length < LONGEST_PATH
+    ? byCategory({ codes, extra, body })
+    : byField({ itemCategoryCodes: codes.split(','), queryFields: codes, ...body, extract: extract(extra) });
+
+/** Looks goods up in the wholesale service, and returns them as the app shows them. */
+export const wholesaleLookups = (rules: LookupRules<WholesaleGoods>) =>
+  goodsLookups<WholesaleGoods>({
+    calls: { byCategory: getItemsByCategory, byText: getItemsByField },
+    scope: () => ({ itemDepartment: getSession().user.appUserDepartment }),
+    prepare(rows, asked) {
+      const { setting, user } = getSession();
+      return formatItems(rows as WholesaleGoods[], asked, setting, user);
+    },
+    ...rules,
+  });
+
+export const { getItems: getDealerItems, searchItems } = wholesaleLookups({ defaults, extra: WHOLESALE_FIELDS });
+
+// Categories
+
+interface FlatCategory {
+  categoryCode: string;
+  categoryName: string;
+  categoryParentCode?: string;
+}
+/** Which goods the categories must hold. */
+interface CategoryQuery {
+  branchNum?: number;
+  clientFid?: string;
+  itemDepartment?: string;
+  filterType?: '批发' | '批发销售';
+  /** Type codes joined by ",". */
+  filterItemTypeQuery?: string;
+  filterInverytoryAmountZero?: boolean;
+  queryOnlyNew?: boolean;
+  clientRequestTimeFoodId?: number;
+  /** Adds the category of new goods. */
+  showCategoryNew?: boolean;
+}
+export const getDealerWholesaleCategories = whs.getList<CategoryRecord, CategoryQuery>('wholesaleitem.findtype', {
+  headers,
+  read: (categories: FlatCategory[]) =>
+    categories.map(({ categoryCode, categoryName, categoryParentCode }) => ({
+      categoryCode,
+      categoryName,
+      parentCategoryCode: categoryParentCode,
+    })),
+});
+
+/** The service's own category of new goods stands first, whatever level is shown. */
+const NEW_GOODS = '_new_';
+
+export async function getLevelCategories(asked: CategoryQuery): Promise<CategoryTreeNode[]> {
+  const tree = categoryTree(await getDealerWholesaleCategories(asked));
+  const isNew = ({ key }: CategoryTreeNode) => key === NEW_GOODS;
+  return [
+    ...tree.filter(isNew),
+    ...categoriesAtLevel(
+      tree.filter((node) => !isNew(node)),
+      getSession().setting.appMaxCategoryLevelSet ?? 1,
+    ),
+  ];
+}
+
+// What the portal offers to choose from
+
+interface StorehouseOptions {
+  /** Only those that the user may use. */
+  orderUserCheck?: boolean;
+}
+const findStorehouses = whs.getList<
+  StorehouseRecord & { storehouseWholesaleTag?: boolean },
+  StorehouseOptions & { branchNum: number }
+>('storehouse.find', { headers });
+export const getDealerStorehouses = async (branchNum = getSession().user.branchNum, asked: StorehouseOptions = {}) =>
+  (await findStorehouses({ ...asked, branchNum })).filter(({ storehouseActived }) => storehouseActived);
+
+export interface GoodsLabel {
+  paramName: string;
+  itemLabelNum: number;
+  /** The label is an entry of the client's menu. */
+  appWholesaleBookType?: boolean;
+}
+const findLabels = whs.getList<GoodsLabel, { paramType: number; branchNum: number }>('singleparams.find', { headers });
+export const getDealerLabels = (paramType = 1) => findLabels({ paramType, branchNum: getSession().user.branchNum });
+
+/** Whom the notices are for. */
+interface NoticeReader {
+  type?: string | number;
+  userId?: string | number;
+  clientFid?: string;
+}
+const findNotices = whs.postList<CenterNotice, NoticeReader & { branchNum: number }>('centernotice.find');
+export const getWholesaleSaleNotices = (branchNum: number, asked: NoticeReader) => findNotices({ ...asked, branchNum });
+
+/** What head office tells its wholesale clients. */
+export function findClientNotices(): Promise<CenterNotice[]> {
+  const { branchNum, userId, clientFid } = getSession().user;
+  return getWholesaleSaleNotices(branchNum, { type: '批发商网上公告', userId, clientFid });
+}
+
+/** The book parameters that a wholesale client's orders follow. */
+export const getDealerSettins = whs.get<Partial<Setting>>('chaindelivery.find', { headers });
+export const getDealerInnerReasons = whs.getList<{ reasonName: string; reasonCode: string }>('innerreasons.find', {
+  headers,
+});
+
+interface ChildClientQuery {
+  /** The client whose outlets are wanted. */
+  parentClient?: string;
+  parentClientFids: string[];
+  /** Part of the outlet's name. */
+  keywords?: string;
+}
+export const getChildPOSClient = whs.postList<ClientRecord, ChildClientQuery>('client.getchild', {
+  write: ({ parentClient, parentClientFids }) => ({ parentClientFid: parentClient, parentClientFids }),
+  read: (clients: ClientRecord[], { keywords = '' }) =>
+    clients.filter(({ clientName }) => !keywords || clientName.includes(keywords)),
+});
+
+/** The outlets of the clients that the signed-in one answers for. */
+export function findOutlets(asked: Omit<ChildClientQuery, 'parentClientFids'> = {}): Promise<ClientRecord[]> {
+  const { whsClientList = [], storedClientFid } = getSession().user;
+  const family = [...whsClientList.map(({ clientFid }) => clientFid), ...(storedClientFid ? [storedClientFid] : [])];
+  return getChildPOSClient({ ...asked, parentClientFids: family });
+}
+
+// Documents that a client has open
+
+type LockUser = ReturnType<typeof wholesaleClient>;
+interface LockedOrder {
+  orderFid: string;
+  orderType: string;
+  user: Partial<LockUser>;
+}
+const lock = whs.post<ResponseEnvelope, LockedOrder & { lockTime?: number }>('order.lock', { payload: 'envelope' });
+const release = whs.post<ResponseEnvelope, LockedOrder>('order.releaselock', { payload: 'envelope' });
+
+export const lockOrder = (
+  orderFid: string,
+  orderType: string,
+  lockTime?: number,
+  user: Partial<LockUser> = wholesaleClient(),
+) => lock({ orderFid, orderType, user, lockTime });
+export const unlockOrder = (orderFid: string, orderType: string) =>
+  release({ orderFid, orderType, user: wholesaleClient() });

@@ -1,0 +1,104 @@
+import { confirm } from '#/components/overlay/ask';
+import { askAboutGoods } from '#/documents/askAboutGoods';
+import type { Check, Press } from '#/documents/saveDocument';
+import { actionName } from '#/documents/useDocumentSubmit';
+import { quotient, toMultiple } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import type { Setting } from '#/services/session/setting';
+import { $t } from '#/services/text/intl';
+import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { amountText, moneyText, orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { templateOf } from '#/trade/wholesale/portal/dealerGoods';
+import { repriced, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { branchIgnoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
+import { checkOrder, type FailingGoods } from '#/trade/wholesale/wholesaleService';
+
+type OrderCheck = Check<BookingState, Press>;
+
+/** The question before an order is sent, with what it costs. */
+export const asksWithMoney: OrderCheck = (state, { audit }) =>
+  confirm(moneyText(orderTotals(state)) ?? $t({ defaultMessage: '请确认是否提交?' }), {
+    title: actionName($t({ defaultMessage: '订单' }), audit),
+  });
+
+/** The same for a saved order that was changed. */
+export const asksToSave: OrderCheck = (state, { audit }) => {
+  const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
+  const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
+  return confirm(`${amountText(orderTotals(state))}\n${question}`, {
+    title: actionName($t({ defaultMessage: '批发订单' }), audit),
+  });
+};
+
+const countsInAssist = ({ itemAssistUnit }: WholesaleLine, { enableAssistUnit }: Setting): boolean =>
+  enableAssistUnit && !!itemAssistUnit;
+
+/** The lines with no more than the centre has, in quantities that can be ordered. What is left of nothing is taken out. */
+export const cutToStock = (
+  lines: readonly WholesaleLine[],
+  failing: readonly FailingGoods[],
+  setting: Setting,
+): WholesaleLine[] =>
+  lines.flatMap((line) => {
+    const found = failing.find(({ itemNum }) => itemNum === line.itemNum);
+    if (!found) return [line];
+    const { itemCenterQty: stock = 0 } = found;
+    const step = line.itemWholesaleMultiple || (setting.wholesaleBookIntegerOnly ? 1 : 0);
+    const inUseUnits = countsInAssist(line, setting) ? stock : quotient(stock, line.itemUseRate || 1);
+    const itemUseQty = toMultiple(inUseUnits, step, 'down');
+    return itemUseQty > 0 ? [repriced(line, itemUseQty)] : [];
+  });
+
+interface CheckRule {
+  message: string;
+  /** What "确定" makes of the lines. */
+  change: (lines: readonly WholesaleLine[], failing: readonly FailingGoods[], setting: Setting) => WholesaleLine[];
+}
+
+/** By the name that the back office gives a failed check. One that isn't here lets the order go on. */
+const rules = (): Record<string, CheckRule> => ({
+  可用库存校验失败: {
+    message: $t({ defaultMessage: '下列商品超过可用库存，是否将数量调整成最大可用库存' }),
+    change: cutToStock,
+  },
+  订货模板校验失败: {
+    message: $t({ defaultMessage: '下列商品不在订货模板范围内，点击确定后过滤' }),
+    change: (lines, failing) => lines.filter((line) => !failing.some(({ itemNum }) => itemNum === line.itemNum)),
+  },
+});
+
+/** Whether the back office has anything to check. */
+function isChecked({ branchNum }: BookingState['order']): boolean {
+  const { setting } = getSession();
+  const ignoresStock =
+    setting.centerInvenoryIgnore || branchIgnoresStock(setting, { branchNum }) || setting.wholesaleStockoutOrder;
+  return setting.enableWholesaleBookTemplate || !ignoresStock;
+}
+
+/** Goods that can't be delivered are cut or left out when the client agrees, who then looks at the order again. */
+export const fitsStockAndTemplate: OrderCheck = async (state) => {
+  const { order } = state;
+  if (!isChecked(order)) return true;
+  const { setting, user } = getSession();
+  const { checkType, itemNums } = await checkOrder({
+    fromClient: true,
+    orderFid: order.orderFid || undefined,
+    branchNum: order.branchNum,
+    storehouseNum: order.storehouseNum,
+    itemDepartment: user.appUserDepartment,
+    clientRequestTimeFoodId: templateOf(order),
+    requestOrderCheckItems: order.details.map((line) => ({
+      itemNum: line.itemNum,
+      itemRate: line.itemUseRate,
+      itemQty: countsInAssist(line, setting) ? line.itemUseQty : line.itemQty,
+    })),
+  });
+  const rule = rules()[checkType];
+  if (!rule) return true;
+  const names = itemNums.map(({ itemName }) => itemName);
+  if (!(await askAboutGoods(rule.message, names))) return false;
+  return {
+    doc: { ...state, order: { ...order, details: rule.change(order.details, itemNums, setting) } },
+    next: 'stop',
+  };
+};

@@ -1,0 +1,40 @@
+import { isUnanswered } from '#/documents/saveDocument';
+import { inTurn } from '#/services/documents/locks';
+import { lockOrder, unlockOrder } from '#/trade/wholesale/portal/dealerService';
+
+const ORDER = '批发订单客户';
+
+/** How many hold the lock of an order: its screen, and the cart that it has become. */
+const holders = new Map<string, number>();
+
+/** Keeps an order from being changed elsewhere. Its lock is shared here, and given back by the last one that holds it. */
+export const clientLock = (orderFid: string) => {
+  const next = (send: () => Promise<unknown>) => inTurn([`${ORDER}/${orderFid}`], send);
+  const release = async () => {
+    await next(async () => holders.has(orderFid) || unlockOrder(orderFid, ORDER)).catch(console.warn);
+  };
+  const take = async () => {
+    if (!holders.has(orderFid)) await lockOrder(orderFid, ORDER);
+    holders.set(orderFid, (holders.get(orderFid) ?? 0) + 1);
+  };
+  return async (): Promise<() => Promise<void>> => {
+    try {
+      await next(take);
+    } catch (error) {
+      // Without a reply the order may be locked.
+      if (isUnanswered(error)) void release();
+      throw error;
+    }
+    let isHeld = true;
+    return async () => {
+      if (!isHeld) return;
+      isHeld = false;
+      const left = holders.get(orderFid)! - 1;
+      if (left) holders.set(orderFid, left);
+      else {
+        holders.delete(orderFid);
+        await release();
+      }
+    };
+  };
+};

@@ -1,0 +1,33 @@
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import { usePrintOrder } from '#/devices/printing/usePrintOrder';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
+import { getOrder } from '#/trade/wholesale/return/wholesaleBackService';
+import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
+
+/** The number of a return, which is read anew, or the record of one that is gone. */
+type Printed = string | WholesaleReturnOrder;
+
+/** Prints returns as the back office has them. */
+export function usePrintReturn(): (given: Printed) => void {
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  const print = usePrintOrder('WHOLESALE_RETURN');
+  const { run: read } = useRequest(async (given: Printed) => (typeof given === 'string' ? getOrder(given) : given), {
+    onSuccess(order) {
+      const details = order.details.map((line) => ({ ...line, itemMoney: lineUseMoney(line) }));
+      void print({ ...order, details }, mayPrice);
+    },
+  });
+  return (given) => void read(given);
+}
+
+/** A printer in the title bar. */
+export function PrintReturn({ order }: { order: Printed }) {
+  const print = usePrintReturn();
+  const action = { title: $t({ defaultMessage: '打印' }), icon: 'printer', onPress: () => print(order) };
+  return <HeaderOperators actions={[action]} />;
+}

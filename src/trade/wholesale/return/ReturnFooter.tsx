@@ -1,0 +1,19 @@
+import type { ComponentProps } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { useOrderStatistic } from '#/services/documents/statistics';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { RETURN_PRICE, useReturnOrder, type WholesaleReturn } from '#/trade/wholesale/return/returnDocument';
+
+interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
+  document: WholesaleReturn;
+}
+
+/** The totals of a wholesale return, and what can be done with it. */
+export function ReturnFooter({ document, actions }: Props) {
+  const { money, count, amount, present } = useOrderStatistic(useReturnOrder(document).details);
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
+  return (
+    <ActionFooter money={mayPrice ? money : '***'} count={count} amount={amount} present={present} actions={actions} />
+  );
+}

@@ -1,0 +1,139 @@
+import { OrderItem } from '#/components/goods/OrderItem';
+import { List } from '#/components/list/List';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import { InfoCard } from '#/documents/InfoCard';
+import type { Saved } from '#/documents/saveDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { ReturnFooter } from '#/trade/wholesale/return/ReturnFooter';
+import {
+  changeReturn,
+  isPending,
+  mayEditReturn,
+  RETURN_PRICE,
+  removeReturnLine,
+  returnState,
+  saveReturnLine,
+  useReturnOrder,
+  type WholesaleReturn,
+} from '#/trade/wholesale/return/returnDocument';
+import { wholesaleReturnKind } from '#/trade/wholesale/return/returnKind';
+import type { SavedReturn } from '#/trade/wholesale/return/wholesaleBackService';
+import type { WholesaleReturnState } from '#/trade/wholesale/return/wholesaleReturn';
+import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
+import { type WholesaleLine, withUseQty } from '#/trade/wholesale/wholesaleLines';
+
+interface Props {
+  document: WholesaleReturn;
+  onSaved: (saved: Saved<WholesaleReturnState, SavedReturn>) => void;
+}
+
+const signed = (name: string, time: string): string => [name, time].filter(Boolean).join(' · ');
+
+/** Whose goods come back, and who sells to the client. */
+function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEditable: boolean }) {
+  const order = useReturnOrder(document);
+  const { orderSeller } = order;
+  const waits = isPending(order);
+  return (
+    <>
+      <InfoCard
+        facts={[
+          !!order.wholesaleReturnFid && [$t({ defaultMessage: '退货单号' }), order.wholesaleReturnFid],
+          [$t({ defaultMessage: '客户' }), order.clientName],
+          [$t({ defaultMessage: '仓库' }), order.storehouseName],
+          !isEditable && [$t({ defaultMessage: '销售员' }), orderSeller],
+          waits
+            ? [$t({ defaultMessage: '制单人' }), signed(order.orderCreator, order.orderCreateTime)]
+            : [$t({ defaultMessage: '审核人' }), signed(order.orderAuditor, order.orderAuditTime)],
+          !isEditable && !!order.orderMemo && [$t({ defaultMessage: '单据备注' }), order.orderMemo],
+        ]}
+      />
+      {isEditable && (
+        <>
+          <List>
+            <SalesmanItem order={order} onChange={(salesman) => changeReturn(document, salesman)} />
+          </List>
+          <DocumentNotes
+            memo={order.orderMemo}
+            onChangeMemo={(orderMemo) => changeReturn(document, { orderMemo })}
+            placeholder={$t({ defaultMessage: '输入订单备注' })}
+          />
+        </>
+      )}
+    </>
+  );
+}
+
+interface LineProps {
+  document: WholesaleReturn;
+  line: WholesaleLine;
+  isEditable: boolean;
+}
+
+/** A line of a return. That of a saved one is changed in its editor, where the goods and their lots are read again. */
+const ReturnLineCard = ({ document, line, isEditable }: LineProps) => (
+  <OrderItem
+    showAvatar={false}
+    itemName={line.itemName}
+    itemLotNumber={line.itemLotNumber}
+    itemMemo={line.itemMemo}
+    itemUsePrice={line.itemUsePrice}
+    itemUseQty={line.itemUseQty}
+    itemUseUnit={line.itemUseUnit}
+    itemPresentUseQty={line.itemPresentUseQty}
+    itemPresentUseUnit={line.itemPresentUnit}
+    priceAuthority={RETURN_PRICE}
+    editable={isEditable && !document.key}
+    disabled={!isEditable}
+    onChange={(quantity, itemMemo) => saveReturnLine(document, { ...withUseQty(line, quantity), itemMemo })}
+    onPress={() => navigate('whs/wholesale-back/edit', { item: line, doc: document.key })}
+    onRemove={() => removeReturnLine(document, line)}
+  />
+);
+
+/** A wholesale return as a whole: the unfinished one or a saved one. */
+export function ReturnList({ document, onSaved }: Props) {
+  const order = useReturnOrder(document);
+  const { details } = order;
+  const user = useSession((state) => state.user);
+  const isEditable = mayEditReturn(order, user);
+  const submit = useDocumentSubmit(wholesaleReturnKind, document, onSaved);
+  const disabled = details.length === 0;
+  return (
+    <DocumentScreen
+      lines={details}
+      extraData={isEditable}
+      keyExtractor={({ orderDetailNum, itemGradeNum }) => `${orderDetailNum},${itemGradeNum ?? ''}`}
+      renderLine={(line) => <ReturnLineCard document={document} line={line} isEditable={isEditable} />}
+      head={<ReturnHead document={document} isEditable={isEditable} />}
+      footer={
+        <ReturnFooter
+          document={document}
+          actions={
+            isPending(order)
+              ? [
+                  isEditable && {
+                    text: $t({ defaultMessage: '保存' }),
+                    type: 'warning',
+                    disabled,
+                    onPress: () => void submit({ audit: false }),
+                  },
+                  authUser(user.privileges, '批发退货单审核') && {
+                    text: $t({ defaultMessage: '审核' }),
+                    type: 'primary',
+                    disabled,
+                    onPress: () => void submit({ audit: true }),
+                  },
+                ]
+              : [{ text: returnState(order).text, type: 'primary', disabled: true, onPress: () => {} }]
+          }
+        />
+      }
+    />
+  );
+}

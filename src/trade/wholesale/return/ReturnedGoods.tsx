@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { SetAmount } from '#/components/input/SetAmount';
+import { Price } from '#/components/money/Price';
+import { Tag } from '#/components/text/Tag';
+import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
+import { product, round } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+interface Props {
+  goods: WholesaleGoods;
+  /** What stands of them in the document already. */
+  line?: WholesaleLine;
+  /** What the user wants to know of the goods, in place of their specification. */
+  facts?: readonly ReactNode[];
+  onChange: (quantity: number) => unknown;
+  onPress: () => void;
+}
+
+/** Goods that can come back, at the price of today. */
+export function ReturnedGoods({ goods, line, facts, onChange, onPress }: Props) {
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const { itemUseUnit, itemUseRate } = line ?? getWholeSaleUseUnit(goods, setting, user);
+  const price = round(product(goods.itemWholesalePrice ?? 0, itemUseRate), 4, 'halfUp');
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={onPress}>
+      <GoodsView
+        itemName={goods.itemName}
+        itemSpec={facts ? undefined : (goods.itemSpec ?? '')}
+        extra={facts}
+        newFlag={goods.newItem}
+        posImageDTOS={goods.posImageDTOS}
+      >
+        <View style={styles.row}>
+          <Price price={price} unit={itemUseUnit} authority={RETURN_PRICE} />
+          <SetAmount value={line?.itemUseQty ?? 0} onChange={onChange} />
+        </View>
+        {!!line?.itemPresentUseQty && !!line.itemPresentUnit && (
+          <Tag type="gift">
+            {$t(
+              { defaultMessage: '赠{quantity}{unit}' },
+              { quantity: line.itemPresentUseQty, unit: line.itemPresentUnit },
+            )}
+          </Tag>
+        )}
+      </GoodsView>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});

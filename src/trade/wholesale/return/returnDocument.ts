@@ -1,0 +1,76 @@
+import { selectLotItems } from '#/components/picker/selectLotItems';
+import { isAllowed } from '#/components/session/isAllowed';
+import type { StateTag } from '#/documents/DocumentRow';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { useLotItem as takeLot } from '#/services/documents/lineRules';
+import { showLotNumber } from '#/services/goods/isLotItem';
+import { authUser } from '#/services/rights/authority';
+import { getSession } from '#/services/session/session';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import { pricedForClient } from '#/trade/wholesale/pricedForClient';
+import {
+  createOrderItem,
+  type WholesaleReturnOrder,
+  type WholesaleReturnState,
+  wholesaleBackSlice,
+} from '#/trade/wholesale/return/wholesaleReturn';
+import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+const { setState, setItem, removeItem } = wholesaleBackSlice.actions;
+
+/** A wholesale return that is being worked on: the unfinished one or a saved one. */
+export type WholesaleReturn = DocumentStore<WholesaleReturnState>;
+
+/** The return that the screen is about. */
+export const useWholesaleReturn = (): WholesaleReturn => useDocument(wholesaleBackSlice);
+export const useReturnOrder = (document: WholesaleReturn): WholesaleReturnOrder =>
+  useDocumentState(document, ({ order }) => order);
+
+export const changeReturn = (document: WholesaleReturn, changes: Partial<WholesaleReturnOrder>): void =>
+  document.dispatch(setState({ order: { ...document.get().order, ...changes } }));
+export const saveReturnLine = (document: WholesaleReturn, line: WholesaleLine): void =>
+  document.dispatch(setItem(line));
+export const removeReturnLine = (document: WholesaleReturn, { orderDetailNum }: WholesaleLine): void =>
+  document.dispatch(removeItem(orderDetailNum!));
+
+/** Who may make returns, … */
+export const RETURN_MAKE = '批发退货单制单';
+/** … who may see what the goods cost, and who may change it. */
+export const RETURN_PRICE = '销售价查询';
+export const RETURN_PRICE_EDIT = '销售价编辑';
+
+export const isPending = ({ state }: Pick<WholesaleReturnOrder, 'state'>): boolean => state.stateCode === 1;
+export const mayEditReturn = (order: WholesaleReturnOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
+  isPending(order) && authUser(privileges, RETURN_MAKE);
+
+const STOPPED = 7;
+
+/** How far a return is, as lists show it. */
+export function returnState({ state: { stateCode } }: Pick<WholesaleReturnOrder, 'state'>): StateTag {
+  if (stateCode === 1) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  return stateCode === STOPPED
+    ? { type: 'error', text: $t({ defaultMessage: '已中止' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+}
+
+/** The line that a card of the goods counts: that of its grade, else any. */
+export const countedLine = (lines: readonly WholesaleLine[], goods: WholesaleGoods): WholesaleLine | undefined =>
+  lines.find((line) => isSameGoods(line, goods)) ?? lines.find(({ itemNum }) => itemNum === goods.itemNum);
+
+/** A new line, which isn't in the return yet. Goods that are kept by lot ask for one first; without a lot there is none. */
+export async function newReturnLine(
+  document: WholesaleReturn,
+  goods: WholesaleGoods,
+): Promise<WholesaleLine | undefined> {
+  if (!isAllowed(RETURN_MAKE)) return undefined;
+  const { setting, user } = getSession();
+  const line = createOrderItem(goods, setting, user);
+  if (!showLotNumber(line.itemCostMode)) return line;
+  const chosen = await selectLotItems(line.itemNum, document.get().order.storehouseNum);
+  const lot = chosen && (await pricedForClient(document, chosen));
+  if (!lot) return undefined;
+  const taken = takeLot(line, lot);
+  return { ...taken, itemProductDate: lot.lotProducingDate, preItemUseRate: taken.itemUseRate };
+}

@@ -1,0 +1,144 @@
+import { isGone, once } from '#/documents/takeOnce';
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { formatOrderDetailNum } from '#/services/documents/lineNumber';
+import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
+import { isWholesaleClient } from '#/services/http/byUser';
+import { backOffice } from '#/services/http/calls';
+import { omit } from '#/services/http/pick';
+import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { isSupermarket } from '#/services/session/productLine';
+import { getSession } from '#/services/session/session';
+import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
+import { type WholesaleGoods, type WholesaleLine, withRoundedPrice } from '#/trade/wholesale/wholesaleLines';
+import { byGrade, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
+
+export { getLotWholesalePrice } from '#/trade/wholesale/wholesaleService';
+
+const returns = backOffice('/vireon-whs/quorix.whs.app.wholesalereturn.', 'result');
+
+// Goods
+
+const extra = [
+  'itemWholesaleFlag',
+  'itemWholesalePrice',
+  'itemWholesaleUnit',
+  'itemWholesaleRate',
+  'itemInventoryUnit',
+  'itemInventoryRate',
+  'itemTransferUnit',
+  'itemTransferRate',
+  'itemPurchaseUnit',
+  'itemPurchaseRate',
+  'itemProductingDate',
+  'itemInventoryQty',
+  'itemBars',
+  'itemFixAssistWholesalePrice',
+  'posImageDTOS',
+  'newItem',
+  'posItemGrades',
+].join(',');
+
+/** How the goods of clients are looked up, whoever asks for them. */
+export const returnLookups = {
+  defaults: {
+    filterType: '批发销售',
+    taskType: '批发',
+    queryItemImage: true,
+    queryWholesalePrice: true,
+    queryInventory: true,
+  },
+  extra,
+  prepare(rows) {
+    const { setting, user } = getSession();
+    return rows.map((goods) => withRoundedPrice(goods as WholesaleGoods, setting, user));
+  },
+} satisfies LookupRules<WholesaleGoods>;
+
+/** The goods that clients can send back. */
+export const { getItems, searchItems, getItemByScan } = goodsLookups<WholesaleGoods>({
+  ...returnLookups,
+  scope: () => ({ itemDepartment: getSession().user.appUserDepartment }),
+  prepareScanned: (rows, code) => (isSupermarket() ? rows.map((goods) => byGrade(goods, code)) : rows),
+});
+
+// Documents
+
+export interface ReturnQuery extends WholesaleFilters {
+  settlementType?: number;
+}
+const find = returns.postList<WholesaleReturnOrder, ReturnQuery & { branchNum?: number; ofBranch: number }>('find', {
+  write: ({ ofBranch, ...asked }) => ({ sortType: 'desc', sortField: 'wholesaleReturnCreateTime', ...asked }),
+  headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch) }),
+});
+export const getOrders = (branchNum: number, asked: ReturnQuery) => find({ ...asked, branchNum, ofBranch: branchNum });
+
+/** The same under the names that all documents have in common. Clients see their returns at every branch. */
+export async function getBackOrders(asked: ReturnQuery) {
+  const { branchNum } = getSession().user;
+  const found = await find({ ...asked, branchNum: isWholesaleClient() ? undefined : branchNum, ofBranch: branchNum });
+  return found.map((order) => ({
+    ...order,
+    orderFid: order.wholesaleReturnFid,
+    orderTotalMoney: order.wholesaleReturnTotalMoney,
+  }));
+}
+
+interface StoredLine extends WholesaleLine {
+  itemQtyAppand?: number;
+  posItem?: { itemCategoryCode?: string };
+}
+interface StoredReturn extends WholesaleReturnOrder {
+  details: StoredLine[];
+}
+
+const readLine = ({ itemQtyAppand, posItem, ...line }: StoredLine): WholesaleLine => ({
+  ...line,
+  preItemUseRate: line.preItemUseRate || line.itemUseRate,
+  itemCategoryCode: posItem?.itemCategoryCode ?? line.itemCategoryCode,
+});
+
+const read = returns.get<WholesaleReturnOrder, { wholesaleReturnFid: string }>('findone', {
+  read: (order: StoredReturn) => ({
+    ...order,
+    orderMemo: order.orderMemo ?? '',
+    details: (order.details ?? []).map(readLine),
+  }),
+  headers: { 'Content-Type': 'application/json' },
+});
+export const getOrder = (wholesaleReturnFid: string) => read({ wholesaleReturnFid });
+
+/** The money is worked out anew: what a line shows is what it is saved with. */
+const savedLine = (line: WholesaleLine): WholesaleLine => ({
+  ...line,
+  orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
+  itemMoney: lineUseMoney(line),
+  ...(line.itemAssistUnit && line.itemAssistUnit === line.itemUseUnit && { itemAssistQty: line.itemUseQty }),
+});
+
+interface ReturnForm extends Omit<WholesaleReturnOrder, 'attempt'> {
+  isAudit: boolean;
+  user: UserInfo;
+  systemBookCode: string;
+}
+/** The number of the saved return, and whose it is. */
+export interface SavedReturn {
+  orderFid: string;
+  clientName?: string;
+}
+const save = returns.post<SavedReturn, ReturnForm>('saveoraudit');
+
+export function saveOrder(order: WholesaleReturnOrder, isAudit = false): Promise<SavedReturn> {
+  const { user } = getSession();
+  return save({
+    ...omit(order, ['attempt']),
+    details: order.details.map(savedLine),
+    isAudit,
+    user: getUserInfo(user),
+    systemBookCode: user.bookCode,
+  });
+}
+
+export const deleteWholesaleBackOrder = once(
+  returns.post<void, { orderFid: string }>('delete'),
+  isGone(({ orderFid }) => getOrder(orderFid)),
+);

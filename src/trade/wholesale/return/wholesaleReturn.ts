@@ -1,0 +1,104 @@
+import { by, draftLines } from '#/documents/draftLines';
+import type { Attempt } from '#/services/documents/orderFields';
+import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
+import { product } from '#/services/numbers/round';
+import type { Setting } from '#/services/session/setting';
+import { defineSlice, merge } from '#/services/session/slice';
+import type { User } from '#/services/session/user';
+import { lineOf, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+/** What a client sends back. */
+export interface WholesaleReturnOrder {
+  /** The document's number; a new one has none. */
+  wholesaleReturnFid: string;
+  /** The sale that the goods come from; empty for a return that was begun on the device. */
+  wholesaleOrderFid: string;
+  branchNum: number;
+  branchName?: string;
+  clientFid: string;
+  clientName: string;
+  regionNum?: number;
+  storehouseNum: number;
+  storehouseName: string;
+  orderCreator: string;
+  orderCreateTime: string;
+  orderAuditor: string;
+  orderAuditTime: string;
+  /** The salesman. */
+  orderSeller: string;
+  employeeNum?: number;
+  orderMemo: string;
+  /** "WMS" for returns that the warehouse has counted. */
+  orderSource?: string;
+  /** 1 pending, 7 stopped, others audited. */
+  state: { stateCode: number; stateName: string };
+  details: WholesaleLine[];
+  /** In lists. */
+  wholesaleReturnTotalMoney?: number;
+  /** The money of all documents of a query, which each of its rows carries. */
+  allMoney?: number;
+  uuid?: string;
+  attempt?: Attempt;
+}
+
+const initialState = {
+  order: {
+    wholesaleReturnFid: '',
+    wholesaleOrderFid: '',
+    branchNum: 0,
+    clientFid: '',
+    clientName: '',
+    storehouseNum: 0,
+    storehouseName: '',
+    orderCreator: '',
+    orderCreateTime: '',
+    orderAuditor: '',
+    orderAuditTime: '',
+    orderSeller: '',
+    orderMemo: '',
+    state: { stateCode: 1, stateName: '制单' },
+    details: [],
+  } as WholesaleReturnOrder,
+};
+export type WholesaleReturnState = typeof initialState;
+
+/** A line without goods and gifts leaves the return. The same goods may stand there in several lots and grades. */
+const lines = draftLines<WholesaleReturnState, WholesaleLine>({
+  lines: ({ order }) => order.details,
+  same: by('orderDetailNum'),
+  merge: true,
+  isEmpty: ({ itemUseQty, itemPresentUseQty = 0 }) => !(itemUseQty > 0 || itemPresentUseQty > 0),
+  addsEmpty: true,
+});
+
+export const wholesaleBackSlice = defineSlice({
+  key: 'wholesaleBack',
+  initialState,
+  reducers: {
+    setState: merge<WholesaleReturnState>,
+    setItem: lines.setItem,
+    removeItem: lines.removeBy((line: WholesaleLine, orderDetailNum: number) => line.orderDetailNum === orderDetailNum),
+    clearItems: lines.clearItems,
+    clear: () => initialState,
+  },
+  stored: true,
+  stamped: true,
+});
+
+/** A new line at the price of the goods, in the unit that they are sold in. */
+export function createOrderItem(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
+  const { itemUseUnit, itemUseRate } = getWholeSaleUseUnit(goods, setting, user);
+  const itemPrice = goods.itemWholesalePrice ?? 0;
+  return {
+    ...lineOf(goods),
+    itemUseUnit,
+    itemUseRate,
+    itemPrice,
+    itemWholesalePrice: itemPrice,
+    itemUsePrice: product(itemPrice, itemUseRate),
+    itemPresentUnit: itemUseUnit,
+    itemPresentUseRate: itemUseRate,
+    itemPresentUseQty: 0,
+    itemPresentQty: 0,
+  };
+}

@@ -1,0 +1,111 @@
+import { CheckRows } from '#/components/filter/CheckRows';
+import type { FilterField } from '#/components/filter/filterField';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
+import { useFilter } from '#/components/hooks/useFilter';
+import { useLoad } from '#/components/hooks/useLoad';
+import { Modal } from '#/components/overlay/Modal';
+import { GoodsEntry } from '#/documents/GoodsEntry';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { setPreferences } from '#/services/session/preferences';
+import { dispatch, getSession, useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { SaleFooter } from '#/trade/wholesale/sale/SaleFooter';
+import { SaleGoodsCard } from '#/trade/wholesale/sale/SaleGoodsCard';
+import { SALE_EDITORS, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
+import {
+  findSaleGoods,
+  openScanned,
+  type SaleGoodsFilter,
+  saleFilter,
+  saleScope,
+} from '#/trade/wholesale/sale/saleGoods';
+import { findCategoriesWithMaxLevel, getItems } from '#/trade/wholesale/wholesaleService';
+
+type Switch = keyof SaleGoodsFilter;
+
+interface Narrowed {
+  switches: readonly Switch[];
+}
+
+const switches = (): { value: Switch; label: string }[] => {
+  const all = [
+    { value: 'enableOnlineWholesale' as const, label: $t({ defaultMessage: '过滤不允许在线批发商品' }) },
+    { value: 'filterNoStock' as const, label: $t({ defaultMessage: '过滤缺货商品' }) },
+  ];
+  return getSession().setting.centerInvenoryIgnore ? all.slice(0, 1) : all;
+};
+
+const fields = (): FilterField<Narrowed>[] => [
+  {
+    key: 'switches',
+    label: $t({ defaultMessage: '商品查询' }),
+    render: (chosen, change) => <CheckRows options={switches()} value={chosen.switches} onChange={change} />,
+  },
+];
+
+/** The choice also counts for the search, and for the next sale. */
+function keepFilter({ switches: chosen }: Narrowed): void {
+  const wholesaleOut = {
+    enableOnlineWholesale: chosen.includes('enableOnlineWholesale'),
+    filterNoStock: chosen.includes('filterNoStock'),
+  };
+  dispatch(setPreferences({ filter: { ...getSession().preferences.filter, wholesaleOut } }));
+}
+
+interface Props {
+  sale: Sale;
+  navigation: ScreenNavigation;
+  /** Opens the list of what is sold. */
+  onList: () => void;
+}
+
+/** The goods that a client can buy: by category, by search and by scan. */
+export function SaleCatalogue({ sale, navigation, onList }: Props) {
+  const order = useSaleOrder(sale);
+  const { branchNum } = order;
+  const { data: categories = [] } = useLoad(
+    () => findCategoriesWithMaxLevel({ branchNum, filterType: '批发销售' }),
+    [branchNum],
+    { onError: (error) => Modal.error(messageOf(error)) },
+  );
+  const kept = useSession(saleFilter);
+  const filter = useFilter<Narrowed>({
+    defaultValue: { switches: [] },
+    initialValue: { switches: switches().flatMap(({ value }) => (kept[value] ? [value] : [])) },
+    data: fields(),
+    onChange: keepFilter,
+  });
+  useHeaderActions(navigation, [
+    {
+      title: $t({ defaultMessage: '搜索' }),
+      icon: 'search',
+      onPress: () => navigate('whs/wholesale-out/search', { doc: sale.key }),
+    },
+    { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },
+  ]);
+
+  return (
+    <>
+      <GoodsEntry
+        takesFirst
+        categories={categories}
+        query={saleScope(order, kept)}
+        getItems={getItems}
+        getItemByScan={(code) => findSaleGoods(order, code)}
+        lines={order.details}
+        renderItem={(goods) => <SaleGoodsCard sale={sale} goods={goods} />}
+        onScan={(goods) => openScanned(sale, goods)}
+        hearsFor={['whs/wholesale-out/search', 'whs/wholesale-out/order', ...SALE_EDITORS]}
+        footer={
+          <SaleFooter
+            sale={sale}
+            actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: onList }]}
+          />
+        }
+      />
+      {filter.modal}
+    </>
+  );
+}

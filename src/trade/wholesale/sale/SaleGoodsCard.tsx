@@ -1,0 +1,108 @@
+import { memo, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import { LotNumber } from '#/components/goods/LotNumber';
+import { SetAmount } from '#/components/input/SetAmount';
+import { Price } from '#/components/money/Price';
+import { Modal } from '#/components/overlay/Modal';
+import { Tag } from '#/components/text/Tag';
+import { Text } from '#/components/text/Text';
+import { whitespace } from '#/components/theme/themeTokens';
+import { useDocumentState } from '#/documents/documentStore';
+import { round } from '#/services/numbers/round';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { goodsFacts } from '#/trade/wholesale/goodsFacts';
+import { SALE_PRICE, type Sale, saveSaleLine } from '#/trade/wholesale/sale/sale';
+import type { SaleState } from '#/trade/wholesale/sale/saleDraft';
+import { needsLot, newSaleLine, openLot, openPressed } from '#/trade/wholesale/sale/saleGoods';
+import { promotionProblemOf, withSoldQty } from '#/trade/wholesale/sale/saleLines';
+import {
+  getSalePolicyStatus,
+  isSameGoods,
+  type WholesaleGoods,
+  type WholesaleLine,
+} from '#/trade/wholesale/wholesaleLines';
+
+/** The lines of the goods: the same list until one of them changes. */
+function linesOf(goods: WholesaleGoods) {
+  let last: readonly WholesaleLine[] = [];
+  return ({ order }: SaleState) => {
+    const found = order.details.filter((line) => isSameGoods(line, goods));
+    if (found.length !== last.length || found.some((line, i) => line !== last[i])) last = found;
+    return last;
+  };
+}
+
+interface Props {
+  sale: Sale;
+  goods: WholesaleGoods;
+}
+
+/** Goods that can be sold, with a quantity for each lot that is sold of them. */
+export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props) {
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const layout = useSession(({ preferences }) => preferences.goodsLayout.wholesaleOut);
+  const [select] = useState(() => linesOf(goods));
+  const known = useDocumentState(sale, select);
+  const [fresh] = useState(() => getSalePolicyStatus(newSaleLine(goods)));
+  const isByLot = needsLot(sale, goods);
+  const lines = known.length > 0 || isByLot ? known : [fresh];
+  const first = lines[0] ?? fresh;
+
+  const change = (line: WholesaleLine, quantity: number) => {
+    const counted = withSoldQty(line, quantity);
+    const others = known.filter(({ orderDetailNum }) => orderDetailNum !== line.orderDetailNum);
+    const problem = quantity > line.itemUseQty ? promotionProblemOf([counted, ...others]) : undefined;
+    if (problem) Modal.error(problem);
+    else saveSaleLine(sale, counted);
+  };
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={() => openPressed(sale, goods)}>
+      <GoodsView
+        itemName={goods.itemName}
+        numberOfLines={2}
+        posImageDTOS={goods.posImageDTOS}
+        newFlag={goods.newItem}
+        extra={goodsFacts({ goods, line: first, setting, user, inStorehouse: true }, layout)}
+      >
+        <View style={styles.row}>
+          <Price price={round(first.itemUsePrice || 0, 4, 'halfUp')} unit={first.itemUseUnit} authority={SALE_PRICE} />
+          {isByLot ? (
+            <Text size="h4" color="primary" role="button" onPress={() => void openLot(sale, goods)}>
+              {$t({ defaultMessage: '选择批次' })}
+            </Text>
+          ) : (
+            <SetAmount value={first.itemUseQty} onChange={(quantity) => change(first, quantity)} />
+          )}
+        </View>
+        {isByLot &&
+          lines.map((line) => (
+            <View key={line.orderDetailNum} style={styles.row}>
+              <LotNumber number={line.itemLotNumber || '--'} />
+              <SetAmount value={line.itemUseQty} onChange={(quantity) => change(line, quantity)} />
+            </View>
+          ))}
+        {!!first.itemPresentUseQty && !!first.itemPresentUnit && (
+          <Tag type="gift">
+            {$t(
+              { defaultMessage: '赠{quantity}{unit}' },
+              { quantity: first.itemPresentUseQty, unit: first.itemPresentUnit },
+            )}
+          </Tag>
+        )}
+      </GoodsView>
+    </Pressable>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: {
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: whitespace,
+  },
+});

@@ -1,0 +1,79 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { DocumentNotes } from '#/documents/DocumentNotes';
+import { InfoCard } from '#/documents/InfoCard';
+import { messageOf } from '#/services/http/reply';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { round, sum } from '#/services/numbers/round';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
+import { changeSale, isPending, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
+import { moneyOf } from '#/trade/wholesale/sale/saleKind';
+import { soldLines } from '#/trade/wholesale/sale/saleLines';
+import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
+
+/** Who buys, with what the client still may owe, and what is paid at once. */
+export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean }) {
+  const order = useSaleOrder(sale);
+  const { branchNum, clientFid, orderSeller, details } = order;
+  const mayPrice = useSession(({ user }) => authUser(user.privileges, SALE_PRICE));
+  const waits = isPending(order);
+  const { data: account } = useLoad(
+    async () => (clientFid && waits ? getWholesaleClientMoney({ branchNum, clientFid }) : undefined),
+    [branchNum, clientFid, waits],
+    { onError: (error) => Modal.error(messageOf(error)) },
+  );
+  const credit = account?.clientCreditLimit ?? 0;
+  const balance = account?.clientMoney ?? 0;
+  const paid = `${order.paymentType || $t({ defaultMessage: '现金' })} ¥${order.payMoney || 0}`;
+  const choosePayment = () =>
+    navigate('whs/wholesale-out/pay', {
+      order,
+      money: moneyOf(soldLines(details)),
+      onChange: isEditable ? (payment) => changeSale(sale, payment) : undefined,
+    });
+  return (
+    <>
+      <InfoCard
+        facts={[
+          !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
+          [$t({ defaultMessage: '客户' }), order.clientName],
+          [$t({ defaultMessage: '仓库' }), order.storehouseName],
+          waits && [$t({ defaultMessage: '信用额度' }), `¥${credit}`],
+          waits && [$t({ defaultMessage: '客户余额' }), `¥${balance}`],
+          waits && [$t({ defaultMessage: '授信余额' }), `¥${round(sum([credit, balance]), 2)}`],
+          !waits &&
+            !!order.orderAuditTime && [
+              $t({ defaultMessage: '审核人' }),
+              `${order.orderAuditor} ${order.orderAuditTime}`,
+            ],
+        ]}
+      />
+      <List>
+        {isEditable ? (
+          <SalesmanItem order={order} onChange={(salesman) => changeSale(sale, salesman)} />
+        ) : (
+          <ListItem title={$t({ defaultMessage: '销售员' })} extra={orderSeller} />
+        )}
+        <ListItem
+          title={$t({ defaultMessage: '付款信息' })}
+          extra={mayPrice ? paid : '***'}
+          arrow
+          onPress={choosePayment}
+        />
+      </List>
+      <DocumentNotes
+        editable={isEditable}
+        images={order.images ?? []}
+        onChangeImages={(images) => changeSale(sale, { images })}
+        imagesTitle={$t({ defaultMessage: '附件' })}
+        memo={order.orderMemo}
+        onChangeMemo={(orderMemo) => changeSale(sale, { orderMemo })}
+      />
+    </>
+  );
+}

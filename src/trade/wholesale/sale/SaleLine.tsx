@@ -1,0 +1,171 @@
+import { useState } from 'react';
+import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
+import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
+import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
+import { DropDown } from '#/components/picker/DropDown';
+import { LotPicker } from '#/components/picker/LotPicker';
+import { LineEditor } from '#/documents/LineEditor';
+import { giftField, lineFields } from '#/documents/lineFields';
+import { useLineEdit } from '#/services/documents/useItemState';
+import type { LotRecord } from '#/services/goods/records';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUser } from '#/services/rights/authority';
+import { isSupermarket } from '#/services/session/productLine';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { isPriceAllowed } from '#/trade/wholesale/lowestPrice';
+import { pricedForClient } from '#/trade/wholesale/pricedForClient';
+import { SoldGoods } from '#/trade/wholesale/sale/SoldGoods';
+import {
+  EDIT_SALE_PRICE,
+  mayEditSale,
+  SALE_PRICE,
+  type Sale,
+  saveSaleLine,
+  useSale,
+  useSaleOrder,
+} from '#/trade/wholesale/sale/sale';
+import { needsLot } from '#/trade/wholesale/sale/saleGoods';
+import { lotFor, lotPrice, promotionProblem, sameLot } from '#/trade/wholesale/sale/saleLines';
+import {
+  getSalePolicyStatus,
+  type WholesaleGoods,
+  type WholesaleLine,
+  withMoney,
+} from '#/trade/wholesale/wholesaleLines';
+import { searchItems } from '#/trade/wholesale/wholesaleService';
+
+/** What the editor of a sold line is opened with. */
+export interface SaleLineParams {
+  item: WholesaleLine;
+  /** Read anew unless given. */
+  goods?: WholesaleGoods;
+}
+
+/** One line of a sale in full. */
+function SaleLine({
+  navigation,
+  route,
+  sale,
+  goods,
+}: ScreenProps<SaleLineParams> & { sale: Sale; goods: WholesaleGoods }) {
+  const { item: opened } = route.params;
+  const order = useSaleOrder(sale);
+  const setting = useSession((state) => state.setting);
+  const user = useSession((state) => state.user);
+  const isEditable = mayEditSale(order, user);
+  const isLotLine = needsLot(sale, goods);
+  const { line: edited, setLine, change } = useLineEdit(opened, { kind: 'wholesale', goods, isLotLine });
+
+  // A price that somebody has typed stays. Any other one follows the promotion.
+  const [hasOwnPrice, setOwnPrice] = useState(!!opened.hasOwnPrice);
+  const line = getSalePolicyStatus({ ...edited, hasOwnPrice });
+  const typing = (take: (value: number) => void) => (value: number) => {
+    setOwnPrice(true);
+    take(value);
+  };
+  const typePrice = typing(change.price);
+
+  const units = useUnitsByGoods(goods, {
+    itemNum: line.itemNum,
+    itemLotNumber: line.itemLotNumber,
+    enableAssistUnit: setting.enableAssistUnit,
+    isLotItem: isLotLine,
+    storehouseNum: order.storehouseNum,
+  });
+  const offered =
+    opened.itemGradeNum && isSupermarket() ? [{ label: opened.itemUseUnit, value: opened.itemUseRate }] : units;
+  const unitNames = offered.map(({ label }) => ({ label, value: label }));
+
+  const chooseLot = async (chosen: LotRecord) => {
+    const lot = await pricedForClient(sale, chosen);
+    if (lot) change.lot(lotFor(line, lot), { ...lotPrice(lot), preItemUseRate: lot.lotRate });
+  };
+  const { run: confirmLine } = useRequest(async () => {
+    const isTyped = hasOwnPrice && line.itemPrice !== opened.itemPrice;
+    if (isTyped && !(await isPriceAllowed(line, order, typePrice))) return;
+    if (isLotLine && !line.itemLotNumber) return Modal.error($t({ defaultMessage: '请选择批次' }));
+    if (isLotLine && sameLot(order.details, line)) return Modal.error($t({ defaultMessage: '批次已存在' }));
+    const problem = promotionProblem(line);
+    if (problem) return Modal.error(problem);
+    saveSaleLine(sale, withMoney(line));
+    navigation.goBack();
+  });
+
+  const [useQty, usePrice, qty, ...prices] = lineFields(
+    line,
+    { ...change, usePrice: typing(change.usePrice), price: typePrice, money: typing(change.money) },
+    {
+      quantityTitle: $t({ defaultMessage: '销售数量' }),
+      unit: (
+        <DropDown
+          value={line.itemUseUnit}
+          data={unitNames}
+          disabled={!isEditable}
+          onChange={([name]) => change.unit(name!, offered)}
+        />
+      ),
+      hidden: !authUser(user.privileges, SALE_PRICE),
+      pricesEditable: isEditable && authUser(user.privileges, EDIT_SALE_PRICE),
+    },
+  );
+  return (
+    <LineEditor
+      head={<SoldGoods sale={sale} line={line} goods={goods} />}
+      fields={[
+        { ...useQty!, editable: isEditable },
+        usePrice,
+        { ...qty!, editable: isEditable },
+        ...prices,
+        giftField(line, change, offered, isEditable),
+      ]}
+      onConfirm={isEditable ? () => void confirmLine() : undefined}
+    >
+      {isLotLine && isEditable && (
+        <LotPicker
+          value={line.itemLotNumber}
+          itemNum={line.itemNum}
+          storehouseNum={order.storehouseNum}
+          onChangeItem={(lot) => void chooseLot(lot)}
+        />
+      )}
+      {!!line.itemLotNumber && !(isLotLine && isEditable) && (
+        <ListItem title={$t({ defaultMessage: '批次号' })} extra={line.itemLotNumber} />
+      )}
+      <InputItem
+        title={$t({ defaultMessage: '备注' })}
+        value={line.itemMemo ?? ''}
+        editable={isEditable}
+        onChangeText={(itemMemo) => setLine({ ...edited, itemMemo })}
+      />
+    </LineEditor>
+  );
+}
+
+/** The goods of a line as they are today. */
+async function readGoods(sale: Sale, { itemNum }: WholesaleLine): Promise<WholesaleGoods> {
+  const { clientFid, storehouseNum, branchNum } = sale.get().order;
+  const [goods] = await searchItems(' ', 1, 1, {
+    clientFid,
+    storehouseNum,
+    branchNum,
+    filterType: '批发销售',
+    queryInventory: true,
+    queryCategoryParam: true,
+    itemNumString: String(itemNum),
+  });
+  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品，请稍后再试' }));
+  return goods;
+}
+
+/** The editor of a sold line, which several screens show. */
+export function SaleLineScreen(props: ScreenProps<SaleLineParams>) {
+  const sale = useSale();
+  const { item, goods } = props.route.params;
+  const found = useLoad(async () => goods ?? readGoods(sale, item), [sale, item, goods]);
+  return <Loaded from={found}>{(loaded) => <SaleLine {...props} sale={sale} goods={loaded} />}</Loaded>;
+}

@@ -1,0 +1,115 @@
+import { OrderItem } from '#/components/goods/OrderItem';
+import { Modal } from '#/components/overlay/Modal';
+import { DocumentScreen } from '#/documents/DocumentScreen';
+import type { Saved, SavedKind } from '#/documents/saveDocument';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { navigate } from '#/services/navigation/rootNavigation';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { SaleFooter } from '#/trade/wholesale/sale/SaleFooter';
+import { SaleHead } from '#/trade/wholesale/sale/SaleHead';
+import {
+  isPending,
+  mayEditSale,
+  removeSaleLine,
+  SALE_PRICE,
+  type Sale,
+  saleEditor,
+  saleState,
+  saveSaleLine,
+  useSaleOrder,
+} from '#/trade/wholesale/sale/sale';
+import type { SaleState } from '#/trade/wholesale/sale/saleDraft';
+import { promotionProblem, soldLines, withSoldQty } from '#/trade/wholesale/sale/saleLines';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+interface LineProps {
+  sale: Sale;
+  line: WholesaleLine;
+  isEditable: boolean;
+}
+
+/** A line of a sale. That of a saved one is changed in its editor, where the goods and their lots are read again. */
+function SaleLineCard({ sale, line, isEditable }: LineProps) {
+  const change = (quantity: number, itemMemo?: string) => {
+    const counted = quantity === line.itemUseQty ? line : withSoldQty(line, quantity);
+    const problem = promotionProblem(counted);
+    if (problem) return Modal.error(problem);
+    saveSaleLine(sale, { ...counted, itemMemo });
+  };
+  return (
+    <OrderItem
+      showAvatar={false}
+      itemName={line.itemName}
+      numberOfLines={2}
+      itemMemo={line.itemMemo}
+      itemLotNumber={line.itemLotNumber}
+      itemUsePrice={line.itemUsePrice}
+      itemUseQty={line.itemUseQty}
+      itemUseUnit={line.itemUseUnit}
+      itemPresentUseQty={line.itemPresentUseQty}
+      itemPresentUseUnit={line.itemPresentUnit}
+      priceAuthority={SALE_PRICE}
+      editable={isEditable && !sale.key}
+      disabled={!isEditable}
+      nameColor={line.isUnscanned ? 'light' : undefined}
+      extra={[
+        !!line.isUnscanned && $t({ defaultMessage: '待扫描' }),
+        $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
+        !!line.itemStorePlace && $t({ defaultMessage: '仓库位置：{place}' }, { place: line.itemStorePlace }),
+      ]}
+      onChange={change}
+      onPress={() => navigate(saleEditor(sale), { item: line, doc: sale.key })}
+      onRemove={() => removeSaleLine(sale, line)}
+    />
+  );
+}
+
+interface Props {
+  sale: Sale;
+  kind: SavedKind<SaleState, { orderFid: string }>;
+  onSaved: (saved: Saved<SaleState, { orderFid: string }>) => void;
+}
+
+/** A sale as a whole: the unfinished one or a saved one. */
+export function SaleList({ sale, kind, onSaved }: Props) {
+  const order = useSaleOrder(sale);
+  const user = useSession((state) => state.user);
+  const isEditable = mayEditSale(order, user);
+  const submit = useDocumentSubmit(kind, sale, onSaved);
+  const may = (right: string) => authUser(user.privileges, right);
+  const disabled = soldLines(order.details).length === 0;
+  return (
+    <DocumentScreen
+      lines={order.details}
+      extraData={isEditable}
+      keyExtractor={({ orderDetailNum, itemGradeNum }) => `${orderDetailNum},${itemGradeNum ?? ''}`}
+      renderLine={(line) => <SaleLineCard sale={sale} line={line} isEditable={isEditable} />}
+      head={<SaleHead sale={sale} isEditable={isEditable} />}
+      footer={
+        <SaleFooter
+          sale={sale}
+          actions={
+            isPending(order)
+              ? [
+                  may('批发销售单制单') && {
+                    text: $t({ defaultMessage: '保存' }),
+                    type: 'warning',
+                    disabled,
+                    onPress: () => void submit({ audit: false }),
+                  },
+                  may('批发销售单审核') && {
+                    text: $t({ defaultMessage: '审核' }),
+                    type: 'primary',
+                    disabled,
+                    onPress: () => void submit({ audit: true }),
+                  },
+                ]
+              : [{ text: saleState(order).text, type: 'primary', disabled: true, onPress: () => {} }]
+          }
+        />
+      }
+    />
+  );
+}

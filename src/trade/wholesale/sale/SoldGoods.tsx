@@ -1,0 +1,62 @@
+import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
+import { getLotPrice } from '#/services/goods/goodsService';
+import { authUser } from '#/services/rights/authority';
+import { useSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { ItemInventory } from '#/trade/stock/ItemInventory';
+import { type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+interface Props {
+  sale: Sale;
+  line: WholesaleLine;
+  goods: WholesaleGoods;
+}
+
+/** The goods, with what the storehouse has of them, and what the lot has cost. */
+export function SoldGoods({ sale, line, goods }: Props) {
+  const { branchNum, storehouseNum, clientFid } = useSaleOrder(sale);
+  const { itemNum, itemLotNumber, itemUseUnit, itemUseRate, itemUnit } = line;
+  const seesStock = useSession(
+    ({ user, setting }) => !setting.centerInvenoryIgnore && authUser(user.privileges, '库存查询'),
+  );
+  const seesCost = useSession(({ user }) => authUser(user.privileges, '商品档案进货价格查看'));
+  const countsAssist = useSession(({ setting }) => setting.enableAssistUnit) && goods.itemAssistUnit === itemUseUnit;
+  // The sale goes on without it.
+  const { data: prices = [] } = useLoad(
+    async () =>
+      itemLotNumber && seesCost
+        ? getLotPrice({ itemPriceDTOs: [{ itemNum, itemLotNumber }], branchNum, storehouseNum, clientFid })
+        : [],
+    [itemNum, itemLotNumber, seesCost, branchNum, storehouseNum, clientFid],
+  );
+  const cost = prices[0]?.itemCostPrice;
+  return (
+    <GoodsView
+      itemName={line.itemName}
+      numberOfLines={2}
+      itemSpec={line.itemSpec ?? ''}
+      posImageDTOS={goods.posImageDTOS}
+      bordered={false}
+      extra={[
+        $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
+        seesStock && (
+          <ItemInventory
+            key="stock"
+            branchRdc
+            itemNum={itemNum}
+            itemLotNumber={itemLotNumber}
+            itemUnit={itemUnit}
+            itemUseUnit={itemUseUnit}
+            itemUseRate={itemUseRate}
+            branchNum={branchNum}
+            storehouseNum={storehouseNum}
+            showItemAssistAmount={countsAssist}
+          />
+        ),
+        !!cost && $t({ defaultMessage: '批次成本：¥{cost}/{unit}' }, { cost, unit: itemUnit }),
+      ]}
+    />
+  );
+}

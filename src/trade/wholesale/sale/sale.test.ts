@@ -1,0 +1,160 @@
+import type { LotRecord } from '#/services/goods/records';
+import { type Setting, settingSlice } from '#/services/session/setting';
+import { linesProblem, moneyOf } from '#/trade/wholesale/sale/saleKind';
+import {
+  inLot,
+  leftFor,
+  promotionProblem,
+  promotionProblemOf,
+  soldLines,
+  typedQuantity,
+  withSoldQty,
+} from '#/trade/wholesale/sale/saleLines';
+import { isWorkedOn, saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+const lineOf = (line: Partial<WholesaleLine>) =>
+  ({
+    orderDetailNum: 1,
+    itemNum: 7,
+    itemName: '苹果',
+    itemUnit: '公斤',
+    itemUseUnit: '箱',
+    itemUseRate: 4,
+    itemUseQty: 2.5,
+    itemQty: 10,
+    itemPrice: 3,
+    itemUsePrice: 12,
+    ...line,
+  }) as WholesaleLine;
+
+const booked = (order: Partial<WholesaleOrder>) =>
+  ({
+    orderFid: 'WB1',
+    branchNum: 2,
+    clientFid: 'C1',
+    clientName: '李记',
+    storehouseNum: 21,
+    storehouseName: '主仓',
+    orderSaleState: '未收货',
+    orderSeller: '',
+    details: [],
+    ...order,
+  }) as unknown as WholesaleOrder;
+
+const apples = { itemNum: 7, itemWholesalePrice: 5, itemBarcode: '690', itemBars: [{ itemBarCode: '690' }] };
+const making = { goods: [apples as WholesaleGoods], userName: '陈晨', scans: false };
+const preferred = { storehouseNum: 22, storehouseName: '副仓' };
+
+describe('a sale of a wholesale order', () => {
+  test('holds what is still to be sold, at its own money, and gives each gift once', () => {
+    const details = [
+      lineOf({ itemSaleQty: 4, itemPresentUseQty: 1, itemPresentQty: 4, itemMoney: 30, itemMemo: '熟' }),
+      lineOf({ orderDetailNum: 2, itemSaleQty: 10 }),
+      lineOf({ orderDetailNum: 3, itemNum: 8, itemPresentUseQty: 2, itemMoney: 30 }),
+      lineOf({ orderDetailNum: 4, itemQty: 2, itemUseQty: 0.5 }),
+    ];
+    const { order, wholesaleQty } = saleOfBooking(booked({ details }), { ...making, storehouse: preferred });
+    expect(order).toMatchObject({ wholesaleBookFid: 'WB1', orderFid: '', orderSeller: '陈晨', ...preferred });
+    expect(order.details).toMatchObject([
+      { itemQty: 6, itemUseQty: 1.5, itemPrice: 5, itemMoney: 30, itemPresentUseQty: 0, itemMemo: '' },
+      // The goods aren't offered any more.
+      { itemQty: 10, itemPrice: 3, itemMoney: 30, itemPresentUseQty: 2 },
+      { itemQty: 2, itemMoney: 10 },
+    ]);
+    // Goods on several lines count together.
+    expect(wholesaleQty).toEqual({ 7: 8, 8: 10 });
+  });
+
+  test('keeps the prices that a client has agreed on, also in a lot', () => {
+    const details = [lineOf({ itemSaleQty: 2, itemMoney: 30, bookDetailPolicyPrice: 2.5 })];
+    const { order } = saleOfBooking(booked({ clientGradePriceType: 1, details }), making);
+    const [line] = order.details as [WholesaleLine];
+    expect(line).toMatchObject({ itemPrice: 3, itemMoney: 24, orderDetailPolicyPrice: 2.5 });
+    const lot = { lotNumber: 'A', lotAmount: 9, lotUseUnit: '箱', lotRate: 5, lotCostPrice: 8 } as LotRecord;
+    expect(inLot(line, lot)).toMatchObject({ itemLotNumber: 'A', itemPrice: 3, itemUsePrice: 15, preItemUseRate: 5 });
+    expect(inLot(lineOf({}), lot)).toMatchObject({ itemPrice: 8, itemStdPrice: 8, itemQty: 12.5 });
+    expect(inLot(lineOf({}), { ...lot, lotAmount: 0 })).toMatchObject({ itemLotNumber: 'A', itemPrice: 3 });
+  });
+
+  test('takes price and barcode of a graded line from its grade', () => {
+    const grades = [{ itemGradeNum: 2, itemGradeBarcode: '22', itemWholesalePrice: 9 }];
+    const goods = [{ ...apples, posItemGrades: grades } as unknown as WholesaleGoods];
+    const details = [lineOf({ itemGradeNum: 2 }), lineOf({ orderDetailNum: 2, itemGradeNum: 3 })];
+    const { order } = saleOfBooking(booked({ details }), { ...making, goods });
+    expect(order.details).toMatchObject([{ itemPrice: 9, itemBarcodes: '22' }, { itemPrice: 3 }]);
+  });
+
+  test('waits for its scans with every line at 0, which are no part of it until then', () => {
+    const details = [lineOf({ itemPresentUseQty: 1 })];
+    const sale = saleOfBooking(booked({ details }), { ...making, scans: true });
+    expect(sale.order.details).toMatchObject([{ itemUseQty: 0, itemQty: 0, itemMoney: 0, isUnscanned: true }]);
+    expect(sale.wholesaleQty).toEqual({ 7: 10 });
+    expect(soldLines(sale.order.details)).toEqual([]);
+  });
+
+  test('that is delivered is shown as it was', () => {
+    const details = [lineOf({ itemSaleQty: 10, itemMoney: 30 })];
+    const delivered = booked({ orderSaleState: '发货完成', details });
+    const { order } = saleOfBooking(delivered, { ...making, scans: true, storehouse: preferred });
+    expect(order).toMatchObject({ state: { stateCode: 3 }, storehouseNum: 21 });
+    expect(order.details).toMatchObject([{ itemQty: 10, itemPrice: 3, itemMoney: 30, itemBarcode: '690' }]);
+  });
+
+  test('is missed only once somebody has worked on it, also after a restart', () => {
+    const sale = saleOfBooking(booked({ details: [lineOf({})] }), making);
+    expect(isWorkedOn(JSON.parse(JSON.stringify(sale)))).toBe(false);
+    expect(isWorkedOn({ ...sale, order: { ...sale.order, orderMemo: '放后门' } })).toBe(true);
+    expect(isWorkedOn({ ...sale, made: undefined })).toBe(true);
+    expect(isWorkedOn({ ...sale, made: undefined, order: { ...sale.order, details: [] } })).toBe(false);
+  });
+});
+
+const usual = settingSlice.initialState;
+const bounded = { wholesaleOrderAmountLower: 5, wholesaleOrderAmountUpper: 50 };
+
+test.each<[string, number, Partial<WholesaleLine>, number | undefined, Partial<Setting>, object]>([
+  ['no bound', 900, {}, undefined, {}, { quantity: 900 }],
+  ['the order', 2, { itemUseRate: 8 }, 10, bounded, { quantity: 1.25, message: '不可以超过批发数量1.25箱' }],
+  ['the order, which alone counts', 1, {}, 40, bounded, { quantity: 1 }],
+  ['an order that other lines have filled', 3, {}, 0, {}, { quantity: 2.5, message: '不可以超过批发数量0箱' }],
+  ['the upper bound', 60, {}, undefined, bounded, { quantity: 50, message: '不可以超过50箱' }],
+  ['no stock that counts', 60, {}, undefined, { ...bounded, centerInvenoryIgnore: true }, { quantity: 60 }],
+  ['the lower bound from below', 3, { itemUseQty: 2 }, undefined, bounded, { quantity: 5 }],
+  ['the lower bound from above', 3, { itemUseQty: 7 }, undefined, bounded, { quantity: 0 }],
+])('a typed quantity and %s', (_, wanted, line, left, setting, expected) => {
+  expect(typedQuantity(wanted, lineOf(line), left, { ...usual, ...setting })).toEqual(expected);
+});
+
+test('a line may take what the other lines of its goods leave of the order', () => {
+  const lines = [lineOf({}), lineOf({ orderDetailNum: 2, itemLotNumber: 'B', itemQty: 6 }), lineOf({ itemNum: 8 })];
+  expect(leftFor(lines[0]!, lines, { 7: 20 })).toBe(14);
+  expect(leftFor(lines[0]!, lines, { 8: 20 })).toBeUndefined();
+});
+
+test('promotions cover so much, in one line and in all lots together', () => {
+  const promoted = lineOf({ itemWholesalePolicyLimit: 10 });
+  expect(promotionProblem(promoted)).toBeUndefined();
+  expect(promotionProblem({ ...promoted, itemUseQty: 3 })).toBe('促销商品限量2.5箱');
+  expect(promotionProblemOf([promoted])).toBeUndefined();
+  expect(promotionProblemOf([promoted, { ...promoted, itemQty: 1 }])).toBe('促销商品限量10公斤');
+});
+
+test('a promotion prices each quantity, unless somebody has typed the price', () => {
+  const line = lineOf({ itemStdPrice: 3, itemWholesaleSpecialPrice: 2, itemWholesaleBillLimit: 8 });
+  expect(withSoldQty(line, 2)).toMatchObject({ itemQty: 8, itemPrice: 2, itemUsePrice: 8, itemMoney: 16 });
+  expect(withSoldQty(withSoldQty(line, 2), 1)).toMatchObject({ itemPrice: 3, itemMoney: 12 });
+  expect(withSoldQty({ ...line, hasOwnPrice: true }, 2)).toMatchObject({ itemPrice: 3, itemMoney: 24 });
+});
+
+test('goods can stand in a sale once for each lot and grade', () => {
+  const byLot = { itemCostMode: '手工指定' };
+  const problem = (...details: WholesaleLine[]) => linesProblem({ branchNum: 2, details });
+  const inA = lineOf({ ...byLot, itemLotNumber: 'A' });
+  expect(problem(inA, { ...inA, itemLotNumber: 'B' }, lineOf({ itemGradeNum: 2 }), lineOf({}))).toBeUndefined();
+  expect(problem(lineOf(byLot))).toBe('商品苹果批次号为空');
+  expect(problem(inA, inA)).toBe('苹果商品重复，不允许提交');
+  expect(problem(lineOf({}), lineOf({ isUnscanned: true }), lineOf({ ...byLot, isUnscanned: true }))).toBeUndefined();
+  expect(moneyOf([lineOf({ itemUsePrice: 0.333, itemUseQty: 3 }), lineOf({})])).toBe(30.999);
+});

@@ -1,0 +1,56 @@
+import type { StateTag } from '#/documents/DocumentRow';
+import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { useDocument } from '#/documents/openDocument';
+import { authUser } from '#/services/rights/authority';
+import type { Setting } from '#/services/session/setting';
+import type { User } from '#/services/session/user';
+import { $t } from '#/services/text/intl';
+import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+const { setState, setItem, removeItem, clearItems } = wholesaleOutSlice.actions;
+
+/** A sale to a wholesale client that is being worked on: the unfinished one or a saved one. */
+export type Sale = DocumentStore<SaleState>;
+
+/** The sale that the screen is about. */
+export const useSale = (): Sale => useDocument(wholesaleOutSlice);
+export const useSaleOrder = (sale: Sale): WholesaleSaleOrder => useDocumentState(sale, ({ order }) => order);
+
+export const changeSale = (sale: Sale, changes: Partial<WholesaleSaleOrder>): void =>
+  sale.dispatch(setState({ order: { ...sale.get().order, ...changes } }));
+/** Stores a line as it is. One that waits to be scanned is part of the sale once it has a quantity. */
+export const saveSaleLine = (sale: Sale, { isUnscanned, ...line }: WholesaleLine): void =>
+  sale.dispatch(setItem(isUnscanned && !line.itemUseQty ? { ...line, isUnscanned } : line));
+export const removeSaleLine = (sale: Sale, { orderDetailNum }: WholesaleLine): void =>
+  sale.dispatch(removeItem(orderDetailNum!));
+export const clearSale = (sale: Sale): void => sale.dispatch(clearItems());
+
+/** Who may see what goods are sold for, and who may change it. */
+export const SALE_PRICE = '销售价查询';
+export const EDIT_SALE_PRICE = '销售价编辑';
+
+type Stated = Pick<WholesaleSaleOrder, 'state'>;
+
+export const isPending = ({ state }: Stated): boolean => state.stateCode <= 1;
+/** Everybody may work on a new sale. A saved one is changed by those who could have made it. */
+export const mayEditSale = (order: WholesaleSaleOrder, { privileges }: Pick<User, 'privileges'>): boolean =>
+  isPending(order) && (!order.orderFid || authUser(privileges, '批发销售单制单'));
+export const mayPrintSale = (order: Stated, { wholesaleOrderPrintNeedAudit }: Setting): boolean =>
+  !wholesaleOrderPrintNeedAudit || !isPending(order);
+
+/** Saved sales have an editor and a catalogue of their own, which are about the sale that they name. */
+export const saleEditor = ({ key }: Sale) =>
+  key === undefined ? 'whs/wholesale-out/detail' : 'whs/wholesale-out-orders/order-detail';
+export const SALE_EDITORS = ['whs/wholesale-out/detail', 'whs/wholesale-out-orders/order-detail'];
+
+const VOID = 5;
+
+/** How far a sale is, as lists show it. */
+export function saleState(order: Stated): StateTag {
+  if (isPending(order)) return { type: 'warning', text: $t({ defaultMessage: '待审核' }) };
+  return order.state.stateCode === VOID
+    ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
+    : { type: 'process', text: $t({ defaultMessage: '已审核' }) };
+}

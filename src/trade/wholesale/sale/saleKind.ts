@@ -1,0 +1,122 @@
+import { inOrder } from '#/documents/attempt';
+import { centerLock, type Opening } from '#/documents/openDocument';
+import type { Check, SavedKind } from '#/documents/saveDocument';
+import { asksFirst } from '#/documents/useDocumentSubmit';
+import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { lineKey } from '#/services/documents/lineKey';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { isLotItem } from '#/services/goods/isLotItem';
+import { product, sum } from '#/services/numbers/round';
+import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
+import { askOverpaid, isOverpaid } from '#/trade/wholesale/overpaid';
+import { isPending } from '#/trade/wholesale/sale/sale';
+import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import { soldLines } from '#/trade/wholesale/sale/saleLines';
+import { identified } from '#/trade/wholesale/sale/saleOfBooking';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { getSaleOrder, saveSaleOrder, searchItems } from '#/trade/wholesale/wholesaleService';
+
+const PICTURES = 'wholesale_order_image';
+
+/** What the lines cost together. It is rounded where it is shown. */
+export const moneyOf = (lines: readonly WholesaleLine[]): number =>
+  sum(lines.map(({ itemUsePrice, itemUseQty }) => product(itemUsePrice || 0, itemUseQty || 0)));
+
+/** Why the lines can't be sold like this. Goods may stand there several times, in other lots or grades. */
+export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'details' | 'branchNum'>) {
+  const seen = new Set<string>();
+  for (const line of soldLines(details)) {
+    const { itemName: name, itemCostMode, itemLotNumber } = line;
+    if (!itemLotNumber && isLotItem({ itemCostMode, branchNum })) {
+      return $t({ defaultMessage: '商品{name}批次号为空' }, { name });
+    }
+    if (seen.has(lineKey(line))) return $t({ defaultMessage: '{name}商品重复，不允许提交' }, { name });
+    seen.add(lineKey(line));
+  }
+  return undefined;
+}
+
+const asks = (noun: () => string): Check<SaleState> => {
+  const ask = asksFirst(noun);
+  return (state, press) => {
+    const { details, payMoney } = state.order;
+    return isOverpaid(moneyOf(soldLines(details)), payMoney, press.audit) ? askOverpaid() : ask(state, press);
+  };
+};
+
+const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string }> => ({
+  number: inOrder('orderFid'),
+  requestId: inOrder('uuid'),
+  attempt: inOrder('attempt'),
+  apart: inOrder('images'),
+  checks: [({ order }) => linesProblem(order), asks(noun)],
+  send: ({ order }, { audit }) =>
+    saveSaleOrder({ ...order, innerNo: order.innerNo ?? '', details: soldLines(order.details) }, audit),
+  numberIn: ({ orderFid }) => orderFid,
+  isAudited: async ({ order }) => !isPending(await getSaleOrder(order.orderFid)),
+  follow: (orderFid, { order: { images = [], branchNum } }) =>
+    updateImages(PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
+});
+
+/** How a new sale is saved, and how one that was saved before. */
+export const saleKind = kindCalled(() => $t({ defaultMessage: '销售单' }));
+export const savedSaleKind = kindCalled(() => $t({ defaultMessage: '批发销售单' }));
+
+type Asker = Pick<WholesaleSaleOrder, 'branchNum' | 'clientFid' | 'storehouseNum' | 'details'>;
+
+/** The goods of an order's lines as its client can have them today. */
+export const goodsOfLines = async (
+  { branchNum, clientFid, storehouseNum, details }: Asker,
+  asked: GoodsQuery,
+): ReturnType<typeof searchItems> =>
+  details.length > 0
+    ? searchItems('', 1, 1_000_000_000, {
+        ...asked,
+        queryAll: true,
+        queryInventory: true,
+        itemNumString: details.map(({ itemNum }) => itemNum).join(','),
+        branchNum,
+        clientFid,
+        storehouseNum,
+      })
+    : [];
+
+const ANY_GOODS: GoodsQuery = {
+  filterItemTypeQuery: undefined,
+  filterType: undefined,
+  orderType: undefined,
+  taskType: undefined,
+  queryCenterInventory: undefined,
+};
+
+/** A saved sale with all by which its lines are found. */
+export async function readFindableSale(orderFid: string): Promise<WholesaleSaleOrder> {
+  const order = await getSaleOrder(orderFid);
+  const goods = await goodsOfLines(order, ANY_GOODS);
+  return { ...order, details: order.details.map((line) => identified(line, goods)) };
+}
+
+async function readSale(orderFid: string): Promise<SaleState> {
+  const [order, images] = await Promise.all([readFindableSale(orderFid), getImages(PICTURES, orderFid)]);
+  const details = order.details.map((line) => ({
+    ...line,
+    itemSaleQty: line.itemSaleQty ?? 0,
+    // What was saved keeps its price, whatever is promoted now.
+    itemWholesaleSpecialPrice: undefined,
+  }));
+  return { ...wholesaleOutSlice.initialState, order: { ...order, images: images.map(storedPicture), details } };
+}
+
+type Listed = Pick<WholesaleSaleOrder, 'orderFid'> & Partial<Pick<WholesaleSaleOrder, 'state'>>;
+
+/** How a saved sale is opened. A list knows whether it waits, so that it is locked before it is read. */
+export const saleOpening = ({ orderFid, state }: Listed): Opening<SaleState> => ({
+  slice: wholesaleOutSlice,
+  key: orderFid,
+  read: () => readSale(orderFid),
+  lock: centerLock('批发销售', orderFid),
+  isEditable: ({ order }) => isPending(order),
+  wasEditable: state && isPending({ state }),
+});

@@ -1,0 +1,102 @@
+import { lineKey } from '#/services/documents/lineKey';
+import { useLotItem as takeLot } from '#/services/documents/lineRules';
+import type { LotRecord } from '#/services/goods/records';
+import { quotient, round, sum } from '#/services/numbers/round';
+import type { Setting } from '#/services/session/setting';
+import { $t } from '#/services/text/intl';
+import { getSalePolicyStatus, type WholesaleLine, withMoney, withUseQty } from '#/trade/wholesale/wholesaleLines';
+import { NO_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
+
+/** The lines that are sold. Those that were ordered and are still to be scanned are none of them, nor are their gifts. */
+export const soldLines = (lines: readonly WholesaleLine[]): WholesaleLine[] =>
+  lines.filter(({ isUnscanned }) => !isUnscanned);
+
+/** A line as it waits to be scanned, at its price and with its gift. Its lot is chosen with the scan. */
+export const unscanned = (line: WholesaleLine): WholesaleLine => ({
+  ...line,
+  itemLotNumber: '',
+  itemUseQty: 0,
+  itemQty: 0,
+  itemMoney: 0,
+  isUnscanned: true,
+});
+
+/** Another quantity, at the price that the promotion gives for it. */
+export const withSoldQty = (line: WholesaleLine, itemUseQty: number): WholesaleLine =>
+  withMoney(getSalePolicyStatus(withUseQty(line, itemUseQty)));
+
+/** The lot as the line takes it. A price that was typed or agreed on stays. */
+export const lotFor = ({ hasOwnPrice, itemPrice }: WholesaleLine, lot: LotRecord): LotRecord =>
+  hasOwnPrice ? { ...lot, lotCostPrice: itemPrice } : lot;
+
+/** The price of a lot is the one that promotions begin with. A lot without stock brings none. */
+export const lotPrice = ({ lotAmount, lotCostPrice }: LotRecord): Partial<WholesaleLine> =>
+  lotAmount > 0 ? { itemStdPrice: lotCostPrice } : {};
+
+/** The line in a lot: its unit, rate and price are those of the lot. */
+export const inLot = (line: WholesaleLine, lot: LotRecord): WholesaleLine => ({
+  ...takeLot(line, lotFor(line, lot), false),
+  ...lotPrice(lot),
+  itemTare: lot.lotTare,
+});
+
+/** Why the promotion doesn't cover so much. Its limit is in base units; 0 is none. */
+export function promotionProblem(line: WholesaleLine): string | undefined {
+  const { itemUseQty, itemUseRate, itemUseUnit: unit, itemWholesalePolicyLimit } = line;
+  const quota = round(quotient(itemWholesalePolicyLimit || 0, itemUseRate || 1), 8);
+  if (!quota || itemUseQty <= quota) return undefined;
+  return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(quota, 3, 'halfUp'), unit });
+}
+
+/** The same for all lots of a goods together, in base units. */
+export function promotionProblemOf(lines: readonly WholesaleLine[]): string | undefined {
+  const { itemWholesalePolicyLimit: limit, itemUnit: unit } = lines[0]!;
+  if (!limit || sum(lines.map(({ itemQty }) => itemQty)) <= limit) return undefined;
+  return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(limit, 3, 'halfUp'), unit });
+}
+
+/** What the wholesale order leaves for a line, in base units: other lines of the same goods have taken their part. */
+export function leftFor(
+  line: WholesaleLine,
+  lines: readonly WholesaleLine[],
+  wholesaleQty: Readonly<Record<string, number>>,
+): number | undefined {
+  const ordered = wholesaleQty[line.itemNum];
+  if (!ordered) return undefined;
+  const others = lines.filter(
+    ({ itemNum, orderDetailNum }) => itemNum === line.itemNum && orderDetailNum !== line.orderDetailNum,
+  );
+  return Math.max(0, sum([ordered, ...others.map(({ itemQty }) => -itemQty)]));
+}
+
+interface Typed {
+  quantity: number;
+  /** Why it isn't the typed one. */
+  message?: string;
+}
+
+/** What becomes of a typed quantity: a wholesale order bounds it, or else the account set does. */
+export function typedQuantity(
+  wanted: number,
+  { itemUseQty: current, itemUseRate, itemUseUnit: unit }: WholesaleLine,
+  left: number | undefined,
+  { centerInvenoryIgnore, wholesaleOrderAmountUpper, wholesaleOrderAmountLower: lower }: Setting,
+): Typed {
+  if (left !== undefined) {
+    const most = quotient(left, itemUseRate);
+    if (wanted <= most) return { quantity: wanted };
+    const message = $t({ defaultMessage: '不可以超过批发数量{most}{unit}' }, { most: round(most, 3, 'halfUp'), unit });
+    // Where other lines have taken all of it, the line stays as it is: at 0 it would be gone.
+    return { quantity: most || current, message };
+  }
+  const upper = centerInvenoryIgnore ? NO_LIMIT : wholesaleOrderAmountUpper || NO_LIMIT;
+  if (wanted > upper) {
+    return { quantity: upper, message: $t({ defaultMessage: '不可以超过{upper}{unit}' }, { upper, unit }) };
+  }
+  if (wanted < lower) return { quantity: current < lower ? lower : 0 };
+  return { quantity: wanted };
+}
+
+/** A line of the same goods, grade and lot. */
+export const sameLot = (lines: readonly WholesaleLine[], line: WholesaleLine): WholesaleLine | undefined =>
+  lines.find((other) => other.orderDetailNum !== line.orderDetailNum && lineKey(other) === lineKey(line));

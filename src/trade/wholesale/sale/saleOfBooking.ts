@@ -1,0 +1,118 @@
+import { markOf } from '#/documents/attempt';
+import { difference, product, quotient, sum } from '#/services/numbers/round';
+import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import { unscanned } from '#/trade/wholesale/sale/saleLines';
+import { inGrade, type WholesaleGoods, type WholesaleLine, withMoney } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+const DELIVERED = '发货完成';
+export const isDelivered = ({ orderSaleState }: Pick<WholesaleOrder, 'orderSaleState'>): boolean =>
+  orderSaleState === DELIVERED;
+
+/** What is still to be sold of a line. Its gift goes with the first sale. */
+function remaining(line: WholesaleLine): WholesaleLine {
+  const sold = line.itemSaleQty || 0;
+  const itemQty = difference(line.itemQty, sold);
+  return {
+    ...line,
+    itemMemo: '',
+    itemQty,
+    itemUseQty: quotient(itemQty, line.itemUseRate || 1),
+    ...(sold > 0 && { itemPresentUseQty: 0, itemPresentQty: 0 }),
+  };
+}
+
+/** The goods of a line; a graded line has its own barcode and price. Nothing where they aren't sold any more. */
+function goodsOf(line: WholesaleLine, goods: readonly WholesaleGoods[]): WholesaleGoods | undefined {
+  const found = goods.find(({ itemNum }) => itemNum === line.itemNum);
+  if (!found || !line.itemGradeNum) return found;
+  const grade = found.posItemGrades?.find(({ itemGradeNum }) => itemGradeNum === line.itemGradeNum);
+  return grade && inGrade(found, grade);
+}
+
+/** What a line doesn't keep itself: how it is found, and how much of it a promotion covers. */
+export function identified(line: WholesaleLine, goods: readonly WholesaleGoods[]): WholesaleLine {
+  const found = goodsOf(line, goods);
+  if (!found) return line;
+  const barcodes = found.itemGradeNum
+    ? found.itemBarcode
+    : found.itemBars?.map(({ itemBarCode }) => itemBarCode).join();
+  return {
+    ...line,
+    itemBarcode: found.itemBarcode,
+    itemPinyin: found.itemPinyin,
+    itemWholesalePolicyLimit: found.itemWholesalePolicyLimit,
+    ...(barcodes && { itemBarcodes: barcodes }),
+  };
+}
+
+/** A line at what its client pays today. */
+function atPriceOfToday(line: WholesaleLine, goods: readonly WholesaleGoods[]): WholesaleLine {
+  const itemPrice = goodsOf(line, goods)?.itemWholesalePrice ?? undefined;
+  if (itemPrice === undefined) return line;
+  return {
+    ...line,
+    itemPrice,
+    itemUsePrice: product(itemPrice, line.itemUseRate || 1),
+    orderDetailPolicyPrice: undefined,
+    wholesaleBookDiscountAmount: undefined,
+  };
+}
+
+/** The price of the order stays, whatever lot is sold. */
+const atAgreedPrice = (line: WholesaleLine): WholesaleLine => ({
+  ...line,
+  orderDetailPolicyPrice: line.bookDetailPolicyPrice,
+  hasOwnPrice: true,
+});
+
+/** What a wholesale order still leaves to sell, by goods. Those in several lines count together. */
+function leftByGoods(lines: readonly WholesaleLine[]): Record<string, number> {
+  const left: Record<string, number> = {};
+  for (const { itemNum, itemQty } of lines) left[itemNum] = sum([left[itemNum], itemQty]);
+  return left;
+}
+
+interface Making {
+  /** Those of the order's lines as they are sold today. */
+  goods: readonly WholesaleGoods[];
+  /** Where the goods leave from, unless it is the order's own. */
+  storehouse?: Pick<WholesaleSaleOrder, 'storehouseNum' | 'storehouseName'>;
+  userName: string;
+  /** The goods are scanned one after the other: every line begins at 0. */
+  scans: boolean;
+}
+
+/** A sale of what a wholesale order still leaves. One that is delivered is shown as it was. */
+export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, userName, scans }: Making): SaleState {
+  const isOver = isDelivered(booking);
+  const { storehouseNum, storehouseName } = (!isOver && storehouse) || booking;
+  const keepsPrices = booking.clientGradePriceType === 1;
+  const lines = isOver
+    ? booking.details.map((line) => identified(line, goods))
+    : booking.details
+        .filter(({ itemSaleQty, itemQty }) => !itemSaleQty || itemQty > itemSaleQty)
+        .map((line) => {
+          const left = identified(remaining(line), goods);
+          return withMoney(keepsPrices ? atAgreedPrice(left) : atPriceOfToday(left, goods));
+        });
+  const order: WholesaleSaleOrder = {
+    ...wholesaleOutSlice.initialState.order,
+    wholesaleBookFid: booking.orderFid,
+    branchNum: booking.branchNum,
+    clientFid: booking.clientFid,
+    clientName: booking.clientName,
+    storehouseNum,
+    storehouseName,
+    orderCreator: userName,
+    orderAuditor: userName,
+    orderSeller: booking.orderSeller || userName,
+    orderMemo: booking.orderMemo || '',
+    state: isOver ? { stateCode: 3, stateName: '制单|审核' } : { stateCode: 1, stateName: '制单' },
+    details: scans && !isOver ? lines.map(unscanned) : lines,
+  };
+  return { order, wholesaleQty: leftByGoods(lines), scanedItem: undefined, made: markOf(order) };
+}
+
+/** Whether a sale would be missed: it has lines, and more was done to it than to make it from a wholesale order. */
+export const isWorkedOn = ({ order, made }: SaleState): boolean => order.details.length > 0 && markOf(order) !== made;
