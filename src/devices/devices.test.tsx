@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native';
 import type { Store } from '@reduxjs/toolkit';
 import { render, renderHook, screen, waitFor } from '@testing-library/react';
 import { userEvent } from '@testing-library/user-event';
@@ -148,4 +149,23 @@ test('a weight is taken once while it stays on the scale, and again when the scr
   const again = jest.fn(() => true);
   render(<ScaleReader onData={again} />, { wrapper });
   await waitFor(() => expect(again.mock.calls.length).toBeGreaterThan(1));
+});
+
+test('only the screen in front is weighed for', async () => {
+  session({ enableScale: true, scaleType: '台衡', scale });
+  const [covered, front] = [jest.fn(), jest.fn()];
+  const reader = (isInFront: boolean, onData: () => void) => (
+    <NavigationContext.Provider value={{ isFocused: () => isInFront } as never}>
+      <ScaleReader onData={onData} />
+    </NavigationContext.Provider>
+  );
+  render(
+    <>
+      {reader(false, covered)}
+      {reader(true, front)}
+    </>,
+    { wrapper },
+  );
+  await waitFor(() => expect(front).toHaveBeenCalled());
+  expect(covered).not.toHaveBeenCalled();
 });

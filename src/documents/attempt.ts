@@ -44,7 +44,7 @@ export function nextAttempt(
 ): Attempt {
   const isSame = before?.contents === contents;
   const isAsked = before?.state === 'sent' && !hasNumber;
-  const mayBeAudited = before?.mayBeAudited || (before?.state === 'sent' && before.audit) || undefined;
+  const mayBeAudited = before?.mayBeAudited || (before?.state !== 'refused' && before?.audit) || undefined;
   if (!before || !(isSame || isAsked)) return { id: uuid(), audit, contents, state: 'sent', mayBeAudited };
   const arrived = isSame && before.audit === audit ? before.arrived : undefined;
   return { id: before.id, audit, contents: isSame ? contents : '', state: 'sent', mayBeAudited, arrived };

@@ -66,6 +66,14 @@ export function createDocument<State>(slice: SliceOf<State>, key: string, state:
   };
 }
 
+/** A record that lives as long as its editor: `const [record] = useState(() => createRecord({ dashboard }))`. */
+export const createRecord = <State>(state: State): DocumentStore<State> =>
+  createDocument(
+    { key: 'record', initialState: state, reducer: (held = state) => held, stored: false, stamped: false },
+    'record',
+    state,
+  );
+
 /** Follows a part of a document. `select` returns the same value for the same state. */
 export const useDocumentState = <State, Part>(document: DocumentStore<State>, select: (state: State) => Part): Part =>
   useSyncExternalStore(document.subscribe, () => select(document.get()));

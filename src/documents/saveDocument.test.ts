@@ -254,3 +254,75 @@ test('a reply that means "not saved" leaves no number', async () => {
   await expect(press(false)).resolves.toBeUndefined();
   expect(document.get().order).toMatchObject({ orderFid: '', attempt: { state: 'refused' } });
 });
+
+describe('a kind without a request id that can look for what was sent', () => {
+  const withFind = (server: Server): SavedKind<Doc, string> => ({
+    ...withoutId(server),
+    find: async ({ order }) =>
+      [...server.stored].flatMap(([number, { memo }]) => (memo === order.memo ? [number] : [])),
+  });
+
+  test.each<[Fault, string, SavedKind<Doc, string>['savesOnce'], string[]]>([
+    ['lost before', '早', false, ['早', '早']],
+    ['lost after', '早', false, ['早', '早']],
+    ['lost before', '晚', false, ['早', '晚']],
+    ['lost after', '晚', false, ['早', '晚']],
+    ['lost before', '晚', true, ['早', '晚']],
+    ['lost after', '晚', true, ['早', '早']],
+  ])('%s, then "%s" (saved once: %p)', async (fault, memo, savesOnce, left) => {
+    const { server, talk, type, press, fail } = begin(withFind, { savesOnce });
+    // An equal one of somebody else isn't taken for it.
+    server.stored.set('N1', { memo: '早', audited: false });
+    fail(fault);
+    await expect(press(false)).rejects.toThrow('网络连接异常');
+    type(memo);
+    await expect(press(false)).resolves.toMatchObject({ number: 'N2' });
+    expect(memos(server)).toEqual(left);
+    expect(talk.saveAgain).not.toHaveBeenCalled();
+    expect(talk.dropChanges).toHaveBeenCalledTimes(left[1] === memo ? 0 : 1);
+  });
+
+  test('asks where it can not look', async () => {
+    const { talk, press, fail } = begin(withFind, { find: () => Promise.reject(lost()) });
+    fail('lost after');
+    await expect(press(false)).rejects.toThrow();
+    await press(false);
+    expect(talk.saveAgain).toHaveBeenCalledTimes(1);
+  });
+});
+
+test.each([false, true])(
+  'an audit of its own keeps the number, refused or lost (saved once: %p)',
+  async (savesOnce) => {
+    const faults: Fault[] = ['refused', 'lost before', 'lost after'];
+    const calls: string[] = [];
+    const { server, press } = begin(withoutId, {
+      savesOnce,
+      audit: async (number) => {
+        const fault = faults.shift();
+        calls.push(`${number} ${fault}`);
+        if (fault === 'refused') throw refused('价格低于进价');
+        if (fault === 'lost before') throw lost();
+        if (server.stored.get(number)!.audited) throw refused('单据已审核');
+        server.stored.get(number)!.audited = true;
+        if (fault) throw lost();
+      },
+    });
+    await expect(press(true)).rejects.toThrow('价格低于进价');
+    await expect(press(true)).rejects.toThrow('网络连接异常');
+    await expect(press(true)).rejects.toThrow('网络连接异常');
+    await expect(press(true)).resolves.toMatchObject({ number: 'N1', how: { audit: true } });
+    expect([...server.stored]).toEqual([['N1', { memo: '早', audited: true }]]);
+    expect(calls.slice(0, 3)).toEqual(['N1 refused', 'N1 lost before', 'N1 lost after']);
+  },
+);
+
+test.each(['早', '晚'])('pictures of an audited document travel alone, with either button and "%s"', async (memo) => {
+  const { server, type, press } = begin(withId);
+  server.breakFollow(true);
+  await expect(press(true)).rejects.toThrow();
+  server.breakFollow(false);
+  type(memo);
+  await expect(press(false)).resolves.toMatchObject({ number: 'N1', how: { audit: true } });
+  expect([memos(server), server.follows]).toEqual([['早'], ['N1:']]);
+});

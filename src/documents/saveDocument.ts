@@ -16,7 +16,7 @@ export interface Press {
  * and begins with the first check, "stop" writes it back and ends.
  */
 export type Verdict<Doc> = undefined | boolean | string | { doc: Doc; next: 'goOn' | 'again' | 'stop' };
-export type Check<Doc, How extends Press = Press> = (doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
+export type Check<Doc, How = Press> = (doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
 
 /** For documents that are sent in parts: an attempt goes on where the last one with the same contents has stopped. */
 export interface Progress {
@@ -37,7 +37,17 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   /** Some replies mean that nothing was saved, or ask something. */
   judge?: (reply: Reply, doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
   numberIn?: (reply: Reply) => string | undefined;
-  /** Asked when a save is refused after an audit without a reply. */
+  /**
+   * For kinds without a request id: the numbers of all records that look like this new one, as it is sent. Called before a
+   * try, and again after one without a reply: what has come in between was made by it. Rejects where that can't be told,
+   * and the user is asked.
+   */
+  find?: (sent: Doc) => Promise<readonly string[]>;
+  /** For kinds whose audit is a call of its own: `send` only saves, and the number stays when the audit is refused. */
+  audit?: (number: string, doc: Doc) => Promise<unknown>;
+  /** What was saved can't be changed: a second save would make a second document. */
+  savesOnce?: boolean;
+  /** Asked when a save or an audit is refused after an audit without a reply. */
   isAudited?: (doc: Doc) => Promise<boolean>;
   /** Stores what belongs to the document but travels apart, such as pictures. False, or an error, is a failure. */
   follow?: (number: string, doc: Doc) => Promise<unknown>;
@@ -51,6 +61,7 @@ export interface Saved<Doc, Reply, How extends Press = Press> {
   doc: Doc;
   /** Empty where the document has none. */
   number: string;
+  /** `audit` is true as well where an earlier press has audited it. */
   how: How;
   /** Absent when an earlier save turned out to have succeeded, and its reply is lost. */
   reply?: Reply;
@@ -63,25 +74,46 @@ export interface SaveTalk {
   say: (text: string) => void;
   /** The reply of the last save is missing, and a second save might make a second document. */
   saveAgain: () => Promise<boolean>;
-  /** The document was audited by an earlier try; what was changed since can't be saved. True drops the changes. */
+  /** An earlier try has stored the document for good; what was changed since can't be saved. True drops the changes. */
   dropChanges: (number: string) => Promise<boolean>;
 }
 
 /** The document is stored, but not all that belongs to it. */
 export class FollowError extends Error {}
 
+/**
+ * Ends a save or a step without a word: the user has thought better of it, or an earlier try has taken it already. What
+ * has become of the record is there to see.
+ */
+export class Stopped extends Error {}
+
 /** The reply was lost, or the server broke on the way: the save may have been carried out. */
 export const isUnanswered = (error: unknown): boolean =>
   error instanceof RequestError && (!error.response || error.response.status >= 500);
 
 /** "end" leaves the document as it is. */
-type Step<Doc> = { doc: Doc; next: 'goOn' | 'again' | 'stop' | 'end' };
+type Checked<Doc> = { doc: Doc; next: 'goOn' | 'again' | 'stop' | 'end' };
 
 /** What a verdict means for the document at hand. */
-function stepOf<Doc>(verdict: Verdict<Doc>, doc: Doc, say: SaveTalk['say']): Step<Doc> {
+function resultOf<Doc>(verdict: Verdict<Doc>, doc: Doc, say: SaveTalk['say']): Checked<Doc> {
   if (typeof verdict === 'object') return verdict;
   if (typeof verdict === 'string') say(verdict);
   return { doc, next: verdict === undefined || verdict === true ? 'goOn' : 'end' };
+}
+
+/** Makes the checks in their order, until one doesn't let the document pass. */
+export async function passChecks<Doc, How>(
+  checks: readonly Check<Doc, How>[],
+  doc: Doc,
+  how: How,
+  say: SaveTalk['say'],
+): Promise<Checked<Doc>> {
+  let checked: Checked<Doc> = { doc, next: 'goOn' };
+  for (const check of checks) {
+    checked = resultOf(await check(checked.doc, how), checked.doc, say);
+    if (checked.next !== 'goOn') break;
+  }
+  return checked;
 }
 
 /** Replies to saves whose pictures are still missing, by the ids of their attempts: they may ask for a payment. */
@@ -97,8 +129,12 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   how: How,
   talk: SaveTalk,
 ): Promise<Saved<Doc, Reply, How> | undefined> {
-  type Outcome = Step<Doc> | { saved: Saved<Doc, Reply, How> };
+  type Outcome = Checked<Doc> | { saved: Saved<Doc, Reply, How> };
+  /** How the document itself is sent. */
+  const sent: How = kind.audit ? { ...how, audit: false } : how;
   const numberOf = (doc: Doc): string => kind.number?.get(doc) ?? '';
+  const numbered = (doc: Doc, number: string | undefined): Doc =>
+    number && kind.number ? kind.number.set(doc, number) : doc;
   const lastAttempt = () => kind.attempt.get(document.get());
   const contentsOf = (doc: Doc): string =>
     markOf(
@@ -112,9 +148,22 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     if (lastAttempt()?.id === note.id) document.set(change(document.get()));
   };
 
-  async function finish(doc: Doc, reply?: Reply): Promise<Saved<Doc, Reply, How>> {
+  /** Finds out what a try without a reply has made, where the kind can look for it. */
+  async function lookBack(): Promise<void> {
+    const last = lastAttempt();
+    if (!kind.find || last?.state !== 'sent' || !last.sought || numberOf(document.get())) return;
+    const { doc, others } = last.sought;
+    const found = await kind.find(doc as Doc).catch(() => undefined);
+    const made = found?.filter((number) => !others.includes(number));
+    if (!made || made.length > 1) return;
+    const state = made.length ? 'saved' : 'refused';
+    update(last, (now) => kind.attempt.set(numbered(now, made[0]), { ...last, state }));
+  }
+
+  async function finish(doc: Doc, reply?: Reply, isAudited = sent.audit): Promise<Saved<Doc, Reply, How>> {
     const number = numberOf(doc);
     if (kind.follow && (await kind.follow(number, doc)) === false) throw new FollowError();
+    if (kind.audit && how.audit && !isAudited) await auditSaved(number, doc);
     const stored = lastAttempt();
     if (stored) replies.delete(stored.id);
     const clear = () => {
@@ -122,19 +171,37 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       const isSame = stored && lastAttempt()?.id === stored.id && contentsOf(now) === stored.contents;
       if (isSame) document.set(kind.cleared?.(now) ?? document.slice.initialState);
     };
-    return { doc, number, how, reply, clear };
+    return { doc, number, how: { ...how, audit: how.audit || isAudited }, reply, clear };
   }
-  /** An earlier try has stored the document. */
-  const finishStored = (doc: Doc, contents: string) => {
+  /** The audit that is a call of its own. One without a reply counts as soon as the next is refused. */
+  async function auditSaved(number: string, doc: Doc): Promise<void> {
     const note = lastAttempt();
-    if (note) update(note, (now) => kind.attempt.set(now, { ...note, contents, audit: how.audit, state: 'saved' }));
-    return finish(doc);
+    if (note) update(note, (now) => kind.attempt.set(now, { ...note, mayBeAudited: true }));
+    await document.flush().catch(() => {});
+    try {
+      await kind.audit?.(number, doc);
+    } catch (error) {
+      if (isUnanswered(error)) throw error;
+      if (note?.mayBeAudited && (await kind.isAudited?.(doc).catch(() => false))) return;
+      if (note) update(note, (now) => kind.attempt.set(now, note));
+      throw error;
+    }
+  }
+  /** An earlier try has audited the document. */
+  const finishAudited = (doc: Doc, contents: string) => {
+    const note = lastAttempt();
+    if (note) update(note, (now) => kind.attempt.set(now, { ...note, contents, audit: true, state: 'saved' }));
+    return finish(doc, undefined, true);
   };
 
   /** Sends the document once. Resolves to the judged reply, or to "audited" when an earlier try had audited it. */
-  async function post(doc: Doc, contents: string, given: How): Promise<(Step<Doc> & { reply: Reply }) | 'audited'> {
+  async function post(doc: Doc, contents: string, given: How): Promise<(Checked<Doc> & { reply: Reply }) | 'audited'> {
     const before = lastAttempt();
-    const note = nextAttempt(before, { contents, audit: given.audit, hasNumber: !!numberOf(doc) });
+    const others = numberOf(doc) ? undefined : await kind.find?.(doc).catch(() => undefined);
+    const note: Attempt = {
+      ...nextAttempt(before, { contents, audit: given.audit, hasNumber: !!numberOf(doc) }),
+      sought: others && { doc: kind.attempt.set(doc, undefined), others: [...others] },
+    };
     // On the device before it is on its way: the app may end at any moment. A refusal was shown by then.
     document.set(kind.attempt.set(document.get(), note));
     await document.flush().catch(() => {});
@@ -155,58 +222,59 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       throw error;
     }
     const verdict = await kind.judge?.(reply, doc, given);
-    const step = stepOf(verdict, doc, talk.say);
-    if (step.next !== 'goOn') {
+    const judged = resultOf(verdict, doc, talk.say);
+    if (judged.next !== 'goOn') {
       refused();
-      return { ...step, reply };
+      return { ...judged, reply };
     }
     const number = kind.numberIn?.(reply) || numberOf(doc);
-    const numbered = (one: Doc) => (number && kind.number ? kind.number.set(one, number) : one);
-    update(note, (now) => numbered(kind.attempt.set(now, { ...note, state: 'saved' })));
+    update(note, (now) => numbered(kind.attempt.set(now, { ...note, state: 'saved' }), number));
     replies.set(note.id, reply);
-    return { doc: numbered(step.doc), next: 'goOn', reply };
+    return { doc: numbered(judged.doc, number), next: 'goOn', reply };
   }
 
   /** Sends the document as it has to be after the last try. Resolves to the result, or to what a reply has asked for. */
   async function sendAll(checked: Doc, contents: string, last: Attempt | undefined): Promise<Outcome> {
     let doc = checked;
+    if (kind.savesOnce && last?.state === 'saved') {
+      if (last.contents !== contents && !(await talk.dropChanges(numberOf(doc)))) return { doc, next: 'end' };
+      update(last, (now) => kind.attempt.set(now, { ...last, contents }));
+      return { saved: await finish(doc, replies.get(last.id) as Reply | undefined, last.audit) };
+    }
     const isOpen = last?.state === 'sent' && !numberOf(doc);
-    const isRetry = isOpen && last.contents === contents && last.audit === how.audit;
+    const isRetry = isOpen && last.contents === contents && last.audit === sent.audit;
     if (isOpen && (!kind.requestId || (!isRetry && !kind.numberIn))) {
       if (!(await talk.saveAgain())) return { doc, next: 'end' };
       document.set(kind.attempt.set(document.get(), undefined));
     } else if (isOpen && !isRetry) {
       // The old request id brings the number back. The old contents must not be audited.
-      const found = await post(doc, contents, { ...how, audit: false });
-      if (found === 'audited') return { saved: await finishStored(doc, contents) };
+      const found = await post(doc, contents, { ...sent, audit: false });
+      if (found === 'audited') return { saved: await finishAudited(doc, contents) };
       if (found.next !== 'goOn') return found;
       doc = found.doc;
-      if (last.contents === contents && !how.audit) return { saved: await finish(doc, found.reply) };
+      if (last.contents === contents && !sent.audit) return { saved: await finish(doc, found.reply) };
     }
 
-    const outcome = await post(doc, contents, how);
+    const outcome = await post(doc, contents, sent);
     if (outcome === 'audited') {
       const isSame = last?.contents === contents;
       if (!isSame && !(await talk.dropChanges(numberOf(doc)))) return { doc, next: 'end' };
-      return { saved: await finishStored(doc, contents) };
+      return { saved: await finishAudited(doc, contents) };
     }
     return outcome.next === 'goOn' ? { saved: await finish(outcome.doc, outcome.reply) } : outcome;
   }
 
   for (;;) {
+    await lookBack();
     // What the user sees, not what the checks fill in.
     const seen = document.get();
     const contents = contentsOf(seen);
     const last = lastAttempt();
-    if (last?.state === 'saved' && last.contents === contents && last.audit === how.audit)
-      return finish(seen, replies.get(last.id) as Reply | undefined);
+    if (last?.state === 'saved' && last.contents === contents && (last.audit || !how.audit))
+      return finish(seen, replies.get(last.id) as Reply | undefined, last.audit);
 
-    let step: Step<Doc> = { doc: seen, next: 'goOn' };
-    for (const check of kind.checks) {
-      step = stepOf(await check(step.doc, how), step.doc, talk.say);
-      if (step.next !== 'goOn') break;
-    }
-    const outcome: Outcome = step.next === 'goOn' ? await sendAll(step.doc, contents, last) : step;
+    const checked = await passChecks(kind.checks, seen, how, talk.say);
+    const outcome: Outcome = checked.next === 'goOn' ? await sendAll(checked.doc, contents, last) : checked;
     if ('saved' in outcome) return outcome.saved;
     if (outcome.next === 'end') return undefined;
     document.set(kind.attempt.set(outcome.doc, lastAttempt()));

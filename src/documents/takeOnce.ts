@@ -1,6 +1,8 @@
-import { isUnanswered } from '#/documents/saveDocument';
+import { confirm } from '#/components/overlay/ask';
+import { isUnanswered, Stopped } from '#/documents/saveDocument';
 import { unsureSaves } from '#/documents/useLostReply';
 import { RequestError } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
 
 /**
  * Takes a step that can be taken once, such as making a document void. When it is refused, an earlier try whose reply was
@@ -52,5 +54,55 @@ export function once<Sent, Reply>(
       throw error;
     });
     return takeOnce(step, async () => unsure.has(key) && isDone(sent));
+  };
+}
+
+interface Look<Sent, Reply, Seen> {
+  /** Names what the step is about. A second try may send other values, and is the same step all the same. */
+  key: (sent: Sent) => string;
+  call: (sent: Sent) => Promise<Reply>;
+  /** Reads what the step changes. */
+  look: (sent: Sent) => Promise<Seen>;
+  /** Whether `tried` has been carried out. Undefined where nothing tells: the user decides. */
+  isDone: (now: Seen, before: Seen, tried: Sent) => boolean | undefined;
+}
+
+/**
+ * Declares a call that the back office would carry out a second time, such as a refund:
+ *
+ *     export const refund = afterLook({
+ *       key: ({ orderId }) => orderId,
+ *       call: createRefund,
+ *       look: ({ orderId }) => readRefunds(orderId),
+ *       isDone: (now, before) => now.length > before.length,
+ *     });
+ *
+ * It looks before each try. A step that turns out to be taken is `Stopped`, so that the user sees the record as it is.
+ */
+export function afterLook<Sent, Reply, Seen>({
+  key,
+  call,
+  look,
+  isDone,
+}: Look<Sent, Reply, Seen>): (sent: Sent) => Promise<Reply> {
+  const lost = new Map<string, { before: Seen; sent: Sent }>();
+  const question = () => confirm($t({ defaultMessage: '上次操作未收到回复，可能已经完成。是否再次操作？' }));
+  return async (sent) => {
+    const name = key(sent);
+    const before = await look(sent);
+    const last = lost.get(name);
+    const done = last ? isDone(before, last.before, last.sent) : false;
+    if (done === undefined && !(await question())) throw new Stopped();
+    lost.delete(name);
+    if (done) throw new Stopped();
+    try {
+      return await call(sent);
+    } catch (error) {
+      if (isUnanswered(error)) {
+        lost.set(name, { before, sent });
+        unsureSaves.next();
+      }
+      throw error;
+    }
   };
 }

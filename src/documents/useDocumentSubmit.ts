@@ -1,8 +1,5 @@
-import { useEffect, useRef } from 'react';
 import { confirm } from '#/components/overlay/ask';
-import { refuseScans } from '#/components/overlay/Layer';
 import { Modal } from '#/components/overlay/Modal';
-import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
 import type { DocumentStore } from '#/documents/documentStore';
 import { markStored } from '#/documents/openDocument';
@@ -13,8 +10,10 @@ import {
   type Saved,
   type SavedKind,
   type SaveTalk,
+  Stopped,
   saveDocument,
 } from '#/documents/saveDocument';
+import { useCover } from '#/documents/useCover';
 import { unsureSaves } from '#/documents/useLostReply';
 import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
@@ -38,7 +37,7 @@ export const talk: SaveTalk = {
   saveAgain: () =>
     confirm($t({ defaultMessage: '上次保存未收到回复，单据可能已经保存，请先在单据列表中查看。是否继续保存？' })),
   dropChanges: (number) =>
-    confirm($t({ defaultMessage: '单据{number}已经审核，之后的修改无法保存。是否放弃这些修改？' }, { number }), {
+    confirm($t({ defaultMessage: '单据{number}已经提交，之后的修改无法保存。是否放弃这些修改？' }, { number }), {
       ok: $t({ defaultMessage: '放弃修改' }),
     }),
 };
@@ -57,39 +56,26 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
   /** Gets a failure first. True when it has told the user. */
   onFailed: (error: unknown) => boolean = () => false,
 ): (how: How) => Promise<void> {
-  const isBusy = useRef(false);
-  const isGone = useRef(false);
-  useEffect(() => {
-    isGone.current = false;
-    return () => {
-      isGone.current = true;
-    };
-  }, []);
+  const { cover, isGone } = useCover();
 
-  return async (how) => {
-    if (isBusy.current) return;
-    isBusy.current = true;
-    const toast = Toast.loading($t({ defaultMessage: '请稍等' }), 0, undefined, true);
-    const hearScans = refuseScans();
-    const free = () => {
-      removeOverlay(toast);
-      hearScans();
-      isBusy.current = false;
-    };
-    try {
-      const saved = await saveDocument(kind, document, how, talk);
-      free();
-      if (!saved) return;
-      markStored(document);
-      if (!isGone.current) return onSaved(saved);
-      // The user has left while it was saved: no result page follows, and the list may be open already.
-      saved.clear();
-      unsureSaves.next();
-      Toast.success($t({ defaultMessage: '单据已保存' }));
-    } catch (error) {
-      free();
-      if (isUnanswered(error) || error instanceof FollowError) unsureSaves.next();
-      if (isGone.current || !onFailed(error)) Modal.error(wordsOf(error));
-    }
-  };
+  return (how) =>
+    cover(async () => {
+      try {
+        const saved = await saveDocument(kind, document, how, talk);
+        return () => {
+          if (!saved) return;
+          markStored(document);
+          if (!isGone()) return onSaved(saved);
+          // The user has left while it was saved: no result page follows, and the list may be open already.
+          saved.clear();
+          unsureSaves.next();
+          Toast.success($t({ defaultMessage: '单据已保存' }));
+        };
+      } catch (error) {
+        return () => {
+          if (isUnanswered(error) || error instanceof FollowError || error instanceof Stopped) unsureSaves.next();
+          if (!(error instanceof Stopped) && (isGone() || !onFailed(error))) Modal.error(wordsOf(error));
+        };
+      }
+    });
 }

@@ -1,7 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
-import { FormFields } from '#/components/form/FormFields';
+import { FormFields, settle } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
+import { Text } from '#/components/text/Text';
 
 interface Goods {
   name: string;
@@ -23,7 +24,7 @@ const groupsOf = (goods: Goods, mayEdit: boolean): FormGroup<Goods>[] => [
         field: 'price',
         follow: (held, price) => ({ price, double: price * 2, name: `${held.name}+` }),
       },
-      { type: 'number', title: '两倍', field: 'double', visible: goods.price > 0, keepsOnEmpty: true },
+      { type: 'number', title: '两倍', field: 'double', visible: goods.price > 0, emptyAs: 'before' },
       { type: 'switch', title: '在售', field: 'isSold' },
       { type: 'options', title: '类型', field: 'kind', options: [{ value: 1, label: '标准' }] },
       {
@@ -79,4 +80,42 @@ test('a record that is only read has no fields, and its parts open to be read', 
 test('a locked row keeps its value', () => {
   render(<Form mayEdit={false} />);
   expect(field('名称').readOnly).toBe(true);
+});
+
+test('a number is brought within its bounds when the field is left, and an emptied one is what the row says', () => {
+  interface Limits {
+    hours?: number | null;
+    most?: number | null;
+    code: string;
+  }
+  let held: Limits = { hours: 5, most: 3, code: 'geheim' };
+  const groups: FormGroup<Limits>[] = [
+    {
+      rows: [
+        { type: 'number', title: '小时', field: 'hours', bounds: [5, 24] },
+        { type: 'number', title: '限购', field: 'most', emptyAs: null },
+      ],
+    },
+    { rows: [], below: <Text>添加</Text> },
+    { rows: [{ type: 'text', title: '密码', field: 'code', masked: true }] },
+  ];
+  const draw = (readOnly = false) => (
+    <FormFields draft={held} onChange={(update) => (held = update(held))} groups={groups} readOnly={readOnly} />
+  );
+  const { rerender } = render(draw());
+  type('小时', '1');
+  rerender(draw());
+  expect(settle(held, () => groups).hours).toBe(5);
+  type('小时', '10');
+  rerender(draw());
+  fireEvent.blur(field('小时'));
+  type('限购', '');
+  expect(held).toEqual({ hours: 10, most: null, code: 'geheim' });
+  type('小时', '99');
+  rerender(draw());
+  fireEvent.blur(field('小时'));
+  expect(held.hours).toBe(24);
+  expect(screen.getByText('添加')).toBeTruthy();
+  rerender(draw(true));
+  expect(screen.queryByText('geheim')).toBeNull();
 });

@@ -21,6 +21,32 @@ const valueIn = <Draft extends object>(draft: Draft, row: FormRow<Draft>): unkno
   return row.field ? draft[row.field] : row.value;
 };
 
+/** What a new value changes in a record. */
+const changeBy = <Draft extends object>(draft: Draft, row: FormRow<Draft>, value: unknown): Partial<Draft> => {
+  const { field, follow } = row as { field?: string; follow?: Follow<Draft, unknown> };
+  return follow ? follow(draft, value) : ({ [field!]: value } as Partial<Draft>);
+};
+
+/** Brings a number within its bounds. */
+function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>): Partial<Draft> {
+  const value = valueIn(draft, row);
+  if (row.type !== 'number' || !row.bounds || row.locked || typeof value !== 'number') return {};
+  const [min, max = Number.POSITIVE_INFINITY] = row.bounds;
+  const inside = Math.min(Math.max(value, min), max);
+  return inside === value ? {} : changeBy(draft, row, inside);
+}
+
+/** The record as it is once its fields are left. On phones a press on a button doesn't leave them. */
+export function settle<Draft extends object>(
+  draft: Draft,
+  groups: (draft: Draft) => readonly FormGroup<Draft>[],
+): Draft {
+  let held = draft;
+  for (const { rows } of groups(draft))
+    for (const row of rows) if (row && row.visible !== false) held = { ...held, ...bounded(held, row) };
+  return held;
+}
+
 /** The rows of a form, drawn from a table. ARCHITECTURE.md has an example. */
 export function FormFields<Draft extends object>({ draft, onChange, groups, readOnly = false }: Props<Draft>) {
   const shown = groups
@@ -31,7 +57,7 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
         row && row.visible !== false && !(readOnly && row.type === 'link' && !row.readable) ? [row] : [],
       ),
     }))
-    .filter(({ rows }) => rows.length > 0);
+    .filter(({ rows, below }) => rows.length > 0 || below);
 
   const latest = useLatest({
     draft,
@@ -53,8 +79,7 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
       const row = latest.current.rows.get(id);
       if (!row || row.type === 'choice' || row.type === 'link') return;
       if (row.type === 'text') typed.current.set(id, value as string);
-      const { field, follow } = row as { field?: string; follow?: Follow<Draft, unknown> };
-      apply((held) => (follow ? follow(held, value) : ({ [field!]: value } as Partial<Draft>)));
+      apply((held) => changeBy(held, row, value));
     },
     [latest, apply],
   );
@@ -64,8 +89,9 @@ export function FormFields<Draft extends object>({ draft, onChange, groups, read
       const text = typed.current.get(id);
       typed.current.delete(id);
       if (text !== undefined && row?.type === 'text') row.onDone?.(text);
+      if (row?.type === 'number' && row.bounds) apply((held) => bounded(held, row));
     },
-    [latest],
+    [latest, apply],
   );
   const open = useCallback(
     async (id: string) => {

@@ -7,7 +7,7 @@ import { SwitchItem } from '#/components/input/SwitchItem';
 import { ListItem } from '#/components/list/ListItem';
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { Modal } from '#/components/overlay/Modal';
-import { DatePickerItem } from '#/components/picker/DatePickerItem';
+import { DatePickerItem, dateText } from '#/components/picker/DatePickerItem';
 import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
 import { Icon } from '#/components/text/Icon';
 import { type Amount, writeNumber } from '#/components/text/numberText';
@@ -75,6 +75,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           maxLength={row.maxLength}
           autoFocus={row.autoFocus}
           selectTextOnFocus={row.selectsOnFocus}
+          secureTextEntry={row.masked}
           onChangeText={change}
           onBlur={() => finish(id)}
           extra={row.scan && !locked ? <ScanButton onScan={change} onDone={() => finish(id)} /> : undefined}
@@ -88,14 +89,15 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           // A 5 typed into a 0 must not make 50.
           selectTextOnFocus
           editable={!locked}
-          value={(value as number) ?? (row.optional ? undefined : 0)}
+          value={(value as number) ?? (row.emptyAs === undefined || row.emptyAs === 'before' ? 0 : undefined)}
           precision={row.precision}
           enableNegtive={!!row.signed}
-          nullable={!!(row.keepsOnEmpty || row.optional)}
+          nullable={row.emptyAs !== undefined}
           onChangeText={(next: number | null) => {
             if (next !== null) change(next);
-            else if (row.optional) change(undefined);
+            else if (row.emptyAs !== 'before') change(row.emptyAs === null ? null : undefined);
           }}
+          onBlur={() => finish(id)}
         />
       );
     case 'switch':
@@ -112,7 +114,18 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
         />
       );
     case 'date':
-      return <DatePickerItem {...head} mode="date" value={value as string} disabled={locked} onChange={change} />;
+      return (
+        <DatePickerItem
+          {...head}
+          mode={row.mode ?? 'date'}
+          format={row.format}
+          minDate={row.minDate}
+          maxDate={row.maxDate}
+          value={value as string}
+          disabled={locked}
+          onChange={change}
+        />
+      );
     case 'choice':
       return <PickerRow {...head} extra={row.text || undefined} disabled={locked} onPress={() => void open(id)} />;
     case 'link':
@@ -124,6 +137,8 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
 function inWords(row: FormRow<object>, value: unknown): string {
   if (row.type === 'choice') return row.text ?? '';
   if (row.type === 'switch') return value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' });
+  if (row.type === 'text' && row.masked) return value ? '••••••' : '';
+  if (row.type === 'date') return dateText(row.mode ?? 'date', value as string, row.format);
   if (row.type === 'number') return writeNumber(value as Amount, row.precision);
   // An empty option only asks for a choice.
   if (row.type === 'options' && value !== '')

@@ -1,6 +1,6 @@
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormFields, settle } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { Form } from '#/components/input/Form';
@@ -21,7 +21,11 @@ interface Props<Draft extends object> {
 /** A screen for a part of a record. It edits a copy, which goes back when the user presses "完成". */
 export function FormSection<Draft extends object>(props: Props<Draft>) {
   const { navigation, value, onChange, groups, check, isComplete } = props;
-  const [draft, setDraft, handBack] = useWorkingCopy(navigation, { value, onChange, check });
+  const [draft, setDraft, handBack] = useWorkingCopy(navigation, {
+    value,
+    onChange: (copy) => onChange?.(settle(copy, groups)),
+    check: (copy) => check?.(settle(copy, groups)),
+  });
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">

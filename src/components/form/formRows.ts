@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { DateLimits } from '#/components/wheel/dateWheels';
 import type { Option } from '#/components/wheel/wheelSet';
 
 /** The fields of a record that hold such values. */
@@ -38,6 +39,8 @@ type TextRow<Draft> = Look &
     autoFocus?: boolean;
     /** The focus selects the text, so that typing replaces it. */
     selectsOnFocus?: boolean;
+    /** Nobody can read it, such as a password. */
+    masked?: boolean;
     /** Offers the camera, whose code takes the place of the text. */
     scan?: boolean;
     /** Called with a changed text when the user has finished it. */
@@ -51,10 +54,13 @@ type NumberRow<Draft> = Look &
     precision?: number;
     /** Negative numbers are refused unless it is set. */
     signed?: boolean;
-    /** An emptied field leaves the value as it was. Otherwise it is 0. */
-    keepsOnEmpty?: boolean;
-    /** An empty field has no value, which isn't 0. */
-    optional?: boolean;
+    /**
+     * What an emptied field leaves; 0 unless given. "before" keeps the value. "nothing" has no value; where the back office
+     * keeps what isn't sent, that is null.
+     */
+    emptyAs?: 'before' | 'nothing' | null;
+    /** The least and the greatest value. They count when the field is left, so that 10 can be typed above 5. */
+    bounds?: readonly [min: number, max?: number];
   };
 
 type SwitchRow<Draft> = Look & Held<Draft, boolean> & { type: 'switch' };
@@ -68,8 +74,15 @@ type OptionsRow<Draft> = Look &
     placeholder?: string;
   };
 
-/** A day as "YYYY-MM-DD". */
-type DateRow<Draft> = Look & Held<Draft, string> & { type: 'date' };
+/** A day as "YYYY-MM-DD"; with "datetime" a minute as "YYYY-MM-DD HH:mm", with "time" one of any day as "HH:mm". */
+type DateRow<Draft> = Look &
+  Held<Draft, string> &
+  DateLimits & {
+    type: 'date';
+    mode?: 'datetime' | 'time';
+    /** The form of the value where it is another one. */
+    format?: string;
+  };
 
 /** What is chosen on another screen; `picked` makes the answer of a picker a change. */
 type ChoiceRow<Draft> = Look & {

@@ -12,7 +12,6 @@ import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilte
 import { useInterval } from '#/components/hooks/useInterval';
 import { useRefresh } from '#/components/hooks/useRefresh';
 import { useSalePrice } from '#/components/hooks/useSalePrice';
-import { useScale } from '#/components/hooks/useScale';
 import { useThrottle } from '#/components/hooks/useThrottle';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -167,17 +166,6 @@ test('only who speaks for all branches can choose all of them', () => {
   expect(values()).toEqual(['SELECTED']);
   signIn({ unionUser: { type: 'OWNER' } });
   expect(values()).toEqual(['ALL', 'SELECTED', 'EXCEPT']);
-});
-
-test('a weight counts for goods sold by the kilogram', () => {
-  const set = jest.fn();
-  const use = (unit: string) => renderHook(() => useScale(1, set, { unit })).result.current;
-  expect([use('KG').readFromScale(1.25), use('箱').readFromScale(3)]).toEqual([0, 1]);
-  expect(set.mock.calls).toEqual([[1.25]]);
-  const scale = use('公斤');
-  scale.add();
-  scale.add();
-  expect(set.mock.calls.slice(1)).toEqual([[2], [3]]);
 });
 
 test('categories that can’t be read say why, a price that can’t be read stays', async () => {

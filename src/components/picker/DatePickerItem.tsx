@@ -46,6 +46,13 @@ function readDate(text: string | null | undefined, format: string): Dayjs | unde
   return [dayjs(text, format), dayjs(text)].find((date) => date.isValid());
 }
 
+/** What a row shows of a value. */
+export function dateText(mode: (DateProps | TimeProps)['mode'], value?: string | null, format?: string): string {
+  if (mode === 'time') return value?.split(':').slice(0, 2).join(':') ?? '';
+  const { format: shown } = DATES[mode];
+  return readDate(value, format ?? shown)?.format(shown) ?? '';
+}
+
 function DateRow({ mode, value, format, onChange, defaultDate, minDate, maxDate, ...rest }: DateProps) {
   const { precision, format: shown } = DATES[mode];
   const limits = { minDate, maxDate };

@@ -11,6 +11,7 @@ import {
 } from '#/devices/labels/label';
 import { type TSCOptions, writeTSC } from '#/devices/labels/tsc';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import { isKilogram } from '#/services/goods/units';
 import { product, round } from '#/services/numbers/round';
 import type { BluetoothDevice } from '#/services/session/preferences';
 
@@ -160,8 +161,6 @@ const gradeOver = ({ item, gradeItem: grade }: LabelGoods): LabelGoods['item'] =
       }
     : item;
 
-const byKilogram = (unit: string): boolean => ['公斤', '千克', 'kg'].includes(unit.toLowerCase());
-
 /** A price in large yuan and small cents. */
 function splitPrice(name: string, price: number | undefined, halved: boolean): LabelData {
   const shown = round(halved ? product(price ?? 0, 0.5) : (price ?? 0), 2, 'halfUp');
@@ -173,7 +172,7 @@ function splitPrice(name: string, price: number | undefined, halved: boolean): L
 /** What a label of the report form may show of goods. Goods sold by the kilogram are priced by the 斤, half of one. */
 export function labelData(goods: LabelGoods, branchName: string): LabelData {
   const item = gradeOver(goods);
-  const halved = byKilogram(item.itemUnit);
+  const halved = isKilogram(item.itemUnit);
   return {
     ...item,
     branchName,

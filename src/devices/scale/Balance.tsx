@@ -6,21 +6,28 @@ import { List } from '#/components/list/List';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { ScaleReader } from '#/devices/scale/ScaleReader';
+import { isKilogram } from '#/services/goods/units';
 import { $t } from '#/services/text/intl';
 
 /** The tare entered last, for the next line. A restart forgets it. */
 let lastTare = 0;
 
 interface Props {
-  /** The line's quantity. */
+  /** The line's base quantity. */
   value?: number;
-  /** Gets a new net quantity. A true answer to a weight asks the scale for it again. */
-  onChange: (quantity: number) => unknown;
+  /** What it is counted in. Only kilograms are weighed: a weight is no number of boxes. */
+  unit: string;
+  /** How often a quantity was entered by hand. What was entered stands until the scale is emptied and loaded again. */
+  entries?: number;
+  /** Gets a new net quantity. */
+  onChange: (quantity: number) => void;
   style?: StyleProp<ViewStyle>;
 }
 
-/** Weighs a line: what lies on the scale, less the tare, becomes its quantity. */
-function ScaleRow({ value, onChange, style }: Props) {
+/** Weighs a line: what lies on the scale, less the tare, is proposed as its quantity. */
+function ScaleRow({ value, unit, entries = 0, onChange, style }: Props) {
+  /** The entries that had been made when the scale was empty last. */
+  const emptiedAfter = useRef(0);
   const [tare, setTare] = useState(lastTare);
   const latest = useRef(tare);
   useEffect(
@@ -33,12 +40,14 @@ function ScaleRow({ value, onChange, style }: Props) {
   const changeTare = (next: number) => {
     latest.current = next;
     setTare(next);
-    onChange(new Big(value || 0).plus(tare).minus(next).toNumber());
+    if (isKilogram(unit)) onChange(new Big(value || 0).plus(tare).minus(next).toNumber());
   };
   /** Goods that are lifted off the scale leave their weight in the line. */
   const weigh = (weight: number) => {
-    const net = Number.isFinite(weight) ? new Big(weight).minus(tare).toNumber() : 0;
-    return net > 0 && Boolean(onChange(net));
+    if (!Number.isFinite(weight)) return;
+    const net = new Big(weight).minus(tare).toNumber();
+    if (net <= 0) emptiedAfter.current = entries;
+    else if (emptiedAfter.current === entries && isKilogram(unit)) onChange(net);
   };
   return (
     <List style={style}>

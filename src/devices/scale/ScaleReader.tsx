@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { bluetoothSerialPort } from '#/devices/bluetooth/bluetoothSerialPort';
@@ -17,12 +18,14 @@ interface Props {
   onData?: (weight: number, unit: string) => boolean | void;
 }
 
-/** Weighs for the screen that it stands in, with the scale that the user has chosen. */
+/** Weighs for the screen that it stands in while that is in front, with the scale that the user has chosen. */
 export function ScaleReader({ onData }: Props) {
+  const navigation = useContext(NavigationContext);
   const { scale, scaleType, enableScale } = useSession(({ preferences }) => preferences);
   const taken = useRef('');
 
   const take = useEffectEvent((frame: string) => {
+    if (navigation && !navigation.isFocused()) return;
     const reading = scaleVendors.find(({ manufacturer }) => manufacturer === scaleType)?.read(frame);
     if (!reading || frame === taken.current || !onData) return;
     if (reading.kind === 'overload') {

@@ -18,6 +18,7 @@ const cheese: OrderLine = {
   itemCostMode: '加权平均法',
 };
 const milk: OrderLine = { ...cheese, itemUseUnit: '箱', itemAssistUnit: undefined };
+const carton: OrderLine = { ...cheese, itemUnit: '盒', itemUseUnit: '箱', itemAssistUnit: '箱' };
 const ASSIST = { enableAssistUnit: true };
 const LOT = { enableInventoryLnDetailRate: true };
 
@@ -28,6 +29,7 @@ test.each<[boolean, string, OrderLine, LineSubject, Partial<Setting>]>([
   [false, 'an assist unit', cheese, { kind: 'transfer' }, ASSIST],
   [true, 'an assist unit that the account set does not use', cheese, { kind: 'transfer' }, {}],
   [false, 'an assist unit that is returned to its supplier', cheese, { kind: 'purchaseReturn' }, {}],
+  [true, 'cases of cartons that are returned', carton, { kind: 'purchaseReturn' }, ASSIST],
   [true, 'an assist unit without assist quantities', cheese, { kind: 'assembly' }, ASSIST],
   [true, 'another unit', { ...cheese, itemUseUnit: '箱' }, { kind: 'transfer' }, ASSIST],
   [false, 'a lot with its own rate', milk, { kind: 'receipt', isLotLine: true }, LOT],

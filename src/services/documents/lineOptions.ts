@@ -1,6 +1,8 @@
-import type { LineOptions } from '#/services/documents/lineRules';
+import type { LineChange, LineOptions } from '#/services/documents/lineRules';
+import type { BoundedKind } from '#/services/documents/quantityBounds';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
+import { isKilogram } from '#/services/goods/units';
 import type { Setting } from '#/services/session/setting';
 
 type Switch = { [Key in keyof Setting]: Setting[Key] extends boolean ? Key : never }[keyof Setting];
@@ -12,6 +14,8 @@ interface LineKind {
   assistRate?: readonly Switch[];
   /** The same for lines that name a lot. */
   lotRate?: readonly Switch[];
+  /** In the assist unit only goods that are weighed have a rate of their own. */
+  weighedOnly?: boolean;
   /** The goods' field that fixes the price of the assist unit. */
   fixedPrice?: FixedPrice;
   /** Goods at an average cost are counted in the base unit when the use quantity has too many decimals. */
@@ -34,8 +38,10 @@ const KINDS = {
   },
   adjustment: { assistRate: ASSIST, lotRate: LOT, adjusts: true },
   purchase: { assistRate: ASSIST, fixedPrice: 'itemFixAssistCostPrice', adjusts: true },
+  delivery: { assistRate: ASSIST, fixedPrice: 'itemFixAssistCostPrice', adjusts: true },
   receipt: { assistRate: ASSIST, lotRate: LOT, fixedPrice: 'itemFixAssistCostPrice', adjusts: true },
-  purchaseReturn: { assistRate: [], adjusts: true },
+  transferReceipt: {},
+  purchaseReturn: { assistRate: [], weighedOnly: true, lotRate: LOT, adjusts: true },
   assembly: { assistRate: ['enableAssistUnit', 'enableAssistQty'] },
   process: { assistRate: [] },
   wholesale: {
@@ -45,28 +51,36 @@ const KINDS = {
   },
   claim: { assistRate: [] },
   clientOrder: { integerOnly: 'wholesaleBookIntegerOnly' },
-} as const satisfies Record<string, LineKind>;
+} as const satisfies Partial<Record<BoundedKind, LineKind>>;
 
-/** What the options of a line depend on, besides the line itself and the settings. */
-export interface LineSubject {
+/** What a change of a line depends on, besides the line itself and the settings. */
+export interface LineSubject<Line extends OrderLine = OrderLine> {
   kind: keyof typeof KINDS;
   /** The goods' record, where the screen has read one. */
   goods?: Pick<GoodsRecord, 'itemAssistUnit' | 'itemCostMode' | FixedPrice>;
   /** The line has to name its lot. */
   isLotLine?: boolean;
+  /** Whether the line keeps a rate of its own, where that doesn't follow from its kind. */
+  hasOwnRate?: boolean;
+  /** What else the kind works out from a change, such as the price of a promotion. The money comes after it. */
+  follow?(line: Line, change: LineChange): Line;
 }
 
 const AVERAGED = ['加权平均法', '最后进价法', '先进先出法'];
 
-/** The options of `useItemState` for a line as it is now. */
-export function lineOptions(line: OrderLine, { kind, goods, isLotLine = false }: LineSubject, setting: Setting) {
-  const { assistRate, lotRate, fixedPrice, adjusts, integerOnly, rounding }: LineKind = KINDS[kind];
+/** By which rules a line is changed as it is now. `cascade` is off for lines that keep a rate of their own. */
+export function lineOptions(
+  line: OrderLine,
+  { kind, goods, isLotLine = false, hasOwnRate }: LineSubject,
+  setting: Setting,
+) {
+  const { assistRate, weighedOnly, lotRate, fixedPrice, adjusts, integerOnly, rounding }: LineKind = KINDS[kind];
   const areOn = (switches?: readonly Switch[]) => !!switches?.every((name) => setting[name]);
   const assistUnit = goods?.itemAssistUnit ?? line.itemAssistUnit;
   const costMode = line.itemCostMode ?? goods?.itemCostMode ?? '';
-  const isAssisted = !!assistUnit && assistUnit === line.itemUseUnit;
+  const isAssisted = !!assistUnit && assistUnit === line.itemUseUnit && (!weighedOnly || isKilogram(line.itemUnit));
   return {
-    cascade: !(isAssisted && areOn(assistRate)) && !(isLotLine && areOn(lotRate)),
+    cascade: !(hasOwnRate ?? ((isAssisted && areOn(assistRate)) || (isLotLine && areOn(lotRate)))),
     autoAdjustUseUnit: !!adjusts && !assistUnit && AVERAGED.includes(costMode),
     changeQtyFixUsePrice: !!assistUnit && setting.enableAssistUnit && !!fixedPrice && !!goods?.[fixedPrice],
     integerOnly: !!integerOnly && setting[integerOnly],

@@ -1,7 +1,8 @@
+import { lineMoney } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
-import { product, quotient, round } from '#/services/numbers/round';
+import { product, quotient, round, sum } from '#/services/numbers/round';
 
 /** What a document kind may decide about its lines, beyond whether the rate of the use unit is fixed. */
 export interface LineOptions {
@@ -159,6 +160,71 @@ export function ownRateRules(options: LineOptions = {}): LineRules {
     },
     adjustUseUnit: (line) => line,
   };
+}
+
+/** What is changed of a line. Several things follow one another in the order in which they are named. */
+export interface LineChange {
+  useQty?: number;
+  /** Is added to the use quantity, as scans do. */
+  more?: number;
+  qty?: number;
+  usePrice?: number;
+  price?: number;
+  money?: number;
+  unit?: UnitOption;
+  lot?: LotRecord;
+  presentUseQty?: number;
+  presentUnit?: UnitOption;
+}
+
+const EDITS: { [Field in keyof LineChange]-?: (rules: LineRules) => Edit<NonNullable<LineChange[Field]>> } = {
+  useQty: ({ changeUseQty }) => changeUseQty,
+  more:
+    ({ changeUseQty }) =>
+    (line, more) =>
+      changeUseQty(line, sum([line.itemUseQty, more])),
+  qty: ({ changeQty: change }) => change,
+  usePrice: ({ changeUsePrice }) => changeUsePrice,
+  price: ({ changePrice }) => changePrice,
+  money: ({ changeMoney }) => changeMoney,
+  unit: ({ changeUnit }) => changeUnit,
+  lot: ({ changeLot }) => changeLot,
+  presentUseQty: ({ changePresentUseQty }) => changePresentUseQty,
+  presentUnit: ({ changePresentUnit }) => changePresentUnit,
+};
+
+/** The numbers that a change may repeat. A line whose remark alone was edited stays as it is, to the last decimal. */
+const HELD: Partial<Record<keyof LineChange, keyof OrderLine>> = {
+  useQty: 'itemUseQty',
+  qty: 'itemQty',
+  usePrice: 'itemUsePrice',
+  price: 'itemPrice',
+  money: 'itemMoney',
+  presentUseQty: 'itemPresentUseQty',
+};
+
+/** The line after the change. It is the same object when nothing has changed. */
+export function applyChange<Line extends OrderLine>(
+  line: Line,
+  change: LineChange,
+  rulesOf: (line: Line) => LineRules,
+): Line {
+  let changed = line;
+  for (const field of Object.keys(change) as (keyof LineChange)[]) {
+    const held = HELD[field];
+    if (change[field] === undefined || (held && changed[held] === change[field])) continue;
+    const edit = EDITS[field](rulesOf(changed)) as Edit<unknown>;
+    changed = edit(changed === line ? startLine(line) : changed, change[field]);
+  }
+  return changed;
+}
+
+const FIGURES = ['itemUseQty', 'itemQty', 'itemUsePrice', 'itemPrice'] as const;
+
+/** The money stays until a quantity or a price changes. A typed one stands, though its price may have no end. */
+export function moneyFollows<Line extends OrderLine>(line: Line, before: Line, { money }: LineChange = {}): Line {
+  if (FIGURES.every((figure) => line[figure] === before[figure])) return line;
+  return { ...line, itemMoney: money !== undefined && line.itemQty ? money : lineMoney(line) };
 }
 
 /** The line as an editor starts from it: with a rate, and its presents in normal form where the kind has presents. */

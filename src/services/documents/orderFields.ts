@@ -33,8 +33,10 @@ export interface Attempt {
   contents: string;
   /** "sent": the reply is missing, so nobody knows. "saved": stored, but perhaps not all that belongs to it. */
   state: 'sent' | 'refused' | 'saved';
-  /** An audit before this one got no reply. */
+  /** An audit before this one got no reply, or has worked. */
   mayBeAudited?: boolean;
+  /** Where a lost document can be looked for: the one that went out, and the numbers of those that looked like it before. */
+  sought?: { doc: unknown; others: string[] };
   /** How many parts have arrived, where a document is sent in several. */
   arrived?: number;
 }

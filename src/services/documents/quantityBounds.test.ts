@@ -15,3 +15,6 @@ test.each<[BoundedKind, boolean, number, string | undefined]>([
 ])('%s, negatives forbidden %p: %p', (kind, orderForbidNegative, quantity, problem) =>
   expect(quantityProblem(quantity, quantityBounds(kind, { orderForbidNegative }), '盘点数量')).toBe(problem),
 );
+
+test('a line that has arrived below 0 may stay there', () =>
+  expect(quantityBounds('wholesale', { orderForbidNegative: true }, -4).min).toBe(-4));

@@ -8,23 +8,37 @@ export interface QuantityBounds {
 
 type Negatives = 'never' | 'unless forbidden';
 
-/** The most that a line may hold in its use unit, and whether it may go below 0. */
+/** The most that a line may hold in its use unit, and whether it may go below 0. Every kind of document is named here. */
 const KINDS = {
   count: { max: 999_999, negatives: 'never' },
   request: { max: 9_999_999, negatives: 'never' },
   transfer: { max: 9_999_999, negatives: 'never' },
   adjustment: { max: 9_999_999, negatives: 'unless forbidden' },
   purchase: { max: 9_999_999, negatives: 'never' },
+  delivery: { max: 9_999_999, negatives: 'unless forbidden' },
   receipt: { max: 9_999_999, negatives: 'unless forbidden' },
-  purchaseReturn: { max: 9_999_999, negatives: 'unless forbidden' },
+  transferReceipt: { max: 9_999_999, negatives: 'never' },
+  purchaseReturn: { max: 9_999_999, negatives: 'never' },
+  assembly: { max: 9_999_999, negatives: 'never' },
+  process: { max: 9_999_999, negatives: 'never' },
+  wholesale: { max: 9_999_999, negatives: 'never' },
+  claim: { max: 9_999_999, negatives: 'never' },
+  clientOrder: { max: 9_999_999, negatives: 'never' },
 } as const satisfies Record<string, { max: number; negatives: Negatives }>;
 
 export type BoundedKind = keyof typeof KINDS;
 
-/** The quantities that a line of such a document may hold. Editors and steppers take them as `min` and `max`. */
-export function quantityBounds(kind: BoundedKind, setting: Pick<Setting, 'orderForbidNegative'>): QuantityBounds {
+/**
+ * The quantities that a line of such a document may hold. Steppers take them as `min` and `max`.
+ * A line that has arrived below 0, as those of red orders do, may stay there: `held` is its quantity.
+ */
+export function quantityBounds(
+  kind: BoundedKind,
+  setting: Pick<Setting, 'orderForbidNegative'>,
+  held = 0,
+): QuantityBounds {
   const { max, negatives } = KINDS[kind];
-  return { min: negatives === 'never' || setting.orderForbidNegative ? 0 : -max, max };
+  return { min: negatives === 'never' || setting.orderForbidNegative ? Math.min(0, held) : -max, max };
 }
 
 /** Why a quantity can't be taken, in the user's words; `name` is what the field is called. */

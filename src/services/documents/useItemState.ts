@@ -1,83 +1,72 @@
 import { useState } from 'react';
+import { changeLine, quantitiesProblem, rulesFor } from '#/services/documents/changeLine';
 import { type LineSubject, lineOptions } from '#/services/documents/lineOptions';
-import {
-  fixedRateRules,
-  type LineOptions,
-  type LineRules,
-  ownRateRules,
-  startLine,
-} from '#/services/documents/lineRules';
+import { type LineChange, startLine } from '#/services/documents/lineRules';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
+import { sum } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
-
-export interface ItemStateOptions extends LineOptions {
-  /** Off for lines that keep their own rate. */
-  cascade?: boolean;
-}
 
 const findUnit = (unit: UnitOption | string, units?: UnitOption[]): UnitOption | undefined =>
   typeof unit === 'string' ? units?.find(({ label }) => label === unit) : unit;
 
-const rulesBy = ({ cascade = true, ...options }: ItemStateOptions): LineRules =>
-  cascade ? fixedRateRules(options) : ownRateRules(options);
+const begin = <Line extends OrderLine>(source: Line) => ({
+  source,
+  working: startLine(source),
+  /** How often a quantity was entered by hand. One that the line has already was, too. */
+  entries: source.itemQty ? 1 : 0,
+  /** What was weighed so far. */
+  total: source.itemQty,
+});
 
 /**
- * A working copy of one line while its edit screen is open. It starts anew when the caller passes another line.
- * Options that depend on the line are given as a function of it, so that they follow each edit.
+ * A working copy of one line while its editor is open. It starts anew when the caller passes another line.
+ * What follows from each change comes from the kind of document, the goods and the settings.
  */
-export function useItemState<Line extends OrderLine>(
-  line: Line,
-  options: ItemStateOptions | boolean | ((working: Line) => ItemStateOptions) = {},
-) {
-  const rulesFor = (working: Line): LineRules => {
-    if (typeof options === 'function') return rulesBy(options(working));
-    return rulesBy(typeof options === 'boolean' ? { cascade: options } : options);
-  };
-
-  const [held, setHeld] = useState(() => ({ source: line, working: startLine(line) }));
-  const current = held.source === line ? held : { source: line, working: startLine(line) };
-  if (current !== held) setHeld(current);
-
-  const edit = (change: (working: Line, rules: LineRules) => Line) =>
-    setHeld(({ source, working }) => ({ source, working: change(working, rulesFor(working)) }));
-
-  const handleChangeUnit = (unit: UnitOption | string, units?: UnitOption[]) => {
-    const found = findUnit(unit, units);
-    if (found) edit((working, rules) => rules.changeUnit(working, found));
-  };
-  const handleChangePresentUnit = (unitName: string, units: UnitOption[]) => {
-    const found = findUnit(unitName, units);
-    if (found) edit((working, rules) => rules.changePresentUnit(working, found));
-    else console.warn('unit is not existed');
-  };
-
-  return [
-    current.working,
-    (next: Line) => edit(() => next),
-    (useQty: number) => edit((working, rules) => rules.changeUseQty(working, useQty)),
-    (qty: number) => edit((working, rules) => rules.changeQty(working, qty)),
-    (usePrice: number) => edit((working, rules) => rules.changeUsePrice(working, usePrice)),
-    (price: number) => edit((working, rules) => rules.changePrice(working, price)),
-    handleChangeUnit,
-    (lot: LotRecord, extra: Partial<Line> = {}) =>
-      edit((working, rules) => rules.changeLot({ ...working, ...extra }, lot)),
-    (money: number) => edit((working, rules) => rules.changeMoney(working, money)),
-    (presentUseQty: number) => edit((working, rules) => rules.changePresentUseQty(working, presentUseQty)),
-    handleChangePresentUnit,
-    () => rulesFor(current.working).adjustUseUnit(current.working),
-  ] as const;
-}
-
-/** The state of a line editor. The options of the rules come from the kind of document, the goods and the settings. */
-export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineSubject) {
+export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineSubject<Line>) {
   const setting = useSession((state) => state.setting);
-  const [line, setLine, useQty, qty, usePrice, price, unit, lot, money, presentUseQty, presentUnit, adjusted] =
-    useItemState(opened, (working) => lineOptions(working, subject, setting));
+  const [held, setHeld] = useState(() => begin(opened));
+  const current = held.source === opened ? held : begin(opened);
+  if (current !== held) setHeld(current);
+  const { working: line, entries } = current;
+
+  const edit = (change: LineChange, more?: Partial<Line>) =>
+    setHeld((now) => ({ ...now, working: changeLine({ ...now.working, ...more }, change, subject, setting).line }));
+  const enter = (change: LineChange, total = current.total) => {
+    edit(change);
+    setHeld((now) => ({ ...now, total, entries: now.entries + 1 }));
+  };
+
   return {
     line,
-    setLine,
-    change: { useQty, qty, usePrice, price, unit, lot, money, presentUseQty, presentUnit },
+    setLine: (working: Line) => setHeld((now) => ({ ...now, working })),
+    change: {
+      // Where three pieces weigh what they weigh, their number says nothing about the weight.
+      useQty: (useQty: number) => (lineOptions(line, subject, setting).cascade ? enter : edit)({ useQty }),
+      qty: (qty: number) => enter({ qty }),
+      usePrice: (usePrice: number) => edit({ usePrice }),
+      price: (price: number) => edit({ price }),
+      money: (money: number) => edit({ money }),
+      unit: (name: UnitOption | string, units?: UnitOption[]) => {
+        const unit = findUnit(name, units);
+        if (unit) edit({ unit });
+      },
+      lot: (lot: LotRecord, more?: Partial<Line>) => edit({ lot }, more),
+      presentUseQty: (presentUseQty: number) => edit({ presentUseQty }),
+      presentUnit: (name: string, units: UnitOption[]) => {
+        const presentUnit = findUnit(name, units);
+        if (presentUnit) edit({ presentUnit });
+      },
+    },
+    /** What `Balance` needs to weigh the line. */
+    scale: { value: line.itemQty, unit: line.itemUnit, entries, onChange: (qty: number) => edit({ qty }) },
+    /** Adds what lies on the scale to what was weighed before. */
+    addUp: () => {
+      const total = sum([current.total, line.itemQty]);
+      enter({ qty: total }, total);
+    },
+    /** Why the line can't be kept with its quantities. */
+    problem: quantitiesProblem(line, subject, opened, setting),
     /** The line as it is to be stored. */
-    adjusted,
+    adjusted: () => rulesFor(line, subject, setting).adjustUseUnit(line),
   };
 }

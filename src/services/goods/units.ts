@@ -28,6 +28,10 @@ export const lineUnit = (
   { enableAssistUnit }: Pick<Setting, 'enableAssistUnit'>,
 ): CountedUnit => packUnit(goods, enableAssistUnit && goods.itemAssistUnit ? 'Assist' : pack);
 
+const KILOGRAMS = ['公斤', '千克', 'kg'];
+/** Whether a weight is a quantity in this unit. */
+export const isKilogram = (unit = ''): boolean => KILOGRAMS.includes(unit.toLowerCase());
+
 /** The rate of a line as it is stored, where it may be missing or 0. */
 export const rateOf = ({ itemUseRate }: { itemUseRate?: number | null }): number => itemUseRate || 1;
 

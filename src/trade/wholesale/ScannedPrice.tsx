@@ -1,5 +1,7 @@
 import { CompactModalInputItem } from '#/components/input/CompactInputItems';
-import { product, quotient, round } from '#/services/numbers/round';
+import { changeLine } from '#/services/documents/changeLine';
+import type { LineChange } from '#/services/documents/lineRules';
+import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -15,17 +17,14 @@ export function ScannedPrice({ line, mayEdit, onPrice }: Props) {
   const editable = !!line && mayEdit;
   const shownPrice = round(line?.itemUsePrice || 0, 4, 'halfUp');
   const shownMoney = round(line?.itemMoney || 0, 2, 'halfUp');
+  const change = (typed: LineChange) =>
+    line && onPrice(changeLine({ ...line, hasOwnPrice: true }, typed, { kind: 'wholesale' }).line);
   // Confirmed as it was shown, a price isn't typed: promotions still change it.
-  const changePrice = (itemUsePrice: number) => {
-    if (!line || itemUsePrice === shownPrice) return;
-    const itemPrice = quotient(itemUsePrice, line.itemUseRate);
-    onPrice({ ...line, hasOwnPrice: true, itemUsePrice, itemPrice, itemMoney: product(itemUsePrice, line.itemUseQty) });
+  const changePrice = (usePrice: number) => {
+    if (usePrice !== shownPrice) change({ usePrice });
   };
-  const changeMoney = (itemMoney: number) => {
-    if (!line?.itemUseQty || !line.itemQty || itemMoney === shownMoney) return;
-    const itemUsePrice = quotient(itemMoney, line.itemUseQty);
-    const itemPrice = quotient(itemMoney, line.itemQty);
-    onPrice({ ...line, hasOwnPrice: true, itemUsePrice, itemPrice, itemMoney });
+  const changeMoney = (money: number) => {
+    if (line?.itemQty && money !== shownMoney) change({ money });
   };
   return (
     <>

@@ -8,6 +8,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { grey_color, primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { useUnsureSaves } from '#/documents/useLostReply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
@@ -16,7 +17,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BUILT_IN, builtInCards, formatBlocks } from '#/trade/report/dashboard/cards';
 import { DashboardView } from '#/trade/report/dashboard/DashboardView';
-import { getDashboardDetails } from '#/trade/report/dashboard/dataBlocks';
+import { getDashboardDetails, getDashboards } from '#/trade/report/dashboard/dataBlocks';
 import { keepDashboards, withDashboard } from '#/trade/report/dashboard/savedDashboards';
 
 export interface Params {
@@ -35,6 +36,8 @@ function Dashboards({ route }: ScreenProps<Params>) {
     { key: BUILT_IN, title: $t({ defaultMessage: '默认仪表盘' }) },
     ...own.map(({ dashboardId, dashboardName }) => ({ key: dashboardId, title: dashboardName })),
   ];
+  // One that was saved unseen, because the reply was lost or the user had left, has its tab too.
+  useUnsureSaves(() => void getDashboards(user.userId).then((all) => keepDashboards(() => all), console.warn));
   const [chosen, setChosen] = useState(route.params?.dashboardId ?? BUILT_IN);
   const activeTab = Math.max(
     0,

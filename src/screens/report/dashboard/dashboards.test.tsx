@@ -5,7 +5,11 @@ import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-test('a dashboard is made once although its cards fail to save at first', async () => {
+test.each([
+  ['its cards fail to save', { path: 'batchSaveDashboardDetails', reply: { code: 1, msg: '系统繁忙' } }, '系统繁忙'],
+  ['its request is lost', { path: 'saveOrUpdateDashboard', drop: 'request' }, /网络/],
+  ['its reply is lost', { path: 'saveOrUpdateDashboard', drop: 'reply' }, /网络/],
+] as const)('a dashboard is made once although %s at first', async (_, fault, message) => {
   const backOffice = createBackOffice();
   const { store } = await renderApp('report/dashboard/dashboards', { below: ['dealer/home'], backOffice });
   // The sign-in does this.
@@ -25,11 +29,9 @@ test('a dashboard is made once although its cards fail to save at first', async 
   await arriveAt('report/dashboard/block-list');
   await press('保存');
   await arriveAt('report/dashboard/edit');
-  backOffice.faults.push({ path: 'batchSaveDashboardDetails', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
+  backOffice.faults.push({ ...fault, times: 1 });
   await press('保存');
-  await answer('系统繁忙');
-  // The same press within 300 ms is a double tap.
-  await new Promise((resolve) => setTimeout(resolve, 350));
+  await answer(message);
   await press('保存');
   await arriveAt('report/dashboard/dashboard');
   const made = backOffice.world.dashboards.filter(({ dashboardName }) => dashboardName === '早报');

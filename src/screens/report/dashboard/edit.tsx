@@ -2,18 +2,20 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
 import { Page } from '#/components/page/Page';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickOptions } from '#/components/picker/pickers';
+import { createRecord, useDocumentState } from '#/documents/documentStore';
+import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { ColourChoice, IconChoice, RoleChips } from '#/screens/report/dashboard/DashboardLook';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
 import { listUserCenterRoleService } from '#/services/user/userCenterService';
-import { type DashboardDetail, saveDashboard, saveDashboardDetails } from '#/trade/report/dashboard/dataBlocks';
+import { dashboardKind, type EditedDashboard } from '#/trade/report/dashboard/dashboardKind';
+import type { DashboardDetail } from '#/trade/report/dashboard/dataBlocks';
 import { DASHBOARD_COLORS, DASHBOARD_ICONS, newDashboard } from '#/trade/report/dashboard/newDashboard';
 import { arrangeCards, editCards } from '#/trade/report/dashboard/openDashboard';
 
@@ -27,14 +29,18 @@ export interface Params {
 /** Names a dashboard, chooses its cards and its look, and says who may take it up. */
 function EditDashboard({ navigation, route }: ScreenProps<Params>) {
   const { onSave } = route.params;
-  const [dashboard, setDashboard] = useState(() => {
+  const [record] = useState(() => {
     const given = route.params.dashboard ?? newDashboard();
     const dashboardIcon = given.dashboardIcon || DASHBOARD_ICONS[0];
-    return { ...given, dashboardIcon, dashboardColor: given.dashboardColor || DASHBOARD_COLORS[0] };
+    const dashboardColor = given.dashboardColor || DASHBOARD_COLORS[0];
+    const dashboard = { ...given, dashboardIcon, dashboardColor };
+    return createRecord<EditedDashboard>({ dashboard, details: route.params.details ?? [] });
   });
-  const [details, setDetails] = useState(route.params.details ?? []);
-  const change = (changes: Partial<Dashboard>) => setDashboard((before) => ({ ...before, ...changes }));
-  const { dashboardName, dashboardIcon, dashboardColor, systemRoles = [] } = dashboard;
+  const { dashboard, details } = useDocumentState(record, (held) => held);
+  const change = (changes: Partial<Dashboard>) =>
+    record.set({ ...record.get(), dashboard: { ...record.get().dashboard, ...changes } });
+  const setDetails = (cards: DashboardDetail[]) => record.set({ ...record.get(), details: cards });
+  const { dashboardName, dashboardIcon = '', dashboardColor = '', systemRoles = [] } = dashboard;
 
   const { data: roles = [] } = useLoad(() => listUserCenterRoleService());
   const pickRoles = () =>
@@ -44,13 +50,8 @@ function EditDashboard({ navigation, route }: ScreenProps<Params>) {
       fetch: async () => roles.map(({ id, name }) => ({ value: id, label: name })),
     });
 
-  const { run: save } = useRequest(async () => {
-    const saved = await saveDashboard(dashboard);
-    // Should its cards fail, the next press goes on with this one.
-    change({ dashboardId: saved.dashboardId });
-    const { dashboardId } = saved;
-    await saveDashboardDetails({ dashboardId, details: details.map((card) => ({ ...card, dashboardId })) });
-    onSave({ ...saved, subscribe: dashboard.subscribe });
+  const save = useDocumentSubmit(dashboardKind, record, ({ doc, reply }) => {
+    onSave({ ...doc.dashboard, ...reply, subscribe: doc.dashboard.subscribe });
     navigation.goBack();
   });
 
@@ -102,7 +103,7 @@ function EditDashboard({ navigation, route }: ScreenProps<Params>) {
             text: $t({ defaultMessage: '保存' }),
             type: 'primary',
             disabled: !dashboardName || !details.length,
-            onPress: () => void save(),
+            onPress: () => void save({ audit: false }),
           },
         ]}
       />

@@ -31,7 +31,7 @@ function groupsFor(
       type: 'number',
       title,
       precision: 4,
-      optional: true,
+      emptyAs: 'nothing',
       visible: preferences[`level${level}Price`],
       locked: retailLocked,
       value: mainSpecOf(item)?.[field],
@@ -42,7 +42,7 @@ function groupsFor(
     type: 'number',
     title,
     precision: 4,
-    keepsOnEmpty: true,
+    emptyAs: 'before',
     locked: wholesaleLocked,
     field: `item_level${level}_wholesale`,
   });

@@ -1,6 +1,5 @@
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useScale } from '#/components/hooks/useScale';
 import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
@@ -40,10 +39,9 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
   const mayPrice = useSession(({ user }) => authUser(user.privileges, RECEIVE_PRICE));
   const enableScale = useSession(({ preferences }) => preferences.enableScale);
   const isLotLine = isLotItem({ itemCostMode: opened.itemCostMode, branchNum });
-  const { line, setLine, change, adjusted } = useLineEdit(opened, { kind: 'receipt', goods, isLotLine });
+  const { line, setLine, change, adjusted, scale } = useLineEdit(opened, { kind: 'receipt', goods, isLotLine });
   const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit, enableItemUnit: true });
   const names = units.map(({ label }) => ({ label, value: label }));
-  const { readFromScale } = useScale(line.itemQty, change.qty, { unit: goods.itemUnit });
   const validPeriod = goods.itemValidPeriod || 0;
   const shelf = () => ({ validPeriod, lotRule: setting.lotNumberAutoRule, now: new Date() });
 
@@ -82,7 +80,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
       ]}
       onConfirm={() => void confirmLine()}
     >
-      {enableScale && <Balance value={line.itemQty} onChange={readFromScale} />}
+      {enableScale && <Balance {...scale} />}
       <DatePickerItem
         title={$t({ defaultMessage: '生产日期' })}
         mode="date"

@@ -5,12 +5,13 @@ import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
 import { linesOf } from '#/documents/matchingLine';
 import { openGoods } from '#/screens/vio/return-order/openReturn';
+import { changeLine } from '#/services/documents/changeLine';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { withUseQty } from '#/trade/purchase/receipt/receiptLines';
 import {
   addReturnLine,
   type PurchaseReturn,
@@ -27,13 +28,13 @@ interface Props {
 
 /** A goods that can be returned, at the price of today, with the quantity that is on the return already. */
 export function ReturnGoodsRow({ document, goods }: Props) {
-  const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
+  const setting = useSession((state) => state.setting);
   const line = useDocumentState(document, ({ order }) => linesOf(order.details, goods)[0]);
-  const { itemUsePrice, itemUseUnit } = getOriginUse(goods, enableAssistUnit);
+  const { itemUsePrice, itemUseUnit } = getOriginUse(goods, setting.enableAssistUnit);
 
-  const change = (quantity: number) => {
-    if (!quantity) return line && removeReturnLine(document, line);
-    const counted = withUseQty(line ?? newReturnLine(goods), quantity);
+  const change = (useQty: number) => {
+    if (!useQty) return line && removeReturnLine(document, line);
+    const { line: counted } = changeLine(line ?? newReturnLine(goods), { useQty }, { kind: 'purchaseReturn', goods });
     return line?.itemUseQty ? saveReturnLine(document, counted) : addReturnLine(document, counted);
   };
   return (
@@ -46,7 +47,11 @@ export function ReturnGoodsRow({ document, goods }: Props) {
       >
         <View style={styles.row}>
           <Price price={round(itemUsePrice, 4, 'halfUp')} unit={itemUseUnit} authority={RETURN_PRICE} />
-          <SetAmount value={line?.itemUseQty ?? 0} onChange={change} />
+          <SetAmount
+            value={line?.itemUseQty ?? 0}
+            {...quantityBounds('purchaseReturn', setting, line?.itemUseQty)}
+            onChange={change}
+          />
         </View>
       </GoodsView>
     </Pressable>

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 import { Modal } from '#/components/overlay/Modal';
 import { createDocument } from '#/documents/documentStore';
 import { matchingLine } from '#/documents/matchingLine';
+import { changeLine } from '#/services/documents/changeLine';
 import { $t } from '#/services/text/intl';
-import { withUseQty } from '#/trade/purchase/receipt/receiptLines';
 import { purchaseBackSlice, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { type PurchaseReturn, saveReturnLine } from '#/trade/purchase/return/returnDocument';
 
@@ -56,5 +56,6 @@ export function isWithin({ itemName, itemUseQty, itemUseUnit }: ReturnOrderLine,
 
 export function changeQuantity({ document, applied }: AppliedReturn, line: ReturnOrderLine, quantity: number): void {
   const most = matchingLine(applied.details, line);
-  if (most && isWithin(most, quantity)) saveReturnLine(document, withUseQty(line, quantity));
+  if (most && isWithin(most, quantity))
+    saveReturnLine(document, changeLine(line, { useQty: quantity }, { kind: 'purchaseReturn' }).line);
 }

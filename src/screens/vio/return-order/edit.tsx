@@ -11,8 +11,6 @@ import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
 import { useReturnStock } from '#/screens/vio/return-order/useReturnStock';
-import { lineMoney } from '#/services/documents/lineMoney';
-import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -46,7 +44,17 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const privileges = useSession(({ user }) => user.privileges);
   const { item } = route.params;
   const isLotLine = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });
-  const { line, setLine, change, adjusted } = useLineEdit(item, { kind: 'purchaseReturn', goods, isLotLine });
+  const {
+    line,
+    setLine,
+    change,
+    adjusted,
+    problem: quantityProblem,
+  } = useLineEdit(item, {
+    kind: 'purchaseReturn',
+    goods,
+    isLotLine,
+  });
   const isBatchLine = isSupermarket() && line.itemCostMode === '先进先出法';
   const isCounted = order.orderSource === 'WMS';
   const stock = useReturnStock(line, order);
@@ -59,12 +67,12 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     if (!itemQty) return $t({ defaultMessage: '基本数量不可以为0' });
     if (!itemUseQty) return $t({ defaultMessage: '数量不可以为0' });
     if (isLotLine && !itemLotNumber) return $t({ defaultMessage: '批次号不可以为空' });
-    return quantityProblem(itemUseQty, quantityBounds('purchaseReturn', setting));
+    return quantityProblem;
   };
   const confirmLine = () => {
     const problem = problemOf();
     if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
-    saveReturnLine(document, { ...adjusted(), itemMoney: lineMoney(line) });
+    saveReturnLine(document, adjusted());
     navigation.goBack();
   };
 

@@ -2,17 +2,20 @@ import { OrderItem } from '#/components/goods/OrderItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { keepChange } from '#/documents/keepChange';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { ReturnActions } from '#/screens/vio/return-order/ReturnActions';
 import { ReturnFooter } from '#/screens/vio/return-order/ReturnFooter';
 import { showReturnDone, showReturned } from '#/screens/vio/return-order/returnDone';
+import { changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { withUseQty } from '#/trade/purchase/receipt/receiptLines';
 import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
   changeReturn,
@@ -52,15 +55,19 @@ interface LineProps {
 /** A line of a return. A saved one is changed in its editor, where the goods and their stock are read again. */
 function ReturnLineCard({ document, line }: LineProps) {
   const order = useReturnOrder(document);
+  const setting = useSession((state) => state.setting);
   const mayChange = isPending(order);
-  const change = (quantity: number, itemMemo: string) => {
-    if (quantity) saveReturnLine(document, { ...withUseQty(line, quantity), itemMemo });
-    else removeReturnLine(document, line);
+  const change = (useQty: number, itemMemo: string) => {
+    if (!useQty) return removeReturnLine(document, line);
+    keepChange(changeLine(line, { useQty }, { kind: 'purchaseReturn' }), (changed) =>
+      saveReturnLine(document, { ...changed, itemMemo }),
+    );
   };
   const open = () =>
     navigate(mayChange ? 'vio/return-order/edit' : 'vio/return-order/detail', { item: line, doc: document.key });
   return (
     <OrderItem
+      {...quantityBounds('purchaseReturn', setting, line.itemUseQty)}
       showAvatar={false}
       itemName={line.itemName}
       itemMemo={line.itemMemo}

@@ -4,20 +4,20 @@ import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { linesOf } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { ReturnListButton } from '#/screens/vio/return-order/ReturnListButton';
+import { changeLine } from '#/services/documents/changeLine';
+import type { LineChange } from '#/services/documents/lineRules';
 import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
-import type { UnitOption } from '#/services/goods/records';
-import { rateOf } from '#/services/goods/units';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { product, round, sum } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { withUseQty } from '#/trade/purchase/receipt/receiptLines';
 import { purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
   addReturnLine,
@@ -29,7 +29,7 @@ import {
   withLot,
 } from '#/trade/purchase/return/returnDocument';
 import { scannedToReturn } from '#/trade/purchase/return/returnGoods';
-import { newReturnLine, withPresents } from '#/trade/purchase/return/returnLines';
+import { newReturnLine } from '#/trade/purchase/return/returnLines';
 
 /** Goods that go back, one after the other, on a handheld. */
 function ReturnScan() {
@@ -41,10 +41,10 @@ function ReturnScan() {
 
   const add = async (goods: PurchaseGoods) => {
     const there = linesOf(document.get().order.details, goods)[0];
-    const counted = {
-      ...withUseQty(there ?? newReturnLine(goods), sum([there?.itemUseQty ?? 0, 1])),
-      itemBarcodes: goods.itemBarcode,
-    };
+    const subject = { kind: 'purchaseReturn', goods } as const;
+    const { line: more, problem } = changeLine(there ?? newReturnLine(goods), { more: 1 }, subject);
+    if (problem) throw new Error(problem);
+    const counted = { ...more, itemBarcodes: goods.itemBarcode };
     document.dispatch(purchaseBackSlice.actions.setState({ scanedItem: counted }));
     if (there) saveReturnLine(document, counted);
     else await addReturnLine(document, counted);
@@ -52,22 +52,13 @@ function ReturnScan() {
   const scan = (code: string) =>
     scanItem(scannedToReturn(document.get().order, code, 'scanMode'), add, code, { multiple: true });
 
-  const change = (changed: ReturnOrderLine) => saveReturnLine(document, changed);
-  const changeQuantity = (quantity: number) => {
-    if (!line) return;
-    if (quantity) change(withUseQty(line, quantity));
-    else removeReturnLine(document, line);
+  const save = (changed: ReturnOrderLine) => saveReturnLine(document, changed);
+  const change = (changes: LineChange) => {
+    if (line) keepChange(changeLine(line, changes, { kind: 'purchaseReturn' }), save);
   };
-  const changeUnit = ({ label: itemUseUnit, value: itemUseRate }: UnitOption) => {
-    if (!line) return;
-    const itemUsePrice = product(line.itemPrice || 0, itemUseRate);
-    change(withUseQty({ ...line, itemUseUnit, itemUseRate, itemUsePrice }, line.itemUseQty));
-  };
-  const changePresentUnit = ([name]: string[]) => {
-    const unit = units.find(({ label }) => label === name);
-    if (!line || !unit) return;
-    const itemPresentUseRate = unit.label === line.itemUseUnit ? rateOf(line) : unit.value;
-    change(withPresents(line, { itemPresentUnit: unit.label, itemPresentUseRate }));
+  const changeQuantity = (useQty: number) => {
+    if (useQty) change({ useQty });
+    else if (line) removeReturnLine(document, line);
   };
 
   return (
@@ -85,20 +76,20 @@ function ReturnScan() {
       quantityTitle={$t({ defaultMessage: '退货数量' })}
       onChangeQuantity={changeQuantity}
       units={units}
-      onChangeUnit={changeUnit}
+      onChangeUnit={(unit) => change({ unit })}
       lot={
         <>
           <CompactModalInputItem
             title={$t({ defaultMessage: '赠品数量' })}
             value={line?.itemPresentUseQty ?? 0}
             editable={!!line}
-            onChangeText={(itemPresentUseQty) => line && change(withPresents(line, { itemPresentUseQty }))}
+            onChangeText={(presentUseQty) => change({ presentUseQty })}
             extra={
               line && (
                 <DropDown
                   value={line.itemPresentUnit ?? line.itemUseUnit}
                   data={units.map(({ label }) => ({ label, value: label }))}
-                  onChange={changePresentUnit}
+                  onChange={([name]) => change({ presentUnit: units.find(({ label }) => label === name) })}
                 />
               )
             }
@@ -109,7 +100,7 @@ function ReturnScan() {
               value={line.itemLotNumber}
               itemNum={line.itemNum}
               storehouseNum={storehouseNum}
-              onChangeItem={(lot) => change(withLot(line, lot))}
+              onChangeItem={(lot) => save(withLot(line, lot))}
             />
           )}
         </>

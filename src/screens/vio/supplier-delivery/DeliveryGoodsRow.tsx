@@ -7,6 +7,7 @@ import { Price } from '#/components/money/Price';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { openLine } from '#/documents/openLine';
+import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
@@ -18,7 +19,6 @@ import {
   saveDeliveryLine,
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryLineOf, newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
-import { withUseQty } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { DELIVERY_PRICE, useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 
 /** Opens the line of the goods, or a new one, which is stored once it is confirmed. */
@@ -31,13 +31,14 @@ export const openDeliveryGoods = ({ key: doc, get }: Delivery, goods: PurchaseGo
 /** A goods that the supplier can bring, with the quantity that is ordered already. */
 export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; goods: PurchaseGoods }) {
   const role = useRole();
-  const bounds = useSession(({ setting }) => quantityBounds('purchase', setting));
+  const { max } = useSession(({ setting }) => quantityBounds('delivery', setting));
   const line = useDocumentState(delivery, ({ order }) => deliveryLineOf(order, goods));
   const fresh = newDeliveryLine(goods);
   const layout = useGoodsLayout('supplierDelivery', goods);
 
   const change = (asked: number, kind: AmountChange) => {
-    if (asked > 0) saveDeliveryLine(delivery, withUseQty(line ?? fresh, takeQuantity(asked, kind, goods, 'up')));
+    const useQty = takeQuantity(asked, kind, goods, 'up');
+    if (useQty) saveDeliveryLine(delivery, changeLine(line ?? fresh, { useQty }, { kind: 'delivery', goods }).line);
     else if (line) removeDeliveryLine(delivery, line);
   };
   return (
@@ -46,7 +47,7 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
         <View style={styles.row}>
           <Price price={String(round(role.priceOf(fresh), 4))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
           <View style={styles.amount}>
-            <SetAmount value={line?.itemUseQty ?? 0} radix={goods.orderBase || 1} {...bounds} onChange={change} />
+            <SetAmount value={line?.itemUseQty ?? 0} radix={goods.orderBase || 1} max={max} onChange={change} />
           </View>
         </View>
       </GoodsView>

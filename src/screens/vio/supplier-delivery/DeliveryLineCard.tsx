@@ -3,10 +3,10 @@ import { OrderItem } from '#/components/goods/OrderItem';
 import { Check } from '#/components/input/Check';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { changeLine } from '#/services/documents/changeLine';
 import { getBarcode } from '#/services/goods/barcode';
 import { $t } from '#/services/text/intl';
 import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
-import { withUseQty } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
@@ -36,8 +36,8 @@ export function DeliveryLineCard({
 }: Props) {
   const role = useRole();
   const change = (asked: number, kind: AmountChange) => {
-    const taken = takeQuantity(asked, kind, line, 'half');
-    if (taken) onChange(withUseQty(line, taken));
+    const useQty = takeQuantity(asked, kind, line, 'half');
+    if (useQty) onChange(changeLine(line, { useQty }, { kind: 'delivery' }).line);
     else onRemove?.(line);
   };
   return (

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useScale } from '#/components/hooks/useScale';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { Balance } from '#/devices/scale/Balance';
@@ -65,14 +64,13 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   const line = { ...edit.line, itemTransferPrice };
   const weigh = (weight: number) => {
     setTyped(false);
-    change.qty(weight);
+    edit.scale.onChange(weight);
   };
-  const { add, readFromScale } = useScale(line.itemQty, weigh, { unit: line.itemUnit });
   const isWeighed = editable && preferences.enableScale && order.orderSource !== 'WMS';
 
   const confirmLine = () => {
     const limits = deliveryLimits(order, line, goods, setting);
-    const problem = receiptProblem(line, limits, roleNameOf(user), setting, sees(DELIVERY_PRICE));
+    const problem = receiptProblem(line, limits, roleNameOf(user), setting, sees(DELIVERY_PRICE)) ?? edit.problem;
     if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
     saveDeliveryLine(delivery, { ...adjusted(), itemTransferPrice, preItemUseRate: undefined, confirmed: true });
     navigation.goBack();
@@ -134,10 +132,10 @@ function ReceivedLine({ navigation, route, goods }: Props) {
         },
       ]}
       onConfirm={editable ? confirmLine : undefined}
-      beside={isWeighed && <Balance.AddUp onPress={add} />}
+      beside={isWeighed && <Balance.AddUp onPress={edit.addUp} />}
     >
       <LotRows line={line} order={order} editable={editable} onChange={setLine} />
-      {isWeighed && <Balance value={line.itemQty} onChange={readFromScale} />}
+      {isWeighed && <Balance {...edit.scale} onChange={weigh} />}
     </LineEditor>
   );
 }

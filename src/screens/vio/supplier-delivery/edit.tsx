@@ -33,16 +33,17 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
   const user = useSession((state) => state.user);
   const setting = useSession((state) => state.setting);
   const role = useRole();
-  const { line, setLine, change, adjusted } = useLineEdit(item, {
-    kind: 'purchase',
+  const edit = useLineEdit(item, {
+    kind: 'delivery',
     goods,
     isLotLine: needsLot(item, order),
   });
+  const { line, setLine, change, adjusted } = edit;
   const units = unitsToOrder(goods, item, setting.enableAssistUnit);
   const names = units.map(({ label }) => ({ label, value: label }));
 
   const confirmLine = () => {
-    const problem = orderProblem(line, goods, roleNameOf(user), setting);
+    const problem = orderProblem(line, goods, roleNameOf(user), setting) ?? edit.problem;
     if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
     saveDeliveryLine(delivery, { ...adjusted(), preItemUseRate: undefined, confirmed: true });
     navigation.goBack();

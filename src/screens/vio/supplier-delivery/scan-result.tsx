@@ -1,20 +1,21 @@
 import { useState } from 'react';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { scanItem } from '#/devices/scanner/scanItem';
+import { keepChange } from '#/documents/keepChange';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { ScanEntry } from '#/documents/ScanEntry';
-import { lineKey } from '#/services/documents/lineKey';
+import { changeLine } from '#/services/documents/changeLine';
+import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { round, sum } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getItemByScan } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryDocument';
-import { deliveryScope, newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
-import { withUseQty } from '#/trade/purchase/supplierDelivery/deliveryLines';
+import { deliveryLineOf, deliveryScope, newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
@@ -34,16 +35,16 @@ function DeliveryScan() {
   const role = useRole();
   const seesPrice = useSession(({ user }) => authUser(user.privileges, role.priceRight));
   const [goods, setGoods] = useState<PurchaseGoods>();
-  const lineOf = ({ details }: SupplierDeliveryOrder, wanted: PurchaseGoods) =>
-    details.find((each) => lineKey(each) === lineKey(wanted));
-  const line = goods && (lineOf(order, goods) ?? newDeliveryLine(goods));
+  const line = goods && (deliveryLineOf(order, goods) ?? newDeliveryLine(goods));
 
-  const count = (counted: DeliveryLine, quantity: number) =>
-    saveDeliveryLine(delivery, { ...withUseQty(counted, quantity), checkFlag: true });
+  const count = (counted: DeliveryLine, change: LineChange) =>
+    keepChange(changeLine(counted, change, { kind: 'receipt', goods }), (changed) =>
+      saveDeliveryLine(delivery, { ...changed, checkFlag: true }),
+    );
   const take = (found: PurchaseGoods) => {
     setGoods(found);
-    const ordered = lineOf(delivery.get().order, found);
-    if (ordered) count(ordered, sum([ordered.itemUseQty, 1]));
+    const ordered = deliveryLineOf(delivery.get().order, found);
+    if (ordered) count(ordered, { more: 1 });
   };
   return (
     <KeepChanges document={delivery}>
@@ -59,7 +60,7 @@ function DeliveryScan() {
           ],
         ]}
         quantityTitle={$t({ defaultMessage: '收货数量' })}
-        onChangeQuantity={(quantity) => line && count(line, quantity)}
+        onChangeQuantity={(useQty) => line && count(line, { useQty })}
         onScan={(code) => scanItem(orderedGoods(delivery.get().order, code), take, code, { multiple: true })}
       />
     </KeepChanges>

@@ -2,7 +2,6 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
-import { useScale } from '#/components/hooks/useScale';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
 import { ListItem } from '#/components/list/ListItem';
 import { Price } from '#/components/money/Price';
@@ -91,9 +90,8 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const pricesEditable = editable && sees(RETURN_PRICE_EDIT);
   const isLotLine = showLotNumber(goods.itemCostMode);
 
-  const { line, setLine, change } = useLineEdit(item, { kind: 'wholesale', goods, isLotLine });
+  const { line, setLine, change, scale, addUp } = useLineEdit(item, { kind: 'wholesale', goods, isLotLine });
   const [stock, setStock] = useState(goods.itemInventoryQty ?? 0);
-  const { add, readFromScale } = useScale(line.itemQty, change.qty, { unit: line.itemUnit });
 
   const units = useUnitsByGoods(goods, {
     itemNum: line.itemNum,
@@ -149,7 +147,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
         giftField(line, change, offered, editable),
       ]}
       onConfirm={editable ? confirmLine : undefined}
-      beside={isWeighed && <Balance.AddUp onPress={add} />}
+      beside={isWeighed && <Balance.AddUp onPress={addUp} />}
     >
       {isLotLine && mayCount && (
         <LotPicker
@@ -172,7 +170,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
           onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
         />
       )}
-      {isWeighed && <Balance value={line.itemQty} onChange={readFromScale} />}
+      {isWeighed && <Balance {...scale} />}
     </LineEditor>
   );
 }

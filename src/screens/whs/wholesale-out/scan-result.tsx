@@ -2,6 +2,7 @@ import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { Toast } from '#/components/overlay/Toast';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -21,7 +22,7 @@ import {
 } from '#/trade/wholesale/sale/sale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { findSaleGoods, newSaleLine, withChosenLot } from '#/trade/wholesale/sale/saleGoods';
-import { leftFor, soldLines, typedQuantity, unscanned, withSoldQty } from '#/trade/wholesale/sale/saleLines';
+import { changeSold, leftFor, soldLines, typedQuantity, unscanned } from '#/trade/wholesale/sale/saleLines';
 import { scannedLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 /** One use unit more of the goods, also beyond what was ordered. A saved sale gets no goods that it hasn't. */
@@ -33,7 +34,9 @@ async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string
   }
   const line = await withChosenLot(sale, known ? { ...known, itemBarcode } : newSaleLine(goods));
   if (!line) return;
-  const { isUnscanned, ...scanedItem } = withSoldQty(line, line.itemUseQty + 1);
+  const { line: more, problem } = changeSold(line, { more: 1 });
+  if (problem) throw new Error(problem);
+  const { isUnscanned, ...scanedItem } = more;
   sale.dispatch(wholesaleOutSlice.actions.setState({ scanedItem }));
   saveSaleLine(sale, scanedItem);
 }
@@ -56,7 +59,7 @@ function SaleScan() {
     const { quantity, message } = typedQuantity(wanted, line, leftFor(line, details, wholesaleQty), setting);
     if (message) Toast.fail(message);
     if (quantity === line.itemUseQty) return;
-    if (quantity > 0) saveSaleLine(sale, withSoldQty(line, quantity));
+    if (quantity > 0) keepChange(changeSold(line, { useQty: quantity }), (counted) => saveSaleLine(sale, counted));
     else if (ordered) {
       // What a wholesale order still leaves can be scanned again.
       saveSaleLine(sale, unscanned(line));

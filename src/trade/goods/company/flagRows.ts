@@ -29,7 +29,7 @@ export function flagRows(item: Values, { itemApplication }: ProductContext): For
     value: !!main?.[flag],
     follow: (held, isOn) => withMainSpec(held, (spec) => ({ ...spec, [flag]: isOn })),
   });
-  const days = { type: 'number', precision: 2, keepsOnEmpty: true } as const;
+  const days = { type: 'number', precision: 2, emptyAs: 'before' } as const;
   return {
     title: $t({ defaultMessage: '状态' }),
     rows: [

@@ -157,7 +157,7 @@ function taxRows(item: Values, { session }: ProductContext): Row[] {
       title: $t({ defaultMessage: '进项税率%' }),
       field: 'item_in_tax',
       precision: 2,
-      optional: true,
+      emptyAs: 'nothing',
       required: needs('item_in_tax'),
     },
     {
@@ -165,7 +165,7 @@ function taxRows(item: Values, { session }: ProductContext): Row[] {
       title: $t({ defaultMessage: '销项税率%' }),
       field: 'item_out_tax',
       precision: 2,
-      optional: true,
+      emptyAs: 'nothing',
       required: needs('item_out_tax'),
     },
   ];

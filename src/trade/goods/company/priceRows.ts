@@ -28,7 +28,7 @@ function regularRows(item: Values, context: ProductContext): Row[] {
     help,
     precision: 2,
     signed: true,
-    keepsOnEmpty: true,
+    emptyAs: 'before',
     // A rate tells the price that it is measured against.
     visible: sees && isBaseSeen,
     locked,
@@ -40,7 +40,7 @@ function regularRows(item: Values, context: ProductContext): Row[] {
       type: 'number',
       title: $t({ defaultMessage: '标准售价' }),
       precision: 2,
-      keepsOnEmpty: true,
+      emptyAs: 'before',
       visible: sees,
       locked,
       value: main?.item_grade_regular_price,
@@ -65,7 +65,7 @@ function regularRows(item: Values, context: ProductContext): Row[] {
 export function priceRows(item: Values, context: ProductContext): FormGroup<Values> {
   const { itemApplication } = context;
   const price = (kind: '进货价' | '配送价' | '批发价') => ({
-    keepsOnEmpty: true,
+    emptyAs: 'before' as const,
     visible: mayPrice(kind, '查询', context),
     locked: !mayPrice(kind, '编辑', context),
   });
@@ -143,7 +143,7 @@ export function markupRows(item: Values, context: ProductContext, side: MarkedUp
             locked,
             precision: 4,
             signed: true,
-            keepsOnEmpty: true,
+            emptyAs: 'before',
             field: `item_${side}_gross`,
             follow: withMarkup(side),
           },

@@ -1,7 +1,7 @@
 import { selectLotItems } from '#/components/picker/selectLotItems';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
-import { useLotItem as takeLot } from '#/services/documents/lineRules';
+import { changeLine } from '#/services/documents/changeLine';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';
 import {
@@ -33,7 +33,7 @@ const needsLot = ({ itemCostMode }: ReturnOrderLine, { branchNum }: ReturnOrder)
 
 /** The line with what it takes from a lot of the stock. */
 export const withLot = (line: ReturnOrderLine, lot: LotRecord): ReturnOrderLine => ({
-  ...takeLot(line, lot),
+  ...changeLine(line, { lot }, { kind: 'purchaseReturn', isLotLine: true }).line,
   itemProductDate: lot.lotProducingDate,
 });
 

@@ -9,14 +9,6 @@ import { type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/rece
 import type { RoleName } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
-/** The line with a quantity in its use unit, and all that follows from it. */
-export const withUseQty = (line: DeliveryLine, itemUseQty: number): DeliveryLine => ({
-  ...line,
-  itemUseQty,
-  itemQty: product(itemUseQty, line.itemUseRate || 1),
-  itemMoney: product(itemUseQty, line.itemUsePrice || 0),
-});
-
 /** What a saved line starts with where it is opened: by the centre, by a store that scans, or by one that ticks. */
 const STARTS = {
   order: () => ({}),

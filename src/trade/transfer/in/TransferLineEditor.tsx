@@ -6,7 +6,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { Balance } from '#/devices/scale/Balance';
 import { LineEditor } from '#/documents/LineEditor';
-import { useItemState } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import type { GoodsRecord } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
@@ -58,7 +58,7 @@ export function TransferLineEditor({
 }: Props) {
   const mayPrice = useSession(({ user }) => authUser(user.privileges, authority));
   const usesAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
-  const [line, setLine, useQty, qty, usePrice, , , , , presentUseQty, presentUnit] = useItemState(item, qtyCascade);
+  const { line, setLine, change, scale } = useLineEdit(item, { kind: 'transferReceipt', hasOwnRate: !qtyCascade });
   const units = unitsOf(goods, { enableAssistUnit: usesAssistUnit });
   const { itemUseUnit, itemUnit, maxItemUseQty } = line;
 
@@ -92,21 +92,21 @@ export function TransferLineEditor({
         {
           title: $t({ defaultMessage: '实收数量' }),
           value: line.itemUseQty,
-          onChange: useQty,
+          onChange: change.useQty,
           extra: itemUseUnit,
           editable: editable && enableUseQty,
         },
         {
           title: $t({ defaultMessage: '基本数量' }),
           value: line.itemQty,
-          onChange: qty,
+          onChange: change.qty,
           extra: itemUnit,
           editable: editable && enableQty,
         },
         {
           title: $t({ defaultMessage: '单价' }),
           value: line.itemUsePrice || 0,
-          onChange: usePrice,
+          onChange: change.usePrice,
           precision: 4,
           hidden: !mayPrice,
           editable: editable && enablePrice,
@@ -114,14 +114,14 @@ export function TransferLineEditor({
         {
           title: $t({ defaultMessage: '赠品数量' }),
           value: line.itemPresentUseQty ?? 0,
-          onChange: presentUseQty,
+          onChange: change.presentUseQty,
           editable,
           extra:
             enablePresentUnit && editable ? (
               <DropDown
                 value={line.itemPresentUnit ?? itemUseUnit}
                 data={units.map(({ label }) => ({ label, value: label }))}
-                onChange={([name]) => presentUnit(name!, units)}
+                onChange={([name]) => change.presentUnit(name!, units)}
               />
             ) : (
               (line.itemPresentUnit ?? itemUseUnit)
@@ -144,7 +144,7 @@ export function TransferLineEditor({
       ]}
       onConfirm={editable ? save : undefined}
     >
-      {enableScale && editable && enableUseQty && <Balance value={line.itemQty} onChange={qty} />}
+      {enableScale && editable && enableUseQty && <Balance {...scale} />}
       {!!line.itemLotNumber && <ListItem title={$t({ defaultMessage: '批次' })} extra={line.itemLotNumber} />}
       <DatePickerItem
         title={$t({ defaultMessage: '生产日期' })}

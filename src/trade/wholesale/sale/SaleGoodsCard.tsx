@@ -9,6 +9,7 @@ import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -16,7 +17,7 @@ import { goodsFacts } from '#/trade/wholesale/goodsFacts';
 import { SALE_PRICE, type Sale, saveSaleLine } from '#/trade/wholesale/sale/sale';
 import type { SaleState } from '#/trade/wholesale/sale/saleDraft';
 import { needsLot, newSaleLine, openLot, openPressed } from '#/trade/wholesale/sale/saleGoods';
-import { promotionProblemOf, withSoldQty } from '#/trade/wholesale/sale/saleLines';
+import { changeSold, promotionProblemOf } from '#/trade/wholesale/sale/saleLines';
 import {
   getSalePolicyStatus,
   isSameGoods,
@@ -51,8 +52,9 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
   const lines = known.length > 0 || isByLot ? known : [fresh];
   const first = lines[0] ?? fresh;
 
+  const boundsOf = ({ itemUseQty }: WholesaleLine) => quantityBounds('wholesale', setting, itemUseQty);
   const change = (line: WholesaleLine, quantity: number) => {
-    const counted = withSoldQty(line, quantity);
+    const { line: counted } = changeSold(line, { useQty: quantity });
     const others = known.filter(({ orderDetailNum }) => orderDetailNum !== line.orderDetailNum);
     const problem = quantity > line.itemUseQty ? promotionProblemOf([counted, ...others]) : undefined;
     if (problem) Modal.error(problem);
@@ -74,14 +76,14 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
               {$t({ defaultMessage: '选择批次' })}
             </Text>
           ) : (
-            <SetAmount value={first.itemUseQty} onChange={(quantity) => change(first, quantity)} />
+            <SetAmount value={first.itemUseQty} {...boundsOf(first)} onChange={(quantity) => change(first, quantity)} />
           )}
         </View>
         {isByLot &&
           lines.map((line) => (
             <View key={line.orderDetailNum} style={styles.row}>
               <LotNumber number={line.itemLotNumber || '--'} />
-              <SetAmount value={line.itemUseQty} onChange={(quantity) => change(line, quantity)} />
+              <SetAmount value={line.itemUseQty} {...boundsOf(line)} onChange={(quantity) => change(line, quantity)} />
             </View>
           ))}
         {!!first.itemPresentUseQty && !!first.itemPresentUnit && (

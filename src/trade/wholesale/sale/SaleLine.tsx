@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
@@ -30,13 +30,8 @@ import {
   useSaleOrder,
 } from '#/trade/wholesale/sale/sale';
 import { needsLot } from '#/trade/wholesale/sale/saleGoods';
-import { lotFor, lotPrice, promotionProblem, sameLot } from '#/trade/wholesale/sale/saleLines';
-import {
-  getSalePolicyStatus,
-  type WholesaleGoods,
-  type WholesaleLine,
-  withMoney,
-} from '#/trade/wholesale/wholesaleLines';
+import { fromLot, lotFor, promotionProblem, sameLot, soldAs } from '#/trade/wholesale/sale/saleLines';
+import { getSalePolicyStatus, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { searchItems } from '#/trade/wholesale/wholesaleService';
 
 /** What the editor of a sold line is opened with. */
@@ -53,22 +48,15 @@ function SaleLine({
   sale,
   goods,
 }: ScreenProps<SaleLineParams> & { sale: Sale; goods: WholesaleGoods }) {
-  const { item: opened } = route.params;
+  const { item } = route.params;
+  // A new line begins at the price of its promotion. A stored one stays as it is.
+  const opened = useMemo(() => (item.itemUseQty ? item : getSalePolicyStatus(item)), [item]);
   const order = useSaleOrder(sale);
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const isEditable = mayEditSale(order, user);
   const isLotLine = needsLot(sale, goods);
-  const { line: edited, setLine, change } = useLineEdit(opened, { kind: 'wholesale', goods, isLotLine });
-
-  // A price that somebody has typed stays. Any other one follows the promotion.
-  const [hasOwnPrice, setOwnPrice] = useState(!!opened.hasOwnPrice);
-  const line = getSalePolicyStatus({ ...edited, hasOwnPrice });
-  const typing = (take: (value: number) => void) => (value: number) => {
-    setOwnPrice(true);
-    take(value);
-  };
-  const typePrice = typing(change.price);
+  const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, soldAs({ goods, isLotLine }));
 
   const units = useUnitsByGoods(goods, {
     itemNum: line.itemNum,
@@ -83,36 +71,32 @@ function SaleLine({
 
   const chooseLot = async (chosen: LotRecord) => {
     const lot = await pricedForClient(sale, chosen);
-    if (lot) change.lot(lotFor(line, lot), { ...lotPrice(lot), preItemUseRate: lot.lotRate });
+    if (lot) change.lot(lotFor(line, lot), fromLot(lot));
   };
   const { run: confirmLine } = useRequest(async () => {
-    const isTyped = hasOwnPrice && line.itemPrice !== opened.itemPrice;
-    if (isTyped && !(await isPriceAllowed(line, order, typePrice))) return;
+    const isTyped = line.hasOwnPrice && line.itemPrice !== opened.itemPrice;
+    if (isTyped && !(await isPriceAllowed(line, order, change.price))) return;
     if (isLotLine && !line.itemLotNumber) return Modal.error($t({ defaultMessage: '请选择批次' }));
     if (isLotLine && sameLot(order.details, line)) return Modal.error($t({ defaultMessage: '批次已存在' }));
-    const problem = promotionProblem(line);
+    const problem = quantityProblem ?? promotionProblem(line);
     if (problem) return Modal.error(problem);
-    saveSaleLine(sale, withMoney(line));
+    saveSaleLine(sale, line);
     navigation.goBack();
   });
 
-  const [useQty, usePrice, qty, ...prices] = lineFields(
-    line,
-    { ...change, usePrice: typing(change.usePrice), price: typePrice, money: typing(change.money) },
-    {
-      quantityTitle: $t({ defaultMessage: '销售数量' }),
-      unit: (
-        <DropDown
-          value={line.itemUseUnit}
-          data={unitNames}
-          disabled={!isEditable}
-          onChange={([name]) => change.unit(name!, offered)}
-        />
-      ),
-      hidden: !authUser(user.privileges, SALE_PRICE),
-      pricesEditable: isEditable && authUser(user.privileges, EDIT_SALE_PRICE),
-    },
-  );
+  const [useQty, usePrice, qty, ...prices] = lineFields(line, change, {
+    quantityTitle: $t({ defaultMessage: '销售数量' }),
+    unit: (
+      <DropDown
+        value={line.itemUseUnit}
+        data={unitNames}
+        disabled={!isEditable}
+        onChange={([name]) => change.unit(name!, offered)}
+      />
+    ),
+    hidden: !authUser(user.privileges, SALE_PRICE),
+    pricesEditable: isEditable && authUser(user.privileges, EDIT_SALE_PRICE),
+  });
   return (
     <LineEditor
       head={<SoldGoods sale={sale} line={line} goods={goods} />}
@@ -140,7 +124,7 @@ function SaleLine({
         title={$t({ defaultMessage: '备注' })}
         value={line.itemMemo ?? ''}
         editable={isEditable}
-        onChangeText={(itemMemo) => setLine({ ...edited, itemMemo })}
+        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
       />
     </LineEditor>
   );

@@ -3,6 +3,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import type { Saved, SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
@@ -21,7 +22,7 @@ import {
   useSaleOrder,
 } from '#/trade/wholesale/sale/sale';
 import type { SaleState } from '#/trade/wholesale/sale/saleDraft';
-import { promotionProblem, soldLines, withSoldQty } from '#/trade/wholesale/sale/saleLines';
+import { changeSold, promotionProblem, soldLines } from '#/trade/wholesale/sale/saleLines';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface LineProps {
@@ -32,14 +33,16 @@ interface LineProps {
 
 /** A line of a sale. That of a saved one is changed in its editor, where the goods and their lots are read again. */
 function SaleLineCard({ sale, line, isEditable }: LineProps) {
-  const change = (quantity: number, itemMemo?: string) => {
-    const counted = quantity === line.itemUseQty ? line : withSoldQty(line, quantity);
-    const problem = promotionProblem(counted);
-    if (problem) return Modal.error(problem);
+  const setting = useSession((state) => state.setting);
+  const change = (useQty: number, itemMemo?: string) => {
+    const { line: counted, problem } = changeSold(line, { useQty });
+    const refused = problem ?? promotionProblem(counted);
+    if (refused) return Modal.error(refused);
     saveSaleLine(sale, { ...counted, itemMemo });
   };
   return (
     <OrderItem
+      {...quantityBounds('wholesale', setting, line.itemUseQty)}
       showAvatar={false}
       itemName={line.itemName}
       numberOfLines={2}

@@ -2,17 +2,20 @@ import type { LotRecord } from '#/services/goods/records';
 import { type Setting, settingSlice } from '#/services/session/setting';
 import { linesProblem, moneyOf } from '#/trade/wholesale/sale/saleKind';
 import {
+  changeSold,
   inLot,
   leftFor,
   promotionProblem,
   promotionProblemOf,
   soldLines,
   typedQuantity,
-  withSoldQty,
 } from '#/trade/wholesale/sale/saleLines';
 import { isWorkedOn, saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { bindPlainSession } from '#test/wire';
+
+beforeAll(() => void bindPlainSession());
 
 const lineOf = (line: Partial<WholesaleLine>) =>
   ({
@@ -143,9 +146,10 @@ test('promotions cover so much, in one line and in all lots together', () => {
 
 test('a promotion prices each quantity, unless somebody has typed the price', () => {
   const line = lineOf({ itemStdPrice: 3, itemWholesaleSpecialPrice: 2, itemWholesaleBillLimit: 8 });
-  expect(withSoldQty(line, 2)).toMatchObject({ itemQty: 8, itemPrice: 2, itemUsePrice: 8, itemMoney: 16 });
-  expect(withSoldQty(withSoldQty(line, 2), 1)).toMatchObject({ itemPrice: 3, itemMoney: 12 });
-  expect(withSoldQty({ ...line, hasOwnPrice: true }, 2)).toMatchObject({ itemPrice: 3, itemMoney: 24 });
+  const sold = (from: WholesaleLine, useQty: number) => changeSold(from, { useQty }).line;
+  expect(sold(line, 2)).toMatchObject({ itemQty: 8, itemPrice: 2, itemUsePrice: 8, itemMoney: 16 });
+  expect(sold(sold(line, 2), 1)).toMatchObject({ itemPrice: 3, itemMoney: 12 });
+  expect(sold({ ...line, hasOwnPrice: true }, 2)).toMatchObject({ itemPrice: 3, itemMoney: 24 });
 });
 
 test('goods can stand in a sale once for each lot and grade', () => {

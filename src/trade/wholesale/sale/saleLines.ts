@@ -1,10 +1,12 @@
+import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
-import { useLotItem as takeLot } from '#/services/documents/lineRules';
+import type { LineSubject } from '#/services/documents/lineOptions';
+import type { LineChange } from '#/services/documents/lineRules';
 import type { LotRecord } from '#/services/goods/records';
 import { quotient, round, sum } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
-import { getSalePolicyStatus, type WholesaleLine, withMoney, withUseQty } from '#/trade/wholesale/wholesaleLines';
+import { getSalePolicyStatus, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { NO_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** The lines that are sold. Those that were ordered and are still to be scanned are none of them, nor are their gifts. */
@@ -21,24 +23,29 @@ export const unscanned = (line: WholesaleLine): WholesaleLine => ({
   isUnscanned: true,
 });
 
-/** Another quantity, at the price that the promotion gives for it. */
-export const withSoldQty = (line: WholesaleLine, itemUseQty: number): WholesaleLine =>
-  withMoney(getSalePolicyStatus(withUseQty(line, itemUseQty)));
+/** A price that somebody types stays. Any other one is what the promotion gives for the quantity. */
+const priced = (line: WholesaleLine, { usePrice, price, money }: LineChange): WholesaleLine =>
+  getSalePolicyStatus((usePrice ?? price ?? money) === undefined ? line : { ...line, hasOwnPrice: true });
+
+/** How the lines of sales are changed, of which goods and in which lot. */
+export const soldAs = (
+  subject: Omit<LineSubject<WholesaleLine>, 'kind' | 'follow'> = {},
+): LineSubject<WholesaleLine> => ({ ...subject, kind: 'wholesale', follow: priced });
+
+export const changeSold = (line: WholesaleLine, change: LineChange): Changed<WholesaleLine> =>
+  changeLine(line, change, soldAs());
 
 /** The lot as the line takes it. A price that was typed or agreed on stays. */
 export const lotFor = ({ hasOwnPrice, itemPrice }: WholesaleLine, lot: LotRecord): LotRecord =>
   hasOwnPrice ? { ...lot, lotCostPrice: itemPrice } : lot;
 
-/** The price of a lot is the one that promotions begin with. A lot without stock brings none. */
-export const lotPrice = ({ lotAmount, lotCostPrice }: LotRecord): Partial<WholesaleLine> =>
-  lotAmount > 0 ? { itemStdPrice: lotCostPrice } : {};
+/** The price of a lot is the one that promotions begin with, and its rate stays known. A lot without stock brings none. */
+export const fromLot = ({ lotAmount, lotCostPrice, lotRate }: LotRecord): Partial<WholesaleLine> =>
+  lotAmount > 0 ? { itemStdPrice: lotCostPrice, preItemUseRate: lotRate || 1 } : {};
 
 /** The line in a lot: its unit, rate and price are those of the lot. */
-export const inLot = (line: WholesaleLine, lot: LotRecord): WholesaleLine => ({
-  ...takeLot(line, lotFor(line, lot), false),
-  ...lotPrice(lot),
-  itemTare: lot.lotTare,
-});
+export const inLot = (line: WholesaleLine, lot: LotRecord): WholesaleLine =>
+  changeLine({ ...line, ...fromLot(lot) }, { lot: lotFor(line, lot) }, soldAs({ isLotLine: true })).line;
 
 /** Why the promotion doesn't cover so much. Its limit is in base units; 0 is none. */
 export function promotionProblem(line: WholesaleLine): string | undefined {

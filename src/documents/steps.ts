@@ -1,0 +1,40 @@
+import { Modal } from '#/components/overlay/Modal';
+import { type Check, passChecks, Stopped } from '#/documents/saveDocument';
+import { useCover } from '#/documents/useCover';
+import { unsureSaves } from '#/documents/useLostReply';
+import { messageOf } from '#/services/http/reply';
+
+/** One thing that can be done with a record that the back office keeps. `Now` is the record with all that decides about it. */
+export interface Step<Now> {
+  text: string;
+  /** What state and rights allow. Asked when it is drawn, and again of the record that the checks hand on. */
+  isOffered: (now: Now) => boolean;
+  /** Refuse, ask, or hand on what has become of the record, made in their order. A typed answer travels in `Now`. */
+  checks?: readonly Check<Now, void>[];
+  /** A call that is declared with `once` or `afterLook`, or the way to a screen. */
+  act: (now: Now) => unknown;
+  /** What the user sees next. Without it the record is read again and stays. */
+  after?: (now: Now) => void;
+}
+
+/** Takes the steps of a record, one at a time. `reload` reads it again, also after a failure: it may have changed. */
+export function useSteps(reload: () => void): <Now>(step: Step<Now>, now: Now) => Promise<void> {
+  const { cover, isGone } = useCover();
+  const renew = () => (isGone() ? unsureSaves.next() : reload());
+  return (step, now) =>
+    cover(async () => {
+      try {
+        const { doc, next } = await passChecks(step.checks ?? [], now, undefined, (text) => Modal.error(text));
+        // A check may have changed the record before the next one has refused it.
+        if (next !== 'goOn') return doc === now ? () => {} : renew;
+        if (!step.isOffered(doc)) return renew;
+        await step.act(doc);
+        return () => (step.after && !isGone() ? step.after(doc) : renew());
+      } catch (error) {
+        return () => {
+          renew();
+          if (!(error instanceof Stopped)) Modal.error(messageOf(error));
+        };
+      }
+    });
+}

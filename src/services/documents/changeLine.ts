@@ -1,0 +1,54 @@
+import { type LineSubject, lineOptions } from '#/services/documents/lineOptions';
+import {
+  applyChange,
+  fixedRateRules,
+  type LineChange,
+  type LineRules,
+  moneyFollows,
+  ownRateRules,
+} from '#/services/documents/lineRules';
+import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import type { OrderLine } from '#/services/goods/records';
+import { getSession } from '#/services/session/session';
+import type { Setting } from '#/services/session/setting';
+
+export interface Changed<Line> {
+  line: Line;
+  /** Why the line can't be kept so, in the user's words. */
+  problem?: string;
+}
+
+/** The rules that hold for a line as it is now. */
+export function rulesFor<Line extends OrderLine>(line: Line, subject: LineSubject<Line>, setting: Setting): LineRules {
+  const { cascade, ...options } = lineOptions(line, subject, setting);
+  return cascade ? fixedRateRules(options) : ownRateRules(options);
+}
+
+/** Why a line can't hold its quantities. `before` is the line as it was. */
+export function quantitiesProblem(
+  { itemUseQty, itemQty, itemPresentUseQty }: OrderLine,
+  { kind }: Pick<LineSubject, 'kind'>,
+  before: OrderLine,
+  setting: Setting,
+): string | undefined {
+  const bounds = quantityBounds(kind, setting, before.itemUseQty);
+  const least = bounds.min < 0 ? 0 : Math.min(0, itemQty, itemPresentUseQty ?? 0);
+  return quantityProblem(itemUseQty, bounds) ?? quantityProblem(least, bounds);
+}
+
+/**
+ * A new quantity, unit or price of a line, and all that follows from it: the quantity in every unit, the prices, the
+ * money and the free goods. Editors, steppers and scans of every kind of document change their lines with it.
+ */
+export function changeLine<Line extends OrderLine>(
+  line: Line,
+  change: LineChange,
+  subject: LineSubject<Line>,
+  setting = getSession().setting,
+): Changed<Line> {
+  const edited = applyChange(line, change, (now) => rulesFor(now, subject, setting));
+  if (edited === line) return { line };
+  const followed = subject.follow?.(edited, change) ?? edited;
+  const changed = moneyFollows(followed, line, change);
+  return { line: changed, problem: quantitiesProblem(changed, subject, line, setting) };
+}
