@@ -1,6 +1,7 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 
 /** What tests of whole screens do with their hands. Each step waits until its thing is there. */
 export const user = userEvent.setup();
@@ -21,3 +22,15 @@ export async function answer(question: string | RegExp, action = '确定') {
 
 export const shownRoute = () => navigationRef.getCurrentRoute()?.name;
 export const arriveAt = (route: string) => waitFor(() => expect(shownRoute()).toBe(route));
+
+const clock = performance.now.bind(performance);
+let passed = 0;
+/**
+ * Pulls the trigger of the scanner. The clock moves on, as a code that is read twice within a second counts once. A
+ * screen takes one code at a time: wait for what this one does before the next.
+ */
+export async function scanCode(code: string): Promise<void> {
+  passed += 1500;
+  performance.now = () => clock() + passed;
+  await act(async () => deviceEvents.emit('onScanSuccess', code));
+}

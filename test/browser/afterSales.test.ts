@@ -5,7 +5,7 @@ import { addPicture, answer, loseReply, openTile, press } from '#test/browser/ha
 import { signIn, signInAsClient, withApp } from '#test/browser/openApp';
 import { openRoute } from '#test/browser/openRoute';
 
-/** An audited sale of today, which holds one goods in two lots. */
+/** An audited sale of today, which holds one product in two lots. */
 function sellTwoLots({ documents, goods }: World) {
   const item = goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
   const { itemNum, itemName, itemCode, itemSpec, itemUnit, itemCostMode } = item;
@@ -54,7 +54,7 @@ const applicationsOf = (world: World, sale: string): Fields[] => {
     .map(({ orderFid }) => claims.read(orderFid));
 };
 
-test('two lots of one goods are complained of with a photo, and approved in part', () =>
+test('two lots of one product are complained of with a photo, and approved in part', () =>
   withApp(async ({ page, backOffice: { world }, complaints }) => {
     const { orderFid: sale, itemName } = sellTwoLots(world);
     await signIn(page, '13800000006');

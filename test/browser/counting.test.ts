@@ -14,7 +14,7 @@ const beginCount = async (page: Page) => {
   await page.getByText('新增盘点').click();
 };
 
-/** Counts one goods in the dialog of its line. */
+/** Counts one product in the dialog of its line. */
 async function enter(page: Page, quantity: string): Promise<void> {
   await page.getByLabel(/^盘点数量/).fill(quantity);
   await press(page, '确定');

@@ -32,7 +32,7 @@ async function pressByKey(page: Page, name: RegExp): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
-/** An audited order of head office that expects one goods on two lines, two packs on each. */
+/** An audited order of head office that expects one product on two lines, two packs on each. */
 function orderTwice({ world }: BackOffice) {
   const goods = world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
   const { itemNum, itemPurchaseUnit: itemUseUnit, itemPurchaseRate: itemUseRate = 1 } = goods;
@@ -140,7 +140,7 @@ test('a photo of the delivery note becomes a receipt without an order', () =>
 
     const receipts = backOffice.world.documents('receive');
     const saved = receipts.read(receipts.find({ limit: 1 })[0]!.orderFid);
-    // The first goods stands on the note twice.
+    // The first product stands on the note twice.
     expect(saved.details.map(({ itemUseQty }: Fields) => itemUseQty)).toEqual([4, 2, 2]);
     expect(complaints).toEqual([]);
   }));

@@ -6,7 +6,7 @@ import { signIn, withApp } from '#test/browser/openApp';
 
 const STOREHOUSE = 991;
 
-/** An audited receipt with one goods on two lines, which came at two prices, and another one that is kept by lot. */
+/** An audited receipt with one product on two lines, which came at two prices, and another one that is kept by lot. */
 function receive({ world }: BackOffice) {
   const plain = world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
   const byLot = world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;

@@ -1,9 +1,8 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import type { RootState } from '#/app/rootReducer';
 import type { OrderLine } from '#/services/goods/records';
-import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
-import { arriveAt, press, pressButton, user } from '#test/hands';
+import { arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 let weigh: (weight: number) => void = () => {};
@@ -15,61 +14,27 @@ jest.mock('#/devices/scale/ScaleReader', () => ({
 }));
 
 /** The screens on which the lines of one kind of document are changed. What a kind doesn't have is left out. */
-interface Kind {
-  slice: 'supplierDelivery' | 'purchaseBack' | 'wholesaleOut';
-  order: object;
+export interface LineScreens {
+  slice: keyof RootState;
+  /** The head of the document. Its lines lie in `order.details`, unless `hold` and `held` say how the slice keeps them. */
+  order?: object;
+  hold?: (line: OrderLine) => object;
+  held?: (state: RootState) => OrderLine | undefined;
   user: object;
   /** The editor, and what it calls the quantity. */
-  editor: string;
-  quantity: string;
+  editor?: string;
+  quantity?: string;
   price?: string;
   /** The unit is chosen in the editor. */
   hasUnits?: boolean;
   /** The document, whose lines have a stepper and a remark. */
   list: string;
-  scan: string;
+  scan?: string;
   /** The editor that hears the scale, and what it calls the base quantity. */
   scale?: [route: string, base: string];
+  /** What the text of the trade wants otherwise for this kind: other results by the names of the cases, or none of them. */
+  otherwise?: Record<string, Partial<OrderLine> | 'left out'>;
 }
-
-const store = { branchNum: 11, branchName: '人民路店', branchRdc: false };
-const centre = { branchNum: 2, branchRdc: true };
-
-/** One row for each kind of document. */
-const KINDS: Record<string, Kind> = {
-  'supplier delivery': {
-    slice: 'supplierDelivery',
-    order: { branchNum: 2, receiveBranchNum: 11, bookStorehouseNum: 21, storehouseNum: 111, supplierNum: 105 },
-    user: { ...centre, privileges: ['供应商直送单编辑', '供应商直送单审核', '直送单收货单价查询'] },
-    editor: 'vio/supplier-delivery/edit',
-    quantity: '数量',
-    hasUnits: true,
-    list: 'vio/supplier-delivery/order',
-    scan: 'vio/supplier-delivery/scan-result',
-    scale: ['vio/supplier-delivery/edit-received', '收货基本数量(公斤)'],
-  },
-  'purchase return': {
-    slice: 'purchaseBack',
-    order: { branchNum: 11, storehouseNum: 111, supplierNum: 105 },
-    user: { ...store, privileges: ['退货单价查看', '退货单价修改'] },
-    editor: 'vio/return-order/edit',
-    quantity: '退货数量',
-    price: '单价',
-    list: 'vio/return-order/order',
-    scan: 'vio/return-order/scan-result',
-  },
-  'wholesale sale': {
-    slice: 'wholesaleOut',
-    order: { branchNum: 2, storehouseNum: 21, clientFid: 'C001', state: { stateCode: 1 } },
-    user: { ...centre, privileges: ['销售价查询', '销售价编辑', '批发销售单制单'] },
-    editor: 'whs/wholesale-out/detail',
-    quantity: '销售数量',
-    price: '单价',
-    hasUnits: true,
-    list: 'whs/wholesale-out/order',
-    scan: 'whs/wholesale-out/scan-result',
-  },
-};
 
 /** A case of 24 cartons at 3, … */
 const oneCase = { itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 1, itemQty: 24, itemPrice: 3, itemUsePrice: 72 };
@@ -94,7 +59,7 @@ const chooseUnit = async (from: string, to: string) => {
 interface Case {
   from: Partial<OrderLine>;
   on: 'editor' | 'list' | 'scan';
-  act: (kind: Kind, barcode: string) => Promise<void>;
+  act: (kind: LineScreens, barcode: string) => Promise<void>;
   stored: Partial<OrderLine>;
   /** The editor stays open, with its reason. */
   refused?: boolean;
@@ -106,7 +71,7 @@ const CASES: Record<string, Case> = {
   'ten cases are typed': {
     from: oneCase,
     on: 'editor',
-    act: ({ quantity }) => enter(quantity, '10'),
+    act: ({ quantity }) => enter(quantity!, '10'),
     stored: { itemUseQty: 10, itemQty: 240, itemMoney: 720 },
   },
   'two cartons are typed': {
@@ -147,7 +112,7 @@ const CASES: Record<string, Case> = {
   'less than nothing is typed': {
     from: { ...oneCase, itemMoney: 72 },
     on: 'editor',
-    act: ({ quantity }) => enter(quantity, '-2'),
+    act: ({ quantity }) => enter(quantity!, '-2'),
     refused: true,
     stored: { ...oneCase, itemMoney: 72 },
   },
@@ -162,10 +127,8 @@ const CASES: Record<string, Case> = {
     on: 'scan',
     act: async (_, barcode) => {
       for (const shown of ['1.57', '2.57']) {
-        await act(async () => deviceEvents.emit('onScanSuccess', barcode));
+        await scanCode(barcode);
         await screen.findAllByText(shown);
-        // The scanner takes a code twice within a second for one.
-        await new Promise((resolve) => setTimeout(resolve, 1050));
       }
     },
     stored: { itemUseQty: 2.57, itemQty: 61.68, itemMoney: 185.04 },
@@ -173,7 +136,7 @@ const CASES: Record<string, Case> = {
 };
 
 /** Opens a screen of the kind with one line of the goods. `stored` is that line as the document holds it. */
-async function open(kind: Kind, route: string, name: string, from: Partial<OrderLine>) {
+async function open(kind: LineScreens, route: string, name: string, from: Partial<OrderLine>) {
   const backOffice = createBackOffice();
   const { itemNum, itemCode, itemName, itemUnit, itemAssistUnit, itemBarcodes, itemCostMode } =
     backOffice.world.goods.find(({ itemName: each }) => each === name)!;
@@ -187,40 +150,55 @@ async function open(kind: Kind, route: string, name: string, from: Partial<Order
     state: {
       setting: { orderForbidNegative: true },
       preferences: { enableScale: true },
-      [kind.slice]: { order: { orderFid: '', orderState: 1, images: [], ...kind.order, details: [item] } },
+      [kind.slice]: kind.hold?.(item as unknown as OrderLine) ?? {
+        order: { orderFid: '', orderState: 1, images: [], ...kind.order, details: [item] },
+      },
     } as { [Key in keyof RootState]?: Partial<RootState[Key]> },
   });
-  const stored = () => store.getState()[kind.slice].order.details[0];
+  const detailsIn = (state: RootState) =>
+    (state[kind.slice] as unknown as { order: { details: OrderLine[] } }).order.details;
+  const stored = () => kind.held?.(store.getState()) ?? detailsIn(store.getState())[0];
   return { stored, barcode: itemBarcodes!.split(',')[0]! };
 }
 
-describe.each(Object.entries(KINDS))('%s', (_, kind) => {
-  test.each(Object.entries(CASES).filter(([, { needs }]) => !needs || kind[needs]))('%s', async (__, each) => {
-    const { stored, barcode } = await open(kind, kind[each.on], '纯牛奶200ml', each.from);
-    await each.act(kind, barcode);
-    if (each.on === 'editor') await press('确定');
-    if (each.refused) await screen.findByRole('alertdialog');
-    else if (each.on === 'editor') await arriveAt(kind.list);
-    await waitFor(() => expect(stored()).toMatchObject(each.stored));
-  });
-
-  if (kind.scale)
-    test('a typed quantity stands until the scale was emptied and loaded again', async () => {
-      const [route, base] = kind.scale!;
-      const apples = { itemUseUnit: '公斤', itemUseRate: 1, itemUseQty: 0, itemQty: 0, itemPrice: 9, itemUsePrice: 9 };
-      const { stored } = await open(kind, route, '嘎啦苹果70#', apples);
-      const field = await fieldOf(base);
-      const shows = async (weight: number, value: string) => {
-        await act(async () => weigh(weight));
-        await waitFor(() => expect(field.value).toBe(value));
-      };
-      await shows(1.5, '1.5');
-      await enter(base, '2');
-      await shows(0.082, '2');
-      await shows(0, '2');
-      await shows(3.5, '3.5');
-      await press('确定');
-      await arriveAt(kind.list);
-      expect(stored()).toMatchObject({ itemUseQty: 3.5, itemQty: 3.5, itemMoney: 31.5 });
+/** Runs the table of cases on all screens that change lines of these kinds. */
+export const testLines = (kinds: Record<string, LineScreens>) =>
+  describe.each(Object.entries(kinds))('%s', (_, kind) => {
+    const fits = ([name, { on, needs }]: [string, Case]) =>
+      kind[on] && (!needs || kind[needs]) && kind.otherwise?.[name] !== 'left out';
+    test.each(Object.entries(CASES).filter(fits))('%s', async (name, each) => {
+      const { stored, barcode } = await open(kind, kind[each.on]!, '纯牛奶200ml', each.from);
+      await each.act(kind, barcode);
+      if (each.on === 'editor') await press('确定');
+      if (each.refused) await screen.findByRole('alertdialog');
+      else if (each.on === 'editor') await arriveAt(kind.list);
+      await waitFor(() => expect(stored()).toMatchObject((kind.otherwise?.[name] as object) ?? each.stored));
     });
-});
+
+    if (kind.scale)
+      test('a typed quantity stands until the scale was emptied and loaded again', async () => {
+        const [route, base] = kind.scale!;
+        const apples = {
+          itemUseUnit: '公斤',
+          itemUseRate: 1,
+          itemUseQty: 0,
+          itemQty: 0,
+          itemPrice: 9,
+          itemUsePrice: 9,
+        };
+        const { stored } = await open(kind, route, '嘎啦苹果70#', apples);
+        const field = await fieldOf(base);
+        const shows = async (weight: number, value: string) => {
+          await act(async () => weigh(weight));
+          await waitFor(() => expect(field.value).toBe(value));
+        };
+        await shows(1.5, '1.5');
+        await enter(base, '2');
+        await shows(0.082, '2');
+        await shows(0, '2');
+        await shows(3.5, '3.5');
+        await press('确定');
+        await arriveAt(kind.list);
+        expect(stored()).toMatchObject({ itemUseQty: 3.5, itemQty: 3.5, itemMoney: 31.5 });
+      });
+  });
