@@ -2,7 +2,7 @@ import type { Fields, KindOptions, StoredDocuments } from './documents';
 import type { seeded } from './seed/random';
 import type { WireNames } from './wireNames';
 
-/** What a goods costs in each trade. Units and rates of the trades have their own names, such as "itemTransferUnit". */
+/** What a product costs in each trade. Units and rates have names for each trade too, such as "itemTransferUnit". */
 export const PRICES = {
   Transfer: 'itemTransferPrice',
   Purchase: 'itemPurchasePrice',

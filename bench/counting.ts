@@ -11,7 +11,7 @@ const SLOWED = 4;
 
 const barcode = (i: number) => String(6_900_000_000_000 + i * 7919);
 
-/** A goods as the catalogue's download brings it. */
+/** A product as the catalogue's download brings it. */
 const goods = (i: number) => ({
   itemNum: i + 1,
   itemCode: String(100_000 + i),

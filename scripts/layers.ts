@@ -1,8 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
 
-/** Each room may use the ones before it. */
-const ROOMS = ['services', 'components', 'devices', 'documents', 'trade', 'screens', 'app'];
+/** Each layer may use the ones before it. */
+const LAYERS = ['services', 'components', 'devices', 'documents', 'trade', 'screens', 'app'];
 
 const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((file) => /\.tsx?$/.test(file));
 const imported = /(?:from|import)\s*\(?\s*'([^']+)'/g;
@@ -20,10 +20,10 @@ function screenFolder(path: string): string {
 function complaint(file: string, target: string): string | undefined {
   if (/^#(test|backoffice)\//.test(target) || /^\.\.?\//.test(target))
     return `imports ${target}: import with #/, and never from the equipment`;
-  const [, room = '', path = ''] = /^#\/([^/]+)\/(.+)/.exec(target) ?? [];
-  const [ownRoom = '', ...own] = file.split('/');
-  if (ROOMS.indexOf(room) > ROOMS.indexOf(ownRoom)) return `(${ownRoom}) reaches up to ${target}`;
-  if (room !== 'screens' || ownRoom !== 'screens') return undefined;
+  const [, layer = '', path = ''] = /^#\/([^/]+)\/(.+)/.exec(target) ?? [];
+  const [ownLayer = '', ...own] = file.split('/');
+  if (LAYERS.indexOf(layer) > LAYERS.indexOf(ownLayer)) return `(${ownLayer}) reaches up to ${target}`;
+  if (layer !== 'screens' || ownLayer !== 'screens') return undefined;
   return screenFolder(own.join('/')) === screenFolder(path)
     ? undefined
     : `uses ${target}: what screen folders share belongs to src/trade`;

@@ -105,7 +105,7 @@ const completed = (
     return saved;
   });
 
-/** How much was sold of each goods. All that is applied for counts as approved until somebody says otherwise. */
+/** How much was sold of each product. All that is applied for counts as approved until somebody says otherwise. */
 function withSold({ whsInnerOrderDetails = [], ...body }: Fields, world: World): Fields {
   const sold: Fields[] = body.wholesaleOrderFid ? world.documents('sale').read(body.wholesaleOrderFid).details : [];
   const soldOf = (itemNum: number) =>

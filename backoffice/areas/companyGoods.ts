@@ -251,14 +251,14 @@ const products = (world: World) =>
 
 const specsOf = ({ item_specs = [] }: ProductRecord): ItemSpec[] => item_specs;
 
-/** A picture that was sent and belongs to no goods yet. */
+/** A picture that was sent and belongs to no product yet. */
 interface Material {
   id: number;
   url: string;
 }
 const materialsOf = (world: World) => listOf<Material>(world, 'materials', () => []);
 
-/** Refuses what another goods has, and names it. */
+/** Refuses what another product has, and names it. */
 function checkRepeats(body: ProductForm, world: World): void {
   const others = products(world).filter(({ item_num }) => item_num !== body.item_num);
   const clashing = others.filter(

@@ -14,7 +14,7 @@ interface Block {
   of: (sales: Sales) => number;
   /** The block that it details. */
   parent?: number;
-  /** Can be narrowed to one goods or category. */
+  /** Can be narrowed to one product or category. */
   ofGoods?: boolean;
 }
 

@@ -8,7 +8,7 @@ import type { World } from '../world';
  *
  *     item/findShort/queryField, barCodeV2, itemFlag      goods by text, barcode, template
  *     item/findShort/itemCategoryCode/CODES/FIELDS        goods of categories
- *     item/findGrade/itemNum/N/branchNum/N                grades of a goods
+ *     item/findGrade/itemNum/N/branchNum/N                grades of a product
  *     item/branchSalePrice/itemNum/N, item/findLotPrice   prices
  *     itemType/findAll, itemCategory/findAll              categories with categoryParentCode
  *     itemCategory/find, itemCategory/save                categories with parentCategoryCode

@@ -63,7 +63,7 @@ const model = {
 type SentRecord = Partial<SeedGoods> &
   Pick<GoodsInfoForm, 'appPosImages'> & { appUserName?: string; branchNum?: number };
 
-/** A picture arrives before its goods; its number is enough to tell whether the goods has it already. */
+/** A picture arrives before its goods; its number is enough to tell whether the product has it already. */
 export function saveRecord(body: SentRecord, world: World): void {
   const { appPosImages, appUserName: _, branchNum: __, posImageDTOS: ___, ...record } = body;
   const { itemNum, itemCode, itemName } = record;

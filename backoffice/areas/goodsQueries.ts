@@ -2,7 +2,7 @@ import { area, PAGE, page, Refusal, takes } from '../area';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
-/** What shops ask about a goods, the templates of goods that they follow, and the order in which they show goods. */
+/** What shops ask about a product, the templates of goods that they follow, and the order in which they show goods. */
 
 const PLACE = ['itemNum', 'branchNum', 'storehouseNum'] as const;
 
@@ -14,7 +14,7 @@ const goodsOf = (world: World, itemNum: unknown): SeedGoods => {
 
 const exact = (value: number): number => Math.round(value * 1000) / 1000;
 
-/** Every fifth goods is sold at a special price this month. */
+/** Every fifth product is sold at a special price this month. */
 function promotionsOf({ itemNum, itemRegularPrice = 0, itemPurchasePrice = 0 }: SeedGoods, world: World) {
   if (itemNum % 5) return [];
   const month = world.time().slice(0, 8);

@@ -118,7 +118,7 @@ const UNITS: Record<string, [unit: string, rate: string]> = {
   采购单位: ['itemPurchaseUnit', 'itemPurchaseRate'],
 };
 
-/** The stock of each goods in all places together, in the unit that is asked for, with the totals on every row. */
+/** The stock of each product in all places together, in the unit that is asked for, with the totals on every row. */
 function byGoods(world: World, rows: ReturnType<typeof stockRows>, body: Fields): object[] {
   const wanted = (goods: Fields) =>
     (!body.var ||

@@ -209,7 +209,7 @@ const baskets = area({
 
 // Goods that suppliers deliver to the centre
 
-/** Today's tasks: one goods each, from one supplier or two. */
+/** Today's tasks: one product each, from one supplier or two. */
 const tasksOf = (world: World): Fields[] =>
   listOf(world, 'receiveTasks', () =>
     world.goods.slice(0, 12).map((item, i) => {

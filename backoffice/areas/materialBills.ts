@@ -4,7 +4,7 @@ import type { Fields } from '../documents';
 import { SHOPS } from '../seed/documents';
 import type { World } from '../world';
 
-/** One material of one goods. */
+/** One material of one product. */
 const lineOf = (made: Fields, material: Fields, posItemMaterialAmount: number): Fields => ({
   itemWorkNum: made.itemNum,
   itemWorkCode: made.itemCode,

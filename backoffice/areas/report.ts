@@ -67,7 +67,7 @@ export const report = area({
     ...blockCalls,
     'POST getPosSummaryNew': posSummary,
     // Nothing unusual happened at the tills, and no coupons are out.
-    // What was sent of a goods and received of it, newest first.
+    // What was sent of a product and received of it, newest first.
     'GET getTransferQty': takes(DELIVERY_QUERY, deliveries('调出单')),
     'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('调入单')),
     'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }) => ({

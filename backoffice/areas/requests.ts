@@ -470,7 +470,7 @@ export const requestBasics = area({
   },
 });
 
-/** The kit that a goods is a part of, and after it all parts. */
+/** The kit that a product is a part of, and after it all parts. */
 export function kitOf({ goods }: World, part: number): number[] {
   const kit = goods.find(
     ({ itemNum, posItemKits = [] }) =>

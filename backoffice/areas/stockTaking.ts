@@ -119,7 +119,7 @@ const savePage = takes(
   },
 );
 
-/** One order out of several of the same storehouse, with what was counted of each goods in all of them. */
+/** One order out of several of the same storehouse, with what was counted of each product in all of them. */
 const merge = takes(['orderFids'], ({ body, account }, world) => {
   const kind = world.documents('stockTaking');
   const merged = [body.orderFids ?? body].flat().map((each) => kind.read(each.orderFid ?? each));

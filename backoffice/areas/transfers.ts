@@ -191,7 +191,7 @@ const linesOf = (kind: 'transferOut' | 'transferIn') =>
       }),
   );
 
-/** A pallet of the warehouse carries the first goods of an order; its label is named like the order. */
+/** A pallet of the warehouse carries the first product of an order; its label is named like the order. */
 function labelled(world: World, label: string, branchNum: unknown): { outOrderFid: string; lines: Fields[] } {
   const outOrderFid = label.replace(/^WMS/, 'MO');
   const [found] = world.documents('transferOut').find({ orderFid: outOrderFid, orderState: 2, branchNum });

@@ -78,7 +78,7 @@ const outsideTemplate = (lines: Fields[], { goods }: World) =>
     )
     .map(({ itemNum, itemName }) => ({ itemNum, itemName }));
 
-/** The page that a client reads about a goods. */
+/** The page that a client reads about a product. */
 const itemPage = takes(['itemNum'], ({ query }, world) => {
   const item = world.goods.find(({ itemNum }) => itemNum === Number(query.itemNum));
   return { itemDetailContext: `<p>${item?.itemName ?? ''}</p>` };

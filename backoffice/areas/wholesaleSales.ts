@@ -61,7 +61,7 @@ const sales = documentKind('sale', {
   reads: ['queryNoAllowReturn'],
 });
 
-/** Notes on a wholesale order what was sold of it. Lines of one goods are filled one after the other. */
+/** Notes on a wholesale order what was sold of it. Lines of one product are filled one after the other. */
 function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
   const books = world.documents('wholesale');
   const book = books.read(wholesaleBookFid);

@@ -177,7 +177,7 @@ const special: Draft[] = [
 export const goods: SeedGoods[] = [...ordinary, ...special].map(goodsOf);
 const named = (name: string): SeedGoods => goods.find(({ itemName }) => itemName.startsWith(name))!;
 
-/** What a combined goods is made of. */
+/** What a combined product is made of. */
 const kit = (whole: string, ...parts: string[]): void => {
   const { itemNum } = named(whole);
   const members = parts

@@ -1,4 +1,4 @@
-/** A picture of a goods: its first character on the colour of its category. */
+/** A picture of a product: its first character on the colour of its category. */
 export function picture(name: string, category: string): string {
   const hue = (Number(category.slice(0, 2)) * 67 + Number(category.slice(2, 4) || 0) * 20) % 360;
   const svg =

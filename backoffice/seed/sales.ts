@@ -44,7 +44,7 @@ export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
 const combined = (one: Sales, of: (name: keyof Sales) => number): Sales =>
   Object.fromEntries(Object.keys(one).map((name) => [name, of(name as keyof Sales)])) as Sales;
 
-/** A part of what was sold, such as that of one goods. */
+/** A part of what was sold, such as that of one product. */
 export const partOf = (sales: Sales, part: number): Sales =>
   combined(sales, (name) => (/Count$/.test(name) ? Math.round(sales[name] * part) : cents(sales[name] * part)));
 

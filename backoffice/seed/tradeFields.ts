@@ -2,10 +2,10 @@ import type { GoodsRecord } from '#/services/goods/records';
 
 const share = (price: number, part: number) => Math.round(price * part * 100) / 100;
 
-/** One goods in so many, so that lists show some with a rule and most without. */
+/** One product in so many, so that lists show some with a rule and most without. */
 const oneIn = (many: number, itemNum: number): boolean => itemNum % many === 0;
 
-/** What the trades ask about a goods beside its prices: bounds and multiples of an order, policies, flags. */
+/** What the trades ask about a product beside its prices: bounds and multiples of an order, policies, flags. */
 export function tradeFields(goods: GoodsRecord) {
   const { itemNum, itemTransferRate = 1, itemWholesaleRate = 1, itemWholesalePrice = 0, itemBarcodes = '' } = goods;
   const special = oneIn(10, itemNum) ? share(itemWholesalePrice, 0.9) : undefined;

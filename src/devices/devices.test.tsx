@@ -107,7 +107,7 @@ const order = {
   details: [{ itemName: '苹果', itemUseQty: 2, itemUseUnit: '箱', itemUsePrice: 3, itemMoney: 6 }],
 };
 
-test('price tags of the standard form: one program per goods and grade, in one write', async () => {
+test('price tags of the standard form: one program per product and grade, in one write', async () => {
   session({ printer: printerOne, enableLabelPrinter: true });
   const template = {
     page: { size: { width: 40, height: 30 } },

@@ -38,11 +38,11 @@ interface Props extends GoodsLookups {
   lines: readonly Pick<OrderLine, 'itemCategoryCode'>[];
   renderItem: (goods: GoodsRecord) => ReactNode;
   usual?: UsualGoods;
-  /** A goods was scanned. */
+  /** A product was scanned. */
   onScan: (goods: GoodsRecord) => unknown;
-  /** Takes the first goods where a code has found several, in place of a question. */
+  /** Takes the first product where a code has found several, in place of a question. */
   takesFirst?: boolean;
-  /** Stands beside each goods where a code has found several. */
+  /** Stands beside each product where a code has found several. */
   renderPrice?: (goods: GoodsRecord) => ReactNode;
   /** Plain data that the goods depend on, such as a filter. They are loaded again when it changes. */
   inputs?: unknown;

@@ -21,7 +21,7 @@ export async function readPhotos(kind: ImageKind, orderFid: string): Promise<Lin
 /** Those that have arrived don't travel again when others have to. */
 const arrived = new WeakSet<LineImage>();
 
-/** Photos belong to the goods of a document, so those of each goods are stored on their own. */
+/** Photos belong to the goods of a document, so those of each product are stored on their own. */
 export async function storePhotos(kind: ImageKind, orderFid: string, photos: readonly LineImage[]): Promise<boolean> {
   const waiting = photos.filter((photo) => !arrived.has(photo));
   const goods = [...new Set(waiting.map(({ itemNum }) => itemNum))];

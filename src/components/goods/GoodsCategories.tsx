@@ -22,7 +22,7 @@ interface Props {
   goods?: readonly CountEntry[];
 }
 
-/** The side menu of a goods list, two levels deep. */
+/** The side menu of a product list, two levels deep. */
 export function GoodsCategories({ data, activeKey, onClick, goods = [] }: Props) {
   const [top, child] = pathTo(data, activeKey);
   const countOf = lineCounter(goods);

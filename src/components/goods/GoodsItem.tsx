@@ -28,7 +28,7 @@ interface Props extends Pick<GoodsRecord, 'itemName' | 'posImageDTOS'> {
   children?: ReactNode;
 }
 
-/** The head of a goods card. */
+/** The head of a product card. */
 export function GoodsItem({
   itemName,
   marks,

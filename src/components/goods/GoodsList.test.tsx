@@ -64,7 +64,7 @@ test('a failed load says why; an empty category says that goods are to come', as
   await screen.findByText('加速备货中，敬请期待~');
 });
 
-describe('the picture of a goods', () => {
+describe('the picture of a product', () => {
   const images = [
     { posImageId: 1, posImageUrl: 'https://pic/1.png' },
     { posImageId: 2, posImageUrl: 'https://pic/2.png?v=3', posImageDefault: true },

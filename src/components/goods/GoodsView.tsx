@@ -14,7 +14,7 @@ interface Props extends Omit<ComponentProps<typeof GoodsItem>, 'size'> {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A row of a goods list. The children are the screen's own controls. */
+/** A row of a product list. The children are the screen's own controls. */
 export function GoodsView({
   itemSpec,
   extra = [],

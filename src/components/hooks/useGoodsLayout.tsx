@@ -23,7 +23,7 @@ function useLayoutOf(list: GoodsListKey) {
   return { user, setting, layout };
 }
 
-/** The facts about a goods that the user has chosen for a list, one line each. */
+/** The facts about a product that the user has chosen for a list, one line each. */
 export function useGoodsLayout(
   list: GoodsListKey,
   goods: ListedGoods,

@@ -11,7 +11,7 @@ export interface LotPlace {
 
 const none: LotRecord[] = [];
 
-/** The lots of a goods in a storehouse. Empty while loading. */
+/** The lots of a product in a storehouse. Empty while loading. */
 export function useItemLots({ itemNum, storehouseNum, isLotItem }: LotPlace): LotRecord[] {
   const { data } = useLoad(
     async () => (itemNum && storehouseNum && isLotItem ? getItemLots(itemNum, storehouseNum) : none),

@@ -3,7 +3,7 @@ import { useUnits } from '#/components/hooks/useUnits';
 import type { UnitOption } from '#/services/goods/records';
 import { findLot, withLotUnit } from '#/services/goods/units';
 
-/** The units of a goods. The lot's own unit has the rate of the lot. */
+/** The units of a product. The lot's own unit has the rate of the lot. */
 export function useLotUnits(
   itemNum: number | undefined,
   lotNumber: string | undefined,

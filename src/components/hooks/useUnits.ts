@@ -17,7 +17,7 @@ async function findGoods(itemNum: number | undefined): Promise<GoodsRecord | und
   return found;
 }
 
-/** The units of a goods, loaded by its number. Empty while loading. */
+/** The units of a product, loaded by its number. Empty while loading. */
 export function useUnits(itemNum: number | undefined, enableAssistUnit = false): UnitOption[] {
   const { data: goods } = useLoad(() => findGoods(itemNum), [itemNum], { memory: 'units' });
   return goods ? unitsOf(goods, { enableAssistUnit }) : [];

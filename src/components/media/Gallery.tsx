@@ -3,12 +3,12 @@ import { Carousel } from '#/components/page/Carousel';
 import { scaleSize } from '#/components/theme/sizeScale';
 
 interface Props {
-  /** The pictures of a goods. Replaces `urls`, even when empty. */
+  /** The pictures of a product. Replaces `urls`, even when empty. */
   images?: readonly { posImageUrl: string }[] | null;
   urls?: readonly string[] | null;
 }
 
-/** The pictures of a goods across the screen. */
+/** The pictures of a product across the screen. */
 export function Gallery({ images, urls }: Props) {
   const addresses = images?.map(({ posImageUrl }) => posImageUrl) ?? urls ?? [];
   if (addresses.length === 0) return null;

@@ -120,7 +120,7 @@ type KnownBrand = Known<Brand, 'posItemBrandCode' | 'posItemBrandName'>;
 export const pickBrands = many<KnownBrand>('common/select-brands');
 export const pickBrand = one<KnownBrand>('common/select-brands');
 
-/** The goods archive: what one goods is filed under. `from` says who asks; "applyGoods" does not offer to add anything. */
+/** What a product is filed under in the archive. `from` says who asks; "applyGoods" does not offer to add anything. */
 interface Filing {
   value?: string;
   from?: 'applyGoods';
@@ -160,7 +160,7 @@ export const pickRequestTemplate = one<RequestTemplate, Editable & { branchNum?:
   'vio/goods-info/request-templates',
 );
 
-/** A goods that a kit of this type may hold, found by words or by a scan. */
+/** A product that a kit of this type may hold, found by words or by a scan. */
 export const pickKitMember = (params: { itemType?: number }): Promise<GoodsInfoItem | undefined> =>
   pick('vio/goods-info/search-kits', params, 'onSelect');
 

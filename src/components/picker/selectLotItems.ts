@@ -20,7 +20,7 @@ async function loadLots(...place: Parameters<typeof getItemLots>): Promise<LotRe
   }
 }
 
-/** Offers the lots of a goods. */
+/** Offers the lots of a product. */
 export const chooseLot = (itemNum: number, lots: readonly LotRecord[]): Promise<LotRecord | undefined> =>
   choose(
     $t({ defaultMessage: '选择批次' }),
@@ -31,7 +31,7 @@ export const chooseLot = (itemNum: number, lots: readonly LotRecord[]): Promise<
     })),
   );
 
-/** Lets the user choose one of the lots that a storehouse holds of a goods. */
+/** Lets the user choose one of the lots that a storehouse holds of a product. */
 export async function selectLotItems(
   itemNum: number,
   storehouseNum: number,

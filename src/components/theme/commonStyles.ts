@@ -29,7 +29,7 @@ const fragments = StyleSheet.create({
   card: { marginBottom: whitespace },
   /** A gap above a block. */
   gutter: { marginTop: whitespace },
-  /** The specification line under a goods name. */
+  /** The specification line under a product name. */
   spec: { marginTop: scaleSize(12) },
   /** A text button in a header. */
   headerBtn: { paddingVertical: scaleSize(20), paddingHorizontal: scaleSize(30) },

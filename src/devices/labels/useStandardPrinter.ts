@@ -83,7 +83,7 @@ function useLabelPrinter<Request extends { reportId?: string }>(gather: (request
   return { print, loading, error };
 }
 
-/** One label set per goods and grade, however often they were asked for. */
+/** One label set per product and grade, however often they were asked for. */
 function withoutDuplicates(items: PreparedItem[]): PreparedItem[] {
   const first = new Map<string, PreparedItem>();
   for (const item of items) {

@@ -14,7 +14,7 @@ import { getBarcode } from '#/services/goods/barcode';
 
 type FontSize = 'SMALL' | 'MID' | 'LARGE';
 
-/** The columns that a goods table may have. */
+/** The columns that a table of goods may have. */
 type ColumnKind =
   'PRODUCT_NAME' | 'PRODUCT_CODE' | 'PRODUCT_COUNT' | 'PRODUCT_PRICE' | 'PRODUCT_UNIT' | 'PRODUCT_MONEY';
 

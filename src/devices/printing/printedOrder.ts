@@ -5,7 +5,7 @@ export type TPrintOrderType =
 /** In millimetres: 32 or 48 columns. */
 export type PaperSize = 58 | 80;
 
-/** A goods line of a stored document, as far as receipts read it. */
+/** A line of a stored document, as far as receipts read it. */
 export interface PrintedLine {
   itemName?: string;
   itemBarcode?: string;
@@ -19,7 +19,7 @@ export interface PrintedLine {
   itemPrice?: number;
 }
 
-/** A goods line of an internal application. */
+/** A line of an internal application. */
 export interface PrintedInnerLine {
   innerOrderDetailName?: string;
   itemBarcode?: string;

@@ -9,7 +9,7 @@ interface Figure {
   wide: string;
 }
 
-/** A goods line as a receipt shows it. */
+/** A line as a receipt shows it. */
 export interface ReceiptLine {
   name: string;
   barcode: Figure;

@@ -55,7 +55,7 @@ const noMatch = (code: string | undefined): Error =>
   new Error(code ? $t({ defaultMessage: '条码{code}无匹配商品' }, { code }) : $t({ defaultMessage: '无匹配商品' }));
 
 /**
- * Makes one goods of those that a scanned code has found, and says aloud whether it worked. It goes to `onSelect`
+ * Makes one product of those that a scanned code has found, and says aloud whether it worked. It goes to `onSelect`
  * where that is given, and is answered otherwise.
  */
 export async function scanItem<Goods extends Scanned>(

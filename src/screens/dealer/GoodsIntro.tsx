@@ -17,7 +17,7 @@ interface Props {
   line: WholesaleLine;
 }
 
-/** What a goods looks like, and what it costs. */
+/** What a product looks like, and what it costs. */
 export function GoodsIntro({ goods, line }: Props) {
   const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
   const price = mayPrice ? round(goods.itemWholesalePrice ?? 0, 4, 'halfUp') : '***';

@@ -61,7 +61,7 @@ async function readMore({ itemNum }: WholesaleLine, clientFid: string) {
   return { description: page?.itemDetailContext, memo: memos?.[itemNum] };
 }
 
-/** A goods in full, and how much of it the client orders. */
+/** A product in full, and how much of it the client orders. */
 function Detail({ navigation, route, booking, goods }: Props) {
   const { item } = route.params;
   const setting = useSession((state) => state.setting);

@@ -13,7 +13,7 @@ export interface Params {
   goods?: WholesaleGoods;
 }
 
-/** The promotion that a goods is part of. */
+/** The promotion that a product is part of. */
 function PolicyDetails({ route }: ScreenProps<Params>) {
   const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
   const promotion = route.params.goods?.itemPolicyPromotionPriceDTO;

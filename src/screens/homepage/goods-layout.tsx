@@ -25,7 +25,7 @@ const lists = (): Partial<Record<GoodsListKey, string>> => ({
   supplierDelivery: $t({ defaultMessage: '供应商直送单' }),
 });
 
-/** What each goods list shows under the goods names. */
+/** What each product list shows under the names. */
 function GoodsLayout({ navigation }: ScreenProps) {
   const user = useSession((state) => state.user);
   // A distribution centre answers internal applications and makes none.

@@ -66,7 +66,7 @@ test('each kind of document has a storehouse of its own', async () => {
   await waitFor(() => expect(preferences(app).storehouse).toEqual({ ...noStorehouses, transferOut: storehouseNum }));
 });
 
-describe('the layout of a goods list', () => {
+describe('the layout of a product list', () => {
   const open = (key: string, options: Parameters<typeof renderApp>[1] = {}) =>
     renderApp('user/goods-layout-config', { below: ['homepage/price-level'], params: { key, title: key }, ...options });
   const confirm = () => fireEvent.click(screen.getByRole('button', { name: '确定' }));

@@ -27,7 +27,7 @@ const upTo = (last: number) => [
   ...Array.from({ length: last }, (_, i) => ({ label: String(i + 1), value: i + 1 })),
 ];
 
-/** Chooses what a goods list shows under each name, in the order in which it is chosen. */
+/** Chooses what a product list shows under each name, in the order in which it is chosen. */
 function GoodsLayoutConfig({ navigation, route }: ScreenProps<Params>) {
   const { key } = route.params;
   const user = useSession((state) => state.user);

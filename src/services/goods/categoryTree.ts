@@ -1,6 +1,6 @@
 import { buildTree } from '#/services/platform/tree';
 
-/** A goods category; `categoryParentCode` is absent for one at the top. */
+/** A product category; `categoryParentCode` is absent for one at the top. */
 export interface CategoryRecord {
   categoryCode: string;
   categoryName: string;

@@ -1,7 +1,7 @@
 import { stockOnTheWayBookCodes } from '#/services/platform/bookLists';
 import { $t } from '#/services/text/intl';
 
-/** The facts about goods that a goods list may show, with what they are called. */
+/** The facts about goods that a product list may show, with what they are called. */
 export const goodsFields = () => ({
   itemCode: $t({ defaultMessage: '商品代码' }),
   itemBarcode: $t({ defaultMessage: '商品条码' }),

@@ -24,7 +24,7 @@ export type CommissionType = '没有提成' | '固定提成金额' | '按销售�
 /** 1 a share of the cost price, 2 an amount above it. */
 export type MarkupType = 1 | 2;
 
-/** The master record of a goods, as head office keeps it. */
+/** The master record of a product, as head office keeps it. */
 export interface GoodsInfoItem extends GoodsRecord {
   itemPlace?: string;
   itemLevel2Wholesale?: number;
@@ -148,7 +148,7 @@ export const goodsItemFields: (keyof GoodsInfoItem)[] = [
   'itemScope',
 ];
 
-/** Asked for after those where a screen needs all that is known about one goods. */
+/** Asked for after those where a screen needs all that is known about one product. */
 export const fullDetailFields: (keyof GoodsInfoItem)[] = [
   'itemOutTax',
   'itemInTax',

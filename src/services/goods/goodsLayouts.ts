@@ -37,7 +37,7 @@ export function withField(chosen: ChosenFields, field: GoodsField, span: number 
   return next;
 }
 
-/** How many fields there is room for under a goods name. */
+/** How many fields there is room for under a product name. */
 export function mostFields(list: GoodsListKey, { userType }: Pick<User, 'userType'>): number {
   if (list === 'replenishment') return Number.POSITIVE_INFINITY;
   if (userType === WHOLESALE_USER) return 4;

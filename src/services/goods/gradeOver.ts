@@ -33,7 +33,7 @@ export const gradeOver = <Goods extends GoodsRecord>(goods: Goods, grade: GoodsG
 /** Goods that are sold by their grades. */
 export const GRADED = 10;
 
-/** The grade of a graded goods that a scanned code names. */
+/** The grade of a graded product that a scanned code names. */
 export const gradeOf = ({ itemNum, posItemGrades }: GoodsRecord, code: string): GoodsGrade | undefined =>
   posItemGrades?.find((grade) => grade.itemGradeBarcode === code && (grade.itemNum ?? itemNum) === itemNum);
 

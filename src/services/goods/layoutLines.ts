@@ -11,7 +11,7 @@ import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
 
-/** A grey line under a goods name. A warning has no value: its label says all. */
+/** A grey line under a product name. A warning has no value: its label says all. */
 export interface FieldLine {
   field: GoodsField;
   label: string;
@@ -136,7 +136,7 @@ function lineOf(
   return { field, label: labelOf(list, field, span), ...(typeof value === 'string' ? { value } : value) };
 }
 
-/** The lines of one goods in a list, as the user has laid them out. */
+/** The lines of one product in a list, as the user has laid them out. */
 export function layoutLines(context: LineContext, layout?: FieldLayout, rules = RULES): FieldLine[] {
   const known = goodsFields();
   return [...readLayout(layout)].flatMap(([field, span]) =>

@@ -27,7 +27,7 @@ export interface GoodsGrade {
   itemGradePointActived?: boolean;
   /** 1 finest, 2 to 4 the grades below, 5 damaged. */
   itemGradeType?: number;
-  /** The grade that stands for the goods itself: the first one. */
+  /** The grade that stands for the product itself: the first one. */
   itemGradeDefault?: boolean;
   itemGradeDiscounted?: boolean;
   itemGradeSaleCeaseFlag?: boolean;
@@ -35,10 +35,10 @@ export interface GoodsGrade {
   itemWholesalePrice?: number;
 }
 
-/** Extension fields of a goods: `itemExtendName1` names what `itemExtend1` holds, and so on to 6. */
+/** Extension fields of a product: `itemExtendName1` names what `itemExtend1` holds, and so on to 6. */
 export type GoodsMatrix = Partial<Record<`itemExtend${'' | 'Name'}${1 | 2 | 3 | 4 | 5 | 6}`, string>>;
 
-/** A goods that a kit is made of. */
+/** A product that a kit is made of. */
 export interface KitMember {
   /** The kit's own number. */
   itemNum?: number;
@@ -51,7 +51,7 @@ export interface KitMember {
 }
 
 /**
- * One goods as the lookups return it. A reply holds the fields that its request asked for, so all but the
+ * One product as the lookups return it. A reply holds the fields that its request asked for, so all but the
  * identity may be missing. Rates count base units in one such unit; prices are per base unit.
  */
 export interface GoodsRecord {
@@ -71,7 +71,7 @@ export interface GoodsRecord {
   itemCategoryName?: string;
   itemDepartment?: string;
   itemBrand?: string;
-  /** How the goods is costed; decides whether it is managed by lots. */
+  /** How the product is costed; decides whether it is managed by lots. */
   itemCostMode?: string;
 
   itemUnit: string;
@@ -121,7 +121,7 @@ export interface GoodsRecord {
   posItemMatrix?: GoodsMatrix;
 }
 
-/** A lot (batch) of a goods in a storehouse, which brings its own unit, rate and cost. */
+/** A lot (batch) of a product in a storehouse, which brings its own unit, rate and cost. */
 export interface LotRecord {
   itemNum: number;
   lotNumber: string;
@@ -153,7 +153,7 @@ export interface UnitOption {
 }
 
 /**
- * One goods line of a document. It is counted and priced twice: in the goods' base unit, and in the unit that
+ * One line of a document. It is counted and priced twice: in the goods' base unit, and in the unit that
  * the user works in, the use unit.
  */
 export interface OrderLine {

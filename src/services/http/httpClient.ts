@@ -39,7 +39,7 @@ export function setRequestsUrl({ gateway }: Pick<UserEnv, 'gateway'>): void {
 
 let ask = (_text: string): void => {};
 
-/** The question needs a dialog, which this room knows nothing of. */
+/** The question needs a dialog, which this layer knows nothing of. */
 export function onSignInAgain(question: (text: string) => void): void {
   ask = question;
 }

@@ -27,7 +27,7 @@ export const wholesaleGradeBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_GR
 export const wholesaleGradePriceBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_GRADE_PRICE_BOOK_CODES);
 /** The freight of a client's order may be a share of its money. */
 export const wholesaleFreightRatioBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_FREIGHT_RATIO_BOOK_CODES);
-/** A client's remark about a goods is filled in again with each order. */
+/** A client's remark about a product is filled in again with each order. */
 export const wholesaleItemMemoBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE_ITEM_MEMO_BOOK_CODES);
 /** Their ordering templates name a storehouse. */
 export const wholesaleTemplateStorehouseBookCodes = list(

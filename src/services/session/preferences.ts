@@ -10,7 +10,7 @@ export interface BluetoothDevice {
   ble?: boolean;
 }
 
-/** Fields of a goods list, in the order they are shown; some over a number of days or up to an hour of the day. */
+/** Fields of a product list, in the order they are shown; some over a number of days or up to an hour of the day. */
 export type FieldLayout = [field: string, span?: number | null][];
 
 const fields = (...names: string[]): FieldLayout => names.map((name) => [name]);

@@ -14,7 +14,7 @@ interface Props {
   pictures?: { id: number | string; url: string }[];
 }
 
-/** The menu of a goods' detail. Of several pictures the user chooses the one to save. */
+/** The menu of a product's detail. Of several pictures the user chooses the one to save. */
 export function RecordActions({ actions, pictures = [] }: Props) {
   const [isChoosing, setChoosing] = useState(false);
   const [first, second] = pictures;

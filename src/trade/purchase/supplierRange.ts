@@ -24,7 +24,7 @@ const RANGES = {
 } satisfies Record<string, (place: Place) => boolean>;
 export type SupplierRange = keyof typeof RANGES;
 
-/** The part of a goods query that keeps it to the supplier. */
+/** The part of a product lookup that keeps it to the supplier. */
 export function suppliedBy(supplierNum: number, range: SupplierRange): { querySupplierNum?: number } {
   const { setting, user } = getSession();
   const place = {

@@ -39,7 +39,7 @@ interface Props extends ScreenProps<Partial<ShownReport>> {
   hideGroups?: boolean;
   onGroup?: (key: string) => void;
   search?: WordSearch;
-  /** The screen that a scanned goods opens. */
+  /** The screen that a scanned product opens. */
   scannerLink?: RouteName;
   /** False leaves the remembered branches and columns as they are. */
   keepsView?: boolean;

@@ -12,7 +12,7 @@ export function branchLabel(label: ReportValue, { outBranchName }: ReportRecord)
   return hasOuter ? `${text(label)} (${outBranchName})` : text(label);
 }
 
-/** The name of a goods, in English for those who want that. */
+/** The name of a product, in English for those who want that. */
 export const goodsLabel = (label: ReportValue, row: ReportRecord): string =>
   text(row[changeEnName('itemName')] || label);
 

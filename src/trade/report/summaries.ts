@@ -108,7 +108,7 @@ interface StockQuery {
   isCenter: 'TRUE';
   systemBookCode: string;
 }
-/** The stock of a goods day by day, as a table. */
+/** The stock of a product day by day, as a table. */
 export const getReportInvetory = backOffice('/vireon-report', 'content').post<unknown, StockQuery>('/queryInventory', {
   form: true,
 });

@@ -55,7 +55,7 @@ function promotionText(promotion: TransferPromotion, seesPrices: boolean): strin
   );
 }
 
-/** How well a goods sells, by the centre and by the shop, and what it is labelled with. */
+/** How well a product sells, by the centre and by the shop, and what it is labelled with. */
 function marksOf({ outMoneyABC, moneyABC, itemLabelList, appItemLabels }: RequestGoods) {
   const labels = [itemLabelList, appItemLabels].flatMap((list) => list?.slice(0, SHOWN_LABELS) ?? []);
   const marks: [text: string | undefined, color: string][] = [
@@ -66,7 +66,7 @@ function marksOf({ outMoneyABC, moneyABC, itemLabelList, appItemLabels }: Reques
   return marks.filter(([text]) => text);
 }
 
-/** A goods that a shop can order, with the quantity that it has ordered already. */
+/** A product that a shop can order, with the quantity that it has ordered already. */
 export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, goods, mayExceedStock, onPress }: Props) {
   const setting = useSession((state) => state.setting);
   const privileges = useSession(({ user }) => user.privileges);

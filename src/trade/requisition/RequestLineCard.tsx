@@ -44,7 +44,7 @@ function purchaseText(line: RequestOrderLine) {
   );
 }
 
-/** One goods of a requisition. */
+/** One product of a requisition. */
 export const RequestLineCard = memo(function RequestLineCard(props: Props) {
   const { requisition, line, editable = true, removable = editable, onPress } = props;
   const bookCode = useSession(({ user }) => user.bookCode);

@@ -17,7 +17,7 @@ export interface TransferPolicyTier {
   policyType?: number;
 }
 
-/** By goods, each goods' tiers by the quantity at which they start. */
+/** By product, each product's tiers by the quantity at which they start. */
 export type TransferPolicyMap = Map<number, TransferPolicyTier[]>;
 
 const FACTOR = 1;

@@ -3,10 +3,10 @@ import { product, quotient, round, toMultiple } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { type RequestGoods, UNBOUNDED } from '#/trade/requisition/requestLine';
 
-/** The lower limit of the goods does not apply to an add-on order. */
+/** The lower limit of the product does not apply to an add-on order. */
 const ADD_ON = 1;
 
-/** Works out how much of a goods one line may order. */
+/** Works out how much of a product one line may order. */
 export function requestLimits<Goods extends RequestGoods>(
   goods: Goods,
   setting: Setting,

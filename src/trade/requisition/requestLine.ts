@@ -8,7 +8,7 @@ import { getSession } from '#/services/session/session';
 /** Stands for "no bound". */
 export const UNBOUNDED = 1_000_000_000;
 
-/** What is offered to whoever orders enough of a goods. */
+/** What is offered to whoever orders enough of a product. */
 export interface TransferPromotion {
   /** 0 a special price, 1 a factor on the price. */
   quantityPriceType?: number;
@@ -88,7 +88,7 @@ export interface RequestOrderLine
   /** Given free with it. */
   presentQty?: number;
   presentUnit?: string;
-  /** The kit that the goods is a part of. */
+  /** The kit that the product is a part of. */
   parentItemNum?: number;
   /** The quantity fixed when the line was first confirmed. */
   requestOrderDetailStdQty?: number;
@@ -159,6 +159,6 @@ export const purchaseQuantity = (lines: readonly RequestOrderLine[]): number =>
     'halfUp',
   );
 
-/** The line that a goods is edited on: the one that the requisition has, else a new one. */
+/** The line that a product is edited on: the one that the requisition has, else a new one. */
 export const openItem = (goods: RequestGoods, lines?: ReadonlyMap<number, RequestOrderLine>): RequestOrderLine =>
   lines?.get(goods.itemNum) ?? createRequestLine(goods);

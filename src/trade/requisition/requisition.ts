@@ -23,8 +23,8 @@ export const putLines = (requisition: Requisition, items: RequestOrderLine | Req
   requisition.dispatch(setGoods({ items, setting: getSession().setting }));
 
 /**
- * Remembers the line of a goods, or that there is none. What it returns puts it back as it was, at its old place, unless
- * somebody else than the caller has removed it meanwhile, such as a save.
+ * Remembers the line of a product, or that there is none. What it returns puts it back as it was, at its old place,
+ * unless somebody else than the caller has removed it meanwhile, such as a save.
  */
 export function keepPlace(requisition: Requisition, itemNum: number): (isRemoved: boolean) => void {
   const lines = linesOf(requisition.get());

@@ -5,7 +5,7 @@ import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
 import { linesOf } from '#/trade/requisition/requisition';
 
-/** A goods with what the centre has of it. */
+/** A product with what the centre has of it. */
 export type StockedGoods = GoodsRecord & { itemCenterInventoryQty?: number };
 
 /** Whether the account set looks at its requisitions by what the centre has. */

@@ -49,7 +49,7 @@ export function stockText({ amount, assistAmount }: Stock, units: Units): string
   return `${counted}${branchRdc ? itemUseUnit : itemUnit}${inBaseUnit}`;
 }
 
-/** What the storehouse has of a goods, or of one lot of it. */
+/** What the storehouse has of a product, or of one lot of it. */
 export function ItemInventory({ itemNum, storehouseNum, branchNum, itemLotNumber, ...units }: Place & Units) {
   const { data: stock = {} } = useLoad(
     () => findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }),

@@ -7,7 +7,7 @@ const findLots = backOffice('/vireon-center/v2/inventory', 'content').postList<
   { itemNum: number; branchNum?: number; storehouseNum?: number; limit: number; filterZero: boolean }
 >('/findItemLotsAll');
 
-/** The lots of a goods with stock: in the chosen storehouses, else at the chosen branches, else at the user's own. */
+/** The lots of a product with stock: in the chosen storehouses, else at the chosen branches, else at the user's own. */
 export async function findStockLots(
   itemNum: number,
   { branches, storehouses }: Pick<StockFilter, 'branches' | 'storehouses'>,

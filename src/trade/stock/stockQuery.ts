@@ -91,7 +91,7 @@ export function stockRequest(
 }
 export type StockRequest = ReturnType<typeof stockRequest>;
 
-/** The stock of a goods as the back office counts it. */
+/** The stock of a product as the back office counts it. */
 export interface StockRow extends GoodsRecord {
   /** In the unit of the query, and in base units. */
   inventoryUseAmount: number;

@@ -4,7 +4,7 @@ import { lineKey } from '#/services/documents/lineKey';
 import type { GoodsGrade, GoodsImage, GoodsRecord } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 
-/** New retail prices of one goods or grade, with the ones before. */
+/** New retail prices of one product or grade, with the ones before. */
 export interface PriceAdjustmentLine {
   itemNum: number;
   itemGradeNum?: number;
@@ -67,7 +67,7 @@ export const posPriceAdjustmentSlice = defineSlice({
   stamped: true,
 });
 
-/** Price tags wanted for one goods or grade. */
+/** Price tags wanted for one product or grade. */
 export interface PriceTagLine {
   itemNum: number;
   itemGradeNum?: number;

@@ -14,7 +14,7 @@ import { wholesaleGradeBookCodes } from '#/services/platform/bookLists';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 
-/** The promotion that a goods is part of, in the words of the back office. */
+/** The promotion that a product is part of, in the words of the back office. */
 export interface GoodsPromotion {
   /** The lot that it holds for; all unless given. */
   itemPolicyPromotionLotNum?: string;

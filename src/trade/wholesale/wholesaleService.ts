@@ -69,7 +69,7 @@ const extra = [
   'itemCategoryCode',
 ].join(',');
 
-/** A grade's barcode stands for the grade, unless the goods itself has the same. */
+/** A grade's barcode stands for the grade, unless the product itself has the same. */
 export const byGrade = (goods: GoodsRecord, code: string): GoodsRecord =>
   (goods.itemBarcode !== code && scannedGrade(goods, code)) || goods;
 

@@ -54,7 +54,7 @@ async function loadOffer() {
   return { history, goods, blocks: blocks.map(({ id, name }) => ({ dataBlockKey: id, dataBlockName: name })) };
 }
 
-/** Finds one business figure, also one of a goods. */
+/** Finds one business figure, also one of a product. */
 function SearchBlock({ navigation, route }: ScreenProps<Params>) {
   const [words, setWords] = useState('');
   const search = useDebounce(setWords, 800);

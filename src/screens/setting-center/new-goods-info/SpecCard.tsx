@@ -14,7 +14,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** One spec of a goods. */
+/** One spec of a product. */
 export function SpecCard({ spec, baseUnit = '', itemApplication, onPress }: Props) {
   const { spec_unit_name: unit = '', convert_rate: rate = 0, scene_list = [] } = spec;
   const scenes = sceneNames();

@@ -12,7 +12,7 @@ export interface Params {
   onChange?: (category: ProductCategory) => void;
 }
 
-/** Chooses the category of a goods. */
+/** Chooses the category of a product. */
 function Categories({ navigation, route }: ScreenProps<Params>) {
   const { value, onChange } = route.params ?? {};
   const add = useNewCategory('setting-center/new-goods-info/categories');

@@ -36,7 +36,7 @@ function SpecFacts({ spec_code = '', convert_rate, scene_list = [], weight_flag 
   );
 }
 
-/** Chooses a spec of a goods. */
+/** Chooses a spec of a product. */
 function Specs(screen: ScreenProps<Params>) {
   const { itemNum: item_num = '', mainFlag: main_flag, combineProduct = true, value, onSelect } = screen.route.params;
   const find = combineProduct ? getCombineProductSpecList : getSpecByItemNum;

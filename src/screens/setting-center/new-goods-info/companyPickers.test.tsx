@@ -241,7 +241,7 @@ test('further barcodes are checked before they are returned', async () => {
   const known = { item_bar_code: 'A-1', item_bar_unit: '篓', item_bar_rate: 4 };
   const item = { ...openedValues(readProduct(backOffice.world, apple!.itemNum)), item_bars: [known] };
   const edited = editItemBars({ item, editable: true });
-  // The goods is no longer counted in that unit.
+  // The product is no longer counted in that unit.
   await screen.findByText('篓');
   await press('添加');
   await pressButton('确定');

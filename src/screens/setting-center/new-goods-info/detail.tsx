@@ -49,7 +49,7 @@ function ProductActions({ navigation, item, settingParams }: Params & { navigati
   );
 }
 
-/** The record of a goods of the company, to be read. */
+/** The record of a product of the company, to be read. */
 function ProductDetail({ route }: ScreenProps<Params>) {
   const preferences = useSession((state) => state.preferences);
   const { item, settingParams } = route.params ?? {};

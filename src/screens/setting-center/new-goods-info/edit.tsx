@@ -17,7 +17,7 @@ import { ARCHIVE, mayInBase } from '#/trade/goods/company/productContext';
 import { useProductEditor } from '#/trade/goods/company/useProductEditor';
 import { listRefresh } from '#/trade/goods/listRefresh';
 
-/** The record of a goods of the company. Without a number it becomes new goods. */
+/** The record of a product of the company. Without a number it becomes new goods. */
 export type Params = OpenedProduct;
 
 function ProductEditor({ navigation, route }: ScreenProps<Params>) {

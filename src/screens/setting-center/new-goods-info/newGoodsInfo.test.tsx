@@ -206,7 +206,7 @@ test('a barcode fills in new goods from the register, unless other goods have it
   expect((await field('条码')).value).toBe('6901234567892');
 });
 
-test('a scan finds the whole record of a goods; a tap takes the row', async () => {
+test('a scan finds the whole record of a product; a tap takes the row', async () => {
   const onSelect = jest.fn();
   const { backOffice, unmount } = await renderApp(at('search-product'), {
     params: { onSelect },

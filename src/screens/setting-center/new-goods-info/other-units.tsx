@@ -60,7 +60,7 @@ function unitProblem(item: UnitDraft): string | undefined {
   return $t({ defaultMessage: '{unit1}和{unit2}换算率不一致' }, { unit1: later, unit2: earlier });
 }
 
-/** The units of a goods beside its base unit, each with the base units that it holds. */
+/** The units of a product beside its base unit, each with the base units that it holds. */
 function OtherUnits({ navigation, route }: ScreenProps<Params>) {
   const { item, onChange, autoCode, itemApplication } = route.params;
   const [user, setting, company] = useAppInfo((state) => [state.user, state.setting, state.unionUser.company]);

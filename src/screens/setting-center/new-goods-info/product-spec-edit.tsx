@@ -43,7 +43,7 @@ const newSpec = ({ specItems, item, ...source }: Params): ItemSpec => ({
   ...newSpecCodes(specItems, item, source),
 });
 
-/** One spec of a goods. */
+/** One spec of a product. */
 function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const { value, index, specItems, item, editable = true, itemApplication, onChange } = route.params;
   const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));

@@ -25,7 +25,7 @@ export interface Params {
   onChange?: (specs: ItemSpec[]) => void;
 }
 
-/** What a goods is sold as. */
+/** What a product is sold as. */
 function Specs({ navigation, route }: ScreenProps<Params>) {
   const { value = [], onChange, ...params } = route.params;
   const { item, editable = false, itemApplication } = params;

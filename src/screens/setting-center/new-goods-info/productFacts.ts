@@ -86,7 +86,7 @@ function commissionFacts({ sale_commission_dto }: ProductRecord): Row[] {
   ];
 }
 
-/** The record of a goods in words. What it doesn't hold is left out, and so is what the user may not see. */
+/** The record of a product in words. What it doesn't hold is left out, and so is what the user may not see. */
 export function productFacts(
   item: ProductRecord,
   settings: ProductSettingParams,

@@ -22,7 +22,7 @@ export interface Params {
   onSelect?: (goods: ProductRow | ProductRecord) => void;
 }
 
-/** One goods of the company, found by words or by its barcode. */
+/** One product of the company, found by words or by its barcode. */
 function ProductSearch({ navigation, route }: ScreenProps<Params>) {
   const user = useSession((state) => state.user);
   const choose = (goods: ProductRow | ProductRecord) => {

@@ -27,7 +27,7 @@ export interface Params {
 /** The key stays with its line while others are removed. */
 type Line = ItemBar & { key: number };
 
-/** The further barcodes of a goods. */
+/** The further barcodes of a product. */
 function Barcodes({ navigation, route }: ScreenProps<Params>) {
   const { item, editable = false, onChange } = route.params;
   const [lines, setLines] = useState<Line[]>(() => (item.item_bars ?? []).map((bar, key) => ({ ...bar, key })));

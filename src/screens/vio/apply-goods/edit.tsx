@@ -29,7 +29,7 @@ export interface Params {
   images?: GalleryImage[];
 }
 
-/** The room that one goods takes, from its lengths. */
+/** The room that one product takes, from its lengths. */
 const areaRows = ({ posItemArea = {} }: ApplicationDraft): FormGroup<ApplicationDraft> => ({
   title: $t({ defaultMessage: '体积' }),
   rows: [

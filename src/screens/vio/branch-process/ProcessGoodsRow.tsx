@@ -8,7 +8,7 @@ interface Props {
   onPress: (goods: GoodsRecord) => void;
 }
 
-/** A goods that the branch can make. */
+/** A product that the branch can make. */
 export const ProcessGoodsRow = ({ goods, onPress }: Props) => (
   <Pressable role="button" onPress={() => onPress(goods)}>
     <GoodsView

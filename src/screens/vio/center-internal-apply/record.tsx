@@ -35,7 +35,7 @@ const labels = (isTransferIn: boolean) =>
         money: $t({ defaultMessage: '调出金额' }),
       };
 
-/** What was transferred of a goods lately. */
+/** What was transferred of a product lately. */
 function DeliveryRecords({ navigation, route }: ScreenProps<Params>) {
   const { item, records, showPrice = true, isTransferIn } = route.params;
   const right = isTransferIn ? '调入价查看' : '配送价查看';

@@ -8,7 +8,7 @@ interface Props {
   onPress: (goods: GoodsRecord) => void;
 }
 
-/** A goods that can be counted on a shelf. */
+/** A product that can be counted on a shelf. */
 export const ShelfGoodsRow = ({ goods, onPress }: Props) => (
   <Pressable role="button" onPress={() => onPress(goods)}>
     <GoodsView

@@ -52,7 +52,7 @@ interface Props extends ScreenProps<Params> {
   line: CheckOrderLine;
 }
 
-/** What was found of one goods on the shelf. */
+/** What was found of one product on the shelf. */
 function ShelfLine({ navigation, goods, line: opened }: Props) {
   const [line, setLine] = useState(opened);
   /** Why the number that a field shows was refused. */

@@ -11,7 +11,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** A goods of the archive, with the facts that the user has chosen for this list. */
+/** A product of the archive, with the facts that the user has chosen for this list. */
 export function ArchiveRow({ goods, actions, onPress }: Props) {
   const facts = useGoodsLayout('goodsFiles', goods);
   return (

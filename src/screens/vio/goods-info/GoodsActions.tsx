@@ -22,7 +22,7 @@ const copyOf = (goods: GoodsInfoItem, manageTemplates: ManagementTemplate[] = []
   manageTemplates,
 });
 
-/** The menu of a goods' detail. The editor takes the place of the detail, which would show the old record. */
+/** The menu of a product's detail. The editor takes the place of the detail, which would show the old record. */
 export function GoodsActions({ navigation, goods, templates }: Props) {
   const { run: edit } = useRequest(
     async (item: ReturnType<typeof copyOf> | GoodsInfoItem) => ({ item, itemExtends: await getPosItemParam() }),

@@ -14,7 +14,7 @@ interface Props {
   onPress?: () => void;
 }
 
-/** One grade of a goods. */
+/** One grade of a product. */
 export function GradeCard({ line, hasLevel, onPress }: Props) {
   const { level2Price, level3Price, level4Price } = useAppInfo(({ preferences }) => preferences);
   const yesOrNo = (value?: boolean) => (value ? $t({ defaultMessage: '是' }) : $t({ defaultMessage: '否' }));

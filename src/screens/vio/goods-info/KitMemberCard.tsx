@@ -21,7 +21,7 @@ interface Props {
   onChange?: (changes: Partial<KitMember>) => void;
 }
 
-/** One goods of a kit, with its amount and what that costs. */
+/** One product of a kit, with its amount and what that costs. */
 export function KitMemberCard({ member, kitType, onAmount, onChange }: Props) {
   const { posItem, posItemKitAmount = 0, posItemAmountUnFixed = false } = member;
   if (!posItem) return null;

@@ -18,7 +18,7 @@ export interface ArchiveFilter {
   deps: Option[];
   itemBrand?: Option;
   itemMethod: (typeof METHODS)[number];
-  /** Where a spec of the goods is sold. */
+  /** Where a spec of the product is sold. */
   itemScopes: Option<SpecScene>[];
 }
 

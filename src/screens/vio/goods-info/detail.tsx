@@ -31,7 +31,7 @@ export interface Params {
   applyPositemFid?: string;
 }
 
-/** The master record of a goods, to be read. */
+/** The master record of a product, to be read. */
 function GoodsDetail({ route }: ScreenProps<Params>) {
   const { item, kitItems = [], itemExtends, applyPositemFid } = route.params ?? {};
   const privileges = useSession(({ user }) => user.privileges);

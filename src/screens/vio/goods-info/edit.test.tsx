@@ -111,7 +111,7 @@ test('new goods are numbered by their category and end on their own page', async
   expect(saved.posItemGrades).toMatchObject([{ itemGradeName: '冰糖心苹果', itemGradeCode: saved.itemCode }]);
 });
 
-test('a further barcode is refused where another goods has it and codes may not repeat', async () => {
+test('a further barcode is refused where another product has it and codes may not repeat', async () => {
   const { backOffice } = await open('东北大米', {
     user: { branchProduct: LICENSE_GUOSHU },
     state: { setting: { itemBarcodeCannotRepeat: true } },

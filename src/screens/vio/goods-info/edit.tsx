@@ -25,7 +25,7 @@ export interface Params {
   kitItems?: GoodsInfoItem[];
 }
 
-/** The master record of a goods. */
+/** The master record of a product. */
 function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
   const { item, itemExtends = [] } = route.params ?? {};
   const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));

@@ -22,7 +22,7 @@ export interface Params {
   isNewGoods?: boolean;
 }
 
-/** The grades of a goods. */
+/** The grades of a product. */
 function Grades({ navigation, route }: ScreenProps<Params>) {
   const { item, editable = false, onChange, isNewGoods } = route.params;
   const isByRate = useSession(({ user }) => isSupermarket(user));

@@ -9,7 +9,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { proposeCodes } from '#/trade/goods/record/proposeCodes';
 
-/** What the detail and the editor of a goods begin with. Rejects when the goods is gone. */
+/** What the detail and the editor of a product begin with. Rejects when the product is gone. */
 export async function readGoods(itemNum: number) {
   const [item, itemExtends, kitItems] = await Promise.all([
     getItemDetail(itemNum, { queryItemHasMatrix: true, queryItemLabel: true }),

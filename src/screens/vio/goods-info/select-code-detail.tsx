@@ -9,7 +9,7 @@ export interface Params {
   item: Pick<GoodsInfoItem, 'itemBars' | 'itemEnableBarRate'>;
 }
 
-/** The further barcodes of a goods, to be read. */
+/** The further barcodes of a product, to be read. */
 function Barcodes({ route }: ScreenProps<Params>) {
   const { itemBars = [], itemEnableBarRate } = route.params?.item ?? {};
   const [, ...further] = itemBars;

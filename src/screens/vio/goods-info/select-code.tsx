@@ -62,7 +62,7 @@ const rowsOf = (haveUnits: boolean, units: readonly UnitOption[]): FormGroup<Ent
   },
 ];
 
-/** The further barcodes of a goods. */
+/** The further barcodes of a product. */
 function Barcodes({ navigation, route }: ScreenProps<Params>) {
   const { item, onChange } = route.params;
   const { itemNum, itemBarcode, itemUnit } = item;

@@ -32,7 +32,7 @@ const opened = (screen: 'detail' | 'edit') => async (itemNum: number) => {
 
 /**
  * What can be done with the goods of an archive list: open, and at head office edit and delete. The list is renewed
- * when a goods was saved. `askToDelete` asks in the manner of the screen.
+ * when a product was saved. `askToDelete` asks in the manner of the screen.
  */
 export function useArchive(
   list: RefObject<ListViewRef<GoodsInfoItem> | null>,

@@ -41,7 +41,7 @@ interface Options {
   onModel: () => void;
 }
 
-/** Saves a goods record, or makes it the model for new goods. */
+/** Saves a product record, or makes it the model for new goods. */
 export function useSaveGoods(draft: GoodsDraft, { onSaved, onModel }: Options) {
   const { watch, maySaveAgain } = useLostReply();
   const { run: save } = useRequest(

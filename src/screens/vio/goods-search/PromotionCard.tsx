@@ -12,7 +12,7 @@ interface Props {
   grade?: GoodsGrade;
 }
 
-/** A promotion that the goods takes part in. */
+/** A promotion that the product takes part in. */
 export function PromotionCard({ promotion, grade }: Props) {
   const hidesCost = authDisabled(
     '档案设置-商品档案-基础商品档案-最近进价-查询',

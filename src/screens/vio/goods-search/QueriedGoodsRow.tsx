@@ -12,7 +12,7 @@ interface Props {
   onPress: (goods: QueriedGoods) => void;
 }
 
-/** A goods with what is asked for most: its barcode, how much of it is left, and what it costs. */
+/** A product with what is asked for most: its barcode, how much of it is left, and what it costs. */
 export function QueriedGoodsRow({ goods, onPress }: Props) {
   const maySeeStock = useSession(({ user }) => authUser(user.privileges, '库存查询'));
   return (

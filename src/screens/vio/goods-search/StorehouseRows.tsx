@@ -12,7 +12,7 @@ import {
 } from '#/trade/goods/search/goodsQueryService';
 import { stockText } from '#/trade/goods/search/stockText';
 
-/** The stock of a goods in each storehouse of the user's branch. A press shows what it is worth and how long it lasts. */
+/** The stock of a product in each storehouse of the branch. A press shows what it is worth and how long it lasts. */
 export function StorehouseRows({ goods }: { goods: QueriedGoods }) {
   const { itemNum, itemUnit } = goods;
   const branchNum = useSession(({ user }) => user.branchNum);

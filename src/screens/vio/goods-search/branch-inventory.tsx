@@ -14,7 +14,7 @@ export interface Params {
   item: Pick<GoodsRecord, 'itemNum'> & Partial<GoodsRecord>;
 }
 
-/** The stock of a goods in each branch. */
+/** The stock of a product in each branch. */
 function BranchStock({ route }: ScreenProps<Params>) {
   const { branches = [], item } = route.params ?? {};
   const itemNum = item?.itemNum;

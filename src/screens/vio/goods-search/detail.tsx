@@ -34,11 +34,11 @@ export interface Params {
   itemNum: number;
 }
 
-/** All that a shop asks about a goods: what it costs, how many are left, its barcode, and then the rest. */
+/** All that a shop asks about a product: what it costs, how many are left, its barcode, and then the rest. */
 function GoodsAnswer({ navigation, route }: ScreenProps<Params>) {
   const { itemNum } = route.params ?? {};
   const goods = useQueriedGoods(itemNum);
-  // The next goods takes the place of this one, so that many can be looked up in a row.
+  // The next product takes the place of this one, so that many can be looked up in a row.
   const { scan } = useOpenGoods((next) => navigation.setParams({ itemNum: next }));
   return (
     <Page>

@@ -7,7 +7,7 @@ import { renderApp } from '#test/renderApp';
 
 const scan = (code: string) => act(async () => deviceEvents.emit('onScanSuccess', code));
 
-test('a scanned code shows what the goods costs, how many are left and where', async () => {
+test('a scanned code shows what the product costs, how many are left and where', async () => {
   const { backOffice } = await renderApp('vio/goods-search/goods', { user: { branchNum: 11 } });
   await screen.findByText('红富士苹果70#');
   const { world } = backOffice;
@@ -50,7 +50,7 @@ test('stock and costs stay hidden from those without the rights', async () => {
   expect(requests.filter(({ path }) => /getAvgInPrice|findItemInventory/.test(path))).toEqual([]);
 });
 
-test('a shop stops the sale of a goods after a question', async () => {
+test('a shop stops the sale of a product after a question', async () => {
   const { backOffice } = await renderApp('vio/goods-search/goods');
   await press('嘎啦苹果70#');
   await user.click(await screen.findByRole('switch', { name: '本店停售' }));

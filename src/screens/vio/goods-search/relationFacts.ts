@@ -3,7 +3,7 @@ import { authUser } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 import type { ItemSupplier } from '#/trade/goods/search/goodsQueryService';
 
-/** The last purchase of a goods from a supplier. Its price needs a right. */
+/** The last purchase of a product from a supplier. Its price needs a right. */
 export const relationFacts = (supplier: ItemSupplier, privileges: readonly string[]): Fact[] => [
   [$t({ defaultMessage: '门店：' }), supplier.branchName ?? ''],
   [

@@ -28,7 +28,7 @@ const worth = (money = 0, amount = 0, unit = ''): string =>
 const daysLeft = (stock: number | undefined, perDay: number | undefined): string =>
   isGiven(stock) && perDay ? String(round(quotient(stock, perDay), 0, 'down')) : '';
 
-/** The stock of a goods in one storehouse, in groups of labels and values. */
+/** The stock of a product in one storehouse, in groups of labels and values. */
 export function stockFacts(
   { inventoryItem, outAmount = {}, inventory }: StockDetail,
   privileges: readonly string[],

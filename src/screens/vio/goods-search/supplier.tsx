@@ -15,7 +15,7 @@ export interface Params {
   goods: GoodsRecord;
 }
 
-/** What a supplier has to do with one goods. */
+/** What a supplier has to do with one product. */
 function SupplierOfGoods({ route }: ScreenProps<Params>) {
   const { supplier, goods } = route.params ?? {};
   const privileges = useSession(({ user }) => user.privileges);

@@ -13,7 +13,7 @@ interface Props {
   goods: GoodsRecord;
 }
 
-/** A goods that a shop can ask to move, with the quantity that it has asked for already. */
+/** A product that a shop can ask to move, with the quantity that it has asked for already. */
 export function ApplyGoodsRow({ application, goods }: Props) {
   const quantity = useDocumentState(
     application,

@@ -17,7 +17,7 @@ const { modifyItem } = internalApplySlice.actions;
 const lineOf = ({ get }: Application, { itemNum }: Pick<GoodsRecord, 'itemNum'>): InnerOrderLine | undefined =>
   get().order.innerOrderDetails.find((line) => line.itemNum === itemNum);
 
-/** Asks for a quantity of a goods; none takes it out of the application. */
+/** Asks for a quantity of a product; none takes it out of the application. */
 export async function applyFor(application: Application, goods: GoodsRecord, quantity: number): Promise<void> {
   if (!lineOf(application, goods) && quantity > 0) {
     const line = await initOrderItem(goods, application.get().order);
@@ -30,11 +30,11 @@ export async function applyFor(application: Application, goods: GoodsRecord, qua
   else removeApplicationLine(application, line);
 }
 
-/** One more of a scanned goods. */
+/** One more of a scanned product. */
 export const applyForOne = (application: Application, goods: GoodsRecord): Promise<void> =>
   applyFor(application, goods, (lineOf(application, goods)?.innerOrderDetailUseQty ?? 0) + 1);
 
-/** Opens the editor on the line of a goods, which may be a new one. */
+/** Opens the editor on the line of a product, which may be a new one. */
 export const openGoods = (application: Application, item: GoodsRecord): void =>
   openLine('vio/internal-apply/detail', {
     item,

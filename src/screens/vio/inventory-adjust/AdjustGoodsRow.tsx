@@ -15,7 +15,7 @@ interface Props {
   onPress: (goods: GoodsRecord) => void;
 }
 
-/** A goods whose stock can be adjusted, with the quantity that is in the draft already. */
+/** A product whose stock can be adjusted, with the quantity that is in the draft already. */
 export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(adjustment, ({ order }) =>

@@ -17,7 +17,7 @@ interface Props<Key extends string> {
   onPress?: () => void;
 }
 
-/** A goods with its figures. The one that the list is ordered by stands out. */
+/** A product with its figures. The one that the list is ordered by stands out. */
 export function SortedItem<Key extends string>({ name, goods, figures, columns, active, onPress }: Props<Key>) {
   const layout = useGoodsLayout('inventoryQuery', goods);
   const featured = columns[active] ?? columns[0]!;

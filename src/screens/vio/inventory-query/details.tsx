@@ -23,7 +23,7 @@ const day = (time: string | undefined): string => (time ? dayjs(time).format('YY
 const daysSince = (time: string | undefined): string =>
   time ? String(dayjs().startOf('day').diff(dayjs(time).startOf('day'), 'day')) : '';
 
-/** The lots of a goods: when they came, how many are left, what they cost. */
+/** The lots of a product: when they came, how many are left, what they cost. */
 function StockLots({ route }: ScreenProps<Params>) {
   const { itemName, items = [], isDirectItem = false } = route.params ?? {};
   const mayPrice = useSession(

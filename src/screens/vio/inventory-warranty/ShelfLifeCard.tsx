@@ -24,7 +24,7 @@ interface Props {
   onHandle: () => void;
 }
 
-/** A goods with its production dates, and what can be done with them. */
+/** A product with its production dates, and what can be done with them. */
 export function ShelfLifeCard({ goods, lead, isDone, mayEdit, countsToPushSale, ...on }: Props) {
   const { itemName, itemLocation, details } = goods;
   return (

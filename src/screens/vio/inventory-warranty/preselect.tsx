@@ -19,7 +19,7 @@ export interface Params {
   item?: Chosen;
 }
 
-/** Records a production date of a goods. */
+/** Records a production date of a product. */
 function NewShelfLife({ route }: ScreenProps<Params>) {
   const [goods, setGoods] = useState(route.params?.item);
   const [itemProducingDate, setDate] = useState<string>();

@@ -7,7 +7,7 @@ interface Props extends Pick<ComponentProps<typeof GoodsView>, 'bordered' | 'sty
   goods: GoodsRecord;
 }
 
-/** A goods as the templates show it. */
+/** A product as the templates show it. */
 export const FollowedGoods = ({ goods, ...look }: Props) => (
   <GoodsView
     {...look}

@@ -9,7 +9,7 @@ const { setOrderItem, removeOrderItem } = myFavoriteSlice.actions;
 /** `ChoiceRow` has its own padding. */
 const flat = { paddingHorizontal: 0, paddingVertical: 0 };
 
-/** A goods that a press puts into the template, or takes out. */
+/** A product that a press puts into the template, or takes out. */
 export function GoodsTick({ goods }: { goods: GoodsRecord }) {
   const isIn = useStateOf(myFavoriteSlice, ({ order }) =>
     order.itemFlagDetails.some(({ itemNum }) => itemNum === goods.itemNum),

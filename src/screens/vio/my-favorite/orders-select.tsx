@@ -21,7 +21,7 @@ type KnownTemplate = Pick<FocusTemplate, 'itemFlagNum'>;
 
 const numbersIn = (text = ''): number[] => text.split(',').filter(Boolean).map(Number);
 
-/** Which templates hold a goods. */
+/** Which templates hold a product. */
 function TemplatesOfGoods({ navigation, route }: ScreenProps<Params>) {
   const { itemNum, itemFlagNum, refresh } = route.params ?? {};
   const before = numbersIn(itemFlagNum);

@@ -35,7 +35,7 @@ test('unsaved changes are not left without a question', async () => {
   await arriveAt(LIST);
 });
 
-test('the templates of one goods are saved when they have changed, whatever the search shows', async () => {
+test('the templates of one product are saved when they have changed, whatever the search shows', async () => {
   const refresh = jest.fn();
   const params = { itemNum: 1004, itemFlagNum: '1', refresh };
   const { requests } = await renderApp('vio/my-favorite/orders-select', { params, below: [LIST] });

@@ -32,7 +32,7 @@ interface Props extends ScreenProps<Params> {
   limit?: number;
 }
 
-/** What is ordered of one goods, in which unit, at which price, and what comes free with it. */
+/** What is ordered of one product, in which unit, at which price, and what comes free with it. */
 function PurchaseLine({ navigation, route, goods, limit }: Props) {
   const purchase = usePurchase();
   const setting = useSession((state) => state.setting);

@@ -31,7 +31,7 @@ export interface Params {
   item: ReceiveOrderLine;
 }
 
-/** What has arrived of one goods, at which price, and how old it is. */
+/** What has arrived of one product, at which price, and how old it is. */
 function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Params> & LoadedLine) {
   const receipt = useReceipt();
   const { branchNum = 0 } = useReceiptOrder(receipt);

@@ -117,7 +117,7 @@ test('goods that a check refuses are taken out, and the user looks again before 
   await arriveAt('vio/replenishment/cart');
 });
 
-test('an order whose last goods a check takes out is not sent', async () => {
+test('an order whose last product a check takes out is not sent', async () => {
   const { cart, backOffice } = await begin();
   await user.click((await screen.findAllByLabelText('添加', {}, { timeout: 5000 }))[1]!);
   await waitFor(() => expect(cart().details.size).toBe(1));

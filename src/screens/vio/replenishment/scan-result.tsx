@@ -25,7 +25,7 @@ import { putLines, readPolicies, requestPrice, useCart, useRequisition } from '#
 import { findScanned } from '#/trade/requisition/scanGoods';
 
 export interface Params {
-  /** The goods that was scanned last. */
+  /** The product that was scanned last. */
   item?: RequestGoods;
 }
 
@@ -40,7 +40,7 @@ function unitsWhileScanning(goods: RequestGoods): UnitOption[] {
   return isAlone ? [usual] : [usual, { label: goods.itemUnit, value: 1 }];
 }
 
-/** Orders one goods after the other by scanning. */
+/** Orders one product after the other by scanning. */
 function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const requisition = useRequisition();
   const cart = useCart(requisition);

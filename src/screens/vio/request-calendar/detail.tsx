@@ -20,7 +20,7 @@ export interface Params {
 
 const shown = (figure = 0) => String(round(figure, 3, 'halfUp'));
 
-/** How a goods sells and how much of it there is, to decide what to order. */
+/** How a product sells and how much of it there is, to decide what to order. */
 function CalendarGoods({ route }: ScreenProps<Params>) {
   const { item, goods, source } = route.params;
   const inTransferUnit = (limit = 0) =>

@@ -15,7 +15,7 @@ interface Props {
   onRemove?: () => void;
 }
 
-/** A goods with what was ordered, sent and received of it. */
+/** A product with what was ordered, sent and received of it. */
 export function DeliveredLine({ line, onPress, onRemove }: Props) {
   const figures: [string, number | undefined][] = [
     [$t({ defaultMessage: '订货量' }), line.count],

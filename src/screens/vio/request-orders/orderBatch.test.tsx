@@ -3,7 +3,7 @@ import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-test('waiting orders of one shop are audited together, each goods once', async () => {
+test('waiting orders of one shop are audited together, each product once', async () => {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('request');
   const item = backOffice.world.goods[0]!;

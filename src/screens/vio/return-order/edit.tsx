@@ -36,7 +36,7 @@ export interface Params {
   goods?: PurchaseGoods;
 }
 
-/** What goes back of one goods, at which price and from which lot. */
+/** What goes back of one product, at which price and from which lot. */
 function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods: PurchaseGoods }) {
   const document = usePurchaseReturn();
   const order = useReturnOrder(document);

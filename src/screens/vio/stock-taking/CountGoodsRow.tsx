@@ -14,13 +14,13 @@ import { openItem } from '#/trade/stock/count/stockTakingLookup';
 
 const KIT = 4;
 
-/** Opens the editor on the line of a goods. */
+/** Opens the editor on the line of a product. */
 export async function openCountedGoods(goods: GoodsRecord): Promise<void> {
   const item = await openItem(goods);
   if (item) openLine('vio/stock-taking/detail', { item });
 }
 
-/** A goods of the catalogue with what was counted of it. Goods kept by lot show all lots together. */
+/** A product of the catalogue with what was counted of it. Goods kept by lot show all lots together. */
 export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
   const details = useDocumentState(counting, ({ order }) => order.details);
   const first = details.find(({ itemNum }) => itemNum === goods.itemNum);

@@ -54,7 +54,7 @@ function useGoods({ itemNum }: StockTakingLine, branchNum: number) {
   return { isConnected, record, pictures: pictured?.posImageDTOS };
 }
 
-/** The count of one goods, or of one lot of it. Nothing counts until it is confirmed. */
+/** The count of one product, or of one lot of it. Nothing counts until it is confirmed. */
 function CountLine({ navigation, route }: ScreenProps<Params>) {
   const { item } = route.params;
   const order = useCountedOrder();

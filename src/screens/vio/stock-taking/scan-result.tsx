@@ -58,7 +58,7 @@ function ScanCount() {
 
   const entersCode = useRef(false);
   const [scans, setScans] = useState(0);
-  /** A quantity that is asked for is given first, or it would be meant for the next goods. */
+  /** A quantity that is asked for is given first, or it would be meant for the next product. */
   const scan = async (code: string) => {
     if (isCovered() && !entersCode.current) return Scanner.error();
     entersCode.current = false;

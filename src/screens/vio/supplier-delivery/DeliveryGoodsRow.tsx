@@ -28,7 +28,7 @@ export const openDeliveryGoods = ({ key: doc, get }: Delivery, goods: PurchaseGo
     doc,
   });
 
-/** A goods that the supplier can bring, with the quantity that is ordered already. */
+/** A product that the supplier can bring, with the quantity that is ordered already. */
 export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; goods: PurchaseGoods }) {
   const role = useRole();
   const { max } = useSession(({ setting }) => quantityBounds('delivery', setting));

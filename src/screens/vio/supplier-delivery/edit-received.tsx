@@ -43,7 +43,7 @@ interface Props extends ScreenProps<Params> {
   goods: PurchaseGoods;
 }
 
-/** What has arrived of one goods, counted or weighed. */
+/** What has arrived of one product, counted or weighed. */
 function ReceivedLine({ navigation, route, goods }: Props) {
   const { item } = route.params;
   const delivery = useDelivery();

@@ -10,7 +10,7 @@ import { type PriceAdjustment, priceLineOf } from '#/trade/purchase/priceAdjustm
 export const openPriceLine = (adjustment: PriceAdjustment, goods: GoodsRecord): void =>
   openLine('vio/supplier-price-adjust/edit', { item: priceLineOf(adjustment, goods), goods, doc: adjustment.key });
 
-/** A goods with the price at which the supplier delivers it. */
+/** A product with the price at which the supplier delivers it. */
 export const PriceGoodsRow = ({ adjustment, goods }: { adjustment: PriceAdjustment; goods: GoodsRecord }) => (
   <Pressable role="button" onPress={() => openPriceLine(adjustment, goods)}>
     <GoodsView

@@ -14,7 +14,7 @@ interface Props {
   onRemove?: () => void;
 }
 
-/** A goods with its price before and after. */
+/** A product with its price before and after. */
 export const PriceLineCard = ({ line, onPress, onRemove }: Props) => (
   <View style={styles.row}>
     <SwipeRow actions={onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : []}>

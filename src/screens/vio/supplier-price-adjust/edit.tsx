@@ -24,7 +24,7 @@ export interface Params {
   doc?: string;
 }
 
-/** The new price of one goods. */
+/** The new price of one product. */
 function PriceLine({ navigation, route }: ScreenProps<Params>) {
   const { item, goods } = route.params;
   const adjustment = usePriceAdjustment();

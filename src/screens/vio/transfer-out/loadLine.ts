@@ -11,7 +11,7 @@ import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
 export type LineParams = { goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined };
 
-/** The line that a goods stands on already, or a new one, which is stored only once it is confirmed. */
+/** The line that a product stands on already, or a new one, which is stored only once it is confirmed. */
 const lineFor = (transfer: Transfer, goods: GoodsRecord): TransferOutLine =>
   transfer
     .get()

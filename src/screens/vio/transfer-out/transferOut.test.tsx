@@ -242,7 +242,7 @@ test('what a direct sale costs is nobody’s business, in the footer either', as
   expect(screen.getAllByText(/\*\*\*/).length).toBeGreaterThan(1);
 });
 
-test('another grade of the same goods is another line, and a scan raises the grade that it names', async () => {
+test('another grade of the same product is another line, and a scan raises the grade that it names', async () => {
   const backOffice = createBackOffice();
   const graded = backOffice.world.goods.find(({ posItemGrades }) => posItemGrades?.length)!;
   const [first, second] = graded.posItemGrades!;

@@ -7,7 +7,7 @@ import { renderApp } from '#test/renderApp';
 
 const MAY = ['销售价查询', '销售价编辑', '批发退货单制单', '批发退货单审核', '批发退货单删除'];
 
-/** The list with a pending return of one goods in two lots, while another return is unfinished. */
+/** The list with a pending return of one product in two lots, while another return is unfinished. */
 async function openList(privileges = MAY, setting: object = {}) {
   const backOffice = createBackOffice();
   const { world } = backOffice;

@@ -15,7 +15,7 @@ interface Props {
   goods: WholesaleGoods;
 }
 
-/** A goods that can come back, with the quantity that is on the return already. */
+/** A product that can come back, with the quantity that is on the return already. */
 export const ReturnGoodsCard = memo(function ReturnGoodsCard({ document, goods }: Props) {
   const line = useDocumentState(document, ({ order }) => countedLine(order.details, goods));
   const add = async (quantity: number) => {

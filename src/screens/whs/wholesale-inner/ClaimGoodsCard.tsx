@@ -15,7 +15,7 @@ interface Props {
   goods: WholesaleGoods;
 }
 
-/** A goods that a client may send back, with the quantity that is applied for already. */
+/** A product that a client may send back, with the quantity that is applied for already. */
 export const ClaimGoodsCard = memo(function ClaimGoodsCard({ claim, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);

@@ -12,7 +12,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** One goods that suppliers have to deliver. */
+/** One product that suppliers have to deliver. */
 export function TaskCard({ task, onPress }: Props) {
   const state = taskState(task.receiveTaskStateName);
   const facts = [

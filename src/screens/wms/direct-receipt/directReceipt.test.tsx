@@ -53,7 +53,7 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   await screen.findByText('收货量：5');
 });
 
-test('only direct deliveries are received; a goods of several suppliers asks which', async () => {
+test('only direct deliveries are received; a product of several suppliers asks which', async () => {
   const backOffice = createBackOffice();
   await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });
   await press(/\[1002\]/);

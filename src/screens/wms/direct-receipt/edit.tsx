@@ -122,7 +122,7 @@ const rows = (
   },
 ];
 
-/** What a supplier has delivered of one goods. */
+/** What a supplier has delivered of one product. */
 function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
   const { order } = route.params;
   const line = order.wmsReceiveTaskDetailList[0]!;

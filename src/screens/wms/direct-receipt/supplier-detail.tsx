@@ -13,7 +13,7 @@ export interface Params {
   gooditem: ReceiveTask;
 }
 
-/** The suppliers that deliver one goods. */
+/** The suppliers that deliver one product. */
 const TaskSuppliers = ({ route }: ScreenProps<Params>) => {
   const { gooditem: task } = route.params;
   return (

@@ -35,7 +35,7 @@ test('goods get another material, with an amount, and the bill holds for the cho
   await answer('物料单位用量必须大于零，请重新检查');
   await user.type((await screen.findAllByLabelText(material.itemName)).at(-1)!, '2');
   await press('确定');
-  // A new bill goes on with the next goods, wherever these were found.
+  // A new bill goes on with the next product, wherever it was found.
   await arriveAt('wms/material-bill/goods');
   await press('清单');
   await press('提交');

@@ -17,7 +17,7 @@ import {
 /** The kind of lock that an application has while it is open. */
 export const APPLICATION_LOCK = '新品申请';
 
-/** The room that one goods takes. */
+/** The room that one product takes. */
 export interface ItemArea {
   posItemAreaLength?: number;
   posItemAreaWidth?: number;

@@ -23,7 +23,7 @@ export const costOf = (list: readonly CombineItem[], type: ProductType | undefin
       )
     : undefined;
 
-/** Why a goods can't become a component; `present` are the numbers of those that the combination has. */
+/** Why a product can't become a component; `present` are the numbers of those that the combination has. */
 export function componentProblem(
   chosen: Pick<ProductRow, 'item_num' | 'item_type' | 'item_code' | 'item_name'>,
   combined: Pick<ProductEditorValues, 'item_num' | 'item_type'>,

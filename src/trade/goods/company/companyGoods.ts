@@ -1,7 +1,7 @@
 import type { GalleryImage } from '#/services/documents/images';
 
 /**
- * A goods record as the goods centre keeps it: keys in snake_case, percentages as fractions, and what was picked as
+ * A product record as the goods centre keeps it: keys in snake_case, percentages as fractions, and what was picked as
  * lists of records. Editors work on `ProductEditorValues`; `editorValues.ts` leads from one to the other and back.
  */
 
@@ -305,7 +305,7 @@ export interface ProductSettingParams {
   property_list?: ExtendedProperty[];
 }
 
-/** Code and barcode that the goods centre would give to the next goods of a category. */
+/** Code and barcode that the goods centre would give to the next product of a category. */
 export interface GeneratedCodes {
   item_code?: string;
   item_bar?: string;

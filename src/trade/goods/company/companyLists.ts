@@ -1,7 +1,7 @@
 /** Companies that want something their own way. Each list is a setting of the build: company ids joined by ",". */
 const list = (companyIds = ''): number[] => companyIds.split(',').filter(Boolean).map(Number);
 
-/** What a goods record must say for these companies. */
+/** What a product record must say for these companies. */
 export const companySpecialRule = {
   spec: list(process.env.EXPO_PUBLIC_GOODS_SPEC_COMPANY_IDS),
   tax_code: list(process.env.EXPO_PUBLIC_GOODS_TAX_CODE_COMPANY_IDS),

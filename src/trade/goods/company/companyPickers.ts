@@ -57,9 +57,9 @@ export async function pickProductUnit(params: UnitChoice): Promise<PickedUnit | 
 export const pickUnitGroup = async (params: Present<string>): Promise<UnitGroupRecord | undefined> =>
   (await open<[name: string, group: UnitGroupRecord]>('unit-groups', params))?.[1];
 
-/** A goods of the company, found by words or by a scan. */
+/** A product of the company, found by words or by a scan. */
 export const searchProduct = () => pick<ProductRow>('search-product', {}, 'onSelect');
-/** A spec of a goods; `combineProduct` offers those that combined goods may hold. */
+/** A spec of a product; `combineProduct` offers those that combined goods may hold. */
 export const pickProductSpec = (
   params: Present<ItemSpec> & { itemNum: string; mainFlag?: boolean; combineProduct?: boolean },
 ) => pick<ItemSpec>('combine-product-spec', params, 'onSelect');
@@ -91,7 +91,7 @@ interface PartOf {
   item: ProductEditorValues;
   /** The record is applied for. */
   itemApplication?: boolean;
-  /** What the goods centre would call the next goods of the category. */
+  /** What the goods centre would call the next product of the category. */
   autoCode?: GeneratedCodes;
 }
 interface Editable {

@@ -21,7 +21,7 @@ function lineProblem({ item_bar_code: code, item_bar_rate: rate }: ItemBar): str
   return rate > 0 ? undefined : $t({ defaultMessage: '换算率不正确' });
 }
 
-/** What is wrong with the further barcodes of a goods, beside the one that it has anyway. */
+/** What is wrong with the further barcodes of a product, beside the one that it has anyway. */
 export function barProblem(bars: readonly ItemBar[], own: string | undefined): string | undefined {
   for (const bar of bars) {
     const problem = lineProblem(bar);

@@ -53,7 +53,7 @@ export const getProductDetail = base.get<ProductRecord, string>('item.read', {
   read: said<ProductRecord>,
 });
 
-/** A goods in a list. */
+/** A product in a list. */
 export interface ProductRow extends Pick<ProductRecord, 'item_code' | 'item_type' | 'item_cost_price'> {
   item_num: number;
   item_name: string;
@@ -228,7 +228,7 @@ export const getVioRequestTemplateList = base.postList<RequestTemplateRecord>('r
 // Specs
 
 export interface SpecQuery {
-  /** As text, empty without a goods. */
+  /** As text, empty without a product. */
   item_num: string;
   main_flag?: boolean;
 }

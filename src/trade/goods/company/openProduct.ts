@@ -28,7 +28,7 @@ export async function readRecord(itemNum: number): Promise<ProductRecord> {
   return item;
 }
 
-/** Reads a record for its detail or its editor. Rejects when the goods is gone. */
+/** Reads a record for its detail or its editor. Rejects when the product is gone. */
 export async function readProduct(itemNum: number): Promise<OpenedProduct> {
   const [item, settingParams] = await Promise.all([readRecord(itemNum), getProductBaseParameters()]);
   return { item, settingParams: settingParams ?? {} };
@@ -134,7 +134,7 @@ export async function newProduct(categoryCode?: string): Promise<OpenedProduct> 
   };
 }
 
-/** A record that says the same of goods without a number. Code and barcode are those of the first goods still. */
+/** A record that says the same of goods without a number. Code and barcode are those of the first product still. */
 export function alike({ item_num: _, item_specs = [], ...record }: ProductRecord) {
   return { ...record, item_spec_list: item_specs.map(({ spec_num: __, ...spec }): ItemSpec => spec) };
 }

@@ -40,7 +40,7 @@ function costModeChecks({ item_type, item_cost_mode = '' }: Values, line: Return
   ];
 }
 
-/** What some companies must say about every goods. */
+/** What some companies must say about every product. */
 function companyChecks(values: Values, { session }: ProductContext): Check[] {
   const lacks = (field: keyof typeof companySpecialRule, isMissing: boolean) =>
     isMissing && companySpecialRule[field].includes(session.unionUser.company.id);

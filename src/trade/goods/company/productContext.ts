@@ -9,7 +9,7 @@ export interface ProductContext {
   session: Pick<SessionState, 'user' | 'setting' | 'unionUser'>;
   /** The record is applied for, under rights of its own. */
   itemApplication?: boolean;
-  /** What the goods centre would call the next goods of the category. */
+  /** What the goods centre would call the next product of the category. */
   autoCode?: GeneratedCodes;
 }
 

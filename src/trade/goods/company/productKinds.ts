@@ -56,7 +56,7 @@ export const sceneNames = (): Record<SpecScene, string> => ({
   WHOLESALE: $t({ defaultMessage: '批发' }),
 });
 
-/** How units are converted into base units: at the same rate for all goods, or at one of each goods. */
+/** How units are converted into base units: at the same rate for all goods, or at one of each product. */
 export const convertTypes = (): Record<ConvertType, string> => ({
   FIXED: $t({ defaultMessage: '固定换算' }),
   FLOATING: $t({ defaultMessage: '浮动换算' }),
@@ -81,7 +81,7 @@ export const CONSIGNMENT = '代销';
 export const APPLIED_METHODS = [PURCHASE_AND_SALE, JOINT_OPERATION, CONSIGNMENT];
 export const ITEM_METHODS = [...APPLIED_METHODS, '直销'];
 
-/** How the stock of the goods is valued. */
+/** How the stock of the product is valued. */
 export const COST_MODES = ['加权平均法', '先进先出法', '手工指定', '中心手工指定', '最后进价法'];
 
 /** Words that are stored as they stand, and what users read in their place. */

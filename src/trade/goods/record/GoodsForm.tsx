@@ -32,7 +32,7 @@ interface Props extends GoodsFormContext {
 export const needsDealings = ({ user, setting }: GoodsFormContext['session'], draft: GoodsDraft): boolean =>
   isSupermarket(user) && setting.addItemMustAddStoreItemSupplier && isNew(draft);
 
-/** The form of a goods record, for head office's own records and for those that a shop applies for. */
+/** The form of a product record, for head office's own records and for those that a shop applies for. */
 export function GoodsForm({
   draft,
   onChange,

@@ -101,7 +101,7 @@ export function missingAttribute(params: readonly PosItemParam[], values: GoodsD
     : $t({ defaultMessage: '请选择{name}' }, { name });
 }
 
-/** What is wrong with the further barcodes of a goods. */
+/** What is wrong with the further barcodes of a product. */
 export function barProblem(bars: readonly GoodsBar[], itemBarcode: string | undefined, haveUnits: boolean) {
   const codes = bars.map(({ itemBarCode }) => itemBarCode);
   const entries = bars.flatMap(({ itemBarCode, itemBarUnit, itemBarRate = 0 }): Check[] => [

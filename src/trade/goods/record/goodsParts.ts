@@ -4,7 +4,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 
-/** The parts of a goods record have screens of their own. Each returns its copy when the user confirms it. */
+/** The parts of a product record have screens of their own. Each returns its copy when the user confirms it. */
 const part = async <Part>(route: RouteName, params: object): Promise<Part | undefined> =>
   (await pickFrom<[Part]>(route, params))?.[0];
 

@@ -84,7 +84,7 @@ test.each([
   expect(unitProblem({ itemUnit: 'e', ...others, ...units })).toBe(problem);
 });
 
-test('another type has other parts, and grades of a supermarket begin with the goods itself', () => {
+test('another type has other parts, and grades of a supermarket begin with the product itself', () => {
   const kit = goods({ itemType: 4, itemName: '礼盒', posItemKits: [{ kitItemNum: 1 }] });
   const graded = { ...kit, ...withType(kit, 10, LICENSE_SUPERMARKET) };
   expect(graded).toMatchObject({ posItemKits: [], posItemGrades: [{ itemGradeDefault: true, itemGradeName: '礼盒' }] });

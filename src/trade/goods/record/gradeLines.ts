@@ -31,7 +31,7 @@ const mirrored = (item: Goods) => ({
   itemGradeWeightFlag: item.itemWeightFlag,
 });
 
-/** The grade that stands for the goods itself. */
+/** The grade that stands for the product itself. */
 export const defaultGrade = (item: Goods): GradeLine => ({
   ...mirrored(item),
   itemNum: item.itemNum,

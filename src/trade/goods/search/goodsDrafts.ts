@@ -3,7 +3,7 @@ import { by, draftLines } from '#/documents/draftLines';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 
-/** What the goods query shows, so that a changed goods is changed in every list. */
+/** What the goods query shows, so that a changed product is changed in every list. */
 const noQuery = {
   list: [] as GoodsRecord[],
   /** Found by the search above the list. */

@@ -77,7 +77,7 @@ export const emptyPurchase: PurchaseOrder = {
 const initialState = { order: emptyPurchase, images: [] as GalleryImage[] };
 export type PurchaseState = typeof initialState;
 
-/** New lines are numbered by their goods, so the grades of one goods share a number. Stored goods may stand there twice. */
+/** New lines are numbered by their goods, so grades of one product share a number. Stored goods may stand there twice. */
 const sameLine = by<Pick<PurchaseOrderLine, 'orderDetailNum' | 'itemNum' | 'itemGradeNum'>>(
   'orderDetailNum',
   'itemNum',

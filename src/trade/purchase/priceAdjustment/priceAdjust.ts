@@ -4,7 +4,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { defineSlice } from '#/services/session/slice';
 import type { BranchFields } from '#/services/session/user';
 
-/** The new price at which a supplier delivers one goods. */
+/** The new price at which a supplier delivers one product. */
 export interface SupplierAdjustmentLine
   extends Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode' | 'itemSpec' | 'itemBarcode' | 'itemUnit'> {
   /** New lines are numbered by their goods, of which an order holds one line each. */

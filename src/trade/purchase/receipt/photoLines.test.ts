@@ -48,7 +48,7 @@ test.each<[string, Partial<RecognisedRow>, NoteColumn[], Partial<ReceivedGoods>,
   expect([itemUseUnit, itemUseQty, itemQty, itemPrice, itemUsePrice]).toEqual(expected);
 });
 
-test('two rows of one goods add up: quantity and money, whatever their units', () => {
+test('two rows of one product add up: quantity and money, whatever their units', () => {
   const matched = [row({ itemPrice: 12 }), row({ itemUnit: '个', itemQty: 6, itemPrice: 2 })].map((each) => ({
     row: each,
     goods,
@@ -58,7 +58,7 @@ test('two rows of one goods add up: quantity and money, whatever their units', (
   expect(lines[0]).toMatchObject({ itemUseUnit: '箱', itemQty: 30, itemUseQty: 2.5, itemPrice: 1.2, itemMoney: 36 });
 });
 
-test('a note that was photographed twice counts once, a goods that stands on it twice counts twice', () => {
+test('a note that was photographed twice counts once, a product that stands on it twice counts twice', () => {
   const [first, again, unnamed] = [row(), row({ itemQty: 5 }), row({ itemBarcode: '' })];
   expect(
     rowsOfPhotos([

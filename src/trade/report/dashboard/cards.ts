@@ -14,7 +14,7 @@ export const keyExtractor = ({
 }: Pick<DashboardDetail, 'dataBlockKey' | 'categoryCode' | 'itemNum'>): string =>
   [dataBlockKey, categoryCode ?? '', itemNum ?? ''].join(',');
 
-/** What a figure is narrowed to: a number is a goods, a text a category. */
+/** What a figure is narrowed to: a number is a product, a text a category. */
 export type BlockCode = number | string | undefined;
 export const codeOf = ({ categoryCode, itemNum }: Pick<DashboardDetail, 'categoryCode' | 'itemNum'>): BlockCode =>
   categoryCode || itemNum || undefined;

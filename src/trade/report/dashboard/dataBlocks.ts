@@ -16,7 +16,7 @@ export interface DataBlockRow {
   dataBlockGroup?: string;
   /** Absent for a top-level block. */
   dataBlockParentKey?: number;
-  /** The block can be narrowed to one goods item or category. */
+  /** The block can be narrowed to one product or category. */
   supportItems?: boolean | number;
   /** The report right that grants it. */
   privilegeResourceName: string;
@@ -272,7 +272,7 @@ export interface DashboardDetail {
   /** Both counted from 0. */
   rowNum: number;
   columnNum: number;
-  /** For blocks that are narrowed to one goods or one category, which has this name. */
+  /** For blocks that are narrowed to one product or one category, which has this name. */
   itemNum?: number;
   categoryCode?: string;
   dashboardDetailName?: string;

@@ -31,7 +31,7 @@ export const savePhotos = (adjustment: Adjustment, itemNum: number, photos: Line
 /** Who may see what goods cost. */
 export const STOCK_PRICE = '库存单价查看';
 
-/** The line that a goods is counted on. Goods kept by lot ask for one first; without a lot there is no line. */
+/** The line that a product is counted on. Goods kept by lot ask for one first; without a lot there is no line. */
 export async function lineFor({ get }: Adjustment, goods: GoodsRecord): Promise<OrderLine | undefined> {
   const { branchNum, storehouseNum } = get().order;
   const needsLot = isLotItem({ itemCostMode: goods.itemCostMode, branchNum });

@@ -10,7 +10,7 @@ import type { Value } from '#/trade/stock/count/openDatabase';
 import type { StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import type { CountedGoods } from '#/trade/stock/count/stockTakingLines';
 
-/** A goods of the offline catalogue. Lists of codes are joined by ",". */
+/** A product of the offline catalogue. Lists of codes are joined by ",". */
 export interface CatalogueRecord extends GoodsRecord {
   itemBarcodes: string;
   itemGradeBarcodes: string;

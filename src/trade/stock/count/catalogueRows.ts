@@ -46,7 +46,7 @@ export const storageGoods = (goods: CatalogueGoods[]): Promise<CatalogueGoods[]>
     const book = bookCode();
     const rows = goods.map((each) => rowOf(each, columns, book));
     const refused = await put(db, GOODS, columns, rows);
-    // Codes that a goods no longer has stay behind: a lookup checks what it finds.
+    // Codes that a product no longer has stay behind: a lookup checks what it finds.
     const codes = goods.filter((_, i) => !refused.includes(i)).flatMap(codesOf);
     await db.all(`INSERT OR IGNORE INTO ${CODES} SELECT key, value FROM json_each(?)`, [`{${codes.join()}}`]);
     return refused.map((i) => goods[i]!);

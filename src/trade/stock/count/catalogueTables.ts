@@ -1,7 +1,7 @@
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import type { Value } from '#/trade/stock/count/openDatabase';
 
-/** A goods record as the catalogue's download asks for it. */
+/** A product record as the catalogue's download asks for it. */
 export interface CatalogueGoods extends GoodsRecord {
   itemBars?: { itemBarCode: string }[];
   itemNumFather?: number | string;

@@ -3,7 +3,7 @@ import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
 import type { CheckOrderScope, CheckOrderUnit, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 
-/** One goods of a shelf, counted once, perhaps in a sample, and once again. */
+/** One product of a shelf, counted once, perhaps in a sample, and once again. */
 export interface CheckOrderLine {
   checkOrderDetailNum: number;
   itemNum: number;

@@ -6,7 +6,7 @@ import type { User } from '#/services/session/user';
 import type { CheckOrderLine } from '#/trade/stock/count/checkOrder';
 import type { CheckOrderUnit } from '#/trade/stock/count/stockTaking';
 
-/** A goods, or one of its grades with the grade's own unit. */
+/** A product, or one of its grades with the grade's own unit. */
 export type CountedGoods = GoodsRecord & { itemUseUnit?: string; itemUseRate?: number };
 
 /** Where assist units are on, a distribution centre counts in them and everybody else in base units. */

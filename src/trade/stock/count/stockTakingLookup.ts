@@ -39,7 +39,7 @@ function newLine(goods: CountedGoods, lot: LotRecord | undefined): StockTakingLi
   return { ...line, itemLotNumber: lot.lotNumber, itemUseRate: hasOwnRate ? lot.lotRate : line.itemUseRate };
 }
 
-/** The line that a goods is counted on: the order's own, or a new one that isn't in it yet. */
+/** The line that a product is counted on: the order's own, or a new one that isn't in it yet. */
 async function lineFor(goods: CountedGoods): Promise<StockTakingLine | undefined> {
   const chosen = await lotOf(goods);
   if (!chosen) return undefined;
@@ -48,7 +48,7 @@ async function lineFor(goods: CountedGoods): Promise<StockTakingLine | undefined
   return counting.get().order.details.find((each) => countedKey(each) === key) ?? line;
 }
 
-/** The line of a goods that was pressed. A branch counts the kit in place of its component. */
+/** The line of a product that was pressed. A branch counts the kit in place of its component. */
 export async function openItem(goods: CountedGoods): Promise<StockTakingLine | undefined> {
   try {
     return await lineFor(await kitFor(goods));

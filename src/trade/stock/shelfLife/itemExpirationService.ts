@@ -6,7 +6,7 @@ const basic = backOffice('/vireon-center/v2/basic/', 'content');
 
 export type ShelfLifeLabel = '过期' | '预警' | '催销' | '临期';
 
-/** One production date of a goods that the branch keeps an eye on. */
+/** One production date of a product that the branch keeps an eye on. */
 export interface ItemExpirationRecord {
   itemExpirationId: number;
   /** "YYYY-MM-DD HH:mm:ss", like the dates below. */
@@ -21,7 +21,7 @@ export interface ItemExpirationRecord {
   memo?: string;
 }
 
-/** A goods with its production dates. */
+/** A product with its production dates. */
 export interface ItemExpirationGroup extends GoodsRecord {
   itemLocation?: string;
   details: ItemExpirationRecord[];
@@ -56,7 +56,7 @@ export interface HandledRecords {
   itemNum: number;
   details: Pick<ItemExpirationRecord, 'itemExpirationId' | 'itemHasInventory'>[];
 }
-/** Handles the records of a goods, or makes them wait again. */
+/** Handles the records of a product, or makes them wait again. */
 export const handleExpirations = basic.post<void, HandledRecords>('itemExpiration/handle');
 export const handleExpirationsBack = basic.post<void, HandledRecords>('itemExpiration/cancel');
 

@@ -20,7 +20,7 @@ export interface HandleQuestion {
   hasMore: boolean;
 }
 
-/** What has to be asked before the records of a goods are handled; nothing where all of them keep their stock. */
+/** What has to be asked before the records of a product are handled; nothing where all of them keep their stock. */
 export function handleQuestion(records: readonly ItemExpirationRecord[]): HandleQuestion | undefined {
   const soldOut = records.filter(({ itemHasInventory }) => !itemHasInventory);
   const dates = soldOut

@@ -21,7 +21,7 @@ interface Props {
   onPress?: (line: InnerOrderLine) => void;
 }
 
-/** One goods of an internal application. */
+/** One product of an internal application. */
 export function ApplicationLineCard({ application, line, editable = false, showsApproved = false, onPress }: Props) {
   const approved = approvedUseQty(line);
   const useQty = showsApproved && approved ? approved : line.innerOrderDetailUseQty;

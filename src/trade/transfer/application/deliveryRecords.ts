@@ -15,7 +15,7 @@ export interface DeliveredGoods {
   isTransferIn: boolean;
 }
 
-/** What was transferred of a goods in the last three months, the newest first. */
+/** What was transferred of a product in the last three months, the newest first. */
 export async function readDeliveries(item: GoodsRecord, order: InnerOrder): Promise<DeliveredGoods> {
   const isTransferIn = order.innerOrderType === '直调申请';
   const query = {

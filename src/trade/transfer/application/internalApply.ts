@@ -7,7 +7,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { product } from '#/services/numbers/round';
 import { defineSlice, replace } from '#/services/session/slice';
 
-/** One goods of an internal application. It is applied for, approved and sent in units and quantities of its own. */
+/** One product of an internal application. It is applied for, approved and sent in units and quantities of its own. */
 export interface InnerOrderLine {
   innerOrderDetailNum: number;
   innerOrderFid: string;

@@ -68,7 +68,7 @@ test.each<[string, [lot: string, qty: number][], number, [lot: string, qty: numb
   ['one line takes what there is', [['', 24]], 6, [['', 6, 0.5]]],
   ['nothing left takes the line out', [['', 24]], 0, []],
   [
-    'two lots of one goods share it',
+    'two lots of one product share it',
     [
       ['A', 24],
       ['B', 24],

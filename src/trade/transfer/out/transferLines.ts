@@ -39,7 +39,7 @@ export function priced(line: TransferOutLine, goods: GoodsRecord, setting: Setti
 export const isPriced = ({ itemUsePrice, awaitsPrice }: TransferOutLine): boolean =>
   Number.isFinite(itemUsePrice) && (!awaitsPrice || itemUsePrice > 0);
 
-/** No more of each goods than there is. Several lines of one goods share it, the first ones first. */
+/** No more of each product than there is. Several lines of one product share it, the first ones first. */
 export function cutToStock(lines: readonly TransferOutLine[], items: readonly CheckedItem[]): TransferOutLine[] {
   const left = new Map(items.map(({ itemNum, itemCenterQty }) => [itemNum, Math.max(itemCenterQty, 0)]));
   return lines.flatMap((line) => {

@@ -49,7 +49,7 @@ interface Props {
   item: ClaimLine;
 }
 
-/** What a client wants to send back of one goods, and why. The goods are read as they are today. */
+/** What a client wants to send back of one product, and why. The goods are read as they are today. */
 export function ClaimLineEditor({ navigation, item }: Props) {
   const claim = useDocument(wholesaleInnerSlice);
   const goods = useLoad(async () => {

@@ -115,7 +115,7 @@ test('an answer keeps what was applied for, and approves no more than that', () 
   });
 });
 
-/** One goods in two lots, with a kit. */
+/** One product in two lots, with a kit. */
 const sale = {
   orderFid: 'WO1',
   branchNum: 2,
@@ -151,7 +151,7 @@ test('all of a broken unit can go back', () => {
   expect(lineProblem(withClaimedQty(offered!, 2))).toBe('申请数量不能大于销售数量');
 });
 
-test('two lots of one goods are two lines, and a remark removes neither', () => {
+test('two lots of one product are two lines, and a remark removes neither', () => {
   const claim = createDocument(wholesaleInnerSlice, 'SH1', claimOfSale(sale, sale));
   const lines = () => claim.get().order.whsInnerOrderDetails;
   noteOnLine(claim, lines()[0]!, { itemMemo: '压坏', images: [{ id: 9, url: '', deleted: false }] });

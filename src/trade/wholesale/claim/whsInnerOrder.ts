@@ -187,7 +187,7 @@ export type ClaimState = typeof initialState;
 export const isNothing = ({ itemUseQty, itemPresentQty = 0 }: ClaimLine): boolean =>
   !(itemUseQty > 0 || itemPresentQty > 0);
 
-/** A sale may hold one goods in several lots, so lines are known by their numbers. Offered ones stay when they are 0. */
+/** A sale may hold a product in several lots, so lines are known by their numbers. Offered ones stay when they are 0. */
 const lines = draftLines<ClaimState, ClaimLine>({
   lines: ({ order }) => order.whsInnerOrderDetails,
   same: by('orderDetailNum'),
