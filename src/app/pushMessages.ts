@@ -27,7 +27,7 @@ import {
   type RequestCalendarOrder,
 } from '#/trade/requisition/requestCalendarService';
 import { createRequestLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, getTransferPolicy, searchItems } from '#/trade/requisition/requestOrderService';
+import { createParamsByOrder, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 
 type Extras = PushMessage['extras'];
 
@@ -157,7 +157,7 @@ async function suggestedLines(order: RequestCalendarOrder) {
   if (!order.details?.length) return [];
   const { branchNum = 0, outBranchNum = 0, requestBatchId, policy } = order;
   const asked = createParamsByOrder({ branchNum, outBranchNum, orderFid: '', requestBatchId });
-  const goods = await searchItems('', 1, 100_000, {
+  const goods = await searchRequestGoods('', 1, 100_000, {
     ...asked,
     requestBatchId: undefined,
     filterType: undefined,

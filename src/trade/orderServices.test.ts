@@ -1,7 +1,7 @@
 import { getSession } from '#/services/session/session';
 import { emptyPurchase } from '#/trade/purchase/order/purchaseOrder';
 import * as purchases from '#/trade/purchase/order/purchaseService';
-import { createOrderItem } from '#/trade/purchase/purchaseLines';
+import { createPurchaseLine } from '#/trade/purchase/purchaseLines';
 import type { CartOrder } from '#/trade/requisition/cart';
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import * as requests from '#/trade/requisition/requestOrderService';
@@ -84,11 +84,11 @@ const walks: Record<string, Walk> = {
     save: async (isAudit) => {
       const details = [{ ...createRequestLine(milk()), count: 3 }];
       const order = { branchNum: 11, outBranchNum: 2, details } as unknown as CartOrder;
-      return (await requests.saveOrder(order, isAudit)).requestOrderFid;
+      return (await requests.saveRequisition(order, isAudit)).requestOrderFid;
     },
     list: async () => (await requests.getRequestOrders('11,12', { branchNum: 2, limit: 5 })).requestOrders,
     read: async (id) => {
-      const [line] = await requests.getOrder(id);
+      const [line] = await requests.getRequisitionLines(id);
       expect(line?.itemBarcode).toHaveLength(2);
       expect((await requests.getOrderWithDetails(id))?.requestDetails).toHaveLength(1);
       return [line?.itemNum, line?.itemUseQty];
@@ -103,32 +103,32 @@ const walks: Record<string, Walk> = {
   },
   'purchase orders': {
     save: async (isAudit) => {
-      const details = [counted(createOrderItem(milk()))];
+      const details = [counted(createPurchaseLine(milk()))];
       const order = { ...emptyPurchase, branchNum: 2, storehouseNum: 21, supplierNum: 105, details };
-      return (await purchases.saveOrder(order, isAudit)).orderFid;
+      return (await purchases.savePurchaseOrder(order, isAudit)).orderFid;
     },
     list: async () => {
-      const rows = await purchases.getOrders(1, 5, { branchNums: 2 });
+      const rows = await purchases.getPurchaseOrders(1, 5, { branchNums: 2 });
       expect(rows[0]).toMatchObject({ supplierName: expect.any(String), purchaseOrderTotalMoney: expect.any(Number) });
       return rows;
     },
     read: async (id) => {
-      const [line] = (await purchases.getOrder(id, { queryPosItem: true, queryBarcode: true })).details;
+      const [line] = (await purchases.getPurchaseOrder(id, { queryPosItem: true, queryBarcode: true })).details;
       return [line?.itemNum, line?.itemUseQty];
     },
-    remove: purchases.deleteOrder,
-    void: purchases.cancelOrder,
+    remove: purchases.deletePurchaseOrder,
+    void: purchases.cancelPurchaseOrder,
   },
   'internal applications': {
     save: async (isAudit) => (await inner.createOrder(application(), isAudit, getSession().user)).innerOrderFid,
-    list: async () => (await inner.getOrders(1, 5)).map(({ innerOrderFid: orderFid }) => ({ orderFid })),
+    list: async () => (await inner.getTransferApplications(1, 5)).map(({ innerOrderFid: orderFid }) => ({ orderFid })),
     read: async (orderFid) => {
-      const [line] = (await inner.getOrder({ orderFid })).innerOrderDetails;
+      const [line] = (await inner.getTransferApplication({ orderFid })).innerOrderDetails;
       expect(line).toMatchObject({ innerOrderDetailNum: 1, innerOrderDetailName: '纯牛奶200ml' });
       return [line?.itemNum, line?.innerOrderDetailUseQty];
     },
-    remove: inner.deleteOrder,
-    void: inner.cancelOrder,
+    remove: inner.deleteTransferApplication,
+    void: inner.cancelTransferApplication,
   },
   'stock adjustments': {
     save: async (isAudit) => {
@@ -152,7 +152,7 @@ const walks: Record<string, Walk> = {
     save: async (isAudit) => {
       const details = [counted(createWholesaleLine(milk(), ...rules()))];
       const order = { ...client, orderFid: '', details } as unknown as WholesaleOrder;
-      return (await whs.saveOrder(order, isAudit)).wholesaleBookFid;
+      return (await whs.saveWholesaleBooking(order, isAudit)).wholesaleBookFid;
     },
     list: () => whs.getWholesaleOrders({ limit: 5 }),
     read: async (id) => {
@@ -207,23 +207,23 @@ test('an application is answered once, and what is approved is kept with its lin
   const { user } = getSession();
   const audited = () => inner.createOrder(application(), true, user);
   const stateOf = async ({ innerOrderFid: orderFid }: InnerOrder) =>
-    (await inner.getOrder({ orderFid })).innerOrderStateCode;
+    (await inner.getTransferApplication({ orderFid })).innerOrderStateCode;
 
   const first = await audited();
   const details = first.innerOrderDetails.map((line) => ({ ...line, innerOrderDetailAuditQty: 2 }));
-  await inner.approveOrder({ ...first, innerOrderDetails: details, innerOrderApproveMemo: '少一件' });
-  const approved = await inner.getOrder({ orderFid: first.innerOrderFid });
+  await inner.approveTransferApplication({ ...first, innerOrderDetails: details, innerOrderApproveMemo: '少一件' });
+  const approved = await inner.getTransferApplication({ orderFid: first.innerOrderFid });
   expect(approved).toMatchObject({ innerOrderStateCode: 7, innerOrderApproveMemo: '少一件' });
   expect(approved.innerOrderDetails[0]?.innerOrderDetailAuditQty).toBe(2);
-  await expect(inner.rejectOrder(first)).rejects.toThrow('单据状态已改变');
-  await inner.processOrder(approved, 121);
+  await expect(inner.rejectTransferApplication(first)).rejects.toThrow('单据状态已改变');
+  await inner.processTransferApplication(approved, 121);
   expect(await stateOf(first)).toBe(15);
 
   const second = await audited();
   await inner.backOrder({ orderFid: second.innerOrderFid, approveMemo: '请补图片' });
   expect(await stateOf(second)).toBe(1);
   const third = await audited();
-  await inner.rejectOrder(third);
+  await inner.rejectTransferApplication(third);
   expect(await stateOf(third)).toBe(19);
 });
 
@@ -232,12 +232,15 @@ test('checks before a save name what is short, or out of step', async () => {
   backOffice.world.stock.set(`21/${itemNum}`, 5);
   const requestOrderCheckItems = [{ itemNum, itemRate: 1, itemQty: 6 }];
   const short = { checkType: '可用库存校验失败', itemNums: [{ itemNum, itemName, itemCenterQty: 5 }] };
-  expect(await out.checkOrder({ branchNum: 2, storehouseNum: 21, requestOrderCheckItems })).toEqual(short);
-  expect(await whs.checkOrder({ ...client, requestOrderCheckItems })).toEqual(short);
-  expect(await out.checkOrder({ branchNum: 2, storehouseNum: 21, requestOrderCheckItems: [] })).toEqual({});
+  expect(await out.checkTransferStock({ branchNum: 2, storehouseNum: 21, requestOrderCheckItems })).toEqual(short);
+  expect(await whs.checkWholesaleBooking({ ...client, requestOrderCheckItems })).toEqual(short);
+  expect(await out.checkTransferStock({ branchNum: 2, storehouseNum: 21, requestOrderCheckItems: [] })).toEqual({});
 
   Object.assign(milk(), { dcmRequestMultiple: 2 });
   const lines = [{ itemNum, itemRate: itemTransferRate, itemQty: itemTransferRate * 3 }];
   const asked = { branchNum: 11, centerBranchNum: 2, requestOrderCheckItems: lines };
-  expect(await requests.checkOrder(asked)).toMatchObject({ checkType: '订购基数校验失败', itemNums: [{ itemNum }] });
+  expect(await requests.checkRequisition(asked)).toMatchObject({
+    checkType: '订购基数校验失败',
+    itemNums: [{ itemNum }],
+  });
 });

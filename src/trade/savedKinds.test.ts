@@ -3,7 +3,7 @@ import { type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDoc
 import { getSession } from '#/services/session/session';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { assemblyKind } from '#/trade/production/assembly/assembleSplitDocument';
-import { createOrderItem as createKitPart } from '#/trade/production/assembly/assembleSplitService';
+import { createAssembleSplitLine } from '#/trade/production/assembly/assembleSplitService';
 import { branchProcessSlice, emptyProcess } from '#/trade/production/receipt/branchProcess';
 import { createProcessLine } from '#/trade/production/receipt/branchProcessService';
 import { processKind } from '#/trade/production/receipt/processDocument';
@@ -13,11 +13,11 @@ import { prepayKind } from '#/trade/purchase/prepayment/prepayDocument';
 import { supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay';
 import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import { priceAdjustKind } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
-import { createOrderItem as createPriceLine } from '#/trade/purchase/priceAdjustment/priceLines';
-import { createOrderItem as createPurchaseLine } from '#/trade/purchase/purchaseLines';
+import { createSupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceLines';
+import { createPurchaseLine } from '#/trade/purchase/purchaseLines';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
 import { freeReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { createOrderItem } from '#/trade/purchase/receipt/receiptLines';
+import { createReceiptLine } from '#/trade/purchase/receipt/receiptLines';
 import { emptyReturn, purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
 import { freeReturn } from '#/trade/purchase/return/returnKind';
 import { createReturnLine } from '#/trade/purchase/return/returnLines';
@@ -49,7 +49,7 @@ import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
 import { claimKind } from '#/trade/wholesale/claim/claimKind';
 import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { wholesaleReturnKind } from '#/trade/wholesale/return/returnKind';
-import { createOrderItem as createReturnedLine, wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
+import { createWholesaleReturnLine, wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
 import { createSaleLine, createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -112,7 +112,7 @@ const kinds: Record<string, Case<never>> = {
     path: 'receiveOrder/saveOrUpdate',
     documents: 'receive',
     begin: (office) => {
-      const line = createOrderItem(milkOf(office));
+      const line = createReceiptLine(milkOf(office));
       const details = [{ ...line, itemUseQty: 1, itemQty: line.itemUseRate }];
       const place = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
       return { order: { ...purchaseReceiveSlice.initialState.order, ...place, details } };
@@ -154,7 +154,7 @@ const kinds: Record<string, Case<never>> = {
     documents: 'priceAdjustment',
     begin: (office) => {
       const { order } = supplierPriceAdjustSlice.initialState;
-      const supplierAdjustmentDetails = [createPriceLine(milkOf(office))];
+      const supplierAdjustmentDetails = [createSupplierAdjustmentLine(milkOf(office))];
       return { order: { ...order, branchNum: 2, supplierNum: 101, supplierAdjustmentDetails } };
     },
     change: (state) => ({ order: { ...state.order, orderMemo: '改' } }),
@@ -219,7 +219,7 @@ const kinds: Record<string, Case<never>> = {
     documents: 'assembleSplit',
     begin: (office) => {
       const { itemNum, itemName, itemUnit } = office.world.goods.find(({ posItemKits }) => posItemKits)!;
-      const details = [createKitPart({ item: milkOf(office), defaultAmount: 1 })];
+      const details = [createAssembleSplitLine({ item: milkOf(office), defaultAmount: 1 })];
       const place = { branchNum: 11, storehouseNum: 1101, assembleSplitType: '组合' };
       return { orders: [{ ...place, itemNum, itemName, itemUnit, orderFid: '', orderMemo: '', details } as never] };
     },
@@ -298,7 +298,7 @@ const kinds: Record<string, Case<never>> = {
     documents: 'saleReturn',
     begin: (office) => {
       const { setting, user } = getSession();
-      const details = [{ ...createReturnedLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 12 }];
+      const details = [{ ...createWholesaleReturnLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 12 }];
       return { order: { ...wholesaleBackSlice.initialState.order, branchNum: 2, clientFid: 'C001', details } };
     },
     change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
@@ -311,7 +311,7 @@ const kinds: Record<string, Case<never>> = {
     begin: (office) => {
       const { setting, user } = getSession();
       const whsInnerOrderDetails = [
-        { ...createReturnedLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 12 },
+        { ...createWholesaleReturnLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 12 },
       ];
       const { order } = wholesaleInnerSlice.initialState;
       return { order: { ...order, branchNum: 2, clientFid: 'C001', whsInnerOrderDetails } };

@@ -1,7 +1,7 @@
 import { deleteAssembleSplitOrder } from '#/trade/production/assembly/assembleSplitService';
 import { deleteBranchProcess } from '#/trade/production/receipt/branchProcessService';
 import { deleteProductionReceipt } from '#/trade/production/receipt/productionReceipt';
-import { cancelOrder, cancelSupplierOrder, deleteOrder } from '#/trade/purchase/order/purchaseService';
+import { cancelPurchaseOrder, cancelSupplierOrder, deletePurchaseOrder } from '#/trade/purchase/order/purchaseService';
 import { prePayDelete } from '#/trade/purchase/prepayment/supplierPrepayService';
 import { deleteReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 import { deleteBackOrder } from '#/trade/purchase/return/returnService';
@@ -46,7 +46,7 @@ const steps: Step[] = [
   ['processingInOrder/remove', 'productionReceipt', '制单', ({ orderFid }) => deleteProductionReceipt({ orderFid })],
   ['assembleSplit/delete', 'assembleSplit', '制单', ({ orderFid }) => deleteAssembleSplitOrder({ orderFid })],
   ['adjustmentOrder/delete', 'adjustment', '制单', ({ orderFid }) => deleteAdjustOrder({ orderFid })],
-  ['purchaseOrder/delete', 'purchase', '制单', ({ orderFid }) => deleteOrder(orderFid)],
+  ['purchaseOrder/delete', 'purchase', '制单', ({ orderFid }) => deletePurchaseOrder(orderFid)],
   ['receiveOrder/delete', 'receive', '制单', ({ orderFid }) => deleteReceiveOrder({ orderFid })],
   ['returnOrder/delete', 'return', '制单', ({ orderFid }) => deleteBackOrder({ orderFid })],
   [
@@ -55,13 +55,13 @@ const steps: Step[] = [
     '制单',
     ({ orderFid }) => prePayDelete({ preSettlementNo: orderFid }),
   ],
-  ['purchaseOrder/cancel', 'purchase', '审核', ({ orderFid }) => cancelOrder(orderFid)],
+  ['purchaseOrder/cancel', 'purchase', '审核', ({ orderFid }) => cancelPurchaseOrder(orderFid)],
   ['purchaseOrderNew/cancel', 'delivery', '审核', ({ orderFid }) => cancelSupplierOrder(orderFid)],
-  ['innerOrder/inspect', 'innerApply', '待批复', ({ innerOrderFid }) => inner.cancelOrder(innerOrderFid)],
-  ['innerOrder/approve', 'innerApply', '待批复', onApplication(inner.approveOrder)],
+  ['innerOrder/inspect', 'innerApply', '待批复', ({ innerOrderFid }) => inner.cancelTransferApplication(innerOrderFid)],
+  ['innerOrder/approve', 'innerApply', '待批复', onApplication(inner.approveTransferApplication)],
   ['innerOrder/replyAndExecute', 'innerApply', '待批复', onApplication((order) => inner.approveAndProcess(order, 21))],
-  ['innerOrder/execute', 'innerApply', '批复', onApplication((order) => inner.processOrder(order, 21))],
-  ['innerOrder/reject', 'innerApply', '待批复', onApplication(inner.rejectOrder)],
+  ['innerOrder/execute', 'innerApply', '批复', onApplication((order) => inner.processTransferApplication(order, 21))],
+  ['innerOrder/reject', 'innerApply', '待批复', onApplication(inner.rejectTransferApplication)],
   [
     'innerOrder/return',
     'innerApply',
@@ -87,7 +87,8 @@ const documentIn = (kind: string, state: string): Fields =>
 
 test.each(steps)('%s without a reply is finished by the next press', async (call, kind, state, press) => {
   const found = documentIn(kind, state);
-  const document = kind === 'innerApply' ? approveAll(await inner.getOrder({ orderFid: found.orderFid })) : found;
+  const document =
+    kind === 'innerApply' ? approveAll(await inner.getTransferApplication({ orderFid: found.orderFid })) : found;
   backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
   await expect(press(document)).rejects.toThrow('网络连接异常');
   await press(document);

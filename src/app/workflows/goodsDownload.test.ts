@@ -11,7 +11,7 @@ import { getGoodsCount } from '#/trade/stock/count/catalogueRows';
 import { type CatalogueGoods, GOODS } from '#/trade/stock/count/catalogueTables';
 import { clearGoods, takeCatalogue, withCatalogue } from '#/trade/stock/count/database';
 import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
-import { getItems, getItemsCount } from '#/trade/stock/count/stockTakingService';
+import { getCataloguePage, getItemsCount } from '#/trade/stock/count/stockTakingService';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
 jest.mock('#/components/overlay/Modal', () => ({ Modal: { error: jest.fn() } }));
@@ -22,8 +22,8 @@ jest.mock('#/services/platform/runtime', () => ({
   delay: async () => {},
 }));
 jest.mock('#/services/branch/branches', () => ({ getStorehouses: async () => [] }));
-jest.mock('#/services/goods/goodsService', () => ({ getCategories: async () => [] }));
-jest.mock('#/trade/stock/count/stockTakingService', () => ({ getItems: jest.fn(), getItemsCount: jest.fn() }));
+jest.mock('#/services/goods/goodsService', () => ({ getCategoryRecords: async () => [] }));
+jest.mock('#/trade/stock/count/stockTakingService', () => ({ getCataloguePage: jest.fn(), getItemsCount: jest.fn() }));
 
 const goods = (itemNum: number, more: Partial<CatalogueGoods> = {}): CatalogueGoods => ({
   itemNum,
@@ -38,7 +38,7 @@ let shelf: CatalogueGoods[];
 let breaksAt = 0;
 const asked = () =>
   jest
-    .mocked(getItems)
+    .mocked(getCataloguePage)
     .mock.calls.map(([offset, , lastEditTime, extra]) => [offset, lastEditTime !== '', !!extra?.queryAll]);
 
 async function start() {
@@ -61,8 +61,8 @@ beforeEach(() => {
   breaksAt = 0;
   shelf = Array.from({ length: 450 }, (_, i) => goods(i + 1));
   jest.mocked(getItemsCount).mockImplementation(async () => shelf.length);
-  jest.mocked(getItems).mockImplementation(async (offset, limit) => {
-    if (jest.mocked(getItems).mock.calls.length === breaksAt) throw new Error('offline');
+  jest.mocked(getCataloguePage).mockImplementation(async (offset, limit) => {
+    if (jest.mocked(getCataloguePage).mock.calls.length === breaksAt) throw new Error('offline');
     return shelf.slice(offset, offset + limit);
   });
 });
@@ -76,7 +76,7 @@ test('a download that broke goes on where it stopped, and later ones fetch what 
   expect(store.getState().stockTaking.count).toBe(1);
 
   shelf = [goods(1, { itemDelTag: true }), goods(451)];
-  jest.mocked(getItems).mockClear();
+  jest.mocked(getCataloguePage).mockClear();
   expect((await run(store, downloadProduct('download'))).stored).toBe(450);
   expect(asked()).toEqual([[0, true, true]]);
 });
@@ -91,7 +91,7 @@ test('an emptied catalogue whose download breaks is not taken for a complete one
   const { time } = await run(store, downloadProduct('download'));
   expect(time).not.toBeNull();
   await clearGoods();
-  jest.mocked(getItems).mockClear();
+  jest.mocked(getCataloguePage).mockClear();
   breaksAt = 2;
   expect(await run(store, downloadProduct('download'))).toEqual({ stored: 200, time: null });
   expect((await run(store, downloadProduct('download'))).stored).toBe(450);
@@ -108,7 +108,7 @@ test('goods that moved while a download was interrupted are not left out, and it
   jest.useRealTimers();
 
   await clearGoods();
-  jest.mocked(getItems).mockClear();
+  jest.mocked(getCataloguePage).mockClear();
   breaksAt = 3;
   await run(store, downloadProduct('reload'));
   shelf = shelf.filter(({ itemNum }) => itemNum !== 5);
@@ -129,9 +129,9 @@ test('a catalogue with fewer goods than the back office is fetched anew, and rep
 test('a reload without a network empties nothing; a return to the app resumes only what was interrupted', async () => {
   const store = await start();
   await run(store, downloadProduct('download'));
-  jest.mocked(getItems).mockClear();
+  jest.mocked(getCataloguePage).mockClear();
   await run(store, appActive());
-  expect(getItems).not.toHaveBeenCalled();
+  expect(getCataloguePage).not.toHaveBeenCalled();
   jest.mocked(hasNetwork).mockResolvedValueOnce(false);
   expect(await run(store, downloadProduct('reload'))).toMatchObject({ stored: 450, time: expect.any(String) });
   expect((await run(store, downloadProduct('reload'))).stored).toBe(450);
@@ -174,12 +174,12 @@ test('a download that gives up waiting for the catalogue leaves it to the next o
 test('nothing of an interrupted download is left after a sign-out', async () => {
   const store = await start();
   shelf = [goods(1, { itemDelTag: true }), goods(2)];
-  jest.mocked(getItems).mockImplementationOnce(async () => {
+  jest.mocked(getCataloguePage).mockImplementationOnce(async () => {
     setTimeout(() => store.dispatch(logout(LogoutReason.credentials)));
     return shelf;
   });
   jest.mocked(getItemsCount).mockResolvedValueOnce(1000);
-  jest.mocked(getItems).mockImplementationOnce(() => new Promise(() => {}));
+  jest.mocked(getCataloguePage).mockImplementationOnce(() => new Promise(() => {}));
   store.dispatch(downloadProduct('download'));
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(await withCatalogue(({ db }) => db.all(`SELECT item_num FROM ${GOODS}`))).toEqual([]);

@@ -7,7 +7,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { getStorehouses } from '#/services/branch/branches';
 import { processError } from '#/services/diagnostics/crashReport';
 import { extendedCategoryTree } from '#/services/goods/categoryTree';
-import { getCategories } from '#/services/goods/goodsService';
+import { getCategoryRecords } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import { hasNetwork } from '#/services/http/network';
 import { delay } from '#/services/platform/runtime';
@@ -24,7 +24,7 @@ import {
 import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
 import { clearGoods, STORED_AT_ONCE, takeCatalogue } from '#/trade/stock/count/database';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
-import { getItems, getItemsCount } from '#/trade/stock/count/stockTakingService';
+import { getCataloguePage, getItemsCount } from '#/trade/stock/count/stockTakingService';
 
 /** When the last complete download started: what was edited since then is fetched by the next one. */
 export const LAST_EDIT_TIME = 'stockTableNewGoodsLastEditTime';
@@ -99,7 +99,7 @@ async function interrupted(): Promise<Progress> {
   }
   if (progress.offset === 0) return progress;
   // Goods that were deleted meanwhile have moved the others forward, out of reach.
-  const [last] = await getItems(progress.offset - 1, 1, '');
+  const [last] = await getCataloguePage(progress.offset - 1, 1, '');
   return last && last.itemNum <= progress.itemNum ? progress : fromTheFirst(progress.startedAt);
 }
 
@@ -107,8 +107,8 @@ async function interrupted(): Promise<Progress> {
 function* fetchGoods(): Generator {
   const [storehouses, categories] = (yield all([
     call(getStorehouses, undefined, { orderUserCheck: true }),
-    call(getCategories),
-  ])) as [Awaited<ReturnType<typeof getStorehouses>>, Awaited<ReturnType<typeof getCategories>>];
+    call(getCategoryRecords),
+  ])) as [Awaited<ReturnType<typeof getStorehouses>>, Awaited<ReturnType<typeof getCategoryRecords>>];
   yield put(setState({ storehouses, categories: extendedCategoryTree(categories) }));
 
   const isEmpty = ((yield call(getGoodsCount)) as number) === 0;
@@ -143,7 +143,7 @@ function* fetchPages({ startedAt, offset, itemNum }: Progress, lastEditTime = ''
   };
   try {
     while (offset < total) {
-      const goods = (yield call(getItems, offset, PAGE, lastEditTime, extra)) as CatalogueGoods[];
+      const goods = (yield call(getCataloguePage, offset, PAGE, lastEditTime, extra)) as CatalogueGoods[];
       if (goods.length === 0) break;
       offset += goods.length;
       itemNum = goods.at(-1)!.itemNum;
@@ -193,6 +193,6 @@ async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
 async function fetchRefused(): Promise<number[]> {
   const itemNums: number[] = JSON.parse((await AsyncStorage.getItem(REFUSED)) ?? '[]');
   if (itemNums.length === 0) return [];
-  const goods = await getItems(0, itemNums.length, '', { itemNumString: itemNums.join(',') });
+  const goods = await getCataloguePage(0, itemNums.length, '', { itemNumString: itemNums.join(',') });
   return goods.length > 0 ? storePage(goods) : [];
 }

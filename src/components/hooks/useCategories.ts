@@ -1,6 +1,6 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
-import { getCategories } from '#/services/goods/categoryService';
+import { getGoodsCategoryTree } from '#/services/goods/categoryService';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { messageOf } from '#/services/http/reply';
@@ -10,7 +10,7 @@ const none: CategoryTreeNode[] = [];
 /** The tree of goods categories. Empty while loading. */
 export function useCategories(query?: GoodsQuery): CategoryTreeNode[] {
   const asked = JSON.stringify(query);
-  const { data } = useLoad(() => getCategories(asked && JSON.parse(asked)), [asked], {
+  const { data } = useLoad(() => getGoodsCategoryTree(asked && JSON.parse(asked)), [asked], {
     memory: 'categories',
     onError: (error) => Modal.error(messageOf(error)),
   });

@@ -2,7 +2,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { savePicture } from '#/components/media/savePicture';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { ShareModal } from '#/components/overlay/ShareModal';
-import { uploadImages } from '#/services/mall/zorvaneMallService';
+import { uploadMallImages } from '#/services/mall/zorvaneMallService';
 import { systemSettingRead } from '#/services/mall/zorvaneOrderService';
 import {
   readShareCodeUrlService,
@@ -16,7 +16,7 @@ jest.mock('#/services/mall/zorvaneShareService', () => ({
   resourceWatermark: jest.fn(),
 }));
 jest.mock('#/services/mall/zorvaneOrderService', () => ({ systemSettingRead: jest.fn() }));
-jest.mock('#/services/mall/zorvaneMallService', () => ({ uploadImages: jest.fn() }));
+jest.mock('#/services/mall/zorvaneMallService', () => ({ uploadMallImages: jest.fn() }));
 jest.mock('#/components/media/savePicture', () => ({ savePicture: jest.fn() }));
 
 const answer = <Result,>(result: Result) => ({ code: 0, result });
@@ -43,14 +43,14 @@ test('shows the code itself where the mall has no poster', async () => {
   show({ systemSetting: true, mpPath: 'id=1' });
   expect(await picture()).toBe('https://code');
   expect(readShareCodeUrlService).toHaveBeenCalledWith({ page: 'pages/home/index', query: 'id=1' });
-  expect(uploadImages).not.toHaveBeenCalled();
+  expect(uploadMallImages).not.toHaveBeenCalled();
 });
 
 test('lays the code over the poster on the first opening already', async () => {
   jest.mocked(systemSettingRead).mockResolvedValue({
     self_shipped_order_settings: { image_url: 'https://poster', watermark_details: [{ image_watermark: true }] },
   });
-  jest.mocked(uploadImages).mockResolvedValue(['https://stored']);
+  jest.mocked(uploadMallImages).mockResolvedValue(['https://stored']);
   jest.mocked(resourceWatermark).mockResolvedValue(answer('https://composed'));
   show({ systemSetting: true });
   expect(await picture()).toBe('https://composed');

@@ -7,7 +7,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { lighter_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { isAtLeast, posterRequest } from '#/services/mall/sharePoster';
-import { uploadImages } from '#/services/mall/zorvaneMallService';
+import { uploadMallImages } from '#/services/mall/zorvaneMallService';
 import { systemSettingRead } from '#/services/mall/zorvaneOrderService';
 import {
   readShareCodeUrlService,
@@ -99,7 +99,7 @@ function useSharedCode(
       const poster = settings?.self_shipped_order_settings;
       if (!poster?.image_url) return { url };
       const file = { uri: url, name: `app分享二维码${Date.now()}.jpg`, type: 'image/jpeg' };
-      const [stored] = (await uploadImages({ files: [file] })) ?? [];
+      const [stored] = (await uploadMallImages({ files: [file] })) ?? [];
       return { stored, poster };
     },
     {

@@ -9,7 +9,7 @@ import { Page } from '#/components/page/Page';
 import { ChoiceTree, type TreeNode } from '#/components/picker/ChoiceTree';
 import { ChosenCount } from '#/components/text/ChosenCount';
 import { type CategoryRecord, type CategoryTreeNode, categoryTree } from '#/services/goods/categoryTree';
-import { getCategories } from '#/services/goods/goodsService';
+import { getCategoryRecords } from '#/services/goods/goodsService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -37,7 +37,7 @@ const nodesOf = (categories: CategoryRecord[], text: string): TreeNode<string>[]
     : categoryTree(categories).map(withCodes);
 
 function SelectCategories(props: ScreenProps<Params>) {
-  const found = useLoad(() => getCategories(), [], { memory: 'all categories' });
+  const found = useLoad(() => getCategoryRecords(), [], { memory: 'all categories' });
   return <Loaded from={found}>{(categories) => <CategoryPicker {...props} categories={categories} />}</Loaded>;
 }
 

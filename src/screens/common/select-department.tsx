@@ -2,7 +2,7 @@ import { createListPicker } from '#/components/picker/createListPicker';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getDepartments, type WarehouseDepartment } from '#/trade/warehouse/directReceipt/receiveTaskService';
+import { getWarehouseDepartments, type WarehouseDepartment } from '#/trade/warehouse/directReceipt/receiveTaskService';
 
 type Department = Pick<WarehouseDepartment, 'posItemDepartmentName'>;
 
@@ -15,7 +15,7 @@ async function findDepartments(): Promise<Department[]> {
   if (appUserDepartment) {
     return [ALL, ...appUserDepartment.split(',')].map((posItemDepartmentName) => ({ posItemDepartmentName }));
   }
-  const departments = await getDepartments({ systemBookCode: bookCode });
+  const departments = await getWarehouseDepartments({ systemBookCode: bookCode });
   return departments.filter(({ posItemDepartmentActived }) => posItemDepartmentActived);
 }
 

@@ -2,10 +2,14 @@ import { OrderFid } from '#/components/goods/OrderFid';
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { Text } from '#/components/text/Text';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { type AgreementQuery, getOrders, type SupplierAgreement } from '#/services/partners/supplierAgreementService';
+import {
+  type AgreementQuery,
+  getSupplierAgreements,
+  type SupplierAgreement,
+} from '#/services/partners/supplierAgreementService';
 import { $t } from '#/services/text/intl';
 
-const SelectSupplierAgreements = MultiSelect.create<SupplierAgreement, AgreementQuery>(getOrders, {
+const SelectSupplierAgreements = MultiSelect.create<SupplierAgreement, AgreementQuery>(getSupplierAgreements, {
   placeholder: () => $t({ defaultMessage: '输入合同名称或者编号查询' }),
   keyExtractor: ({ supplierAgreementNo }) => supplierAgreementNo,
   labelExtractor: ({ agreementName }) => agreementName,

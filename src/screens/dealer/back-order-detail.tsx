@@ -6,7 +6,7 @@ import { LineView } from '#/screens/dealer/LineView';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { searchItems } from '#/trade/wholesale/claim/dealerItemService';
+import { searchClaimItems } from '#/trade/wholesale/claim/dealerItemService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -17,7 +17,7 @@ export interface Params {
 
 async function goodsOf({ itemNum }: WholesaleLine, { branchNum, clientFid, storehouseNum }: WholesaleReturnOrder) {
   const asked = { itemNumString: String(itemNum), branchNum, clientFid, storehouseNum };
-  const [goods] = await searchItems(' ', 1, 1, asked);
+  const [goods] = await searchClaimItems(' ', 1, 1, asked);
   if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
   return goods;
 }

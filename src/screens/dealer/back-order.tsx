@@ -14,7 +14,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isPending, RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import { returnPdf } from '#/trade/wholesale/return/returnPdf';
-import { getOrder } from '#/trade/wholesale/return/wholesaleBackService';
+import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 
 export interface Params {
@@ -63,7 +63,7 @@ function Return({ navigation, order }: { navigation: ScreenNavigation; order: Wh
 
 function ReturnScreen({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params;
-  const found = useLoad(() => getOrder(id), [id]);
+  const found = useLoad(() => getWholesaleReturn(id), [id]);
   return <Loaded from={found}>{(order) => <Return navigation={navigation} order={order} />}</Loaded>;
 }
 

@@ -21,7 +21,7 @@ import { Amount } from '#/trade/wholesale/booking/Amount';
 import { BOOKING_PRICE, type Booking, changeBooking, orderGoods, useBooking } from '#/trade/wholesale/booking/booking';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { moneyOf } from '#/trade/wholesale/portal/cartMoney';
-import { savedLine } from '#/trade/wholesale/portal/dealerCart';
+import { reorderedLine } from '#/trade/wholesale/portal/dealerCart';
 import { goodsOfLine, orderUnits } from '#/trade/wholesale/portal/dealerGoods';
 import { refreshed, repriced, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -38,7 +38,7 @@ interface Props extends ScreenProps<Params> {
 function OrderLine({ navigation, route, booking, goods }: Props) {
   const { item } = route.params;
   const mayPrice = useSession(({ user }) => authUser(user.privileges, BOOKING_PRICE));
-  const [start] = useState(() => savedLine(item, goods));
+  const [start] = useState(() => reorderedLine(item, goods));
   const [copy] = useState(() => {
     const working = createDocument(wholesaleSlice, `${booking.key}/line`, booking.get());
     orderGoods(working, start);

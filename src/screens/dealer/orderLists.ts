@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { getInnerOrders } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { findOutlets } from '#/trade/wholesale/portal/dealerService';
-import { getBackOrders } from '#/trade/wholesale/return/wholesaleBackService';
+import { getListedWholesaleReturns } from '#/trade/wholesale/return/wholesaleBackService';
 import {
   getSaleOrders,
   getWholesaleOrders,
@@ -124,7 +124,7 @@ export const orderLists = (): Record<OrderKind, OrderList> => ({
     title: $t({ defaultMessage: '退货单' }),
     states: usualStates(),
     find: (asked, chosen) =>
-      getBackOrders({
+      getListedWholesaleReturns({
         ...asked,
         ...settlement(chosen),
         regionNums: getSession()

@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 import { PasswordForm } from '#/trade/user/PasswordForm';
 import { PasswordItem } from '#/trade/user/PasswordItem';
 import { useFields } from '#/trade/user/useFields';
-import { updatePassword } from '#/trade/wholesale/wholesaleService';
+import { updateClientPassword } from '#/trade/wholesale/wholesaleService';
 
 const initial = { old: '', password: '', repeated: '' };
 
@@ -18,7 +18,7 @@ function Password() {
   const { userId, userCode, userName } = getSession().user;
   const { fields, field } = useFields(initial);
   const { old, password, repeated } = fields;
-  const { run: save } = useRequest(updatePassword, {
+  const { run: save } = useRequest(updateClientPassword, {
     toast: $t({ defaultMessage: '提交中' }),
     onSuccess: () => Toast.success($t({ defaultMessage: '保存成功' })),
   });

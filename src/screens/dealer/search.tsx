@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard';
 import { cart } from '#/trade/wholesale/portal/dealerCart';
 import { dealerGoods, lacksTemplate } from '#/trade/wholesale/portal/dealerGoods';
-import { searchItems } from '#/trade/wholesale/portal/dealerService';
+import { searchDealerItems } from '#/trade/wholesale/portal/dealerService';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 async function find(keywords: string, page: number, limit: number): Promise<WholesaleGoods[]> {
@@ -17,7 +17,7 @@ async function find(keywords: string, page: number, limit: number): Promise<Whol
     return [];
   }
   const { filterWholesaleNoStock, filter } = getSession().preferences;
-  return searchItems(keywords, page, limit, {
+  return searchDealerItems(keywords, page, limit, {
     ...dealerGoods(order),
     filterInverytoryAmountZero: filterWholesaleNoStock || filter.wholesale.filterRequestNoStock,
     sortField: 'itemSequence',

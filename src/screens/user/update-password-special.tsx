@@ -11,7 +11,7 @@ import { getEnv } from '#/services/platform/appEnvironment';
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { updatePassword } from '#/services/user/userCenterService';
+import { updateCompanyPassword } from '#/services/user/userCenterService';
 import { NewPassword } from '#/trade/user/NewPassword';
 import { PasswordForm } from '#/trade/user/PasswordForm';
 import { useFields } from '#/trade/user/useFields';
@@ -23,7 +23,7 @@ function UpdatePassword() {
   const { fields, field } = useFields({ username: name, phone: ownPhone, password: '', repeated: '', code: '' });
   const { username, phone, password, code } = fields;
 
-  const { run: save } = useRequest(updatePassword, {
+  const { run: save } = useRequest(updateCompanyPassword, {
     onSuccess: () =>
       void Toast.success($t({ defaultMessage: '修改成功' }), 1, () => dispatch(logout(LogoutReason.dealer))),
     onError: (error) => void Toast.fail(messageOf(error), 2, undefined, false),

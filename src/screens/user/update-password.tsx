@@ -9,7 +9,7 @@ import { NameItem, PhoneItem } from '#/screens/user/IdentityItems';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getUserByPhone } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
-import { sendCheckCode, updatePassword } from '#/services/user/resources';
+import { sendCheckCode, updateStaffPassword } from '#/services/user/resources';
 import { NewPassword } from '#/trade/user/NewPassword';
 import { PasswordForm } from '#/trade/user/PasswordForm';
 import { useFields } from '#/trade/user/useFields';
@@ -34,7 +34,7 @@ function UpdatePassword({ navigation, route }: ScreenProps<Params>) {
   );
   const { run: save } = useRequest(
     async () =>
-      updatePassword({ app_user_num: await findUser(), phone, check_code: checkCode, new_password: password }),
+      updateStaffPassword({ app_user_num: await findUser(), phone, check_code: checkCode, new_password: password }),
     {
       onSuccess() {
         Toast.success($t({ defaultMessage: '修改成功' }), 3, undefined, false);

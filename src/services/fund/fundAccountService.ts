@@ -19,12 +19,12 @@ export interface FundAccount {
   total_amount?: number;
 }
 
-export const getOrders = fund.postList<FundAccount, FundQueryForm>('account.findbysearch');
+export const getFundAccounts = fund.postList<FundAccount, FundQueryForm>('account.findbysearch');
 
 /** An account by its number. */
 export const findAccount = async (id: string): Promise<FundAccount | undefined> => {
   const byId = { query_key: 'id', query_status: 'EQUAL', query_value: id } as const;
-  return (await getOrders({ page: 1, size: 1, query_dtos: [byId] }))[0];
+  return (await getFundAccounts({ page: 1, size: 1, query_dtos: [byId] }))[0];
 };
 
 const byId = { write: (id: string) => ({ id }) };

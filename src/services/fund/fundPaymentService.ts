@@ -95,7 +95,9 @@ export interface ReceiptOrderQuery {
   abc_recharge?: boolean;
 }
 
-export const getOrders = fund.getList<FundReceiptOrder, ReceiptOrderQuery>('receiptordernotchecked.find');
+export const getUncheckedReceiptOrders = fund.getList<FundReceiptOrder, ReceiptOrderQuery>(
+  'receiptordernotchecked.find',
+);
 /** The payment order of a document, such as a requisition. */
 export const queryReceiptDetail = fund.get<FundReceiptOrder | undefined, string>('receiptordernotchecked.read', {
   write: (redBillNo) => ({ redBillNo }),
@@ -193,7 +195,7 @@ export const sendSms = fund.post<unknown, Omit<SmsConfirmation, 'sms_code'>>('tr
 export const updateFail = fund.post<unknown, { order_id: string }>('fundpaylog.updatefail');
 
 /** Voids an unpaid order, and the one that is linked to it. */
-export const cancelOrder = fund.post<unknown, { id: string }>('receiptorder.reject');
+export const cancelFundReceiptOrder = fund.post<unknown, { id: string }>('receiptorder.reject');
 /** 2 is a reservation (预定单). */
 export const findRequestOrderType = requisitions.postList<{ orderType?: number }, string[]>('/findType', {
   write: (orderFids) => ({ orderFids }),

@@ -2,7 +2,7 @@ import { type CategoryTreeNode, categoryTree, extendedCategoryTree } from '#/ser
 import { type GoodsQuery, getAllCategories, getGoodsCategories } from '#/services/goods/goodsService';
 
 /** The tree to choose goods by: a category's key asks for its whole subtree. */
-export const getCategories = async (query?: GoodsQuery): Promise<CategoryTreeNode[]> =>
+export const getGoodsCategoryTree = async (query?: GoodsQuery): Promise<CategoryTreeNode[]> =>
   extendedCategoryTree(await getGoodsCategories(query));
 
 /** The same tree, with the records that it was made from. */

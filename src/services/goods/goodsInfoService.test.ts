@@ -4,7 +4,7 @@ import {
   getItemDetailByBarCode,
   getPosItemParam,
   saveGoods,
-  searchItems,
+  searchGoodsInfo,
 } from '#/services/goods/goodsInfoService';
 import { answerWith, bindPlainSession } from '#test/wire';
 
@@ -14,7 +14,7 @@ test('lookups ask for each field once, and callers may replace the page', async 
   bindPlainSession({ user: { branchNum: 11, appUserDepartment: '生鲜部' } });
   const requests = answerWith(() => ({ body: { code: 0, content: [] } }));
   expect(await getFullItemDetail({ limit: 5 }, ['itemBrand', 'supplierNum'])).toBeUndefined();
-  await searchItems('苹果', 3, 20);
+  await searchGoodsInfo('苹果', 3, 20);
   await getItemDetailByBarCode('6901234567892', { limit: undefined });
   const [full, third, scanned] = requests.map(sent);
   const fields = full.extract.split(',');
@@ -25,7 +25,7 @@ test('lookups ask for each field once, and callers may replace the page', async 
   expect(scanned).not.toHaveProperty('limit');
 });
 
-test('a new product has no number, and the user who saves is named whatever the record says', async () => {
+test('a new goods has no number, and the user who saves is named whatever the record says', async () => {
   bindPlainSession({ user: { branchNum: 99, userName: '王芳' } });
   const requests = answerWith(() => ({ body: { code: 0 } }));
   await checkBarcode({ itemNum: 0, itemBarcode: '690' });

@@ -25,11 +25,11 @@ test('orders from the mall and from outside go their way', async () => {
   const refunds = await mallOrders.getMallOrders({ refund_states: ['REFUNDING'] });
   expect(refunds.result.content?.length).toBeGreaterThan(0);
 
-  const running = (await mall.getOrders({ effective_states: ['IN_TIME'] })).result.content![0] as unknown as {
+  const running = (await mall.getMallPromotions({ effective_states: ['IN_TIME'] })).result.content![0] as unknown as {
     id: number;
   };
-  await expect(mall.deleteOrder({ id: running.id })).rejects.toThrow('活动已开始');
-  expect((await mall.getOrder({ id: running.id })).point_max_ratio).toBe(30);
+  await expect(mall.deleteMallPromotion({ id: running.id })).rejects.toThrow('活动已开始');
+  expect((await mall.getMallPromotion({ id: running.id })).point_max_ratio).toBe(30);
   expect((await mall.getExpressTemplate()).map(({ label }) => label)).toEqual(['默认(按重量)', '包邮(统一运费)']);
 
   const { data } = await onlineorderFindOms({ state: 8 });

@@ -40,13 +40,13 @@ export interface PromotionQuery extends MallPaging {
   effective_states?: string[];
   orders?: MallSort;
 }
-export const getOrders = mall.post<MallEnvelope<MallPage<StoredPromotion>>, PromotionQuery>(
+export const getMallPromotions = mall.post<MallEnvelope<MallPage<StoredPromotion>>, PromotionQuery>(
   'groupchainpromotion.page',
   whole,
 );
 
 /** The promotion as its form shows it: branches to choose from, discounts in tenths, points in per cent. */
-export const getOrder = mall.get<Promotion, { id: number }>('groupchainpromotion.read', {
+export const getMallPromotion = mall.get<Promotion, { id: number }>('groupchainpromotion.read', {
   read: (promotion: StoredPromotion) => ({
     ...promotion,
     branches: (promotion.branches ?? []).map(optionOf),
@@ -61,7 +61,7 @@ export const getOrder = mall.get<Promotion, { id: number }>('groupchainpromotion
 export const saveActivity = mall.post<MallEnvelope, StoredPromotion>('groupchainpromotion.save', whole);
 export const auditedSaveActivity = mall.post<MallEnvelope, StoredPromotion>('groupchainpromotion.audited.save', whole);
 export const breakOrder = mall.post<MallEnvelope, { id: number }>('groupchainpromotion.cancel', whole);
-export const deleteOrder = mall.post<MallEnvelope, { id: number }>('groupchainpromotion.delete', whole);
+export const deleteMallPromotion = mall.post<MallEnvelope, { id: number }>('groupchainpromotion.delete', whole);
 
 /** What a promotion has sold, also goods by goods. */
 export interface PromotionSales {
@@ -192,7 +192,7 @@ export const getExpressTemplate = mall.getList<ExpressTemplate & MallOption>('ex
 interface GoodsGroup extends Named {
   parent_id?: number;
 }
-export const getGoodsCategories = mall.getList<GoodsGroup>('product.group.find', {
+export const getMallCategories = mall.getList<GoodsGroup>('product.group.find', {
   write: () => ({ is_count: false }),
 });
 
@@ -201,8 +201,8 @@ export interface GoodsGroupNode {
   label: string;
   children: GoodsGroupNode[];
 }
-export const getCategories = async (): Promise<GoodsGroupNode[]> =>
-  buildTree<GoodsGroup, GoodsGroupNode>(await getGoodsCategories(), {
+export const getMallCategoryTree = async (): Promise<GoodsGroupNode[]> =>
+  buildTree<GoodsGroup, GoodsGroupNode>(await getMallCategories(), {
     id: ({ id }) => id,
     parent: ({ parent_id }) => parent_id || undefined,
     node: ({ id, name }, children) => ({ key: String(id), label: name, children }),
@@ -224,7 +224,7 @@ interface VariantQuery extends MallPaging {
   name_or_code?: string;
   enable?: boolean;
 }
-export const getItemsByCategory = mall.postList<MallVariant, VariantQuery>('variant.page');
+export const getMallVariants = mall.postList<MallVariant, VariantQuery>('variant.page');
 
 // Pictures and films
 
@@ -259,6 +259,6 @@ const upload = (path: string) => {
     return sendForm(await fileForm(extra, 'files', files));
   };
 };
-export const uploadImages = upload('resource.batchsimpleupload');
+export const uploadMallImages = upload('resource.batchsimpleupload');
 /** The same into the resource library. */
 export const uploadImagesToSource = upload('resource.batchupload');

@@ -144,5 +144,5 @@ const riderPosition = mall.get<{ rider_name: string; rider_phone: string }, { or
 export const getriderposinfoServer = (order_id: string) => riderPosition({ order_id });
 
 const approve = mall.post<unknown, { id: string }>('refundorder.approve');
-export const approveOrder = (id: string) => approve({ id });
-export const rejectOrder = mall.post<unknown, { id: string; reject_reason: string }>('refundorder.reject');
+export const approveMallRefund = (id: string) => approve({ id });
+export const rejectMallRefund = mall.post<unknown, { id: string; reject_reason: string }>('refundorder.reject');

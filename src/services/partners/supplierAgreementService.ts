@@ -21,5 +21,5 @@ const findByAddress = center.getList<SupplierAgreement, Wire>('/supplierAgreemen
 const findByBody = center.postList<SupplierAgreement, Wire>('/supplierAgreement/find');
 
 /** The agreements with a supplier. */
-export const getOrders = ({ postMethods, ...query }: AgreementQuery): Promise<SupplierAgreement[]> =>
+export const getSupplierAgreements = ({ postMethods, ...query }: AgreementQuery): Promise<SupplierAgreement[]> =>
   (postMethods ? findByBody : findByAddress)(query);

@@ -89,7 +89,7 @@ export const createUserCenterRecord = backOffice('/user-center-v2/quorix.user.',
 export const sendCheckCode = basic.post<void, { app_user_num: number; phone: string; type: 'Tamblo零售APP' }>(
   '/checkCode/send',
 );
-export const updatePassword = basic.post<
+export const updateStaffPassword = basic.post<
   void,
   { app_user_num: number; phone: string; check_code: string; new_password: string }
 >('/appUser/updatePassword');

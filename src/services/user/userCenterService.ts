@@ -152,7 +152,7 @@ interface PasswordForm {
   vertify_code: string;
 }
 
-export const updatePassword = center.post<void, PasswordForm>('companyuser.password.update');
+export const updateCompanyPassword = center.post<void, PasswordForm>('companyuser.password.update');
 
 export interface SecuritySetting {
   enable: boolean;

@@ -3,9 +3,9 @@ import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { once } from '#/documents/takeOnce';
 import {
-  cancelOrder,
+  cancelFundReceiptOrder,
   findRequestOrderType,
-  getOrders,
+  getUncheckedReceiptOrders,
   receiptorderPayorappeal,
   updateFail,
 } from '#/services/fund/fundPaymentService';
@@ -129,7 +129,10 @@ export async function giveUpTransfer(payment: Payment): Promise<void> {
   if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) await markFailed(payment);
 }
 
-const cancelOnce = once(cancelOrder, async ({ id }) => (await getOrders({ id }))[0]?.pay_type === 'REJECT');
+const cancelOnce = once(
+  cancelFundReceiptOrder,
+  async ({ id }) => (await getUncheckedReceiptOrders({ id }))[0]?.pay_type === 'REJECT',
+);
 async function voidOrder(payment: Payment): Promise<void> {
   await cancelOnce({ id: payment.id });
   tellChange(payment);

@@ -2,7 +2,11 @@ import { StackActions } from '@react-navigation/native';
 import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
-import { type FundReceiptOrder, getOrders, queryReceiptDetail } from '#/services/fund/fundPaymentService';
+import {
+  type FundReceiptOrder,
+  getUncheckedReceiptOrders,
+  queryReceiptDetail,
+} from '#/services/fund/fundPaymentService';
 import { messageOf } from '#/services/http/reply';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { APP_TYPE_FUND } from '#/services/platform/appConstants';
@@ -73,7 +77,9 @@ export function openNewPayment(fundPaymentId: string, { overList = false } = {})
     navigationRef.dispatch(StackActions.popToTop());
     navigate('fund/receipts/orders');
   }
-  return openFound(async () => (await getOrders({ id: fundPaymentId, state: 'CREATED', business_type: '商品' }))[0]);
+  return openFound(
+    async () => (await getUncheckedReceiptOrders({ id: fundPaymentId, state: 'CREATED', business_type: '商品' }))[0],
+  );
 }
 
 /** "付款单" of a saved document: opens the payment order that belongs to its number. */

@@ -4,8 +4,8 @@ import { Modal } from '#/components/overlay/Modal';
 import {
   type FundReceiptOrder,
   getBalance,
-  getOrders,
   getThirdPartyBalance,
+  getUncheckedReceiptOrders,
   type ReceiptOrderBalance,
 } from '#/services/fund/fundPaymentService';
 import { messageOf } from '#/services/http/reply';
@@ -98,7 +98,7 @@ export class HiddenOrder extends Error {}
 
 export async function readOrder(payment: Payment): Promise<FundReceiptOrder> {
   // Without a number the server would answer with all orders.
-  const found = payment.id ? await getOrders({ id: payment.id }) : [];
+  const found = payment.id ? await getUncheckedReceiptOrders({ id: payment.id }) : [];
   const order = found.find(({ id }) => id === payment.id);
   if (!order) throw new HiddenOrder($t({ defaultMessage: '不显示付款方式非资金归集以及无查看权限的付款单' }));
   payment.set({ order, status: order.pay_type });
@@ -131,7 +131,7 @@ export async function loadPayment(payment: Payment): Promise<void> {
 }
 
 const readLinked = async ({ ref_pay_order_id: id }: FundReceiptOrder): Promise<FundReceiptOrder | undefined> =>
-  id ? (await getOrders({ id }))[0] : undefined;
+  id ? (await getUncheckedReceiptOrders({ id }))[0] : undefined;
 
 /** Reads the order for its screen, and offers the way to a linked order that is unpaid. */
 export async function reloadPayment(payment: Payment): Promise<void> {

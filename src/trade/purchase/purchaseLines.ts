@@ -35,7 +35,7 @@ const agreedPrice = ({ itemType, itemCostPrice, storeItemSupplierCost, itemPurch
   (itemType === KIT ? itemCostPrice : storeItemSupplierCost || itemPurchasePrice) || 0;
 
 /** The unit in which goods are bought, and their price today: that of a promotion where it is lower. */
-export function getOriginUse(goods: PurchaseGoods, useAssistUnit = false, isGraded = isSupermarket()) {
+export function getPurchaseUse(goods: PurchaseGoods, useAssistUnit = false, isGraded = isSupermarket()) {
   const unit = purchaseUnit(goods, useAssistUnit, isGraded);
   const { policyPrice, itemTransferPrice, itemBranchTransferPrice } = goods;
   const agreed = agreedPrice(goods);
@@ -52,8 +52,8 @@ export function getOriginUse(goods: PurchaseGoods, useAssistUnit = false, isGrad
 }
 
 /** A line for the goods. Those that the supplier brings to a branch are transferred at the branch's own price. */
-export function createOrderItem(goods: PurchaseGoods, useAssistUnit = false, isDirect = false): PurchaseOrderLine {
-  const { itemTransferPrice, itemBranchTransferPrice, ...use } = getOriginUse(goods, useAssistUnit);
+export function createPurchaseLine(goods: PurchaseGoods, useAssistUnit = false, isDirect = false): PurchaseOrderLine {
+  const { itemTransferPrice, itemBranchTransferPrice, ...use } = getPurchaseUse(goods, useAssistUnit);
   return {
     orderDetailNum: goods.itemNum,
     itemNum: goods.itemNum,
@@ -108,7 +108,7 @@ export function readLine(line: StoredPurchaseLine): PurchaseOrderLine {
 }
 
 /** Only a line counted in its assist unit has a quantity in it. */
-export function savedLine({ itemAssistQty: _, ...line }: PurchaseOrderLine) {
+export function savedPurchaseLine({ itemAssistQty: _, ...line }: PurchaseOrderLine) {
   const { itemUseUnit, itemAssistUnit, itemUseQty } = line;
   return {
     ...line,

@@ -3,14 +3,14 @@ import { getSession } from '#/services/session/session';
 import { cartSlice } from '#/trade/requisition/cart';
 import { getPolicyStatus } from '#/trade/requisition/policyPrices';
 import { createRequestLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, searchItems } from '#/trade/requisition/requestOrderService';
+import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { linesOf, type Requisition } from '#/trade/requisition/requisition';
 
 /** Marks what must be ordered, and adds what is missing of it, to the cart as it is when the answer comes. */
 async function addBoundGoods(requisition: Requisition, isGone: () => boolean): Promise<void> {
   const { requestBatchId, requestOrderType, branchNum } = requisition.get();
   if (!branchNum || (!requestBatchId && requestOrderType === 1)) return;
-  const bound = await searchItems('', 1, 100_000, {
+  const bound = await searchRequestGoods('', 1, 100_000, {
     ...createParamsByOrder(requisition.get()),
     ...(requestBatchId && { filterDepartmentRequesTime: undefined }),
     queryBoundGood: true,

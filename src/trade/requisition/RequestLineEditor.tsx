@@ -21,7 +21,7 @@ import { kitOf } from '#/trade/requisition/kits';
 import { getPolicyStatus } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
 import { presentOf, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, getItemReport, searchItems } from '#/trade/requisition/requestOrderService';
+import { createParamsByOrder, getItemReport, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { allowedCount, FORCED, fitCount } from '#/trade/requisition/requestQuantity';
 import { type Requisition, requestPrice } from '#/trade/requisition/requisition';
 
@@ -36,7 +36,7 @@ interface Props {
 async function readGoods(itemNum: number, cart: Cart) {
   const { setting } = getSession();
   const [[goods], reportUrl] = await Promise.all([
-    searchItems(' ', 1, 1, {
+    searchRequestGoods(' ', 1, 1, {
       ...createParamsByOrder(cart),
       itemNumString: String(itemNum),
       itemDepartment: undefined,
@@ -193,7 +193,7 @@ interface LoadedGoods {
   reportUrl: string;
 }
 
-/** One product of a requisition in full. Nothing counts until it is confirmed. */
+/** One goods of a requisition in full. Nothing counts until it is confirmed. */
 export function RequestLineEditor(props: Props) {
   const { requisition, value } = props;
   const found = useLoad(() => readGoods(value.itemNum, requisition.get()), [value.itemNum, requisition]);

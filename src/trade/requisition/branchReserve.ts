@@ -7,7 +7,7 @@ import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
 
-/** What one branch reserves of one product in an activity of its centre. */
+/** What one branch reserves of one goods in an activity of its centre. */
 export interface ReserveLine {
   systemBookCode?: string;
   orderFid: string;
@@ -45,7 +45,7 @@ export interface ReserveLine {
   confirm?: boolean;
 }
 
-/** A product row of an activity. */
+/** A goods row of an activity. */
 type ReserveRow = Omit<ReserveLine, 'reserveAmount'> & { reserveAmount?: number } & Partial<GoodsRecord>;
 
 export const createReserveLine = (row: ReserveRow): ReserveLine => ({
@@ -128,11 +128,12 @@ export interface ReservedRow extends ReserveLine {
   requestDiffUseQty?: number;
 }
 /** With `findDiffData` the rows say what was requested, too. */
-export const getOrders = basic.getList<ReservedRow, ReserveQuery & { dateType?: string; findDiffData?: boolean }>(
-  '/reserve/find',
-);
+export const getBranchReserves = basic.getList<
+  ReservedRow,
+  ReserveQuery & { dateType?: string; findDiffData?: boolean }
+>('/reserve/find');
 export const getOrdersV2 = basic.postList<ReserveRow, ReserveQuery & { categoryCodes?: string }>('/reserve/findV2');
-export const saveOrder = basic.post<void, ReserveLine>('/reserve/saveOrUpdate');
+export const saveBranchReserve = basic.post<void, ReserveLine>('/reserve/saveOrUpdate');
 export const saveBatchOrder = basic.post<void, ReserveLine[]>('/reserve/saveOrUpdateBatch');
 interface ReserveDifference {
   /** One for each visit, so that a save that is sent twice makes one requisition. */

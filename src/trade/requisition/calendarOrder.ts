@@ -12,7 +12,7 @@ import {
 } from '#/trade/requisition/requestCalendarService';
 import { calculateItemQty } from '#/trade/requisition/requestLimits';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, getTransferPolicy, searchItems } from '#/trade/requisition/requestOrderService';
+import { createParamsByOrder, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { type AllowedCount, allowedCount, type QuantityRules } from '#/trade/requisition/requestQuantity';
 import type { Requisition } from '#/trade/requisition/requisition';
 
@@ -48,7 +48,7 @@ export async function readCalendarOrder({
     getWheather({ dateFrom: day, dateTo: day, branchNum }).catch(() => []),
     // Without numbers the search would return all goods.
     suggested.length
-      ? searchItems('', 1, 100_000, {
+      ? searchRequestGoods('', 1, 100_000, {
           queryAll: true,
           itemNumString: suggested.map(({ itemNum }) => itemNum).join(','),
           filterType: undefined,
@@ -86,7 +86,7 @@ export function putCalendarLine(requisition: Requisition, line: RequestOrderLine
   requisition.set({ ...cart, details });
 }
 
-/** What becomes of a wanted quantity. The stock of the centre is no limit here, and every product may be left out. */
+/** What becomes of a wanted quantity. The stock of the centre is no limit here, and every goods may be left out. */
 export const calendarCount = (
   line: RequestOrderLine,
   wanted: number,

@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { getPolicyStatus } from '#/trade/requisition/policyPrices';
 import { createRequestLine, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { type CheckEntry, createParamsByOrder, searchItems } from '#/trade/requisition/requestOrderService';
+import { type CheckEntry, createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 
 type Lines = RequestOrderLine[];
 type Change = (lines: Lines, entries: readonly CheckEntry[], cart: Cart) => Lines | Promise<Lines>;
@@ -66,7 +66,7 @@ const repriced = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
 const addBound =
   (byBatch: boolean): Change =>
   async (lines, entries, cart) => {
-    const goods = await searchItems('', 1, 1_000_000, {
+    const goods = await searchRequestGoods('', 1, 1_000_000, {
       itemNumString: entries.map(({ itemNum }) => itemNum).join(','),
       ...createParamsByOrder(cart),
     });

@@ -1,7 +1,7 @@
 import { cartSlice } from '#/trade/requisition/cart';
 import { copyRequisition } from '#/trade/requisition/copyRequisition';
 import { createRequestLine } from '#/trade/requisition/requestLine';
-import { savedLine } from '#/trade/requisition/savedRequisition';
+import { openedRequisitionLine } from '#/trade/requisition/savedRequisition';
 import { answerWith, bindPlainSession, speakChinese } from '#test/wire';
 
 const goods = {
@@ -50,7 +50,7 @@ test('a copy keeps supplier, type and fees; one of what was not sent is a plain 
 test('what must be ordered follows the goods, or the order where that is settled', () => {
   const stored = { ...createRequestLine(goods), itemUseQty: 1, itemQty: 6, itemBarcode: [], boundGood: false };
   const bound = { ...goods, boundGood: true };
-  expect(savedLine(stored, bound).boundGood).toBe(true);
-  expect(savedLine(stored, bound, true).boundGood).toBe(false);
-  expect(savedLine(stored).boundGood).toBe(false);
+  expect(openedRequisitionLine(stored, bound).boundGood).toBe(true);
+  expect(openedRequisitionLine(stored, bound, true).boundGood).toBe(false);
+  expect(openedRequisitionLine(stored).boundGood).toBe(false);
 });

@@ -7,7 +7,7 @@ import { deliveryDay } from '#/trade/requisition/deliveryDay';
 import { feesOf } from '#/trade/requisition/newRequisition';
 import { getPolicyStatus } from '#/trade/requisition/policyPrices';
 import { createRequestLine } from '#/trade/requisition/requestLine';
-import { getPurchasingTemplate, getTransferPolicy, searchItems } from '#/trade/requisition/requestOrderService';
+import { getPurchasingTemplate, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { linesOf } from '#/trade/requisition/requisition';
 
 export interface CopiedRequisition {
@@ -33,7 +33,7 @@ export async function copyRequisition(source: Cart, onlyMissing: boolean): Promi
   const [policy, goods] = await Promise.all([
     getTransferPolicy(source),
     wanted.length
-      ? searchItems('', 1, 100_000, {
+      ? searchRequestGoods('', 1, 100_000, {
           branchNum,
           centerBranchNum: outBranchNum,
           itemNumString: wanted.map(({ itemNum }) => itemNum).join(','),

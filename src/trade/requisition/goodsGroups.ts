@@ -8,7 +8,11 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ReplenishForm } from '#/services/text/sharedEnums';
 import type { Cart } from '#/trade/requisition/cart';
-import { getCategories, getItemDepartment, getOverdueCategories } from '#/trade/requisition/requestOrderService';
+import {
+  getItemDepartment,
+  getOverdueCategories,
+  getRequisitionCategories,
+} from '#/trade/requisition/requestOrderService';
 
 /** What the goods of a group have in common. */
 export type GroupKind =
@@ -95,7 +99,7 @@ async function grouped(form: ReplenishForm, cart: Cart): Promise<Entry[]> {
 function readCategories({ branchNum, requestBatchId, requestOrderType }: Cart) {
   const { user } = getSession();
   const offersDormant = sleepItemFilterBookCodes.includes(user.bookCode);
-  return getCategories({
+  return getRequisitionCategories({
     branchNum,
     itemDepartment: user.appUserDepartment,
     requestBatchId,

@@ -7,10 +7,10 @@ import type { GoodsGroup } from '#/trade/requisition/goodsGroups';
 import type { RequestGoods } from '#/trade/requisition/requestLine';
 import {
   createParamsByOrder,
-  getItems,
   getItemsByReplenishTemplate,
   getPromotedItems,
-  searchItems,
+  getRequestGoods,
+  searchRequestGoods,
 } from '#/trade/requisition/requestOrderService';
 
 const NEWEST_FIRST = ['itemCreateTime', 'sevenDayOutQty', 'itemBarcode'];
@@ -84,7 +84,7 @@ export function goodsOfGroup(
     ...(departments.length > 0 && { itemDepartment: departments.join(',') }),
     ...(labels.length > 0 && { itemLabelNums: labels.join(',') }),
   };
-  const search = (more: GoodsQuery) => searchItems('', page, limit, { ...query, ...more });
+  const search = (more: GoodsQuery) => searchRequestGoods('', page, limit, { ...query, ...more });
   switch (kind) {
     case 'recommended':
       return getPromotedItems(page, limit, query);
@@ -106,10 +106,10 @@ export function goodsOfGroup(
       return search({ itemDepartment: value || user.appUserDepartment });
     case 'overdue':
       return value
-        ? getItems(value, page, limit, { ...query, queryMonthNoRequestItem: true })
+        ? getRequestGoods(value, page, limit, { ...query, queryMonthNoRequestItem: true })
         : search({ queryMonthNoRequestItem: true });
     case 'category':
-      return getItems(value, page, limit, {
+      return getRequestGoods(value, page, limit, {
         ...query,
         ...(setting.appShowMonthNoRequestItem && { queryMonthNoRequestItem: false }),
       });

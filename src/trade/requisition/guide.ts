@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { getPolicyStatus } from '#/trade/requisition/policyPrices';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { getTransferPolicy, searchItems } from '#/trade/requisition/requestOrderService';
+import { getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 
 const orders = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
 
@@ -158,7 +158,7 @@ export async function proposeRequisition(form: GuideForm): Promise<Cart> {
   if (!proposals.length) throw new Error($t({ defaultMessage: '没有找到补货商品' }));
   const { branchNum, branchName, outBranchNum, requestBatchId } = form;
   const [goods, policy] = await Promise.all([
-    searchItems('', 1, 1_000_000, {
+    searchRequestGoods('', 1, 1_000_000, {
       queryAll: true,
       branchNum,
       centerBranchNum: outBranchNum,

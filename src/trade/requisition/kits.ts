@@ -4,7 +4,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import type { RequestGoods } from '#/trade/requisition/requestLine';
-import { getFatherItemByDetail, searchItems } from '#/trade/requisition/requestOrderService';
+import { getFatherItemByDetail, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 
 /** A kit with the goods that it is made of. They are ordered together. */
 export interface Kit {
@@ -35,14 +35,14 @@ async function readKit(
   const { setting, preferences } = getSession();
   const place = { branchNum, centerBranchNum: outBranchNum };
   const [[kit], parts] = await Promise.all([
-    searchItems('', 1, 1, {
+    searchRequestGoods('', 1, 1, {
       ...place,
       itemNumString: String(kitNum),
       filterItemTypeQuery: undefined,
       filterType: undefined,
       orderType: undefined,
     }),
-    searchItems('', 1, 100_000, {
+    searchRequestGoods('', 1, 100_000, {
       ...place,
       itemNumString: partNums.join(','),
       requestBatchId,
@@ -63,8 +63,8 @@ const nameOf = (itemNum: number, { branchNum, outBranchNum, requestBatchId }: Or
 export const knownKit = (itemNum: number, order: Order): Kit | undefined => found.get(nameOf(itemNum, order));
 
 /**
- * The kit that the product belongs to, if any. Each is looked up once; a failed look-up is made again. Without a
- * network nothing is ordered, whether the kit is known or not.
+ * The kit that the goods belongs to, if any. Each is looked up once; a failed look-up is made again. Without a network
+ * nothing is ordered, whether the kit is known or not.
  */
 export async function kitOf(asked: Asked, order: Order): Promise<Kit | undefined> {
   if (!(await hasNetwork())) throw new Error($t({ defaultMessage: '网络连接异常' }));

@@ -1,6 +1,6 @@
 import { backOffice } from '#/services/http/calls';
 import { groupBy } from '#/services/platform/groupBy';
-import { getOrder, type ListedRequisition } from '#/trade/requisition/requestOrderService';
+import { getRequisitionLines, type ListedRequisition } from '#/trade/requisition/requestOrderService';
 import { centreOf } from '#/trade/requisition/requisition';
 
 /** A line of goods that another order of the same shop has, too. */
@@ -26,7 +26,7 @@ export interface DuplicateGoodsGroup {
 const isSame = (one: DuplicateGoodsLine, other: DuplicateGoodsLine): boolean =>
   one.requestOrderFid === other.requestOrderFid && one.itemNum === other.itemNum;
 
-/** Of each product one line stands at least: without another one the last can't be taken out. */
+/** Of each goods one line stands at least: without another one the last can't be taken out. */
 export function withChoice(details: readonly DuplicateGoodsLine[], line: DuplicateGoodsLine, requestFlag: boolean) {
   const hasOther = details.some((each) => each.itemNum === line.itemNum && !isSame(each, line) && each.requestFlag);
   if (!requestFlag && !hasOther) return [...details];
@@ -47,7 +47,7 @@ export function repeatedLines(lines: readonly Omit<DuplicateGoodsLine, 'requestF
 export async function findRepeated(orders: readonly ListedRequisition[]): Promise<DuplicateGoodsGroup | undefined> {
   const lines = await Promise.all(
     orders.map(async ({ orderFid }) =>
-      (await getOrder(orderFid)).map(({ itemNum, itemName, itemUseQty }) => ({
+      (await getRequisitionLines(orderFid)).map(({ itemNum, itemName, itemUseQty }) => ({
         requestOrderFid: orderFid,
         itemNum,
         itemName,
@@ -78,4 +78,4 @@ export const confirmOrders = calls.postList<
   { orderFids: string[]; operator: string; removedDetails: Pick<DuplicateGoodsLine, 'requestOrderFid' | 'itemNum'>[] }
 >('/batchAudit');
 /** Makes one order of several. Answers the numbers of those that went into it. */
-export const mergeOrders = calls.postList<string, { orderFids: string[]; operator: string }>('/merge');
+export const mergeRequisitions = calls.postList<string, { orderFids: string[]; operator: string }>('/merge');

@@ -9,7 +9,7 @@ import {
   type RequestOrderLine,
   UNBOUNDED,
 } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, getItemByScan } from '#/trade/requisition/requestOrderService';
+import { createParamsByOrder, getScannedRequestGoods } from '#/trade/requisition/requestOrderService';
 import { readPolicies } from '#/trade/requisition/requisition';
 import { answerWith, bindPlainSession } from '#test/wire';
 
@@ -157,5 +157,5 @@ test('an add-on order takes filters away that its callers have', () => {
 
 test('a code that stands for nothing finds nothing, whatever the back office calls that', async () => {
   answerWith(() => ({ body: { code: 0, content: null } }));
-  await expect(getItemByScan('690')).resolves.toEqual([]);
+  await expect(getScannedRequestGoods('690')).resolves.toEqual([]);
 });

@@ -24,7 +24,7 @@ interface CalendarQuery {
   dateType: '采购日' | '审核时间';
   stateCodes?: number | string;
 }
-export const getOrders = chain.getList<RequestCalendarEntry, CalendarQuery>('/requestordercalendar/find');
+export const getRequestCalendar = chain.getList<RequestCalendarEntry, CalendarQuery>('/requestordercalendar/find');
 
 interface BatchQuery {
   branchNum: number;
@@ -47,7 +47,7 @@ export interface RequestCalendarOrder {
 }
 export const getCalendarOrder = chain.get<RequestCalendarOrder | undefined, BatchQuery>('/requestordercalendar/read');
 
-/** How a product was ordered and sold. */
+/** How a goods was ordered and sold. */
 export interface RequestItemFigures {
   yesSaleQty?: number;
   sevenAvgQty?: number;
@@ -88,7 +88,7 @@ export interface ResultingOrders {
   inner_orders: { orderFid: string }[];
 }
 /** The documents that a requisition has led to. */
-export const getAssociatedOrders = chain.get<ResultingOrders, string>(
+export const getRequisitionResults = chain.get<ResultingOrders, string>(
   (orderFid) => `/requestOrder/findBill/${orderFid}`,
 );
 

@@ -9,7 +9,7 @@ test('a requisition grows out of a cycle, a policy or a reservation', async () =
   const [cycle] = await requests.getPurchasingTemplate(11);
   const proposal = await calendar.getCalendarOrder({ branchNum: 11, centerBranchNum: 2, requestBatchId: cycle!.id });
   const itemNums = proposal!.details.map(({ itemNum }) => itemNum);
-  const goods = await requests.searchItems('', 1, 100, { branchNum: 11, itemNumString: itemNums.join(',') });
+  const goods = await requests.searchRequestGoods('', 1, 100, { branchNum: 11, itemNumString: itemNums.join(',') });
   expect(goods.map(({ itemNum }) => itemNum)).toEqual(itemNums);
   const policies = await requests.getTransferPolicy({ outBranchNum: 2, branchNum: 11 });
   expect([...policies.values()][0]).toHaveLength(2);
@@ -18,9 +18,9 @@ test('a requisition grows out of a cycle, a policy or a reservation', async () =
 
   const [row] = await reserves.getOrdersV2({ branchNum: 11, offset: 0, limit: 1 });
   const line = reserves.createReserveLine(row!);
-  await expect(reserves.saveOrder({ ...line, reserveAmount: 3 })).rejects.toThrow('不是预订基数的整数倍');
+  await expect(reserves.saveBranchReserve({ ...line, reserveAmount: 3 })).rejects.toThrow('不是预订基数的整数倍');
   await reserves.saveBatchOrder([{ ...line, reserveAmount: 4 }]);
-  expect(await reserves.getOrders({ branchNum: 11 })).toMatchObject([{ reserveAmount: 4, count: 1 }]);
+  expect(await reserves.getBranchReserves({ branchNum: 11 })).toMatchObject([{ reserveAmount: 4, count: 1 }]);
   await reserves.saveBranchReserveDiff({
     orderUuid: 'a',
     branchNum: 11,

@@ -69,7 +69,11 @@ const department = (asked: GoodsQuery) => ({
 });
 
 /** The caller says for which order the goods are: see `createParamsByOrder`. */
-export const { getItems, searchItems, getItemByScan } = goodsLookups<RequestGoods>({
+export const {
+  getItems: getRequestGoods,
+  searchItems: searchRequestGoods,
+  getItemByScan: getScannedRequestGoods,
+} = goodsLookups<RequestGoods>({
   defaults: requestGoodsBaseParams,
   extra: requestGoodsExtraFields,
   fixed: (asked) => ({ loginBranchNum: getSession().user.branchNum, ...department(asked) }),
@@ -136,7 +140,7 @@ export async function filterItemsByTime(itemNums: number[], asked: GoodsQuery = 
   return [inTime, all.filter((itemNum) => !inTime.includes(itemNum))];
 }
 
-/** Recent sales and stock of a product at a branch. */
+/** Recent sales and stock of a goods at a branch. */
 export interface SaleInfo {
   posYesSaleQty?: number;
   posThreeSaleQty?: number;
@@ -208,7 +212,7 @@ interface FlatCategory extends ExceedsStock {
 const asRecords = (categories: FlatCategory[]): (CategoryRecord & ExceedsStock)[] =>
   categories.map(({ categoryParentCode, ...category }) => ({ ...category, parentCategoryCode: categoryParentCode }));
 
-export const getCategories = center.getList<CategoryRecord & ExceedsStock, CategoryQuery>(
+export const getRequisitionCategories = center.getList<CategoryRecord & ExceedsStock, CategoryQuery>(
   '/basic/requestCategory/find',
   {
     read: asRecords,
@@ -225,7 +229,10 @@ export const getOverdueCategories = center.get<{ itemCount: number; itemCategori
   },
 );
 export const findCategoriesWithMaxLevel = async (query: CategoryQuery) =>
-  categoriesAtLevel(categoryTree(await getCategories(query)), getSession().setting.appMaxCategoryLevelSet || 1);
+  categoriesAtLevel(
+    categoryTree(await getRequisitionCategories(query)),
+    getSession().setting.appMaxCategoryLevelSet || 1,
+  );
 
 // Orders
 
@@ -288,7 +295,7 @@ export interface RequestSaveResult {
 
 type SavedOrder = ReturnType<typeof savedOrder>;
 const save = orders.post<RequestSaveResult, SavedOrder>('/saveOrUpdateV2');
-export const saveOrder = (order: CartOrder, isAudit: boolean) =>
+export const saveRequisition = (order: CartOrder, isAudit: boolean) =>
   save(savedOrder(order, isAudit, isAudit ? getSession().user.userName : order.orderAuditor));
 
 const copy = orders.post<RequestSaveResult, Omit<SavedOrder, 'requestOrderSendType' | 'loginBranchNum'>>('/copy');
@@ -301,7 +308,7 @@ export function postRegenerateOrder(order: CartOrder): Promise<RequestSaveResult
 export const getItemDepartment = center.getList<{ itemDepartmentName: string }, CategoryQuery>(
   '/basic/requestDepartment/find',
 );
-/** The address of a product's analysis. */
+/** The address of a goods' analysis. */
 export const getItemReport = center.get<string, { item_num: number }>('/basic/item/reportAddress');
 /** The kit that a component belongs to, and after it the kit's components. */
 export const getFatherItemByDetail = center.getList<number, number>((itemNum) => `/basic/item/findFather/${itemNum}`);
@@ -349,7 +356,7 @@ const findBatches = center.getList<RequestBatch, { branchNum: number; all?: bool
 export const getPurchasingTemplate = (branchNum: number, all?: boolean, headOffice?: boolean) =>
   findBatches({ branchNum, all, headOffice });
 
-/** A product that the shop was short of, and what the centre has of it; both in base units. */
+/** A goods that the shop was short of, and what the centre has of it; both in base units. */
 export interface ShortageItem {
   itemNum: number;
   itemQty: number;
@@ -433,7 +440,7 @@ export interface SavedRequestLine extends Omit<OrderLine, 'itemBarcode'> {
   itemOutUseQty?: number;
   itemOutReceivedUseQty?: number;
 }
-export const getOrder = orders.getList<SavedRequestLine, string>((orderFid) => `/readDetails/${orderFid}`);
+export const getRequisitionLines = orders.getList<SavedRequestLine, string>((orderFid) => `/readDetails/${orderFid}`);
 const read = orders.get<
   (CartOrder & { requestDetails: SavedRequestLine[]; requestOrderBillingFee?: number }) | undefined,
   { orderFid: string; showPosImageDTOS?: boolean }
@@ -464,7 +471,7 @@ interface CheckedOrder {
   }[];
   forceTypeFlag?: boolean;
 }
-/** A product that a check has found, and what there is to say about it. */
+/** A goods that a check has found, and what there is to say about it. */
 export interface CheckEntry {
   itemNum: number;
   itemName?: string;
@@ -491,7 +498,7 @@ export interface RequestCheck {
   checkType: string;
   itemNums: CheckEntry[];
 }
-export const checkOrder = orders.post<
+export const checkRequisition = orders.post<
   RequestCheck,
   CheckedOrder & { audit?: boolean; requestBatchId?: number | string }
 >('/checkOrder');

@@ -18,7 +18,7 @@ import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import {
   type CheckEntry,
   checkMustRepeat,
-  checkOrder,
+  checkRequisition,
   checkUnSettlement,
   postRegenerateOrder,
   type RequestCheck,
@@ -187,7 +187,7 @@ export const requisition: SavedKind<Cart, RequestSaveResult> = {
     isMeant,
     prepared,
     isSettled,
-    asked((cart, audit) => checkOrder({ ...checkedOrder(cart), audit, requestBatchId: cart.requestBatchId })),
+    asked((cart, audit) => checkRequisition({ ...checkedOrder(cart), audit, requestBatchId: cart.requestBatchId })),
     asked((cart) => checkMustRepeat(checkedOrder(cart))),
   ],
   judge: (reply, cart, how) => {

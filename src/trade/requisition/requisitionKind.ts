@@ -4,7 +4,7 @@ import { updateImages } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
-import { getOrderWithDetails, type RequestSaveResult, saveOrder } from '#/trade/requisition/requestOrderService';
+import { getOrderWithDetails, type RequestSaveResult, saveRequisition } from '#/trade/requisition/requestOrderService';
 
 /** Replies of these types mean that nothing was saved. */
 const REFUSED = [0, 1, 2, 3, 4, 6, 7, 8];
@@ -18,7 +18,7 @@ export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
   attempt: member('attempt'),
   apart: member('images'),
   checks: [],
-  send: ({ details, ...cart }, { audit }) => saveOrder({ ...cart, details: [...details.values()] }, audit),
+  send: ({ details, ...cart }, { audit }) => saveRequisition({ ...cart, details: [...details.values()] }, audit),
   judge: ({ msgType, msg }) =>
     msgType === undefined || !REFUSED.includes(msgType) || msg || $t({ defaultMessage: '要货单未保存，请稍后重试' }),
   isAudited: async ({ orderFid }) => (await getOrderWithDetails(orderFid))?.orderState === AUDITED,

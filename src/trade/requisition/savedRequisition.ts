@@ -14,7 +14,7 @@ import {
   getPurchasingTemplate,
   getTransferPolicy,
   type SavedRequestLine,
-  searchItems,
+  searchRequestGoods,
 } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
 
@@ -32,7 +32,11 @@ const keepsBound = (order: Pick<Cart, 'orderState' | 'requestOrderSettlementStat
   (order.requestOrderSettlementState === 1 && !boundGoodsFromMasterBookCodes.includes(getSession().user.bookCode));
 
 /** A stored line with what its goods say by now. A line whose goods are no longer offered stays as it was stored. */
-export function savedLine(stored: SavedRequestLine, goods?: RequestGoods, isBoundAsStored = false): RequestOrderLine {
+export function openedRequisitionLine(
+  stored: SavedRequestLine,
+  goods?: RequestGoods,
+  isBoundAsStored = false,
+): RequestOrderLine {
   const { itemBarcode, itemUseQty, itemQty: _, itemMemo, boundGood, ...rest } = stored;
   const known = goods ?? (rest as RequestGoods);
   return {
@@ -60,7 +64,7 @@ async function readRequisition(orderFid: string): Promise<Cart> {
   const [goods, policy, batches] = await Promise.all([
     // Without numbers the search would return all goods.
     stored.length
-      ? searchItems('', 1, 100_000, {
+      ? searchRequestGoods('', 1, 100_000, {
           queryAll: true,
           itemNumString: stored.map(({ itemNum }) => itemNum).join(','),
           ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
@@ -75,7 +79,7 @@ async function readRequisition(orderFid: string): Promise<Cart> {
   const batch = batches.find(({ id }) => id === head.requestBatchId);
   const offered = new Map(goods.map((item) => [item.itemNum, item]));
   const lines = stored
-    .map((line) => savedLine(line, offered.get(line.itemNum), keepsBound(head)))
+    .map((line) => openedRequisitionLine(line, offered.get(line.itemNum), keepsBound(head)))
     .filter(({ count, presentQty }) => isPending(head) || count > 0 || !!presentQty);
   return {
     ...cartSlice.initialState,

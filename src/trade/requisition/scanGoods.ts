@@ -1,7 +1,11 @@
 import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
 import type { RequestGoods } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, getItemByScan, searchItems } from '#/trade/requisition/requestOrderService';
+import {
+  createParamsByOrder,
+  getScannedRequestGoods,
+  searchRequestGoods,
+} from '#/trade/requisition/requestOrderService';
 
 const KIT = 4;
 
@@ -13,7 +17,7 @@ export async function findScanned(
 ): Promise<RequestGoods[]> {
   const { setting, preferences } = getSession();
   const order = createParamsByOrder(cart);
-  const found = await getItemByScan(code, {
+  const found = await getScannedRequestGoods(code, {
     ...(!setting.requestCenterInvenoryIgnore && { filterInverytoryAmountZero: preferences.filterRequestNoStock }),
     ...order,
     ignoreItemTypes: '4',
@@ -27,6 +31,6 @@ export async function findScanned(
   const parts = found.flatMap(({ itemType, posItemKits }) => (itemType === KIT && posItemKits) || []);
   if (!parts.length) return found;
   const itemNumString = parts.map(({ kitItemNum }) => kitItemNum).join(',');
-  const components = await searchItems('', 1, 10_000, { itemNumString, ...order });
+  const components = await searchRequestGoods('', 1, 10_000, { itemNumString, ...order });
   return [...found.filter(({ itemType }) => itemType !== KIT), ...components];
 }

@@ -4,7 +4,7 @@ import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
 import { getPolicyStatus } from '#/trade/requisition/policyPrices';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, type ShortageItem, searchItems } from '#/trade/requisition/requestOrderService';
+import { createParamsByOrder, type ShortageItem, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 
 /** Goods that the shop didn't get lately, with what it may order of them now. */
 export interface ShortLine extends RequestOrderLine {
@@ -31,7 +31,7 @@ export function shortLine(goods: RequestGoods, short: ShortageItem | undefined, 
 
 export async function readShortage(items: readonly ShortageItem[], cart: Cart): Promise<ShortLine[]> {
   if (!items.length) return [];
-  const goods = await searchItems('', 1, 100_000, {
+  const goods = await searchRequestGoods('', 1, 100_000, {
     itemNumString: items.map(({ itemNum }) => itemNum).join(','),
     ...createParamsByOrder(cart),
     filterDepartmentRequesTime: undefined,

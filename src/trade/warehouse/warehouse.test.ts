@@ -36,12 +36,12 @@ test('a store returns baskets to the centre that supplies it, and voids that onc
     appUserName: '陈晨',
     stateCodes: [3],
   };
-  const [listed] = await baskets.getOrders({ ...warehouse, clientNums, ...period });
+  const [listed] = await baskets.getBasketReturns({ ...warehouse, clientNums, ...period });
   expect(listed).toMatchObject({ basketReturnOrderFid: fid, wmsAttachementDTOS: [{}] });
 
   const refusal = { reason: '陈晨作废', handler: '陈晨', handleTime: '2026-01-01 08:00:00' };
   await baskets.cancelBasketReturnOrder({ ...listed!, ...refusal });
-  expect(basketReturnState(await baskets.readOrder({ ...warehouse, fid }))).toBe('已作废');
+  expect(basketReturnState(await baskets.getBasketReturn({ ...warehouse, fid }))).toBe('已作废');
   await expect(baskets.cancelBasketReturnOrder({ ...listed!, ...refusal })).rejects.toThrow('单据状态已改变');
 });
 
@@ -52,7 +52,7 @@ test('a store that its centre keeps no client for says so', async () => {
 
 test('goods from a supplier are received line by line', async () => {
   const day = { ...warehouse, wmsBizday: await tasks.getBizday(warehouse) };
-  const [task] = await tasks.getOrders({ ...day, queryStateName: '未收货' });
+  const [task] = await tasks.getReceiveTasks({ ...day, queryStateName: '未收货' });
   const [line] = task!.wmsReceiveTaskDetailList;
   const { receiveTaskFid, receiveTaskDetailNum, purchaseTaskFid, purchaseTaskDetailNum } = line!;
   const goods = { receiveTaskFid, receiveTaskDetailNum, receiveTaskDetailUseQty: 8, attachementDtoList: [] };
@@ -60,6 +60,6 @@ test('goods from a supplier are received line by line', async () => {
   expect(await tasks.receiveTaskRead({ receiveTaskFid })).toMatchObject([{ receiveTaskDetailUseQty: 8 }]);
   const confirmed = { receiveTaskFid, receiveTaskDetailNum, purchaseTaskFid, purchaseTaskDetailNum };
   await tasks.receiveTaskSingleConfirm({ systemBookCode: '10001', userNum: 1, userName: '陈晨', ...confirmed });
-  expect(await tasks.getOrders({ ...day, queryStateName: '全部收货' })).toHaveLength(1);
+  expect(await tasks.getReceiveTasks({ ...day, queryStateName: '全部收货' })).toHaveLength(1);
   expect(await logisticsBulletinBoard({ ...warehouse, outOrderFid: 'MO1' })).toHaveLength(4);
 });

@@ -14,7 +14,7 @@ import {
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import { toSaleOrder, toWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { findCategoriesWithMaxLevel, saveOrder } from '#/trade/wholesale/wholesaleService';
+import { findCategoriesWithMaxLevel, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const setting = settingSlice.initialState;
@@ -170,7 +170,7 @@ test('a save prepares its lines, and a refusal is readable', async () => {
     ...wholesaleSlice.initialState.order,
     details: [line({ itemMoney: 12.345, itemAssistUnit: '箱', itemUseUnit: '箱' })],
   };
-  await expect(saveOrder(order)).rejects.toThrow('库存不足\n苹果');
+  await expect(saveWholesaleBooking(order)).rejects.toThrow('库存不足\n苹果');
   const body = JSON.parse(String(requests[0]!.body));
   expect(body).not.toHaveProperty('order_auditor');
   expect(body.details[0]).toMatchObject({ item_money: 12.35, item_assist_qty: 8 });

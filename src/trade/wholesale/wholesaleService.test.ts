@@ -10,7 +10,10 @@ beforeEach(() => {
 test('wholesale goods come from the wholesale service, for staff as for clients', async () => {
   backOffice.requests.length = 0;
   const asked = { branchNum: 2, clientFid: 'C001' };
-  const rows = [...(await whs.searchItems('纯牛奶', 1, 1, asked)), ...(await whs.getItems('05', 1, 1, asked))];
+  const rows = [
+    ...(await whs.searchWholesaleGoods('纯牛奶', 1, 1, asked)),
+    ...(await whs.getWholesaleGoods('05', 1, 1, asked)),
+  ];
   expect(rows).toMatchObject(Array(2).fill({ itemCategoryCode: '05', itemWholesalePrice: expect.any(Number) }));
   expect(backOffice.requests.filter(({ path }) => !path.startsWith('/vireon-whs/'))).toEqual([]);
 });

@@ -69,7 +69,7 @@ const extra = [
   'itemCategoryCode',
 ].join(',');
 
-/** A grade's barcode stands for the grade, unless the product itself has the same. */
+/** A grade's barcode stands for the grade, unless the goods itself has the same. */
 export const byGrade = (goods: GoodsRecord, code: string): GoodsRecord =>
   (goods.itemBarcode !== code && scannedGrade(goods, code)) || goods;
 
@@ -83,9 +83,8 @@ const lookups = wholesaleLookups({
   }),
   prepareScanned: (rows, code) => (isSupermarket() ? rows.map((goods) => byGrade(goods, code)) : rows),
 });
-export const { getItems, getItemByScan } = lookups;
-export const searchItems: typeof lookups.searchItems = (keywords, ...rest) =>
-  lookups.searchItems(keywords || ' ', ...rest);
+export const { getItems: getWholesaleGoods, getItemByScan: getScannedWholesaleGoods } = lookups;
+export const searchWholesaleGoods = (keywords, ...rest) => lookups.searchItems(keywords || ' ', ...rest);
 
 export { getLevelCategories as findCategoriesWithMaxLevel } from '#/trade/wholesale/portal/dealerService';
 
@@ -152,7 +151,7 @@ interface WholesaleOrderForm extends SavedHead {
 }
 const save = whs.post<SavedWholesaleOrder, WholesaleOrderForm>('wholesalebook.saveoraudit');
 
-export async function saveOrder(order: WholesaleOrder, isAudit = false, fromClient = false) {
+export async function saveWholesaleBooking(order: WholesaleOrder, isAudit = false, fromClient = false) {
   try {
     return await save({
       ...savedHead(order, isAudit ? auditorOf(order) : undefined),
@@ -325,7 +324,7 @@ interface CheckedOrder {
   clientRequestTimeFoodId?: number;
   requestOrderCheckItems: { itemNum: number; itemRate: number; itemQty: number }[];
 }
-export const checkOrder = whs.post<WholesaleCheck, CheckedOrder>('wholesalebook.checkorder');
+export const checkWholesaleBooking = whs.post<WholesaleCheck, CheckedOrder>('wholesalebook.checkorder');
 
 interface AskedPrice {
   itemNum: number;
@@ -373,7 +372,7 @@ export const shareWholesaleReturnOrder = whs.post<string, SharedOrder>('wholesal
 export const updateClient = whs.post<void, { userId: string | number; userName: string; userPhone: string }>(
   'user.update',
 );
-export const updatePassword = whs.post<
+export const updateClientPassword = whs.post<
   void,
   { isappUser: false; wholesaleUserId: string | number; newPassWord: string; oldPassWord: string }
 >('user.password.update');

@@ -1,4 +1,4 @@
-import { createOrderItem } from '#/trade/purchase/priceAdjustment/priceLines';
+import { createSupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceLines';
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 import type { Openings } from '#test/phone/openings/opening';
 
@@ -17,6 +17,6 @@ const delivered = { params: { item: line } };
 export const openings: Openings = {
   'vio/supplier-delivery/edit': delivered,
   'vio/supplier-delivery/edit-received': delivered,
-  'vio/supplier-price-adjust/edit': { params: { item: createOrderItem(goods), goods } },
+  'vio/supplier-price-adjust/edit': { params: { item: createSupplierAdjustmentLine(goods), goods } },
   'vio/supplier-price-adjust/result': { params: { type: 'success', title: '操作成功' } },
 };

@@ -5,7 +5,11 @@ import type { ListViewRef } from '#/components/list/ListView';
 import { settlementTypeOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { type FundReceiptOrder, getOrders, type PaymentStatus } from '#/services/fund/fundPaymentService';
+import {
+  type FundReceiptOrder,
+  getUncheckedReceiptOrders,
+  type PaymentStatus,
+} from '#/services/fund/fundPaymentService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { removeEmoji } from '#/services/platform/runtime';
@@ -29,7 +33,6 @@ interface Filter {
 export interface Params {
   /** The tab to show, counted from 0: 全部, 待付款, 已付款. */
   state?: number;
-  refresh?: boolean;
 }
 
 const usual: Filter = { type: '', date: 1, pay_type: '' };
@@ -78,7 +81,7 @@ const fields = (businessTypes: Option[]): FilterField<Filter>[] => [
 
 function findOrders({ keywords, filter, tab }: DocumentQuery<Filter>): Promise<FundReceiptOrder[]> {
   const [start_at, end_at] = getDuration(filter.date);
-  return getOrders({
+  return getUncheckedReceiptOrders({
     id: removeEmoji(keywords),
     business_type: filter.type,
     start_at,

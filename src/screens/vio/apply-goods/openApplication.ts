@@ -1,6 +1,6 @@
 import { type GalleryImage, getImages, storedPicture } from '#/services/documents/images';
 import { lockOrder, unlockOrder } from '#/services/documents/locks';
-import { searchItems } from '#/services/goods/goodsInfoService';
+import { searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import type { KitMember } from '#/services/goods/records';
 import { APPLICATION_LOCK, type NewGoodsApplication } from '#/trade/goods/application/application';
 
@@ -13,7 +13,7 @@ interface OpenedApplication {
 async function withGoods(members: KitMember[] | undefined): Promise<KitMember[] | undefined> {
   if (!members?.length) return members;
   const itemNumString = members.map(({ kitItemNum }) => kitItemNum).join(',');
-  const found = await searchItems(' ', 1, 100_000, { queryAll: true, itemNumString });
+  const found = await searchGoodsInfo(' ', 1, 100_000, { queryAll: true, itemNumString });
   return members.map((member) => ({ ...member, posItem: found.find(({ itemNum }) => itemNum === member.kitItemNum) }));
 }
 

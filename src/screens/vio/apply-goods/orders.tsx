@@ -19,11 +19,7 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { ApplicationCard } from '#/trade/goods/ApplicationCard';
 import { ApplicationState, type NewGoodsApplication, shownGoods } from '#/trade/goods/application/application';
-import { deleteOrder, getOrders } from '#/trade/goods/application/applyGoodsService';
-
-export interface Params {
-  refresh?: boolean;
-}
+import { deleteNewGoodsApplication, getNewGoodsApplications } from '#/trade/goods/application/applyGoodsService';
 
 interface Filter {
   date: number;
@@ -49,7 +45,7 @@ export function branchesAskedFor({ branchNum, branchs }: Pick<User, 'branchNum' 
 
 function findApplications({ keywords, filter, tab }: DocumentQuery<Filter>): Promise<NewGoodsApplication[]> {
   const [start, end] = getDuration(filter.date);
-  return getOrders({
+  return getNewGoodsApplications({
     dateFrom: `${start} 00:00:00`,
     dateTo: `${end} 23:59:59`,
     state: Number(tab),
@@ -62,7 +58,7 @@ function findApplications({ keywords, filter, tab }: DocumentQuery<Filter>): Pro
 const ALL = 1_000_000_000;
 
 /** Goods that shops would like to sell. */
-function Applications({ navigation }: ScreenProps<Params>) {
+function Applications({ navigation }: ScreenProps) {
   const privileges = useSession(({ user }) => user.privileges);
   const mayEdit = authUser(privileges, APPLY_EDIT);
   const { run: open } = useRequest(openApplication, {
@@ -73,11 +69,11 @@ function Applications({ navigation }: ScreenProps<Params>) {
       navigate('vio/goods-info/detail', { item: shownGoods(order, images), from: 'applyGoods', applyPositemFid });
     },
   });
-  const { run: remove } = useRequest(deleteOrder, {
+  const { run: remove } = useRequest(deleteNewGoodsApplication, {
     onSuccess: () =>
       showResult({
         title: $t({ defaultMessage: '删除成功' }),
-        again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/apply-goods/orders', params: { refresh: true } },
+        again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/apply-goods/orders' },
         replaces: true,
       }),
   });
@@ -133,7 +129,7 @@ function Applications({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'vio/apply-goods/orders',
   component: Applications,
   options: { title: $t({ defaultMessage: '新品申请' }) },

@@ -2,7 +2,7 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { ListItem } from '#/components/list/ListItem';
 import { Search } from '#/components/list/Search';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
-import { searchItems } from '#/services/goods/goodsInfoService';
+import { searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -26,7 +26,7 @@ function SimilarGoods({ navigation, route }: ScreenProps<Params>) {
       delay={500}
       defaultValue={name}
       placeholder={$t({ defaultMessage: '输入商品名称' })}
-      fetch={({ keywords, page, limit }) => searchItems(keywords, page, limit)}
+      fetch={({ keywords, page, limit }) => searchGoodsInfo(keywords, page, limit)}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderItem={({ item }) => (
         <ListItem onPress={() => choose(item)}>

@@ -14,7 +14,7 @@ import {
   applicationOf,
   type NewGoodsApplication,
 } from '#/trade/goods/application/application';
-import { auditOrder, isNow, unAuditOrder } from '#/trade/goods/application/applyGoodsService';
+import { auditNewGoodsApplication, isNow, unAuditOrder } from '#/trade/goods/application/applyGoodsService';
 import { saveApplication } from '#/trade/goods/application/saveApplication';
 import { unitProblem } from '#/trade/goods/goodsUnits';
 import { needsDealings } from '#/trade/goods/record/GoodsForm';
@@ -29,7 +29,7 @@ type Step = 'save' | 'approve' | 'reject';
 
 /** How head office answers. */
 const ANSWERS = {
-  approve: { send: auditOrder, state: ApplicationState.Approved },
+  approve: { send: auditNewGoodsApplication, state: ApplicationState.Approved },
   reject: { send: unAuditOrder, state: ApplicationState.Rejected },
 };
 
@@ -113,7 +113,6 @@ export function useApplication(order: NewGoodsApplication, draft: ApplicationDra
           again: {
             text: $t({ defaultMessage: '继续操作' }),
             route: 'vio/apply-goods/orders',
-            params: { refresh: true },
           },
           replaces: true,
         });

@@ -29,7 +29,7 @@ import {
   useAssemblyOrders,
   useIsEditable,
 } from '#/trade/production/assembly/assembleSplitDocument';
-import { countsAssisted, getItemGoods } from '#/trade/production/assembly/assembleSplitService';
+import { countsAssisted, getAssembleSplitGoods } from '#/trade/production/assembly/assembleSplitService';
 
 export interface Params {
   item: AssembleSplitLine;
@@ -160,7 +160,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
 }
 
 async function readGoods(itemNum: number, { branchNum, storehouseNum }: AssembleSplitOrder): Promise<GoodsRecord> {
-  const [goods] = await getItemGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
+  const [goods] = await getAssembleSplitGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
   if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
   return goods;
 }

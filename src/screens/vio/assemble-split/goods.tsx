@@ -13,7 +13,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
-import { getItemGoods, stockPrice } from '#/trade/production/assembly/assembleSplitService';
+import { getAssembleSplitGoods, stockPrice } from '#/trade/production/assembly/assembleSplitService';
 
 export interface Params {
   order: Pick<AssembleSplitOrder, 'branchNum' | 'storehouseNum' | 'assembleSplitType'>;
@@ -45,10 +45,12 @@ function AssemblyGoods({ navigation, route }: ScreenProps<Params>) {
   return (
     <>
       <Scanner
-        onSuccess={(barcode) => scanItem(getItemGoods({ barcode, ...place }), choose, barcode, { multiple: true })}
+        onSuccess={(barcode) =>
+          scanItem(getAssembleSplitGoods({ barcode, ...place }), choose, barcode, { multiple: true })
+        }
       />
       <GoodsSearch
-        searchItems={(keywords, page, limit) => getItemGoods({ keywords, ...paging(page, limit), ...place })}
+        searchItems={(keywords, page, limit) => getAssembleSplitGoods({ keywords, ...paging(page, limit), ...place })}
         renderItem={(goods) => (
           <Pressable role="button" onPress={() => void choose(goods)}>
             <GoodsView

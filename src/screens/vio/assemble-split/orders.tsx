@@ -14,12 +14,11 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import { assemblyOpening } from '#/trade/production/assembly/assembleSplitDocument';
-import { getOrders, type ListedAssembleSplit } from '#/trade/production/assembly/assembleSplitService';
+import { getAssembleSplitOrders, type ListedAssembleSplit } from '#/trade/production/assembly/assembleSplitService';
 
 export interface Params {
   /** What another screen wants to see. */
   filter?: { date: number; state: number; branch?: Option<number> };
-  refresh?: boolean;
 }
 
 interface Filter {
@@ -47,7 +46,7 @@ function Orders({ navigation, route }: ScreenProps<Params>) {
   });
   const findOrders = ({ page, limit, keywords, filter }: DocumentQuery<Filter>) => {
     const [dateFrom, dateTo] = getDuration(filter.date);
-    return getOrders({
+    return getAssembleSplitOrders({
       orderFid: keywords,
       branchNum: asked?.branch?.value ?? getSession().user.branchNum,
       dateFrom,

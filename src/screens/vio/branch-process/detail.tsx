@@ -18,7 +18,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { BranchProcessLine } from '#/trade/production/receipt/branchProcess';
-import { searchItems } from '#/trade/production/receipt/branchProcessService';
+import { searchGoodsToProduce } from '#/trade/production/receipt/branchProcessService';
 import {
   saveProcessLine,
   useIsEditable,
@@ -135,7 +135,7 @@ function ProcessLine({ navigation, route, goods }: Props) {
 }
 
 async function readGoods({ item, branchNum }: Params): Promise<GoodsRecord> {
-  const [goods] = await searchItems(' ', 1, 1, { itemNumString: String(item.itemNum), branchNum });
+  const [goods] = await searchGoodsToProduce(' ', 1, 1, { itemNumString: String(item.itemNum), branchNum });
   if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
   return goods;
 }

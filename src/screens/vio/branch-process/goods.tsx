@@ -9,7 +9,7 @@ import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getItemByScan, getItemGoods } from '#/trade/production/receipt/branchProcessService';
+import { getProductionGoods, getScannedGoodsToProduce } from '#/trade/production/receipt/branchProcessService';
 import { useProcess, useProcessOrder } from '#/trade/production/receipt/processDocument';
 
 function ProcessGoods() {
@@ -19,8 +19,8 @@ function ProcessGoods() {
   const open = (goods: GoodsRecord) => openProcessLine(process, goods);
   return (
     <GoodsEntry
-      getItems={(categoryCode, page, limit) => getItemGoods({ categoryCode, branchNum, ...paging(page, limit) })}
-      getItemByScan={(code) => getItemByScan(code, { branchNum })}
+      getItems={(categoryCode, page, limit) => getProductionGoods({ categoryCode, branchNum, ...paging(page, limit) })}
+      getItemByScan={(code) => getScannedGoodsToProduce(code, { branchNum })}
       lines={details}
       renderItem={(goods) => <ProcessGoodsRow goods={goods} onPress={open} />}
       onScan={open}

@@ -5,7 +5,7 @@ import { ProcessGoodsRow } from '#/screens/vio/branch-process/ProcessGoodsRow';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getItemGoods } from '#/trade/production/receipt/branchProcessService';
+import { getProductionGoods } from '#/trade/production/receipt/branchProcessService';
 import { useProcess } from '#/trade/production/receipt/processDocument';
 
 function ProcessGoodsSearch() {
@@ -14,7 +14,7 @@ function ProcessGoodsSearch() {
   return (
     <GoodsSearch
       limit={10}
-      searchItems={(keywords, page, limit) => getItemGoods({ keywords, branchNum, ...paging(page, limit) })}
+      searchItems={(keywords, page, limit) => getProductionGoods({ keywords, branchNum, ...paging(page, limit) })}
       renderItem={(goods) => <ProcessGoodsRow goods={goods} onPress={(pressed) => openProcessLine(process, pressed)} />}
     />
   );

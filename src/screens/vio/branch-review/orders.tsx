@@ -22,7 +22,11 @@ import { getTransferInOrders, type TransferInOrder } from '#/trade/transfer/in/c
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 import { packedPieces, showsPackedPieces } from '#/trade/transfer/in/transferInList';
 import { chooseForShare, reviewOrders, reviewShare } from '#/trade/transfer/review/branchReview';
-import { deleteOrder, getOrders, type TransferInCheckOrder } from '#/trade/transfer/review/branchReviewService';
+import {
+  deleteBranchReview,
+  getBranchReviews,
+  type TransferInCheckOrder,
+} from '#/trade/transfer/review/branchReviewService';
 import {
   type ReviewFilter,
   reviewFields,
@@ -40,7 +44,7 @@ const isShare = (row: Row): row is TransferInCheckOrder => 'inOrderFid' in row;
 
 async function findRows({ page, limit, keywords, filter, tab }: DocumentQuery<ReviewFilter>): Promise<Row[]> {
   const query = reviewQuery(keywords, filter);
-  if (tab === 'shares') return getOrders(page, limit, query);
+  if (tab === 'shares') return getBranchReviews(page, limit, query);
   return getTransferInOrders(page, limit, {
     ...query,
     findCheckOrder: true,
@@ -122,7 +126,7 @@ function BranchReviews({ navigation }: ScreenProps) {
   const { run: review } = useRequest(reviewOrders, opening);
   const { run: goOnWith } = useRequest(reviewShare, opening);
   const { run: beginNew } = useRequest(() => chooseForShare(filter.current), opening);
-  const { run: remove } = useRequest(deleteOrder, {
+  const { run: remove } = useRequest(deleteBranchReview, {
     onSuccess: () => {
       list.current?.fetch();
       Toast.success($t({ defaultMessage: '删除成功' }), 2);

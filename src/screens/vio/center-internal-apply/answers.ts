@@ -9,7 +9,11 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isReplied } from '#/trade/transfer/application/applicationDocument';
 import { applicationKind } from '#/trade/transfer/application/applicationKind';
-import { approveAndProcess, approveOrder, processOrder } from '#/trade/transfer/application/innerOrderService';
+import {
+  approveAndProcess,
+  approveTransferApplication,
+  processTransferApplication,
+} from '#/trade/transfer/application/innerOrderService';
 import type { ApplicationState, InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 /** More storehouses than a sheet can hold are searched on a screen. */
@@ -55,9 +59,9 @@ export function sendAnswer({ order, storehouseNum }: Answer): Promise<void> {
       ...line,
       innerOrderDetailStockNum: line.innerOrderDetailStockNum || (storehouseNum ?? 0),
     }));
-    return processOrder({ ...order, innerOrderDetails }, storehouseNum ?? 0);
+    return processTransferApplication({ ...order, innerOrderDetails }, storehouseNum ?? 0);
   }
-  return storehouseNum === undefined ? approveOrder(order) : approveAndProcess(order, storehouseNum);
+  return storehouseNum === undefined ? approveTransferApplication(order) : approveAndProcess(order, storehouseNum);
 }
 
 const costModeOf = ({ posItemCostMode, itemCostMode }: InnerOrderLine) => posItemCostMode ?? itemCostMode;

@@ -29,7 +29,7 @@ import {
 } from '#/trade/transfer/application/applicationDocument';
 import { applicationFacts, applicationTotals, findApplied } from '#/trade/transfer/application/applicationFacts';
 import { goodsOfLine } from '#/trade/transfer/application/applicationLines';
-import { backOrder, rejectOrder } from '#/trade/transfer/application/innerOrderService';
+import { backOrder, rejectTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** The centre's answer to an application, line by line and as a whole. */
@@ -42,7 +42,7 @@ function Approval() {
     showResult({ title: $t({ defaultMessage: '操作成功' }), again: applicationList(true), replaces: true });
   };
   const { run: send } = useRequest(sendAnswer, { onSuccess: showDone });
-  const { run: reject } = useRequest(rejectOrder, { onSuccess: showDone });
+  const { run: reject } = useRequest(rejectTransferApplication, { onSuccess: showDone });
   const { run: sendBack } = useRequest(backOrder, { onSuccess: showDone });
   const submit = useDocumentSubmit(centreKind, application, showDone);
   const { run: openLine } = useRequest(

@@ -12,7 +12,7 @@ import { Page } from '#/components/page/Page';
 import { TreeCollapseItem } from '#/components/page/TreeCollapseItem';
 import { pathTo } from '#/services/goods/categoryMenu';
 import { type CategoryRecord, type CategoryTreeNode, categoryTree } from '#/services/goods/categoryTree';
-import { getCategories } from '#/services/goods/goodsService';
+import { getCategoryRecords } from '#/services/goods/goodsService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -60,7 +60,7 @@ export function CategoryPicker({ navigation, route }: ScreenProps<CategoryParams
   const { value, onChange } = route.params ?? {};
   const [text, setText] = useState('');
   const search = useDebounce(setText, 100);
-  const categories = useLoad(() => getCategories());
+  const categories = useLoad(() => getCategoryRecords());
   useReturn(navigation, () => void categories.reload());
 
   const choose = ({ key, label }: CategoryTreeNode) => {

@@ -16,7 +16,7 @@ import { useDeleteTip } from '#/screens/vio/goods-info/deleteTip';
 import { newGoods } from '#/screens/vio/goods-info/readGoods';
 import { keepsCompanyGoods, useArchive } from '#/screens/vio/goods-info/useArchive';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
-import { getItemGoods } from '#/services/goods/goodsInfoService';
+import { getGoodsInfo } from '#/services/goods/goodsInfoService';
 import { getAllCategories } from '#/services/goods/goodsService';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -75,7 +75,7 @@ function GoodsArchive({ navigation }: ScreenProps) {
               const itemNumString = await soldInScopes(filter.state);
               // An empty list of numbers would find everything.
               if (itemNumString === '') return [];
-              return getItemGoods({
+              return getGoodsInfo({
                 branchNum: user.branchNum,
                 ...filterQuery(filter.state, user),
                 ...(itemNumString && { itemNumString }),

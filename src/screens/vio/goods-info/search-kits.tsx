@@ -6,7 +6,7 @@ import { Price } from '#/components/money/Price';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
-import { getItemDetailByBarCode, searchItems } from '#/services/goods/goodsInfoService';
+import { getItemDetailByBarCode, searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -45,7 +45,7 @@ function KitGoods({ navigation, route }: ScreenProps<Params>) {
         noFetchWhenNoKeywords
         delay={300}
         fetch={({ keywords, page, limit }) =>
-          searchItems(keywords, page, limit, { filterItemTypeQuery: UNFIT[itemType] })
+          searchGoodsInfo(keywords, page, limit, { filterItemTypeQuery: UNFIT[itemType] })
         }
         keyExtractor={({ itemNum }) => String(itemNum)}
         renderItem={({ item }) => (

@@ -10,7 +10,7 @@ import { ArchiveRow } from '#/screens/vio/goods-info/ArchiveRow';
 import { type ArchiveFilter, filterQuery, noFilter } from '#/screens/vio/goods-info/archiveFilter';
 import { keepsCompanyGoods, useArchive } from '#/screens/vio/goods-info/useArchive';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
-import { getItemDetailByBarCode, searchItems } from '#/services/goods/goodsInfoService';
+import { getItemDetailByBarCode, searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -61,11 +61,11 @@ function ArchiveSearch({ route }: ScreenProps<Params>) {
         }
         fetch={async ({ keywords, page, limit }) => {
           const query = filterQuery(filter, user);
-          if (!hasSpecs || !keywords) return searchItems(keywords, page, limit, query);
+          if (!hasSpecs || !keywords) return searchGoodsInfo(keywords, page, limit, query);
           // Specs have names and codes that the goods themselves don't have.
           const numbers = await getProductNumsBySpecScene({ keyword: keywords });
           const words = numbers.length ? '' : keywords;
-          return searchItems(words, page, limit, { ...query, itemNumString: numbers.join(',') });
+          return searchGoodsInfo(words, page, limit, { ...query, itemNumString: numbers.join(',') });
         }}
         keyExtractor={({ itemNum }) => String(itemNum)}
         renderItem={({ item }) => (

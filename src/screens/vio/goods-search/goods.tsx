@@ -13,7 +13,7 @@ import { dispatch, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { goodsSearchSlice } from '#/trade/goods/search/goodsDrafts';
-import { getItems, type QueriedGoods } from '#/trade/goods/search/goodsQueryService';
+import { getQueriedGoods, type QueriedGoods } from '#/trade/goods/search/goodsQueryService';
 import { goodsStates } from '#/trade/goods/search/goodsStates';
 
 const { setState, clear } = goodsSearchSlice.actions;
@@ -49,7 +49,7 @@ function QueryGoods({ navigation }: ScreenProps) {
         extraDeps={itemStates}
         data={list}
         onChange={(records) => dispatch(setState({ list: records }))}
-        fetch={({ activeCategory, page, limit }) => getItems(activeCategory, { itemStates }, page, limit)}
+        fetch={({ activeCategory, page, limit }) => getQueriedGoods(activeCategory, { itemStates }, page, limit)}
         renderItem={({ item }) => <QueriedGoodsRow goods={item} onPress={open} />}
       />
       {filter.modal}

@@ -7,7 +7,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { dispatch, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { goodsSearchSlice } from '#/trade/goods/search/goodsDrafts';
-import { type QueriedGoods, searchItems } from '#/trade/goods/search/goodsQueryService';
+import { type QueriedGoods, searchQueriedGoods } from '#/trade/goods/search/goodsQueryService';
 
 /** Looks goods up by words. A second visit shows the last results. */
 function SearchGoods() {
@@ -23,7 +23,7 @@ function SearchGoods() {
         placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
         data={found}
         onChange={(search) => dispatch(goodsSearchSlice.actions.setState({ search }))}
-        fetch={({ keywords, page, limit }) => searchItems(keywords, page, limit)}
+        fetch={({ keywords, page, limit }) => searchQueriedGoods(keywords, page, limit)}
         keyExtractor={({ itemNum }) => String(itemNum)}
         renderItem={({ item }) => <QueriedGoodsRow goods={item} onPress={open} />}
       />

@@ -9,7 +9,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { getSuppliers, type ItemSupplier } from '#/trade/goods/search/goodsQueryService';
+import { getGoodsSuppliers, type ItemSupplier } from '#/trade/goods/search/goodsQueryService';
 
 export interface Params {
   item: GoodsRecord;
@@ -22,7 +22,7 @@ interface SupplierFilter {
 
 const noFilter: SupplierFilter = { branch: undefined };
 
-/** Who supplies a product, the latest purchase first. */
+/** Who supplies a goods, the latest purchase first. */
 function GoodsSuppliers({ navigation, route }: ScreenProps<Params>) {
   const { item } = route.params ?? {};
   const { branchNum, privileges } = useSession(({ user }) => user);
@@ -36,7 +36,7 @@ function GoodsSuppliers({ navigation, route }: ScreenProps<Params>) {
       }}
       fetch={async ({ page, limit, keywords, filter }) =>
         item
-          ? getSuppliers({
+          ? getGoodsSuppliers({
               supplierName: keywords,
               itemNum: item.itemNum,
               branchNums: filter.branch?.value ?? branchNum,

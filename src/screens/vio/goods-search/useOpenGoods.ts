@@ -9,7 +9,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { dispatch } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { goodsSearchSlice } from '#/trade/goods/search/goodsDrafts';
-import { getItemByScan, type QueriedGoods } from '#/trade/goods/search/goodsQueryService';
+import { getScannedGoods, type QueriedGoods } from '#/trade/goods/search/goodsQueryService';
 
 const GRADED = 10;
 
@@ -23,8 +23,8 @@ async function chooseGrade(grades: GoodsGrade[], code?: string): Promise<GoodsGr
 }
 
 /**
- * Shows a product that was pressed or scanned: in its detail, or where `showIn` puts it. Of graded goods the user chooses
- * a grade first.
+ * Shows a goods that was pressed or scanned: in its detail, or where `showIn` puts it. Of graded goods the user chooses a
+ * grade first.
  */
 export function useOpenGoods(showIn: (itemNum: number) => void = openDetail) {
   const show = (item: QueriedGoods) => {
@@ -48,6 +48,6 @@ export function useOpenGoods(showIn: (itemNum: number) => void = openDetail) {
   };
   const scan = (code: string) =>
     // A question on the screen is answered first.
-    isCovered() ? Scanner.error() : scanItem(getItemByScan(code), (goods) => open(goods, code));
+    isCovered() ? Scanner.error() : scanItem(getScannedGoods(code), (goods) => open(goods, code));
   return { open, scan };
 }

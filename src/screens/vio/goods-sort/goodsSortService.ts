@@ -1,5 +1,5 @@
 import { type CategoryTreeNode, categoryTree } from '#/services/goods/categoryTree';
-import { getCategories as getCategoryRecords } from '#/services/goods/goodsService';
+import { getCategoryRecords } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 
@@ -9,7 +9,7 @@ const flat = (nodes: readonly CategoryTreeNode[]): CategoryTreeNode[] =>
   nodes.flatMap((node) => [{ ...node, children: [] }, ...flat(node.children)]);
 
 /** The top categories, each with all those below it in one list. A key is the code of one category. */
-export const getCategories = async (): Promise<CategoryTreeNode[]> =>
+export const getSortCategories = async (): Promise<CategoryTreeNode[]> =>
   categoryTree(await getCategoryRecords()).map((top) => ({ ...top, children: flat(top.children) }));
 
 export type SortedGoods = Pick<GoodsRecord, 'itemNum' | 'itemCode' | 'itemUnit' | 'itemName' | 'itemRegularPrice'> & {
@@ -23,7 +23,7 @@ const findByCategory = basic.getList<SortedGoods, { categoryCode: string; branch
   { write: ({ branchNum }) => ({ branchNum, querySort: true, queryRegularPrice: true }) },
 );
 /** The goods of a category in the order in which the branch shows them. */
-export const getItemsByCategory = async (categoryCode: string, branchNum: number): Promise<SortedGoods[]> =>
+export const getSortedGoods = async (categoryCode: string, branchNum: number): Promise<SortedGoods[]> =>
   (await findByCategory({ categoryCode, branchNum })).sort((a, b) => (a.itemSequence ?? 0) - (b.itemSequence ?? 0));
 
 /** "sort" is the order that the back office gives by itself; the others go by the standard price. */

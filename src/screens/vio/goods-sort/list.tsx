@@ -16,8 +16,8 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import {
-  getCategories,
-  getItemsByCategory,
+  getSortCategories,
+  getSortedGoods,
   type Order,
   resetSequence,
   type SortedGoods,
@@ -39,7 +39,7 @@ interface Shelf {
 }
 
 async function readShelf(category: string, branchNum: number): Promise<Shelf> {
-  const goods = await getItemsByCategory(category, branchNum);
+  const goods = await getSortedGoods(category, branchNum);
   return { category, goods, saved: goods };
 }
 
@@ -61,7 +61,7 @@ function resetQuestion(order: Order, { branchNum, branchName }: { branchNum: num
 }
 
 function GoodsOrder({ navigation }: ScreenProps) {
-  const categories = useLoad(getCategories);
+  const categories = useLoad(getSortCategories);
   return (
     <Page>
       <Loaded from={categories} empty={<NoData />}>

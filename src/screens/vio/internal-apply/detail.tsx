@@ -25,7 +25,7 @@ import {
   useApplicationOrder,
 } from '#/trade/transfer/application/applicationDocument';
 import { readDeliveries } from '#/trade/transfer/application/deliveryRecords';
-import { getLotTransferPrice } from '#/trade/transfer/application/innerOrderService';
+import { getApplicationLotPrice } from '#/trade/transfer/application/innerOrderService';
 import { type InnerOrderLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 const { setPhoto } = internalApplySlice.actions;
@@ -36,7 +36,7 @@ export interface Params {
   doc?: string;
 }
 
-/** One product that a shop asks to move, in full. */
+/** One goods that a shop asks to move, in full. */
 function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
   const { item, orderItem } = route.params;
   const application = useApplication();
@@ -47,7 +47,7 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
   const [line, setLine] = useState(orderItem);
   const [photos, setPhotos] = useState<GalleryImage[]>(() => photosOf(order.images ?? [], item.itemNum));
   const change = (changes: Partial<InnerOrderLine>) => setLine((now) => ({ ...now, ...changes }));
-  const { run: chooseLot } = useRequest(getLotTransferPrice, {
+  const { run: chooseLot } = useRequest(getApplicationLotPrice, {
     onSuccess: ({ lotNumber, lotCostPrice, lotProducingDate }) =>
       change({
         innerOrderDetailLotNumber: lotNumber,

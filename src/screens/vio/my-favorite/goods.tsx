@@ -10,7 +10,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { getItems } from '#/trade/goods/search/myFavoriteService';
+import { getFavoriteGoods } from '#/trade/goods/search/myFavoriteService';
 
 /** Goods by category, to be put into the template. */
 function GoodsToFollow() {
@@ -21,7 +21,9 @@ function GoodsToFollow() {
       <GoodsList<GoodsRecord>
         noItemWrapper
         categories={categories}
-        fetch={async ({ activeCategory, page, limit }) => getItems(activeCategory, page, limit, await ownRange())}
+        fetch={async ({ activeCategory, page, limit }) =>
+          getFavoriteGoods(activeCategory, page, limit, await ownRange())
+        }
         renderItem={({ item }) => <GoodsTick goods={item} />}
       />
       <ActionFooter

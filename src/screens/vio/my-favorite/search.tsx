@@ -11,7 +11,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { dispatch, getSession, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
-import { getItemDetailByBarCode, searchItems } from '#/trade/goods/search/myFavoriteService';
+import { getFavoriteByBarcode, searchFavoriteGoods } from '#/trade/goods/search/myFavoriteService';
 
 /** A scan only adds: scanning the same goods twice by mistake doesn't take it out again. */
 function add(goods: GoodsRecord): void {
@@ -28,7 +28,7 @@ function add(goods: GoodsRecord): void {
 function SearchToFollow() {
   const ownRange = useOwnRange();
   const scan = (code: string) =>
-    scanItem(getItemDetailByBarCode(code, { branchNum: getSession().user.branchNum }), add, code, {
+    scanItem(getFavoriteByBarcode(code, { branchNum: getSession().user.branchNum }), add, code, {
       changeMessageType: true,
     });
   return (
@@ -39,7 +39,7 @@ function SearchToFollow() {
         limit={10}
         delay={300}
         right={<CameraScanner color={grey_color} style={{ paddingHorizontal: 0 }} />}
-        fetch={async ({ keywords, page, limit }) => searchItems(keywords, page, limit, await ownRange())}
+        fetch={async ({ keywords, page, limit }) => searchFavoriteGoods(keywords, page, limit, await ownRange())}
         keyExtractor={({ itemNum }) => String(itemNum)}
         renderItem={({ item }) => <GoodsTick goods={item} />}
       />

@@ -1,7 +1,7 @@
 import type { GoodsRecord } from '#/services/goods/records';
 import { dispatch, getSession, stateOf } from '#/services/session/session';
 import { myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
-import { getTemplate, saveTemplate, searchItems } from '#/trade/goods/search/myFavoriteService';
+import { getTemplate, saveTemplate, searchFavoriteGoods } from '#/trade/goods/search/myFavoriteService';
 
 /** Far above what any template holds: its goods are read at once. */
 const ALL = 100_000;
@@ -17,7 +17,10 @@ export async function openTemplate(itemFlagNum: number): Promise<void> {
   const { branchNum, itemFlagName, itemFlagType, itemFlagDetails = [] } = await getTemplate(itemFlagNum);
   const itemNums = itemFlagDetails.map(({ itemNum }) => itemNum);
   const found = itemNums.length
-    ? await searchItems('', 1, ALL, { itemNumString: itemNums.join(','), branchNum: getSession().user.branchNum })
+    ? await searchFavoriteGoods('', 1, ALL, {
+        itemNumString: itemNums.join(','),
+        branchNum: getSession().user.branchNum,
+      })
     : [];
   const seen = new Set(found.map(({ itemNum }) => itemNum));
   dispatch(

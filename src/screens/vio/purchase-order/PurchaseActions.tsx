@@ -20,7 +20,12 @@ import {
   usePurchaseOrder,
 } from '#/trade/purchase/order/purchaseDocument';
 import { type PurchaseOrder, purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
-import { cancelOrder, deleteOrder, sharePurchaseOrderPrint, VOIDED } from '#/trade/purchase/order/purchaseService';
+import {
+  cancelPurchaseOrder,
+  deletePurchaseOrder,
+  sharePurchaseOrderPrint,
+  VOIDED,
+} from '#/trade/purchase/order/purchaseService';
 
 /** The address of the order as a PDF, in the form that the branch has chosen. */
 async function printed({ branchNum, orderFid }: PurchaseOrder): Promise<string | undefined> {
@@ -48,8 +53,8 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
     markStored(purchase);
     showPurchaseDone(title);
   };
-  const { run: remove } = useRequest(deleteOrder, { onSuccess: () => end() });
-  const { run: cancel } = useRequest(cancelOrder, { onSuccess: () => end($t({ defaultMessage: '作废成功' })) });
+  const { run: remove } = useRequest(deletePurchaseOrder, { onSuccess: () => end() });
+  const { run: cancel } = useRequest(cancelPurchaseOrder, { onSuccess: () => end($t({ defaultMessage: '作废成功' })) });
   const { run: copy } = useRequest(copyOf, {
     onSuccess: (state) => {
       draftOf(purchaseOrderSlice).set(state);

@@ -19,13 +19,13 @@ import {
   savePurchaseLine,
   withUseQty,
 } from '#/trade/purchase/order/purchaseDocument';
-import { createOrderItem, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
-/** A product that can be ordered, with the quantity that is in the order already. */
+/** A goods that can be ordered, with the quantity that is in the order already. */
 export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; goods: PurchaseGoods }) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(purchase, ({ order }) => lineOf(order, goods));
-  const fresh = createOrderItem(goods, setting.enableAssistUnit);
+  const fresh = createPurchaseLine(goods, setting.enableAssistUnit);
   const { itemUseUnit, itemUseRate } = line ?? fresh;
   const stock = `${round(quotient(goods.itemInventoryQty || 0, itemUseRate), 3)}${itemUseUnit}`;
   const layout = useGoodsLayout('purchaseOrder', goods, itemUseUnit === goods.itemUnit ? undefined : stock);

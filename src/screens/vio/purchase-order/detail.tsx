@@ -22,7 +22,7 @@ import { $t } from '#/services/text/intl';
 import { readOrderedGoods } from '#/trade/purchase/order/orderedGoods';
 import { PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
-import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
 export interface Params {
   item: PurchaseOrderLine;
@@ -50,7 +50,7 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
   const { item } = route.params;
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   const mayPrice = useSession(({ user }) => authUser(user.privileges, PURCHASE_PRICE));
-  const today = getOriginUse(goods, enableAssistUnit);
+  const today = getPurchaseUse(goods, enableAssistUnit);
   const price = (value = 0) => (mayPrice ? `¥${round(value || 0, 4)}` : '***');
   const quantity = (value: number | undefined, unit = '') => `${round(value || 0, 3)}${unit}`;
 

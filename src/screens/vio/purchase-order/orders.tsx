@@ -12,7 +12,11 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
 import { PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
-import { getOrders, type PurchaseOrderQuery, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
+import {
+  getPurchaseOrders,
+  type PurchaseOrderQuery,
+  type PurchaseOrderRow,
+} from '#/trade/purchase/order/purchaseService';
 
 type ReceiveState = NonNullable<PurchaseOrderQuery['receiveState']> | '全部';
 
@@ -29,8 +33,6 @@ interface Filter {
 }
 
 export interface Params extends Partial<Pick<Filter, 'state' | 'date' | 'branch' | 'receiveState'>> {
-  /** Something has changed: the list loads again. */
-  refresh?: boolean;
 }
 
 const usual: Filter = { date: 1, state: 0, receiveState: '全部' };
@@ -82,7 +84,7 @@ const fields = (): FilterField<Filter>[] => [
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PurchaseOrderRow[]> {
   const { date, state, receiveState, branch, supplier, goods = [], operator } = filter;
   const [start, end] = getDuration(date);
-  return getOrders(page, limit, {
+  return getPurchaseOrders(page, limit, {
     branchNums: branchesAsked(branch),
     orderFid: keywords,
     dateFrom: `${start} 00:00:00`,

@@ -2,7 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react';
 import type { GoodsRecord } from '#/services/goods/records';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { emptyPurchase, type PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
-import { createOrderItem } from '#/trade/purchase/purchaseLines';
+import { createPurchaseLine } from '#/trade/purchase/purchaseLines';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -22,7 +22,7 @@ const head = {
 };
 const begun = (order: Partial<PurchaseOrder> = {}) => ({ purchaseOrder: { order: { ...head, ...order }, images: [] } });
 const lineOf = (goods: GoodsRecord) => {
-  const line = createOrderItem(goods);
+  const line = createPurchaseLine(goods);
   return { ...line, itemUseQty: 3, itemQty: 3 * line.itemUseRate };
 };
 const stored = ({ world }: BackOffice, orderState: number) => {
@@ -54,7 +54,7 @@ test('goods are ordered by the terms of the supplier; an audit below its minimum
   await waitFor(() => expect(store.getState().purchaseOrder.order.details).toEqual([]));
 });
 
-test('two grades of one product are two lines, and removing one leaves the other', async () => {
+test('two grades of one goods are two lines, and removing one leaves the other', async () => {
   const backOffice = createBackOffice();
   const apple = backOffice.world.goods.find(({ posItemGrades }) => posItemGrades)!;
   const grades = apple.posItemGrades!.map(({ itemGradeNum, itemGradeName, itemGradeCode }) => ({

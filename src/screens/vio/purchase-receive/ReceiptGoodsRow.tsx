@@ -8,7 +8,7 @@ import { linesOf } from '#/documents/matchingLine';
 import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
-import { getOriginUse } from '#/trade/purchase/purchaseLines';
+import { getPurchaseUse } from '#/trade/purchase/purchaseLines';
 import {
   RECEIVE_PRICE,
   type Receipt,
@@ -17,12 +17,12 @@ import {
 } from '#/trade/purchase/receipt/receiptDocument';
 import { newReceiptLine, type ReceivedGoods, withUseQty } from '#/trade/purchase/receipt/receiptLines';
 
-/** A product that can be received, with the quantity that is on the receipt already. */
+/** A goods that can be received, with the quantity that is on the receipt already. */
 export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: ReceivedGoods }) {
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   const line = useDocumentState(receipt, ({ order }) => linesOf(order.details, goods)[0]);
   const layout = useGoodsLayout('receiveOrder', goods);
-  const { itemUsePrice, itemUseUnit } = line ?? getOriginUse(goods, enableAssistUnit);
+  const { itemUsePrice, itemUseUnit } = line ?? getPurchaseUse(goods, enableAssistUnit);
 
   const change = (quantity: number) => {
     if (quantity > 0) saveReceiptLine(receipt, withUseQty(line ?? newReceiptLine(goods, true), quantity));

@@ -10,7 +10,7 @@ import { $t } from '#/services/text/intl';
 import { PurchasePrice } from '#/trade/purchase/receipt/PurchasePrice';
 import { useReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 import { receiptScope, scannedGoods } from '#/trade/purchase/receipt/receiptGoods';
-import { getItems, getUsalItems } from '#/trade/purchase/receipt/receiveService';
+import { getItems, getUsualReceiptGoods } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
   /** The goods that the supplier usually brings are shown, and searched. */
@@ -30,7 +30,7 @@ function ReceiptGoods({ navigation, route }: ScreenProps<Params>) {
       lines={order.details}
       renderItem={(goods) => <ReceiptGoodsRow receipt={receipt} goods={goods} />}
       usual={{
-        getItems: (page, limit) => getUsalItems('', page, limit, usualQuery),
+        getItems: (page, limit) => getUsualReceiptGoods('', page, limit, usualQuery),
         isOpen: !!route.params?.isUsual,
         onOpen: (isUsual) => navigation.setParams({ isUsual }),
       }}

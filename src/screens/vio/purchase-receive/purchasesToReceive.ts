@@ -6,7 +6,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
-import { getOrder, getOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
+import { getPurchaseOrder, getPurchaseOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
 import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import { receiptOf } from '#/trade/purchase/receipt/receiptLines';
 
@@ -42,7 +42,7 @@ const AUDITED = 2;
 
 export function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PurchaseOrderRow[]> {
   const [start, end] = getDuration(filter.dateType);
-  return getOrders(page, limit, {
+  return getPurchaseOrders(page, limit, {
     branchNums: branchesAsked(filter.branch),
     dateFrom: `${start} 00:00:00`,
     dateTo: `${end} 23:59:59`,
@@ -58,7 +58,7 @@ export function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filt
 export async function readReceipt(orderFid: string): Promise<ReceiveOrder> {
   const { user, preferences } = getSession();
   const reads = { queryBarcode: true, queryPosItem: true, queryFilter: true, queryParentBarcode: true };
-  const order = await getOrder(orderFid, reads).catch((error) => {
+  const order = await getPurchaseOrder(orderFid, reads).catch((error) => {
     console.warn(error);
     throw new Error($t({ defaultMessage: '单据号{orderFid}查询失败' }, { orderFid }));
   });

@@ -8,7 +8,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { createRequestLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, searchItems } from '#/trade/requisition/requestOrderService';
+import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { linesOf, putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
 import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
@@ -42,7 +42,7 @@ export function CartActions({ requisition, isGuide }: Props) {
   const customApps = useSession(({ basicData }) => basicData.customApps);
 
   const { run: addNew } = useRequest(
-    () => searchItems('', 1, 1_000_000, { queryOnlyNew: true, ...createParamsByOrder(cart) }),
+    () => searchRequestGoods('', 1, 1_000_000, { queryOnlyNew: true, ...createParamsByOrder(cart) }),
     {
       onSuccess: (goods) => {
         if (!goods.length) return Modal.alert($t({ defaultMessage: '提示' }), $t({ defaultMessage: '暂无新品' }));

@@ -9,7 +9,7 @@ import type { Option } from '#/services/text/sharedEnums';
 import { requestQuery } from '#/trade/requisition/goodsQuery';
 import { RequestGoodsRow } from '#/trade/requisition/RequestGoodsRow';
 import type { RequestGoods } from '#/trade/requisition/requestLine';
-import { searchItems } from '#/trade/requisition/requestOrderService';
+import { searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { useRequisition } from '#/trade/requisition/requisition';
 
 export interface Params {
@@ -41,7 +41,7 @@ function RequestSearch({ navigation, route }: ScreenProps<Params>) {
     const { brand, supplier } = filter;
     if (!keywords && !brand && !supplier) return [];
     const { setting } = getSession();
-    return searchItems(keywords, page, limit, {
+    return searchRequestGoods(keywords, page, limit, {
       ...(supplier && { querySupplierNum: supplier.value }),
       ...(brand && { itemBrand: brand.label }),
       itemDepartment,

@@ -31,7 +31,7 @@ import {
   type WeatherDay,
 } from '#/trade/requisition/requestCalendarService';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, searchItems } from '#/trade/requisition/requestOrderService';
+import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { linesOf, requestPrice, useCart } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
@@ -43,7 +43,7 @@ export interface Params {
   assisItemAppInfor?: ItemDisplay;
 }
 
-/** Reads how a product sells, and opens it. */
+/** Reads how a goods sells, and opens it. */
 async function readGoods(line: RequestOrderLine, order: Cart) {
   const { itemNum } = line;
   const { branchNum, outBranchNum } = order;
@@ -55,7 +55,7 @@ async function readGoods(line: RequestOrderLine, order: Cart) {
       itemNums: String(itemNum),
       bizday: 'VISIBLE',
     }).catch(() => []),
-    searchItems(' ', 1, 1, {
+    searchRequestGoods(' ', 1, 1, {
       ...createParamsByOrder(order),
       itemNumString: String(itemNum),
       itemDepartment: undefined,

@@ -17,18 +17,17 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { readCalendarOrder } from '#/trade/requisition/calendarOrder';
-import { getOrders, type RequestCalendarEntry } from '#/trade/requisition/requestCalendarService';
+import { getRequestCalendar, type RequestCalendarEntry } from '#/trade/requisition/requestCalendarService';
 
 export interface Params {
   /** Loads the month again. */
-  refresh?: boolean;
 }
 
 const WHOLE_MONTH = 1_000_000_000;
 const AUDITED = 3;
 
 async function findDays(month: string, isArrival: boolean): Promise<CalendarDay[]> {
-  const entries = await getOrders({
+  const entries = await getRequestCalendar({
     dateFrom: dayjs(month).startOf('month').format('YYYY-MM-DD'),
     dateTo: dayjs(month).endOf('month').format('YYYY-MM-DD'),
     branchNumString: String(getSession().user.branchNum),

@@ -20,7 +20,7 @@ import { cartSlice } from '#/trade/requisition/cart';
 import { isOnItsWay } from '#/trade/requisition/dayState';
 import { payRequisition } from '#/trade/requisition/payRequisition';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
-import { getAssociatedOrders } from '#/trade/requisition/requestCalendarService';
+import { getRequisitionResults } from '#/trade/requisition/requestCalendarService';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import { centreOf, linesOf, putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
@@ -140,7 +140,7 @@ const DayOrderScreen = ({ route }: ScreenProps<Params>) => (
 
 function Related({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
-  const { run } = useRequest(getAssociatedOrders, {
+  const { run } = useRequest(getRequisitionResults, {
     onSuccess: (associatedOrder) => navigate('vio/request-orders-new/relation', { order, associatedOrder }),
   });
   if (isPending(order)) return null;

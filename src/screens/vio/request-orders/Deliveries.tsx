@@ -13,7 +13,7 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
-import { getAssociatedOrders } from '#/trade/requisition/requestCalendarService';
+import { getRequisitionResults } from '#/trade/requisition/requestCalendarService';
 import { requestPrice } from '#/trade/requisition/requisition';
 import { readSatisfaction } from '#/trade/requisition/satisfaction';
 
@@ -65,7 +65,7 @@ function Satisfactions({ order }: { order: Cart }) {
 }
 
 function SentOrders({ orderFid, branchNum }: Pick<Cart, 'orderFid' | 'branchNum'>) {
-  const found = useLoad(async () => (await getAssociatedOrders(orderFid))?.out_orders ?? [], [orderFid]);
+  const found = useLoad(async () => (await getRequisitionResults(orderFid))?.out_orders ?? [], [orderFid]);
   return (
     <Loaded from={found} empty={<NoData />}>
       {(sent) =>

@@ -11,7 +11,12 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { confirmOrders, type DuplicateGoodsGroup, findRepeated, mergeOrders } from '#/trade/requisition/repeatedGoods';
+import {
+  confirmOrders,
+  type DuplicateGoodsGroup,
+  findRepeated,
+  mergeRequisitions,
+} from '#/trade/requisition/repeatedGoods';
 import type { ListedRequisition } from '#/trade/requisition/requestOrderService';
 
 /** Asks with the numbers of the orders below the question. */
@@ -45,7 +50,7 @@ export function useOrderBatch() {
   const [isOpen, setOpen] = useState(false);
   const startAgain = () => {
     setOpen(false);
-    navigate('vio/request-orders/orders', { refresh: true });
+    navigate('vio/request-orders/orders');
   };
   const { watch, isUnsure } = useLostReply();
   /** Without a reply the list shows what has become of the orders, and the next try begins with them. */
@@ -83,7 +88,7 @@ export function useOrderBatch() {
       },
     },
   );
-  const { run: merge } = useRequest((sent: Parameters<typeof mergeOrders>[0]) => once(mergeOrders(sent)), {
+  const { run: merge } = useRequest((sent: Parameters<typeof mergeRequisitions>[0]) => once(mergeRequisitions(sent)), {
     onSuccess: (merged) =>
       Modal.alert(
         $t({ defaultMessage: '提示' }),

@@ -11,7 +11,7 @@ import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import {
   addReturnLine,
   type PurchaseReturn,
@@ -26,11 +26,11 @@ interface Props {
   goods: PurchaseGoods;
 }
 
-/** A product that can be returned, at the price of today, with the quantity that is on the return already. */
+/** A goods that can be returned, at the price of today, with the quantity that is on the return already. */
 export function ReturnGoodsRow({ document, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(document, ({ order }) => linesOf(order.details, goods)[0]);
-  const { itemUsePrice, itemUseUnit } = getOriginUse(goods, setting.enableAssistUnit);
+  const { itemUsePrice, itemUseUnit } = getPurchaseUse(goods, setting.enableAssistUnit);
 
   const change = (useQty: number) => {
     if (!useQty) return line && removeReturnLine(document, line);

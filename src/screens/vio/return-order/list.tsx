@@ -9,7 +9,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { getBackOrders, type ReturnRow } from '#/trade/purchase/return/returnService';
+import { getPurchaseReturns, type ReturnRow } from '#/trade/purchase/return/returnService';
 
 interface Filter {
   date: Duration;
@@ -31,7 +31,7 @@ const fields = (): FilterField<Filter>[] => [
 function findReturns({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ReturnRow[]> {
   const [dateFrom, dateTo] = getDuration(filter.date);
   const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
-  return getBackOrders(page, limit, {
+  return getPurchaseReturns(page, limit, {
     orderFid: keywords,
     dateFrom,
     dateTo,

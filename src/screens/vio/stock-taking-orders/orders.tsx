@@ -19,7 +19,7 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { mayCount } from '#/trade/stock/count/countDocument';
 import { countSavedOrder, countsFor, savedCountOpening } from '#/trade/stock/count/openCount';
-import { getStockTakingOrders, type ListedStockTaking, mergeOrders } from '#/trade/stock/count/stockTakingService';
+import { getStockTakingOrders, type ListedStockTaking, mergeStockCounts } from '#/trade/stock/count/stockTakingService';
 
 interface Filter {
   date: number;
@@ -87,7 +87,7 @@ function SavedCounts({ navigation }: ScreenProps) {
     if (mayCount(order) && countsFor(order)) void goOnCounting(order, 'orders');
     else openSaved(order);
   };
-  const { run: merge } = useRequest(mergeOrders, {
+  const { run: merge } = useRequest(mergeStockCounts, {
     onSuccess: () => {
       setMerging(false);
       list.current?.fetch();

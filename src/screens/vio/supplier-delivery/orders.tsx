@@ -17,7 +17,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { getOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
+import { getPurchaseOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
 import type { Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryOpening } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import {
@@ -31,10 +31,6 @@ import {
   VOIDED,
 } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import { DIRECT } from '#/trade/purchase/supplierDelivery/supplierDelivery';
-
-export interface Params {
-  refresh?: boolean;
-}
 
 interface Filter {
   date: Duration;
@@ -103,7 +99,7 @@ function findDeliveries({ page, limit, keywords, filter }: DocumentQuery<Filter>
   const { date, supplier, branches, state, filterState, goods } = filter;
   const [start, end] = getDuration(date);
   const { user } = getSession();
-  return getOrders(page, limit, {
+  return getPurchaseOrders(page, limit, {
     ...roleOf(user).scope(user, numbersOf(branches).join(',') || undefined, state),
     orderFid: keywords,
     dateFrom: `${start} 00:00:00`,
@@ -153,7 +149,7 @@ function show({ key: doc }: Delivery): void {
 }
 
 /** Goods that suppliers bring to the stores. */
-function Deliveries({ navigation }: ScreenProps<Params>) {
+function Deliveries({ navigation }: ScreenProps) {
   const role = useRole();
   const mayBegin = useSession(({ user }) => authUser(user.privileges, role.begin.right));
   const open = useOpenDocument({ opening: deliveryOpening, show });
@@ -182,7 +178,7 @@ function Deliveries({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'vio/supplier-delivery/orders',
   component: Deliveries,
   options: { title: $t({ defaultMessage: '供应商直送单' }) },

@@ -16,7 +16,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import type { Supplier } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getSuppliers } from '#/trade/goods/search/goodsQueryService';
+import { getGoodsSuppliers } from '#/trade/goods/search/goodsQueryService';
 import { getItemByScan, searchItems } from '#/trade/purchase/supplier/supplierService';
 
 export interface Params {
@@ -37,7 +37,7 @@ function SuppliedGoods({ route }: ScreenProps<Params>) {
     async (goods: GoodsRecord) => {
       const branchNums = getSession().user.branchNum;
       const asked = { itemNum: goods.itemNum, branchNums, supplierNum, supplierName, ...paging(1, 5) };
-      return { goods, relations: await getSuppliers(asked) };
+      return { goods, relations: await getGoodsSuppliers(asked) };
     },
     {
       onSuccess: ({ goods, relations }) => {

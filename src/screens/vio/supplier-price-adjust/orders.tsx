@@ -17,11 +17,7 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import { isPending, PRICE_EDIT, priceAdjustOpening } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
-import { getOrders, type ListedAdjustment } from '#/trade/purchase/priceAdjustment/priceAdjustService';
-
-export interface Params {
-  refresh?: boolean;
-}
+import { getSupplierAdjustments, type ListedAdjustment } from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
 interface Filter {
   date: number;
@@ -42,7 +38,7 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
   const { date, state, supplier, branch } = filter;
   const [start, end] = getDuration(date);
   const branches = getSession().user.branchs.map(({ branchNum }) => branchNum);
-  return getOrders({
+  return getSupplierAdjustments({
     ...paging(page, limit),
     branchNums: branch ? String(branch.value) : branches.join(','),
     supplierNum: supplier?.value,
@@ -75,7 +71,7 @@ const AdjustmentRow = ({ order, onPress }: { order: ListedAdjustment; onPress: (
 );
 
 /** New prices agreed with suppliers. */
-function PriceAdjustments({ navigation }: ScreenProps<Params>) {
+function PriceAdjustments({ navigation }: ScreenProps) {
   const mayEdit = useSession(({ user }) => authUser(user.privileges, PRICE_EDIT));
   usePersistAlert(
     supplierPriceAdjustSlice,
@@ -105,7 +101,7 @@ function PriceAdjustments({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'vio/supplier-price-adjust/orders',
   component: PriceAdjustments,
   options: { title: $t({ defaultMessage: '供应商调价' }) },

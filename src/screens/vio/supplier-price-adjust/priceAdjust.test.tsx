@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { createOrderItem } from '#/trade/purchase/priceAdjustment/priceLines';
+import { createSupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceLines';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 const EDIT = '供应商商品调价编辑';
 const AUDIT = '供应商商品调价审核';
 
-test('a scanned product gets a new price, and the audited order leaves no draft', async () => {
+test('a scanned goods gets a new price, and the audited order leaves no draft', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
   const { store } = await renderApp('vio/supplier-price-adjust/preselect', {
@@ -41,7 +41,7 @@ test('a scanned product gets a new price, and the audited order leaves no draft'
 
 test('who may only audit changes nothing, and an unfinished order survives a saved one', async () => {
   const backOffice = createBackOffice();
-  const waiting = createOrderItem({ ...backOffice.world.goods[0]!, itemName: '新的' });
+  const waiting = createSupplierAdjustmentLine({ ...backOffice.world.goods[0]!, itemName: '新的' });
   const { store } = await renderApp('vio/supplier-price-adjust/orders', {
     below: ['dealer/home'],
     backOffice,

@@ -6,7 +6,7 @@ import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { type AssociatedOrder, getAssociatedOrders } from '#/trade/transfer/in/chainTransferService';
+import { type AssociatedOrder, getTransferResults } from '#/trade/transfer/in/chainTransferService';
 import { TRANSFER_PRICE } from '#/trade/transfer/out/transferDocument';
 
 export interface Params {
@@ -41,7 +41,7 @@ function open({ orderType, orderFid }: AssociatedOrder): void {
 async function findOfType(orderFid: string, type: Filter['type'], limit: number): Promise<AssociatedOrder[]> {
   const found: AssociatedOrder[] = [];
   for (let page = 1; ; page += 1) {
-    const rows = await getAssociatedOrders(orderFid, paging(page, limit));
+    const rows = await getTransferResults(orderFid, paging(page, limit));
     found.push(...rows.filter(({ orderType }) => orderType === type));
     if (rows.length < limit) return found;
   }
@@ -51,7 +51,7 @@ async function findOfType(orderFid: string, type: Filter['type'], limit: number)
 function AssociatedOrders({ navigation, route }: ScreenProps<Params>) {
   const { orderFid: outOrderFid } = route.params;
   const find = async ({ page, limit, filter: { type } }: DocumentQuery<Filter>) => {
-    if (type === ALL) return getAssociatedOrders(outOrderFid, paging(page, limit));
+    if (type === ALL) return getTransferResults(outOrderFid, paging(page, limit));
     return page === 1 ? findOfType(outOrderFid, type, limit) : [];
   };
   return (

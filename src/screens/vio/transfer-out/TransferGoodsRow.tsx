@@ -10,9 +10,9 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
 import { changeTransferQty, priceAuthority, type Transfer } from '#/trade/transfer/out/transferDocument';
-import { getOriginUse } from '#/trade/transfer/out/transferPrices';
+import { getTransferUse } from '#/trade/transfer/out/transferPrices';
 
-/** A product that can be transferred, with the quantity that is in the document already. */
+/** A goods that can be transferred, with the quantity that is in the document already. */
 export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; goods: GoodsRecord }) {
   const setting = useSession((state) => state.setting);
   const unitType = useDocumentState(transfer, ({ order }) => order.unitType);
@@ -21,7 +21,7 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
     order.details.find(({ itemNum }) => itemNum === goods.itemNum),
   );
   const layout = useGoodsLayout('transferOut', goods);
-  const { itemUsePrice, itemUseUnit } = line ?? getOriginUse(goods, setting, unitType);
+  const { itemUsePrice, itemUseUnit } = line ?? getTransferUse(goods, setting, unitType);
 
   return (
     <Pressable

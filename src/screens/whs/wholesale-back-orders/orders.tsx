@@ -18,7 +18,7 @@ import {
 } from '#/trade/wholesale/documentFilter';
 import { RETURN_PRICE, returnState } from '#/trade/wholesale/return/returnDocument';
 import { returnOpening } from '#/trade/wholesale/return/returnKind';
-import { getOrders } from '#/trade/wholesale/return/wholesaleBackService';
+import { getWholesaleReturns } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 
 export type Params = WholesaleListParams;
@@ -46,7 +46,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
         data: wholesaleFilterFields(states()),
         scrollable: true,
       }}
-      fetch={(query) => getOrders(getSession().user.branchNum, wholesaleQuery(query))}
+      fetch={(query) => getWholesaleReturns(getSession().user.branchNum, wholesaleQuery(query))}
       totals={[
         {
           title: $t({ defaultMessage: '订单金额：' }),

@@ -31,7 +31,7 @@ import {
   useReturnOrder,
   useWholesaleReturn,
 } from '#/trade/wholesale/return/returnDocument';
-import { searchItems } from '#/trade/wholesale/return/wholesaleBackService';
+import { searchWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -74,7 +74,7 @@ function ReturnedGoods({ item, goods, stock, line: { itemUseUnit, itemUseRate } 
   );
 }
 
-/** What a client sends back of one product, counted or weighed. */
+/** What a client sends back of one goods, counted or weighed. */
 function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods: WholesaleGoods }) {
   const { item } = route.params;
   const document = useWholesaleReturn();
@@ -181,7 +181,7 @@ async function readGoods(
   { itemNum }: WholesaleLine,
 ): Promise<WholesaleGoods> {
   const asked = { itemNumString: String(itemNum), branchNum, clientFid, storehouseNum, queryCategoryParam: true };
-  const [goods] = await searchItems(' ', 1, 1, asked);
+  const [goods] = await searchWholesaleReturnGoods(' ', 1, 1, asked);
   if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
   return goods;
 }

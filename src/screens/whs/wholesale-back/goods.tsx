@@ -16,7 +16,7 @@ import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ReturnFooter } from '#/trade/wholesale/return/ReturnFooter';
 import { useReturnOrder, useWholesaleReturn } from '#/trade/wholesale/return/returnDocument';
-import { getItemByScan, getItems } from '#/trade/wholesale/return/wholesaleBackService';
+import { getScannedReturnGoods, getWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleService';
 
 interface GoodsFilter {
@@ -75,8 +75,8 @@ function ReturnGoods({ navigation }: ScreenProps) {
         takesFirst
         categories={categories}
         query={returnScope(order, filter.state)}
-        getItems={getItems}
-        getItemByScan={(code) => getItemByScan(code, { clientFid, storehouseNum, branchNum })}
+        getItems={getWholesaleReturnGoods}
+        getItemByScan={(code) => getScannedReturnGoods(code, { clientFid, storehouseNum, branchNum })}
         lines={details}
         renderItem={(goods) => <ReturnGoodsCard document={document} goods={goods} />}
         onScan={(goods) => openScanned(document, goods)}

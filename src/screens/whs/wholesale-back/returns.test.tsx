@@ -2,7 +2,7 @@ import { screen, waitFor, within } from '@testing-library/react';
 import { settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
 import {
-  createOrderItem,
+  createWholesaleReturnLine,
   type WholesaleReturnOrder,
   wholesaleBackSlice,
 } from '#/trade/wholesale/return/wholesaleReturn';
@@ -66,7 +66,7 @@ async function open(
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === costMode) as WholesaleGoods;
   const item: WholesaleLine = {
-    ...createOrderItem(goods, settingSlice.initialState, userSlice.initialState),
+    ...createWholesaleReturnLine(goods, settingSlice.initialState, userSlice.initialState),
     itemUseQty: 2,
     itemQty: 2,
   };

@@ -5,13 +5,13 @@ import { returnScope } from '#/screens/whs/wholesale-back/returnGoods';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { useWholesaleReturn } from '#/trade/wholesale/return/returnDocument';
-import { searchItems } from '#/trade/wholesale/return/wholesaleBackService';
+import { searchWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 
 function ReturnGoodsSearch() {
   const document = useWholesaleReturn();
   return (
     <GoodsSearch
-      searchItems={searchItems}
+      searchItems={searchWholesaleReturnGoods}
       query={returnScope(document.get().order)}
       renderItem={(goods) => <ReturnGoodsCard document={document} goods={goods} />}
     />

@@ -12,11 +12,10 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { claimState } from '#/trade/wholesale/claim/claim';
 import { useOpenClaim } from '#/trade/wholesale/claim/openClaim';
-import { getOrders, type ListedInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
+import { getBranchClaims, type ListedInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
 
 export interface Params {
-  refresh?: boolean;
 }
 
 interface Filter {
@@ -54,7 +53,7 @@ const fields = (): FilterField<Filter>[] => [
 
 function findClaims({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedInnerOrder[]> {
   const [start, end] = getDuration(filter.dateType);
-  return getOrders(getSession().user.branchNum, {
+  return getBranchClaims(getSession().user.branchNum, {
     ...paging(page, limit),
     dateFrom: `${start} 00:00:00`,
     dateTo: `${end} 23:59:59`,

@@ -6,13 +6,13 @@ import { $t } from '#/services/text/intl';
 import { SaleGoodsCard } from '#/trade/wholesale/sale/SaleGoodsCard';
 import { useSale } from '#/trade/wholesale/sale/sale';
 import { saleFilter, saleScope } from '#/trade/wholesale/sale/saleGoods';
-import { searchItems } from '#/trade/wholesale/wholesaleService';
+import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 function SaleGoodsSearch() {
   const sale = useSale();
   return (
     <GoodsSearch
-      searchItems={searchItems}
+      searchItems={searchWholesaleGoods}
       query={saleScope(sale.get().order, saleFilter(getSession()))}
       renderItem={(goods) => <SaleGoodsCard sale={sale} goods={goods} />}
     />

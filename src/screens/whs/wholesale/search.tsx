@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { useBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { listedGoods } from '#/trade/wholesale/booking/bookingGoods';
 import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard';
-import { searchItems } from '#/trade/wholesale/wholesaleService';
+import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 export interface Params {
   /** A client looks for goods of their own. */
@@ -29,7 +29,7 @@ function BookingSearch({ route }: ScreenProps<Params>) {
   const { enableOnlineWholesale, filterRequestNoStock } = getSession().preferences.filter.wholesale;
   return (
     <GoodsSearch
-      searchItems={searchItems}
+      searchItems={searchWholesaleGoods}
       query={{
         ...listedGoods(order),
         filterInverytoryAmountZero: filterRequestNoStock,

@@ -13,13 +13,9 @@ import { centreOfUser, cubicMetres } from '#/trade/warehouse/deliveryAppointment
 import {
   type DeliveryAppointment,
   deliveryAppointmentOrderList,
-  getOrders,
+  getOrdersToAppoint,
   type OutWarehouseBookOrder,
 } from '#/trade/warehouse/deliveryAppointment/deliveryAppointmentService';
-
-export interface Params {
-  refresh?: boolean;
-}
 
 type TabKey = 'waiting' | 'appointed' | 'loaded';
 
@@ -130,7 +126,7 @@ async function findRows({ keywords, filter, tab }: DocumentQuery<Filter>): Promi
     dateTo,
     dateType: DATE_TYPES[key][filter[key]]!,
   };
-  if (key === 'waiting') return (await getOrders({ ...query, outOrderFid: keywords })).map(waitingRow);
+  if (key === 'waiting') return (await getOrdersToAppoint({ ...query, outOrderFid: keywords })).map(waitingRow);
   const hasCar = key === 'loaded';
   const appointments = await deliveryAppointmentOrderList({
     ...query,
@@ -143,7 +139,7 @@ async function findRows({ keywords, filter, tab }: DocumentQuery<Filter>): Promi
 }
 
 /** What leaves the centre for a store: still without an appointment, with one, and with a car. */
-function Deliveries({ navigation }: ScreenProps<Params>) {
+function Deliveries({ navigation }: ScreenProps) {
   const [tab, setTab] = useState<TabKey>('waiting');
   return (
     <DocumentList<Row, Filter>
@@ -182,7 +178,7 @@ function Deliveries({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'wms/delivery-reservation/orders',
   component: Deliveries,
   options: { title: $t({ defaultMessage: '送货预约' }) },

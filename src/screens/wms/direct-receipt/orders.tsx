@@ -19,12 +19,8 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { confirmDay, dayQuery, readBusinessDay } from '#/trade/warehouse/directReceipt/directReceipts';
 import { ALL_DEPARTMENTS, DIRECT } from '#/trade/warehouse/directReceipt/receiveTask';
-import { getOrders, type ReceiveTask } from '#/trade/warehouse/directReceipt/receiveTaskService';
+import { getReceiveTasks, type ReceiveTask } from '#/trade/warehouse/directReceipt/receiveTaskService';
 import { mapItemWithId } from '#/trade/warehouse/warehouse';
-
-export interface Params {
-  refresh?: boolean;
-}
 
 interface Filter {
   /** "YYYY-MM-DD"; the centre's business day unless given. */
@@ -85,7 +81,7 @@ function openTask(task: ReceiveTask): void {
 }
 
 /** What suppliers deliver straight to the centre on a day. */
-function ReceiveTasks({ navigation }: ScreenProps<Params>) {
+function ReceiveTasks({ navigation }: ScreenProps) {
   // The centre may still be at work on yesterday.
   const { data: businessDay = dayjs().format('YYYY-MM-DD') } = useLoad(readBusinessDay);
   const list = useRef<ListViewRef<Listed>>(null);
@@ -104,7 +100,7 @@ function ReceiveTasks({ navigation }: ScreenProps<Params>) {
     scanned.current = undefined;
     const { queryStateName, supplier } = query.filter;
     const supplierName = supplier[0]?.label ?? '';
-    const tasks = await getOrders({ ...dayQuery(queryOf(query)), queryStateName, supplierName, itemBarCode });
+    const tasks = await getReceiveTasks({ ...dayQuery(queryOf(query)), queryStateName, supplierName, itemBarCode });
     return tasks.map((task) => mapItemWithId(task));
   };
   const searchCode = (code: string) => {
@@ -145,7 +141,7 @@ function ReceiveTasks({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'wms/direct-receipt/orders',
   component: ReceiveTasks,
   options: { title: $t({ defaultMessage: '直配收货' }) },

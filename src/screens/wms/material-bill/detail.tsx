@@ -25,13 +25,13 @@ import {
 } from '#/trade/production/materialBill/billDocument';
 import {
   type BillGoods,
-  createOrderItem,
   type MaterialBillItem,
   type MaterialBillMaterial,
   materialOf,
   missingInEntry,
+  withBillMaterial,
 } from '#/trade/production/materialBill/materialBill';
-import { getMaterialItemDetail, searchItems } from '#/trade/production/materialBill/materialBillService';
+import { getMaterialItemDetail, searchMaterialBillGoods } from '#/trade/production/materialBill/materialBillService';
 
 export interface Params {
   /** Goods that were chosen for the bill … */
@@ -48,13 +48,13 @@ async function entryFor({ orderFid, branchNum, details }: ReturnType<typeof useB
     itemWorkNums: goods.itemNum,
     branchNums: orderFid ? branchNum : getSession().user.branchNum,
   });
-  return { ...createOrderItem(goods), details: lines.map(materialOf) };
+  return { ...withBillMaterial(goods), details: lines.map(materialOf) };
 }
 
 async function load(bill: Bill, { item, orderItem }: Params) {
   const { order } = bill.get();
   const entry = orderItem ?? (await entryFor(order, item!));
-  const [goods] = await searchItems(' ', 1, 1, {
+  const [goods] = await searchMaterialBillGoods(' ', 1, 1, {
     itemNumString: String(entry.itemWorkNum),
     branchNum: order.branchNum,
     itemManufactureFlag: undefined,
@@ -84,7 +84,7 @@ function Entry({ bill, entry, goods, navigation }: Props) {
 
   const addMaterial = async () => {
     const material = await pickBillMaterial(bill, copy);
-    if (material) setCopy((before) => createOrderItem(material, before));
+    if (material) setCopy((before) => withBillMaterial(material, before));
   };
   useHeaderActions(
     navigation,
@@ -94,7 +94,7 @@ function Entry({ bill, entry, goods, navigation }: Props) {
     const missing = missingInEntry(copy);
     if (missing) return Modal.error(missing);
     saveEntry(bill, copy);
-    // A new bill goes on with the next product.
+    // A new bill goes on with the next goods.
     if (bill.key) navigation.goBack();
     else navigate('wms/material-bill/goods');
   };

@@ -13,12 +13,8 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { beginReturn } from '#/trade/warehouse/basketReturn/basketReturnKind';
 import { basketReturnState, type StoredBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnOrder';
-import { getOrders } from '#/trade/warehouse/basketReturn/basketReturnService';
+import { getBasketReturns } from '#/trade/warehouse/basketReturn/basketReturnService';
 import { type CentreClient, findCentreClient } from '#/trade/warehouse/logisticsService';
-
-export interface Params {
-  refresh?: boolean;
-}
 
 interface Filter {
   date: Duration;
@@ -68,7 +64,7 @@ async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise
   const client = await findCentreClient(filter.branch.value);
   if (!client.wmsClientNum) throw new Error($t({ defaultMessage: 'WMS配送客户未添加配送中心门店' }));
   const { bookCode, userName } = getSession().user;
-  const orders = await getOrders({
+  const orders = await getBasketReturns({
     systemBookCode: bookCode,
     dcBranchNum: client.branchNum,
     clientNums: [client.wmsClientNum],
@@ -87,7 +83,7 @@ const add = () => {
 };
 
 /** The baskets that a store has returned to its centre. */
-function BasketReturns({ navigation }: ScreenProps<Params>) {
+function BasketReturns({ navigation }: ScreenProps) {
   const client = useRef<CentreClient>(undefined);
   const fetch = async (query: DocumentQuery<Filter>) => {
     const found = await findReturns(query);
@@ -123,7 +119,7 @@ function BasketReturns({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'wms/return-basket/orders',
   component: BasketReturns,
   options: { title: $t({ defaultMessage: '还筐申请' }) },

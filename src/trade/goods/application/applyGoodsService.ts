@@ -18,9 +18,9 @@ interface ApplicationNumber {
   applyPositemFid: string;
 }
 
-export const getOrders = basic.postList<NewGoodsApplication, ApplicationQuery>('/applyPosItem/find');
-export const saveOrder = basic.post<ApplicationNumber, NewGoodsApplication>('/applyPosItem/saveOrUpdate');
-export const auditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/audit');
+export const getNewGoodsApplications = basic.postList<NewGoodsApplication, ApplicationQuery>('/applyPosItem/find');
+export const saveNewGoodsApplication = basic.post<ApplicationNumber, NewGoodsApplication>('/applyPosItem/saveOrUpdate');
+export const auditNewGoodsApplication = basic.post<void, ApplicationNumber>('/applyPosItem/audit');
 export const unAuditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/unAudit');
 /** Whether an application is in this state by now. Only lists say so. */
 export async function isNow(
@@ -28,7 +28,7 @@ export async function isNow(
   { applyPositemFid, applyPositemCreateTime, branchNum }: NewGoodsApplication,
 ): Promise<boolean> {
   const day = dayjs(applyPositemCreateTime).format('YYYY-MM-DD');
-  const found = await getOrders({
+  const found = await getNewGoodsApplications({
     dateFrom: `${day} 00:00:00`,
     dateTo: `${day} 23:59:59`,
     state,
@@ -37,7 +37,7 @@ export async function isNow(
   return found.some((each) => each.applyPositemFid === applyPositemFid);
 }
 // The back office writes this path in its own way.
-export const deleteOrder = once(
+export const deleteNewGoodsApplication = once(
   basic.post<void, string>('/applyPositem/delete', { write: (orderFid) => ({ orderFid }) }),
 );
 

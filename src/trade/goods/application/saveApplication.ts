@@ -2,7 +2,7 @@ import { log } from '#/services/diagnostics/log';
 import { type GalleryImage, updateImages, updateImagesRef } from '#/services/documents/images';
 import type { User } from '#/services/session/user';
 import type { NewGoodsApplication } from '#/trade/goods/application/application';
-import { saveOrder } from '#/trade/goods/application/applyGoodsService';
+import { saveNewGoodsApplication } from '#/trade/goods/application/applyGoodsService';
 
 const PICTURES = 'apply_positem_image';
 
@@ -17,7 +17,7 @@ export async function saveApplication(
   images: GalleryImage[],
   user: User,
 ): Promise<SavedApplication> {
-  const { applyPositemFid } = await saveOrder(order);
+  const { applyPositemFid } = await saveNewGoodsApplication(order);
   const hasPictures = await storePictures(applyPositemFid, images, user);
   const isChanged = images.some(({ local, deleted }) => local || deleted);
   if (order.applyPositemFid && isChanged) {

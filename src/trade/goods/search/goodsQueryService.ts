@@ -31,7 +31,7 @@ const FIELDS = [
   'itemStorePlace',
 ].join(',');
 
-/** A product as the goods query knows it: at the user's branch, with its prices and its stock there. */
+/** A goods as the goods query knows it: at the user's branch, with its prices and its stock there. */
 export interface QueriedGoods extends GoodsRecord {
   itemBranchSalePrice2?: number;
   itemBranchSalePrice3?: number;
@@ -55,7 +55,7 @@ function atOwnBranch(query: GoodsQuery = {}): GoodsQuery {
   };
 }
 
-export const getItems = (
+export const getQueriedGoods = (
   categoryCodes: string,
   filter: Pick<GoodsQuery, 'itemStates'>,
   page: number,
@@ -63,10 +63,10 @@ export const getItems = (
 ): Promise<QueriedGoods[]> =>
   getItemsByCategory(categoryCodes, { ...atOwnBranch(filter), ...paging(page, limit) }, FIELDS);
 
-export const searchItems = (keywords: string, page: number, limit: number): Promise<QueriedGoods[]> =>
+export const searchQueriedGoods = (keywords: string, page: number, limit: number): Promise<QueriedGoods[]> =>
   getItemsByField(keywords, { ...atOwnBranch({ findGradeItem: true }), ...paging(page, limit) }, FIELDS);
 
-export const getItemByScan = (barcode: string): Promise<QueriedGoods[]> =>
+export const getScannedGoods = (barcode: string): Promise<QueriedGoods[]> =>
   getItemByBarCode(barcode, atOwnBranch(), FIELDS);
 
 /** The goods as it is now. */
@@ -80,7 +80,7 @@ interface AtBranch {
 
 export const getAvgInPrice = basic.get<number | undefined, AtBranch>('/getAvgInPrice');
 
-/** The stock of a product in one storehouse. */
+/** The stock of a goods in one storehouse. */
 export interface StorehouseStock extends AtBranch {
   branchName: string;
   storehouseNum: number;
@@ -120,12 +120,12 @@ export interface Promotion {
   itemPolicyPrice?: number;
   itemPolicyDiscount?: number;
   billMoney?: number;
-  /** What the product costs the branch meanwhile. */
+  /** What the goods costs the branch meanwhile. */
   itemPolicyCost?: number;
 }
 export const getPromotions = basic.getList<Promotion, AtBranch>('/policyItemBranch');
 
-/** What a supplier has to do with one product. */
+/** What a supplier has to do with one goods. */
 export interface ItemSupplier {
   supplierNum: number;
   supplierName: string;
@@ -143,7 +143,7 @@ interface ItemSupplierQuery extends Paging {
 }
 
 /** Who supplies the goods. */
-export const getSuppliers = backOffice('/vireon-center/v2/purchase', 'content').postList<
+export const getGoodsSuppliers = backOffice('/vireon-center/v2/purchase', 'content').postList<
   ItemSupplier,
   ItemSupplierQuery
 >('/storeItemSupplier/find');
@@ -155,6 +155,6 @@ const haltSale = basic.get<void, { itemNum: number; storeMatrixSaleCeaseFlag: bo
     headers: () => ({ 'x-branch-nums': String(getSession().user.branchNum) }),
   },
 );
-/** Stops the sale of a product at the user's branch, or resumes it. */
+/** Stops the sale of a goods at the user's branch, or resumes it. */
 export const toggleSale = (itemNum: number, storeMatrixSaleCeaseFlag: boolean): Promise<void> =>
   haltSale({ itemNum, storeMatrixSaleCeaseFlag });

@@ -35,13 +35,13 @@ interface TemplateForm {
 export const saveTemplate = flags.post<void, TemplateForm>('/save', {
   write: (form) => ({ itemFlagType: TYPE, ...form }),
 });
-/** Puts a product into these templates and takes it out of all others. */
+/** Puts a goods into these templates and takes it out of all others. */
 export const saveItemToTemplate = flags.post<void, { itemNum: number; itemFlagNums: number[] }>('/saveItem');
 export const deleteTemplate = once(flags.post<void, { itemFlagNum: number }>('/delete'));
 
 const FIELDS = 'posItemGrades,posImageDTOS';
 
-export const getItems = (
+export const getFavoriteGoods = (
   categoryCodes: string,
   page: number,
   limit: number,
@@ -49,9 +49,14 @@ export const getItems = (
 ): Promise<GoodsRecord[]> =>
   getItemsByCategory(categoryCodes, { queryItemImage: true, ...paging(page, limit), ...query }, FIELDS);
 
-export const searchItems = (keywords: string, page: number, limit: number, query: GoodsQuery): Promise<GoodsRecord[]> =>
+export const searchFavoriteGoods = (
+  keywords: string,
+  page: number,
+  limit: number,
+  query: GoodsQuery,
+): Promise<GoodsRecord[]> =>
   getItemsByField(keywords, { queryItemImage: true, ...paging(page, limit), ...query }, FIELDS);
 
-/** At most one product. */
-export const getItemDetailByBarCode = (barcode: string, query: GoodsQuery): Promise<GoodsRecord[]> =>
+/** At most one goods. */
+export const getFavoriteByBarcode = (barcode: string, query: GoodsQuery): Promise<GoodsRecord[]> =>
   getItemByBarCode(barcode, { queryItemImage: true, ...paging(1, 1), ...query }, FIELDS);

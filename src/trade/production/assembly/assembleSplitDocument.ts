@@ -19,10 +19,10 @@ import {
   assembleSplitSlice,
 } from '#/trade/production/assembly/assembleSplit';
 import {
-  createOrderItem,
-  getItemGoods,
-  getOrder,
-  saveOrder,
+  createAssembleSplitLine,
+  getAssembleSplitGoods,
+  getAssembleSplitOrder,
+  saveAssembleSplitOrder,
   saveOrders,
 } from '#/trade/production/assembly/assembleSplitService';
 import { isBalanced, reckon } from '#/trade/production/assembly/kitMoney';
@@ -72,13 +72,13 @@ export const withUseQty = (line: AssembleSplitLine, itemUseQty: number): Assembl
   itemQty: round(product(itemUseQty, line.itemUseRate), 4),
 });
 
-/** Another part, first in the list, unless it is there. A saved split holds each product once, whatever its lot. */
+/** Another part, first in the list, unless it is there. A saved split holds each goods once, whatever its lot. */
 export const addGoods =
   (goods: GoodsRecord, lotItem?: LotRecord) =>
   (order: AssembleSplitOrder): AssembleSplitOrder => {
     const isSplit = order.assembleSplitType === '拆分';
     const needsLot = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });
-    const line = createOrderItem({
+    const line = createAssembleSplitLine({
       item: goods,
       lotItem,
       defaultAmount: 1,
@@ -143,7 +143,7 @@ export const priceOf = (
 export const stockOf = ({ itemInventoryQty, itemUseRate }: AssembleSplitLine): number =>
   itemInventoryQty ? round(quotient(itemInventoryQty, itemUseRate || 1), 4) : 0;
 
-/** The first product that is kept by lot and names none, as a text. */
+/** The first goods that is kept by lot and names none, as a text. */
 function lotProblem({ assembleSplitType, branchNum, details, ...kit }: AssembleSplitOrder): string | undefined {
   const needsOne = ({ itemCostMode }: Pick<GoodsRecord, 'itemCostMode'>) => isLotItem({ itemCostMode, branchNum });
   const line = details.find((each) => needsOne(each) && !each.itemLotNumber);
@@ -180,9 +180,9 @@ export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   checks: [isSound, asksFirst(() => $t({ defaultMessage: '单据' }))],
   send: ({ orders }, { audit }) => {
     const [saved] = orders;
-    return saved?.orderFid ? saveOrder(saved, audit) : saveOrders(orders, audit);
+    return saved?.orderFid ? saveAssembleSplitOrder(saved, audit) : saveOrders(orders, audit);
   },
-  isAudited: async ({ orders }) => (await getOrder(orders[0]!.orderFid)).orderState !== 1,
+  isAudited: async ({ orders }) => (await getAssembleSplitOrder(orders[0]!.orderFid)).orderState !== 1,
 };
 
 /** What a kit is made of, as an order keeps it. */
@@ -195,9 +195,9 @@ export const assemblyOpening = ({ orderFid }: Pick<AssembleSplitOrder, 'orderFid
   slice: assembleSplitSlice,
   key: orderFid,
   read: async () => {
-    const order = await getOrder(orderFid);
+    const order = await getAssembleSplitOrder(orderFid);
     const { itemNum, branchNum, storehouseNum } = order;
-    const [goods] = await getItemGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
+    const [goods] = await getAssembleSplitGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
     const posItemKits = goods && kitOf(goods);
     return { orders: [{ ...order, details: order.details ?? [], ...(posItemKits && { posItemKits }) }] };
   },

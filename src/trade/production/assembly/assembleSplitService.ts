@@ -25,7 +25,7 @@ const EXTRA_FIELDS = [
 ];
 
 /** Goods with what they cost, sell for and are made of. */
-export const getItemGoods = (query: Parameters<typeof getGoods>[0]): Promise<GoodsRecord[]> =>
+export const getAssembleSplitGoods = (query: Parameters<typeof getGoods>[0]): Promise<GoodsRecord[]> =>
   getGoods(
     {
       queryKit: true,
@@ -56,7 +56,12 @@ interface NewLine {
   autoLotNumber?: boolean;
 }
 
-export function createOrderItem({ item, lotItem, defaultAmount = 0, autoLotNumber }: NewLine): AssembleSplitLine {
+export function createAssembleSplitLine({
+  item,
+  lotItem,
+  defaultAmount = 0,
+  autoLotNumber,
+}: NewLine): AssembleSplitLine {
   const itemPrice = stockPrice(item, lotItem);
   const unit = packUnit(item, countsAssisted(item, getSession().setting) ? 'Assist' : undefined);
   return {
@@ -98,8 +103,8 @@ export type ListedAssembleSplit = Pick<
   | 'orderAuditor'
   | 'orderAuditTime'
 >;
-export const getOrders = orders.getList<ListedAssembleSplit, AssembleSplitQuery>('/find');
-export const getOrder = orders.get<AssembleSplitOrder, string>((orderFid) => `/read/${orderFid}`);
+export const getAssembleSplitOrders = orders.getList<ListedAssembleSplit, AssembleSplitQuery>('/find');
+export const getAssembleSplitOrder = orders.get<AssembleSplitOrder, string>((orderFid) => `/read/${orderFid}`);
 
 const sent = (order: AssembleSplitOrder) => ({
   ...order,
@@ -118,14 +123,14 @@ interface Signed {
   user: ReturnType<typeof getUserInfo>;
 }
 const saveOne = orders.post<unknown, Sent & Signed>('/saveOrUpdate');
-export const saveOrder = (order: AssembleSplitOrder, audit: boolean) =>
+export const saveAssembleSplitOrder = (order: AssembleSplitOrder, audit: boolean) =>
   saveOne({ ...sent(order), audit, user: getUserInfo(getSession().user) });
 const saveMany = orders.post<unknown, { assembleSplits: Sent[] } & Signed>('/saveOrUpdateList');
 export const saveOrders = (list: AssembleSplitOrder[], audit: boolean) =>
   saveMany({ assembleSplits: list.map(sent), audit, user: getUserInfo(getSession().user) });
 export const deleteAssembleSplitOrder = once(
   orders.post<void, { orderFid: string }>('/delete'),
-  isGone(({ orderFid }) => getOrder(orderFid)),
+  isGone(({ orderFid }) => getAssembleSplitOrder(orderFid)),
 );
 
 interface CostQuery {

@@ -7,8 +7,8 @@ import type { AssembleSplitOrder } from '#/trade/production/assembly/assembleSpl
 import { kitOf } from '#/trade/production/assembly/assembleSplitDocument';
 import {
   countsAssisted,
-  createOrderItem,
-  getItemGoods,
+  createAssembleSplitLine,
+  getAssembleSplitGoods,
   stockPrice,
 } from '#/trade/production/assembly/assembleSplitService';
 import { computeQuantities } from '#/trade/production/assembly/kitMoney';
@@ -36,7 +36,7 @@ async function createOrder(
   const { storehouseNum, storehouseName } = storehouse;
   const posItemKits = kitOf(goods);
   const members = posItemKits
-    ? await getItemGoods({
+    ? await getAssembleSplitGoods({
         offset: 0,
         limit: 100_000_000,
         itemNumString: posItemKits.map(({ kitItemNum }) => kitItemNum).join(','),
@@ -74,7 +74,7 @@ async function createOrder(
     assembleSplitPrice: stockPrice(goods, lotItem),
     itemInventoryQty: goods.itemInventoryQty,
     posItemKits,
-    details: members.map((item) => createOrderItem({ item })),
+    details: members.map((item) => createAssembleSplitLine({ item })),
   });
 }
 

@@ -14,7 +14,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Bill, useBillOrder } from '#/trade/production/materialBill/billDocument';
 import type { BillGoods, MaterialBillItem } from '#/trade/production/materialBill/materialBill';
-import { getItemGoods } from '#/trade/production/materialBill/materialBillService';
+import { getMaterialBillGoods } from '#/trade/production/materialBill/materialBillService';
 
 interface Props {
   bill: Bill;
@@ -29,7 +29,7 @@ export const EntryCount = ({ entries }: { entries: readonly MaterialBillItem[] }
   </Text>
 );
 
-/** For the question for materials: any product may be one. */
+/** For the question for materials: any goods may be one. */
 export const anyGoods: GoodsQuery = { itemManufactureFlag: undefined };
 
 const Row = ({ goods, onPress }: { goods: GoodsRecord; onPress: (goods: BillGoods) => void }) => (
@@ -54,7 +54,7 @@ export function BillShelves({ bill, query, onPress }: Props) {
         categories={categories}
         noItemWrapper
         fetch={({ activeCategory: categoryCode, page, limit }) =>
-          getItemGoods({ categoryCode, branchNum, ...query, ...paging(page, limit) })
+          getMaterialBillGoods({ categoryCode, branchNum, ...query, ...paging(page, limit) })
         }
         renderItem={({ item }) => <Row goods={item} onPress={onPress} />}
       />
@@ -78,7 +78,9 @@ export function BillSearch({ bill, query, onPress }: Props) {
   return (
     <GoodsSearch
       limit={10}
-      searchItems={(keywords, page, limit) => getItemGoods({ keywords, branchNum, ...query, ...paging(page, limit) })}
+      searchItems={(keywords, page, limit) =>
+        getMaterialBillGoods({ keywords, branchNum, ...query, ...paging(page, limit) })
+      }
       renderItem={(goods) => <Row goods={goods} onPress={onPress} />}
     />
   );

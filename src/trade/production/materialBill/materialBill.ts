@@ -84,7 +84,7 @@ export const materialBillSlice = defineSlice({
   stamped: true,
 });
 
-/** One material of one product, as it travels. */
+/** One material of one goods, as it travels. */
 export type MaterialBillLine = ProcessedGoods & MaterialBillMaterial;
 
 const goodsOf = (line: ProcessedGoods): ProcessedGoods => ({
@@ -120,7 +120,7 @@ export const flat = (items: readonly MaterialBillItem[]): MaterialBillLine[] =>
 export type BillGoods = GoodsRecord & { itemMinQuantity?: number };
 
 /** A new entry for the goods, or the given one with the goods as one more material. */
-export function createOrderItem(goods: BillGoods, entry?: MaterialBillItem): MaterialBillItem {
+export function withBillMaterial(goods: BillGoods, entry?: MaterialBillItem): MaterialBillItem {
   if (!entry)
     return {
       itemWorkNum: goods.itemNum,

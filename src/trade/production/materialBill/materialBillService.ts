@@ -46,9 +46,9 @@ const FIELDS = 'itemManufactureFlag,itemMinQuantity';
 const MADE = { itemManufactureFlag: true };
 
 /** Goods that are made. `itemManufactureFlag: undefined` finds all others too. */
-export const getItemGoods = (query: GoodsCriteria): Promise<BillGoods[]> =>
+export const getMaterialBillGoods = (query: GoodsCriteria): Promise<BillGoods[]> =>
   getGoods({ ...MADE, ...query }, FIELDS.split(','));
-export const { searchItems } = goodsLookups<BillGoods>({
+export const { searchItems: searchMaterialBillGoods } = goodsLookups<BillGoods>({
   defaults: { ...MADE, queryItemImage: true },
   extra: `${FIELDS},posImageDTOS`,
 });

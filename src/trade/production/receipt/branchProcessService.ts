@@ -18,9 +18,13 @@ const PROCESSING_ITEM_QUERY: GoodsQuery = { itemManufactureFlag: true };
 const PROCESSING_ITEM_FIELDS =
   'itemProductDate,itemInventoryRate,itemInventoryUnit,itemCostMode,posImageDTOS,itemManufactureFlag,itemBasicPrice';
 
-export const getItemGoods = (query: Parameters<typeof getGoods>[0]) =>
+export const getProductionGoods = (query: Parameters<typeof getGoods>[0]) =>
   getGoods({ ...PROCESSING_ITEM_QUERY, ...query }, PROCESSING_ITEM_FIELDS.split(','));
-export const { searchItems, getItems, getItemByScan } = goodsLookups({
+export const {
+  searchItems: searchGoodsToProduce,
+  getItems: getGoodsToProduce,
+  getItemByScan: getScannedGoodsToProduce,
+} = goodsLookups({
   defaults: PROCESSING_ITEM_QUERY,
   extra: PROCESSING_ITEM_FIELDS,
 });

@@ -2,7 +2,7 @@ import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { emptyPurchase } from '#/trade/purchase/order/purchaseOrder';
 import * as purchases from '#/trade/purchase/order/purchaseService';
-import { createOrderItem, getOriginUse, type PurchaseGoods, readLine } from '#/trade/purchase/purchaseLines';
+import { createPurchaseLine, getPurchaseUse, type PurchaseGoods, readLine } from '#/trade/purchase/purchaseLines';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
 const goods: PurchaseGoods = {
@@ -35,12 +35,12 @@ test.each<[string, Partial<PurchaseGoods>, [useAssistUnit?: boolean, isGraded?: 
   ['the assist unit before that of a grade', grade, [true, true], ['袋', 5, 0.6, 3, '']],
   ['the base unit where no other is known', { itemPurchaseUnit: '', itemPurchaseRate: 0 }, [], ['个', 1, 0.6, 0.6, '']],
 ])('goods are bought at %s', (_, own, options, expected) => {
-  const use = getOriginUse({ ...goods, ...own }, ...options);
+  const use = getPurchaseUse({ ...goods, ...own }, ...options);
   expect([use.itemUseUnit, use.itemUseRate, use.itemPrice, use.itemUsePrice, use.itemMemo]).toEqual(expected);
 });
 
 test('free goods of a stored line keep their own unit, or have that of the line', () => {
-  const line = { ...createOrderItem(goods), itemUseQty: 3, itemTaxRate: 0.13 };
+  const line = { ...createPurchaseLine(goods), itemUseQty: 3, itemTaxRate: 0.13 };
   const gift = { purchaseOrderPresentUnit: '袋', purchaseOrderPresentUseQty: 2, purchaseOrderPresentQty: 10 };
   expect(readLine({ ...line, ...gift })).toMatchObject({
     itemPresentUnit: '袋',
@@ -52,12 +52,12 @@ test('free goods of a stored line keep their own unit, or have that of the line'
 
 test('an order is sent whole, with fractions for percents, one barcode a line, and its auditor', async () => {
   const backOffice = openBackOffice();
-  const taxed = { ...createOrderItem({ ...goods, itemTaxRate: 0.13, itemBarcode: '690,691' }, true), itemUseQty: 2 };
+  const taxed = { ...createPurchaseLine({ ...goods, itemTaxRate: 0.13, itemBarcode: '690,691' }, true), itemUseQty: 2 };
   expect(taxed.itemTaxRate).toBe(13);
-  const plain = { ...createOrderItem(goods), itemAssistQty: 9 };
+  const plain = { ...createPurchaseLine(goods), itemAssistQty: 9 };
   const order = { ...emptyPurchase, branchNum: 2, supplierNum: 101, details: [taxed, plain] };
-  const { orderFid } = await purchases.saveOrder({ ...order, images: [], attempt: undefined });
-  await purchases.saveOrder({ ...order, orderFid }, true);
+  const { orderFid } = await purchases.savePurchaseOrder({ ...order, images: [], attempt: undefined });
+  await purchases.savePurchaseOrder({ ...order, orderFid }, true);
   const [saved, audited] = backOffice.requests
     .filter(({ path }) => path.endsWith('saveOrAudit'))
     .map(({ body }) => body as typeof order & { auditFlag: boolean });
@@ -69,8 +69,8 @@ test('an order is sent whole, with fractions for percents, one barcode a line, a
   expect(saved!.details[1]).not.toHaveProperty('itemAssistQty');
   expect(audited).toMatchObject({ auditFlag: true, orderAuditor: getSession().user.userName });
 
-  await purchases.confirmReceiveOrder(await purchases.getOrder(orderFid));
-  const received = await purchases.getOrder(orderFid);
+  await purchases.confirmReceiveOrder(await purchases.getPurchaseOrder(orderFid));
+  const received = await purchases.getPurchaseOrder(orderFid);
   expect(received.details.map(({ checkFlag, itemTaxRate }) => [checkFlag, itemTaxRate])).toEqual([
     [true, 13],
     [false, 0],
@@ -99,6 +99,6 @@ test('in a supermarket a code finds its grade: the first grade has several codes
 
 test('deliveries are listed for the branches that receive them', async () => {
   const backOffice = openBackOffice();
-  await purchases.getOrders(1, 20, { orderType: '供应商直送单', branchNums: 2, receiveBranchNums: '11,12' });
+  await purchases.getPurchaseOrders(1, 20, { orderType: '供应商直送单', branchNums: 2, receiveBranchNums: '11,12' });
   expect(backOffice.requests.at(-1)?.headers['x-branch-nums']).toBe('11,12');
 });

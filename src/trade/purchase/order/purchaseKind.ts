@@ -14,7 +14,7 @@ import {
   type PurchaseState,
   purchaseOrderSlice,
 } from '#/trade/purchase/order/purchaseOrder';
-import { getOrder, saveOrder } from '#/trade/purchase/order/purchaseService';
+import { getPurchaseOrder, savePurchaseOrder } from '#/trade/purchase/order/purchaseService';
 
 const PICTURES = 'purchase_order_image';
 const ASKS = 1;
@@ -50,16 +50,16 @@ export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
   attempt: inOrder('attempt'),
   apart: member('images'),
   checks: [quantitiesFit('purchase', ({ order }) => order.details), asksAboutMoney],
-  send: ({ order }, { audit }) => saveOrder({ ...order, details: order.details.filter(orders) }, audit),
+  send: ({ order }, { audit }) => savePurchaseOrder({ ...order, details: order.details.filter(orders) }, audit),
   numberIn: ({ orderFid }) => orderFid,
-  isAudited: async ({ order }) => (await getOrder(order.orderFid)).orderState !== 1,
+  isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== 1,
   follow: (orderFid, { images, order: { branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 };
 
 async function readPurchase(id: string): Promise<PurchaseState> {
   const [order, images] = await Promise.all([
-    getOrder(id, { queryUnReceive: true, queryPosItem: true, queryBarcode: true }),
+    getPurchaseOrder(id, { queryUnReceive: true, queryPosItem: true, queryBarcode: true }),
     getImages(PICTURES, id),
   ]);
   return { order: { ...order, orderMemo: order.orderMemo ?? '' }, images: images.map(storedPicture) };

@@ -10,7 +10,12 @@ import { getUserInfo } from '#/services/platform/runtime';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import type { PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
-import { type PurchaseGoods, readLine, type StoredPurchaseLine, savedLine } from '#/trade/purchase/purchaseLines';
+import {
+  type PurchaseGoods,
+  readLine,
+  type StoredPurchaseLine,
+  savedPurchaseLine,
+} from '#/trade/purchase/purchaseLines';
 import { DIRECT, type SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const purchase = backOffice('/vireon-center/v2/purchase', 'content');
@@ -89,7 +94,7 @@ export const { getItems, searchItems, getItemByScan } = goodsLookups<PurchaseGoo
 });
 
 /** Goods that the supplier sells. */
-export const getUsalItems = (keywords: string, page: number, limit: number, asked: GoodsQuery) =>
+export const getUsualPurchaseGoods = (keywords: string, page: number, limit: number, asked: GoodsQuery) =>
   searchItems(keywords, page, limit, { ...asked, querySupplierNum: asked.supplierNum });
 
 // Orders
@@ -107,7 +112,8 @@ const read = purchase.get<PurchaseOrder, { orderFid: string; reads: OrderReads }
     read: ({ details = [], ...order }: StoredOrder) => ({ ...order, details: details.map(readLine) }),
   },
 );
-export const getOrder = (orderFid: string, reads: OrderReads = {}): Promise<PurchaseOrder> => read({ orderFid, reads });
+export const getPurchaseOrder = (orderFid: string, reads: OrderReads = {}): Promise<PurchaseOrder> =>
+  read({ orderFid, reads });
 
 /** Several branches are joined by ",". */
 export interface PurchaseOrderQuery extends DocumentFilters {
@@ -155,7 +161,7 @@ const find = purchase.postList<PurchaseOrderRow, PurchaseOrderQuery & Paging & {
       })),
   },
 );
-export const getOrders = (page: number, limit: number, filters: PurchaseOrderQuery = {}) =>
+export const getPurchaseOrders = (page: number, limit: number, filters: PurchaseOrderQuery = {}) =>
   find({ ...filters, ...paging(page, limit), branchNumStr: 0 });
 
 type AnyOrder = PurchaseOrder | SupplierDeliveryOrder;
@@ -163,12 +169,12 @@ type AnyOrder = PurchaseOrder | SupplierDeliveryOrder;
 /** The order as it is sent: all of it, but for what only the device knows. */
 function signed({ attempt: _, images: __, details, ...order }: AnyOrder) {
   const { user } = getSession();
-  return { ...order, details: details.map(savedLine), bookCode: user.bookCode, user: getUserInfo(user) };
+  return { ...order, details: details.map(savedPurchaseLine), bookCode: user.bookCode, user: getUserInfo(user) };
 }
 type SignedOrder = ReturnType<typeof signed>;
 
 const save = purchase.post<{ orderFid: string }, SignedOrder & { auditFlag: boolean }>('/purchaseOrder/saveOrAudit');
-export function saveOrder(order: AnyOrder, auditFlag = false) {
+export function savePurchaseOrder(order: AnyOrder, auditFlag = false) {
   const orderAuditor = auditFlag ? getSession().user.userName : order.orderAuditor;
   return save({ ...signed(order), auditFlag, orderAuditor });
 }
@@ -186,16 +192,16 @@ const cancelled = (orderFid: string): Cancelled => ({
   reason: '作废',
 });
 export const VOIDED = 7;
-const isCancelled = async (orderFid: string) => (await getOrder(orderFid)).orderState === VOIDED;
-export const cancelOrder = once((orderFid: string) => cancel(cancelled(orderFid)), isCancelled);
+const isCancelled = async (orderFid: string) => (await getPurchaseOrder(orderFid)).orderState === VOIDED;
+export const cancelPurchaseOrder = once((orderFid: string) => cancel(cancelled(orderFid)), isCancelled);
 /** The same for goods that the supplier brings to the branches. */
 export const cancelSupplierOrder = once((orderFid: string) => cancelDelivery(cancelled(orderFid)), isCancelled);
 
-export const deleteOrder = once(
+export const deletePurchaseOrder = once(
   purchase.post<void, string>((orderFid) => `/purchaseOrder/delete/${orderFid}`, { headers: JSON_TYPE }),
-  isGone((orderFid) => getOrder(orderFid)),
+  isGone((orderFid) => getPurchaseOrder(orderFid)),
 );
-export const processOrder = purchase.post<void, Record<string, unknown>>('/purchaseOrder/batchHandle');
+export const processPurchaseOrders = purchase.post<void, Record<string, unknown>>('/purchaseOrder/batchHandle');
 
 /** The branch confirms that it has received what the lines say. */
 const received = (order: AnyOrder) => {
@@ -221,7 +227,7 @@ export const confirmReceiveOrder = (order: AnyOrder) => confirm(received(order))
 export const confirmDeliverReceiveOrder = (order: AnyOrder) =>
   saveAndConfirm({ ...received(order), orderType: DIRECT });
 /** Keeps the quantities without confirming them. */
-export const saveReceiveOrder = (order: AnyOrder) => saveReceived(received(order));
+export const saveReceivedPurchase = (order: AnyOrder) => saveReceived(received(order));
 
 /** Until when the supplier takes orders, "YYYY-MM-DD HH:mm:ss"; nothing for one without a deadline. */
 export const getPurchaseOrderDeadline = purchase.get<string | undefined, { supplierNum: number }>(

@@ -15,8 +15,12 @@ import {
   type SupplierAdjustmentOrder,
   supplierPriceAdjustSlice,
 } from '#/trade/purchase/priceAdjustment/priceAdjust';
-import { getOrder, type ListedAdjustment, saveOrder } from '#/trade/purchase/priceAdjustment/priceAdjustService';
-import { createOrderItem } from '#/trade/purchase/priceAdjustment/priceLines';
+import {
+  getSupplierAdjustment,
+  type ListedAdjustment,
+  saveSupplierAdjustment,
+} from '#/trade/purchase/priceAdjustment/priceAdjustService';
+import { createSupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceLines';
 
 export const PRICE_EDIT = '供应商商品调价编辑';
 export const PRICE_AUDIT = '供应商商品调价审核';
@@ -49,7 +53,8 @@ export const removePriceLine = (adjustment: PriceAdjustment, { orderDetailNum }:
 
 /** The line that the goods have already, or a new one. */
 export const priceLineOf = ({ get }: PriceAdjustment, goods: GoodsRecord): SupplierAdjustmentLine =>
-  get().order.supplierAdjustmentDetails.find(({ itemNum }) => itemNum === goods.itemNum) ?? createOrderItem(goods);
+  get().order.supplierAdjustmentDetails.find(({ itemNum }) => itemNum === goods.itemNum) ??
+  createSupplierAdjustmentLine(goods);
 
 /** An audit needs its own right, a save that of editing. */
 const isAuthorized: Check<PriceAdjustState> = (_, { audit }) =>
@@ -62,15 +67,15 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
   attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [isAuthorized, asksFirst(() => $t({ defaultMessage: '供应商调价单' }))],
-  send: ({ order }, { audit }) => saveOrder(order, audit),
+  send: ({ order }, { audit }) => saveSupplierAdjustment(order, audit),
   numberIn: ({ orderFid }) => orderFid,
-  isAudited: async ({ order }) => !isPending(await getOrder(order.orderFid)),
+  isAudited: async ({ order }) => !isPending(await getSupplierAdjustment(order.orderFid)),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 };
 
 async function readAdjustment(orderFid: string): Promise<PriceAdjustState> {
-  const [order, images] = await Promise.all([getOrder(orderFid), getImages(PICTURES, orderFid)]);
+  const [order, images] = await Promise.all([getSupplierAdjustment(orderFid), getImages(PICTURES, orderFid)]);
   const { appliedBranchs, supplierAdjustmentDetails } = order;
   return {
     order: {

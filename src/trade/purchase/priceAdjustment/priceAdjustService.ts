@@ -50,15 +50,17 @@ export interface SupplierAdjustmentQuery
   state?: number;
 }
 export type ListedAdjustment = Omit<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>;
-export const getOrders = adjustments.postList<ListedAdjustment, SupplierAdjustmentQuery>('/find');
-export const getOrder = adjustments.get<SupplierAdjustmentOrder, string>((orderFid) => `/read/orderFid/${orderFid}`);
+export const getSupplierAdjustments = adjustments.postList<ListedAdjustment, SupplierAdjustmentQuery>('/find');
+export const getSupplierAdjustment = adjustments.get<SupplierAdjustmentOrder, string>(
+  (orderFid) => `/read/orderFid/${orderFid}`,
+);
 
 type Sent = Omit<SupplierAdjustmentOrder, 'attempt'> & {
   auditFlag: boolean;
   userDTO: ReturnType<typeof getUserInfo>;
 };
 const save = adjustments.post<{ orderFid: string }, Sent>('/saveOrAudit');
-export function saveOrder({ attempt: _, ...order }: SupplierAdjustmentOrder, auditFlag = false) {
+export function saveSupplierAdjustment({ attempt: _, ...order }: SupplierAdjustmentOrder, auditFlag = false) {
   const { user } = getSession();
   const orderAuditor = auditFlag ? user.userName : order.orderAuditor;
   return save({ ...order, orderAuditor, auditFlag, userDTO: getUserInfo(user) });

@@ -1,5 +1,5 @@
 import type { GoodsRecord } from '#/services/goods/records';
-import { createOrderItem, withPrice, withUnit } from '#/trade/purchase/priceAdjustment/priceLines';
+import { createSupplierAdjustmentLine, withPrice, withUnit } from '#/trade/purchase/priceAdjustment/priceLines';
 
 const milk = { itemNum: 7, itemName: '纯牛奶', itemCode: '7', itemUnit: '盒' } as GoodsRecord;
 const prices = ({ adjustmentDetailCostPrice: base, adjustmentDetailUsePrice: use }: ReturnType<typeof withPrice>) => [
@@ -8,7 +8,7 @@ const prices = ({ adjustmentDetailCostPrice: base, adjustmentDetailUsePrice: use
 ];
 
 test('the price of a base unit stays when the unit changes', () => {
-  const line = createOrderItem({ ...milk, storeItemSupplierCost: 3 });
+  const line = createSupplierAdjustmentLine({ ...milk, storeItemSupplierCost: 3 });
   expect(prices(line)).toEqual([3, 3]);
   const boxed = withPrice(withUnit(line, { label: '提', value: 6 }), 12);
   expect(prices(boxed)).toEqual([2, 12]);
@@ -18,5 +18,5 @@ test('the price of a base unit stays when the unit changes', () => {
 });
 
 test('goods that the supplier has never delivered begin at 0', () => {
-  expect(prices(createOrderItem(milk))).toEqual([0, 0]);
+  expect(prices(createSupplierAdjustmentLine(milk))).toEqual([0, 0]);
 });

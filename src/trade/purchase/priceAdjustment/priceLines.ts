@@ -3,7 +3,7 @@ import { product, quotient } from '#/services/numbers/round';
 import type { SupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceAdjust';
 
 /** A line that leaves the goods at the supplier's present price. */
-export function createOrderItem(goods: GoodsRecord): SupplierAdjustmentLine {
+export function createSupplierAdjustmentLine(goods: GoodsRecord): SupplierAdjustmentLine {
   const price = goods.storeItemSupplierCost || 0;
   return {
     orderDetailNum: goods.itemNum,

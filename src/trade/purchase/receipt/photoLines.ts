@@ -2,10 +2,10 @@ import { linesOf } from '#/documents/matchingLine';
 import { countedIn, packUnit } from '#/services/goods/units';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 import { isSupermarket } from '#/services/session/productLine';
-import { getOriginUse } from '#/trade/purchase/purchaseLines';
+import { getPurchaseUse } from '#/trade/purchase/purchaseLines';
 import type { OcrGoodsLine } from '#/trade/purchase/receipt/ocrTable';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
-import { createOrderItem, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { createReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
 /** A row of a photographed delivery note. The user can leave rows out. */
 export interface RecognisedRow extends Omit<OcrGoodsLine, 'checked'> {
@@ -35,7 +35,7 @@ export function getOcrOriginUse(
   const has = (column: NoteColumn) => columns.includes(column);
   const unit = unitOf(goods, has('itemUnit') ? row.itemUnit : undefined, useAssistUnit);
   const { itemUseRate } = unit;
-  const agreed = getOriginUse({ ...goods, policyPrice: undefined }).itemPrice;
+  const agreed = getPurchaseUse({ ...goods, policyPrice: undefined }).itemPrice;
   const noted = has('itemPrice') && row.itemPrice ? round(quotient(row.itemPrice, itemUseRate), 4, 'halfUp') : agreed;
   const { policyPrice } = goods;
   const isPromoted = !!policyPrice && policyPrice < noted;
@@ -51,7 +51,7 @@ export function getOcrOriginUse(
   };
 }
 
-/** Two lines of one product as one: quantity and money are added up, the rest follows from them. */
+/** Two lines of one goods as one: quantity and money are added up, the rest follows from them. */
 function addedUp(one: ReceiveOrderLine, other: ReceiveOrderLine): ReceiveOrderLine {
   const itemQty = sum([one.itemQty, other.itemQty]);
   if (!itemQty) return one;
@@ -76,7 +76,7 @@ export function linesOfNote(
 ): ReceiveOrderLine[] {
   const lines: ReceiveOrderLine[] = [];
   for (const { row, goods } of matched) {
-    const line = createOrderItem(goods, useAssistUnit, true, getOcrOriginUse(goods, useAssistUnit, row, columns));
+    const line = createReceiptLine(goods, useAssistUnit, true, getOcrOriginUse(goods, useAssistUnit, row, columns));
     const [known] = linesOf(lines, line);
     if (known) lines[lines.indexOf(known)] = addedUp(known, line);
     else lines.push(line);

@@ -9,7 +9,7 @@ import { purchaseReceiveSlice, type ReceiveOrder, type ReceiveOrderLine } from '
 import { purchasedReceipt, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
 import { NO_LIMIT, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import {
-  createOrderItem,
+  createReceiptLine,
   type ReceivedGoods,
   receiptOf,
   receiptTotals,
@@ -32,7 +32,7 @@ const goods: ReceivedGoods = {
   storeItemSupplierCost: 4,
 };
 const ordered = (own: Partial<PurchaseOrderLine>): PurchaseOrderLine => ({
-  ...createOrderItem(goods),
+  ...createReceiptLine(goods),
   orderDetailNum: 1,
   itemUseRate: 12,
   itemQty: 24,
@@ -74,7 +74,7 @@ test('a purchase order becomes a receipt of what is still to come', () => {
 });
 
 test('a saved receipt takes what is open from the ordered line with its number, not from another one of the goods', () => {
-  const saved: ReceiveOrderLine[] = [{ ...createOrderItem(goods), orderDetailNum: 2, orderDetailPurchaseQty: 99 }];
+  const saved: ReceiveOrderLine[] = [{ ...createReceiptLine(goods), orderDetailNum: 2, orderDetailPurchaseQty: 99 }];
   const lines = [ordered({}), ordered({ orderDetailNum: 2, recievedAmount: 10 })];
   expect(withOpenQuantities(saved, lines)).toMatchObject([
     { orderDetailPurchaseQty: 14, orderDetailPurchaseUseQty: expect.closeTo(14 / 12) },
@@ -127,7 +127,7 @@ test.each<[string, object, Partial<typeof setting>, Partial<ReceivedGoods>, bool
 });
 
 test('totals are those of the exact base quantities', () => {
-  const line = { ...createOrderItem(goods), itemPrice: 0.333, itemQty: 24, itemUseQty: 2, itemPresentUseQty: 0.1 };
+  const line = { ...createReceiptLine(goods), itemPrice: 0.333, itemQty: 24, itemUseQty: 2, itemPresentUseQty: 0.1 };
   expect(receiptTotals([line, { ...line, itemPresentUseQty: 0.2 }])).toEqual({
     count: 2,
     amount: 4,
@@ -194,7 +194,7 @@ test.each<[string, [qty: number, price: number, useQty: number][], number, Freig
   ['no price at all', [[1, 0, 1]], 4, 'useQty', undefined],
 ])('freight: %s', (_, lines, amount, basis, shares) => {
   const details = lines.map(([itemQty, itemPrice, itemUseQty]) => ({
-    ...createOrderItem(goods),
+    ...createReceiptLine(goods),
     itemQty,
     itemPrice,
     itemUseQty,
@@ -203,9 +203,9 @@ test.each<[string, [qty: number, price: number, useQty: number][], number, Freig
   expect(shareFreight(details, amount, basis)?.map(({ freightMoney }) => freightMoney)).toEqual(shares);
 });
 
-test('lines of one product in two lots or grades stay apart, whatever their numbers', () => {
+test('lines of one goods in two lots or grades stay apart, whatever their numbers', () => {
   const { reducer, actions } = purchaseReceiveSlice;
-  const line = (own: Partial<ReceiveOrderLine>) => ({ ...createOrderItem(goods), ...own });
+  const line = (own: Partial<ReceiveOrderLine>) => ({ ...createReceiptLine(goods), ...own });
   const first = line({ orderDetailNum: 0, itemLotNumber: 'A' });
   const second = line({ orderDetailNum: 1, itemLotNumber: 'B' });
   const other = line({ orderDetailNum: 0, itemNum: 8 });
@@ -226,7 +226,7 @@ const sentLines = () =>
 test('against a purchase order confirmed lines are sent, from a saved receipt all of them', async () => {
   const [one, two] = office.world.goods.filter(({ itemType }) => itemType === 1);
   const details = [one!, two!].map((each, i) => ({
-    ...createOrderItem(each),
+    ...createReceiptLine(each),
     itemUseQty: 1,
     itemQty: 1,
     confirmed: !i,

@@ -5,7 +5,7 @@ import { supplierRelationCheckBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceiptState, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
-import { checkOrder, checkOrderSupplier } from '#/trade/purchase/receipt/receiveService';
+import { checkOrderSupplier, checkReceiptPrices } from '#/trade/purchase/receipt/receiveService';
 
 type ReceiptCheck = Check<ReceiptState>;
 
@@ -30,7 +30,7 @@ const isSupplied: ReceiptCheck = async ({ order }) => {
 /** An audit asks about odd prices, and only where there are none whether the supplier supplies the goods. */
 export const isUsual: ReceiptCheck = async (state, how) => {
   if (!how.audit) return true;
-  const odd = await checkOrder(state.order);
+  const odd = await checkReceiptPrices(state.order);
   if (odd.length) {
     const names = odd.map(({ itemName }) => itemName);
     return confirmGoods($t({ defaultMessage: '收货价格异常，请确认是否继续' }), names);

@@ -6,7 +6,7 @@ import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getOrder } from '#/trade/purchase/order/purchaseService';
+import { getPurchaseOrder } from '#/trade/purchase/order/purchaseService';
 import {
   purchaseReceiveSlice,
   type ReceiptState,
@@ -54,7 +54,7 @@ const WAITS = 1;
 async function withPurchase(order: ReceiveOrder): Promise<ReceiveOrder> {
   if (!order.purchaseOrderFid) return { ...order, fromCenter: false };
   const reads = { queryUnReceive: true, queryPosItem: true, queryBarcode: true };
-  const purchase = await getOrder(order.purchaseOrderFid, reads);
+  const purchase = await getPurchaseOrder(order.purchaseOrderFid, reads);
   return {
     ...order,
     fromCenter: purchase.storehouseBranchNum !== purchase.branchNum,

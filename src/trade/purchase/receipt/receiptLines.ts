@@ -6,7 +6,7 @@ import { rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
-import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 
 /** Goods as receiving looks them up. */
@@ -17,15 +17,15 @@ export interface ReceivedGoods extends PurchaseGoods {
 }
 
 /** What a line takes from its source besides the goods. */
-type LineUse = Omit<ReturnType<typeof getOriginUse>, 'itemTransferPrice' | 'itemBranchTransferPrice'> &
+type LineUse = Omit<ReturnType<typeof getPurchaseUse>, 'itemTransferPrice' | 'itemBranchTransferPrice'> &
   Partial<Pick<OrderLine, 'itemUseQty' | 'itemQty'>>;
 
 /** A line for the goods. `use` holds its unit, price and quantity where they come from a delivery note. */
-export function createOrderItem(
+export function createReceiptLine(
   goods: ReceivedGoods,
   useAssistUnit = false,
   withLot = false,
-  use: LineUse = getOriginUse(goods, useAssistUnit),
+  use: LineUse = getPurchaseUse(goods, useAssistUnit),
 ): ReceiveOrderLine {
   const { itemUseUnit, itemUseRate, itemPrice, itemUsePrice, itemMemo, itemUseQty = 0, itemQty = 0 } = use;
   return {
@@ -63,7 +63,7 @@ export function createOrderItem(
 
 /** A new line as the account set counts it. */
 export const newReceiptLine = (goods: ReceivedGoods, withLot: boolean): ReceiveOrderLine =>
-  createOrderItem(goods, getSession().setting.enableAssistUnit, withLot);
+  createReceiptLine(goods, getSession().setting.enableAssistUnit, withLot);
 
 /** What is still to come of an ordered line, in base units and in those of the line that receives it. */
 function openQuantity({ itemQty, recievedAmount }: PurchaseOrderLine, itemUseRate: number) {

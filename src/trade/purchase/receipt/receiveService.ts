@@ -66,7 +66,7 @@ export const { getItems, searchItems, getItemByScan } = goodsLookups<ReceivedGoo
 });
 
 /** Goods that the supplier usually brings. */
-export const getUsalItems = (keywords: string, page: number, limit: number, asked: GoodsQuery) =>
+export const getUsualReceiptGoods = (keywords: string, page: number, limit: number, asked: GoodsQuery) =>
   searchItems(keywords, page, limit, { ...asked, querySupplierNum: asked.supplierNum });
 
 // Receipts
@@ -187,7 +187,7 @@ const checkPrices = backOffice('/vireon-center/v2/chain/receiveOrder', 'content'
 >('/checkOrder');
 
 /** The goods whose price is out of the ordinary. */
-export async function checkOrder({ branchNum, storehouseNum, details }: ReceiveOrder) {
+export async function checkReceiptPrices({ branchNum, storehouseNum, details }: ReceiveOrder) {
   const receiveOrderCheckItems = details.map(({ itemNum, itemPrice }) => ({ itemNum, itemPrice }));
   const answer = await checkPrices({ branchNum, storehouseNum, receiveOrderCheckItems });
   return answer?.receiveOrderCheckItems ?? [];

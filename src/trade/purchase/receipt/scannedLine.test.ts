@@ -1,13 +1,13 @@
 import { getSession } from '#/services/session/session';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
-import { createOrderItem, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
+import { createReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import { goodsToReceive, lineToReceive } from '#/trade/purchase/receipt/scannedLine';
 import type { BackOffice } from '#backoffice/backOffice';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 
 const goods = { itemNum: 7, itemCode: '7', itemName: '苹果', itemUnit: '个', itemBarcode: '690' } as ReceivedGoods;
 const line = (orderDetailNum: number, own: Partial<ReceiveOrderLine> = {}): ReceiveOrderLine => ({
-  ...createOrderItem(goods),
+  ...createReceiptLine(goods),
   orderDetailNum,
   orderDetailPurchaseQty: 6,
   ...own,
@@ -27,7 +27,7 @@ test.each<[string, Partial<ReceiveOrderLine>[], Partial<ReceivedGoods>, string, 
   ['the last line when all is there', [{ itemQty: 6 }, { itemQty: 6 }], {}, '690', 1],
   ['the line that carries its code', [{ itemNum: 8, parentItemBarcodes: '1,691' }], {}, '691', 0],
   ['no line when it was not ordered', [{ itemNum: 8 }], {}, '699', undefined],
-])('a scanned product goes to %s', (_, lines, own, code, expected) => {
+])('a scanned goods goes to %s', (_, lines, own, code, expected) => {
   const ordered = order(lines.map((each, i) => line(i, each)));
   expect(lineToReceive(ordered, { ...goods, ...own }, code)?.orderDetailNum).toBe(expected);
 });

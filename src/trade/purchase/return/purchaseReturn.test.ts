@@ -2,7 +2,7 @@ import type { OrderLine } from '#/services/goods/records';
 import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import { emptyReturn, purchaseBackSlice, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { appliedLine, createReturnLine, isBegun, returnOf, withPresents } from '#/trade/purchase/return/returnLines';
-import { savedLine, splitInternalOrder } from '#/trade/purchase/return/returnService';
+import { savedPurchaseReturnLine, splitInternalOrder } from '#/trade/purchase/return/returnService';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 
 const line = (own: Partial<ReturnOrderLine> = {}): ReturnOrderLine => ({
@@ -20,7 +20,7 @@ const line = (own: Partial<ReturnOrderLine> = {}): ReturnOrderLine => ({
   ...own,
 });
 
-test('lines of one product are told apart by their numbers, and never by the number alone', () => {
+test('lines of one goods are told apart by their numbers, and never by the number alone', () => {
   const { reducer, actions } = purchaseBackSlice;
   const [first, second, graded] = [line(), line({ orderDetailNum: 1 }), line({ itemGradeNum: 7 })];
   const state = { order: { ...emptyReturn, details: [first, second, graded] } };
@@ -29,7 +29,7 @@ test('lines of one product are told apart by their numbers, and never by the num
   const ticked = { ...second, confirmed: true };
   expect(after(actions.setOrderItem(ticked))).toEqual([first, ticked, graded]);
   expect(after(actions.removeOrderItem(graded))).toEqual([first, second]);
-  // A new line of the product takes the place of the first one; other goods with a known number are added.
+  // A new line of the goods takes the place of the first one; other goods with a known number are added.
   const scanned = line({ orderDetailNum: 99, itemUseQty: 5 });
   expect(after(actions.setOrderItem(scanned))).toEqual([scanned, second, graded]);
   const other = line({ itemNum: 2 });
@@ -47,7 +47,7 @@ test.each<[string, Partial<ReturnOrderLine>, object]>([
   ],
 ])('%s is sent with what it needs', (_, own, sent) => {
   const none = { itemAssistQty: undefined, itemPresentUnit: undefined, itemPresentQty: undefined };
-  expect({ ...none, ...savedLine(line(own)) }).toMatchObject(sent);
+  expect({ ...none, ...savedPurchaseReturnLine(line(own)) }).toMatchObject(sent);
 });
 
 test('a receipt becomes a return of all its lines, without lots and ticks', () => {

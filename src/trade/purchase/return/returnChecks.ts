@@ -5,7 +5,7 @@ import { isLotItem } from '#/services/goods/isLotItem';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine, ReturnState } from '#/trade/purchase/return/purchaseReturn';
 import { isConfirmed } from '#/trade/purchase/return/returnLines';
-import { checkOrder, checkReceiveOrder } from '#/trade/purchase/return/returnService';
+import { checkReceiveOrder, checkReturnPrices } from '#/trade/purchase/return/returnService';
 
 type ReturnCheck = Check<ReturnState>;
 type Counts = (line: ReturnOrderLine) => boolean;
@@ -29,7 +29,7 @@ export const hasLots =
 export const isUsual =
   (counts: Counts = () => true): ReturnCheck =>
   async ({ order }) => {
-    const odd = await checkOrder({ ...order, details: order.details.filter(counts) });
+    const odd = await checkReturnPrices({ ...order, details: order.details.filter(counts) });
     if (odd.length) {
       const names = odd.map(({ itemName }) => itemName);
       return confirmGoods($t({ defaultMessage: '商品退货单价高于约定价格，请确认是否继续' }), names);

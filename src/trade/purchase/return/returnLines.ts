@@ -3,13 +3,13 @@ import type { OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { product, round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { getOriginUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { emptyReturn, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 
 /** A line for the goods, in the unit in which they are bought. */
 export function createReturnLine(goods: PurchaseGoods, useAssistUnit = false): ReturnOrderLine {
-  const { itemUseUnit, itemUseRate, itemPrice, itemUsePrice } = getOriginUse(goods, useAssistUnit);
+  const { itemUseUnit, itemUseRate, itemPrice, itemUsePrice } = getPurchaseUse(goods, useAssistUnit);
   return {
     orderDetailNum: nextDetailNum(),
     itemNum: goods.itemNum,

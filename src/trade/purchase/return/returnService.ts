@@ -83,7 +83,7 @@ const find = returns.getList<ReturnRow, ReturnQuery & Paging>(({ branchNums }) =
   headers: ({ branchNums }): Record<string, string> => ({ 'x-branch-nums': branchNums }),
 });
 /** The newest first. */
-export const getBackOrders = (page: number, limit: number, query: ReturnQuery) =>
+export const getPurchaseReturns = (page: number, limit: number, query: ReturnQuery) =>
   find({ ...query, ...paging(page, limit) });
 
 export const getBackOrderDetails = returns.get<ReturnOrder, string>((orderFid) => `/read/${orderFid}`, {
@@ -117,7 +117,7 @@ const SAVED_FIELDS = [
 const moneyOf = ({ itemPrice, itemQty }: ReturnOrderLine): number => product(itemPrice || 0, itemQty || 0);
 
 /** A line as it is sent. The price of a line without a quantity can't be worked out from its money. */
-export const savedLine = (line: ReturnOrderLine) => ({
+export const savedPurchaseReturnLine = (line: ReturnOrderLine) => ({
   ...pick(line, SAVED_FIELDS),
   ...(line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit && { itemAssistQty: line.itemUseQty }),
   ...(line.itemPresentUseQty && pick(line, ['itemPresentUseQty', 'itemPresentUnit', 'itemPresentUseRate'])),
@@ -143,7 +143,7 @@ interface SavedReturn extends Partial<Pick<ReturnOrder, (typeof SAVED_HEAD)[numb
   orderAuditor: string;
   splitGoods: true;
   orderTotalMoney: number;
-  details: ReturnType<typeof savedLine>[];
+  details: ReturnType<typeof savedPurchaseReturnLine>[];
 }
 type Answer = Pick<ReturnOrder, 'orderFid'>;
 const save = returns.post<Answer, SavedReturn>('/saveOrUpdate');
@@ -158,7 +158,7 @@ export function saveBackOrder(order: ReturnOrder, isAudit = false): Promise<Answ
     orderAuditor: isAudit ? user.userName : '',
     splitGoods: true,
     orderTotalMoney: sum(order.details.map(moneyOf)),
-    details: order.details.map(savedLine),
+    details: order.details.map(savedPurchaseReturnLine),
   });
 }
 
@@ -177,7 +177,7 @@ const checkPrices = chain.post<
 >('/returnOrder/checkOrder');
 
 /** The goods whose price is above the one agreed with the supplier. */
-export async function checkOrder({ branchNum, supplierNum, receiveOrderFid, details }: ReturnOrder) {
+export async function checkReturnPrices({ branchNum, supplierNum, receiveOrderFid, details }: ReturnOrder) {
   const receiveOrderCheckItems = details.map(({ itemNum, itemPrice }) => ({ itemNum, itemPrice }));
   const answer = await checkPrices({ branchNum, supplierNum, receiveOrderFid, receiveOrderCheckItems });
   return answer?.receiveOrderCheckItems ?? [];

@@ -4,7 +4,7 @@ import { supplierRelationBookCodes, supplierRelationRdcBookCodes } from '#/servi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getItems } from '#/trade/purchase/order/purchaseService';
-import { createOrderItem, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** Look-ups that some account sets keep to what the supplier supplies. */
@@ -51,9 +51,9 @@ export async function readDeliveryGoods(
 
 /** Transferred at the price of the branch that receives them. */
 export const newDeliveryLine = (goods: PurchaseGoods): DeliveryLine =>
-  createOrderItem(goods, getSession().setting.enableAssistUnit, true);
+  createPurchaseLine(goods, getSession().setting.enableAssistUnit, true);
 
-/** An order has one line for each product. */
+/** An order has one line for each goods. */
 export const deliveryLineOf = (
   { details }: Pick<SupplierDeliveryOrder, 'details'>,
   goods: Pick<PurchaseGoods, 'itemNum'>,

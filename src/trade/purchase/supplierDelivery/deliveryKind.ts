@@ -12,9 +12,9 @@ import { $t } from '#/services/text/intl';
 import {
   confirmDeliverReceiveOrder,
   confirmReceiveOrder,
-  getOrder,
+  getPurchaseOrder,
   type PurchaseOrderRow,
-  saveOrder,
+  savePurchaseOrder,
 } from '#/trade/purchase/order/purchaseService';
 import {
   deliveryLimits,
@@ -74,14 +74,14 @@ export const deliveryOrder: DeliveryKind = {
     quantitiesFit('receipt', ({ order }) => order.details),
     asksFirst(() => $t({ defaultMessage: '供应商直送单' })),
   ],
-  send: ({ order }, { audit }) => saveOrder({ ...ordered(order), orderType: DIRECT }, audit),
-  isAudited: async ({ order }) => (await getOrder(order.orderFid)).orderState !== MAKING,
+  send: ({ order }, { audit }) => savePurchaseOrder({ ...ordered(order), orderType: DIRECT }, audit),
+  isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== MAKING,
 };
 
 /** Pictures belong to the receipt that the delivery has led to. */
 async function storePictures(orderFid: string, { images = [], order }: DeliveryState): Promise<boolean> {
   if (!images.some(({ local, deleted }) => local || deleted)) return true;
-  const [receipt] = (await getOrder(orderFid)).receiveOrderFids ?? [];
+  const [receipt] = (await getPurchaseOrder(orderFid)).receiveOrderFids ?? [];
   const { receiveBranchNum: branchNum, supplierNum } = order;
   const about = { branchNum, supplierNum, appUserName: getSession().user.userName };
   return !!receipt && updateImages(PICTURES, receipt, images, about);
@@ -91,7 +91,7 @@ const receipt = (checks: readonly Check<DeliveryState>[], send: DeliveryKind['se
   ...shared,
   checks: [needs(() => DELIVERY_AUDIT), quantitiesFit('receipt', ({ order }) => order.details), ...checks],
   send,
-  isAudited: async ({ order }) => (await getOrder(order.orderFid)).orderState === RECEIVED,
+  isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState === RECEIVED,
   follow: storePictures,
 });
 
@@ -142,7 +142,7 @@ export const orderedDelivery = receipt([hasDates, keepsToOrder, asksAboutLines],
 );
 
 async function readDelivery(id: string, start: Start): Promise<DeliveryState> {
-  const order = await getOrder(id, { queryUnReceive: true, queryPosItem: true, queryBarcode: true });
+  const order = await getPurchaseOrder(id, { queryUnReceive: true, queryPosItem: true, queryBarcode: true });
   const [received] = order.receiveOrderFids ?? [];
   const images = received ? await getImages(PICTURES, received) : [];
   const { initialState } = supplierDeliverySlice;

@@ -5,7 +5,7 @@ import { checkBarCode } from '#/services/goods/scaleLabel';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { getBarCodeParam } from '#/services/user/settings';
-import { getItemGoods } from '#/trade/stock/adjustment/inventoryAdjustService';
+import { getAdjustmentGoods } from '#/trade/stock/adjustment/inventoryAdjustService';
 
 const KIT = 4;
 
@@ -18,7 +18,7 @@ type Asked = GoodsQuery & { categoryCode?: string; barcode?: string; keywords?: 
 /** The goods of the storehouse that is being adjusted. */
 export const findGoods = ({ branchNum, storehouseNum }: Place, query: Asked) => {
   const { appUserDepartment: itemDepartment } = getSession().user;
-  return getItemGoods({ branchNum, storehouseNum, itemDepartment, ...query });
+  return getAdjustmentGoods({ branchNum, storehouseNum, itemDepartment, ...query });
 };
 
 /** Stock is kept of what a kit is made of, not of the kit. */

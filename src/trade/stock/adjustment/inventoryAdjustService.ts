@@ -45,7 +45,7 @@ export function createAdjustmentLine(goods: GoodsRecord, useAssistUnit: boolean,
 
 const defaults: GoodsQuery = { filterType: '库存', orderType: '库存调整', queryInventory: true };
 
-export const getItemGoods = (query: Parameters<typeof getGoods>[0]) =>
+export const getAdjustmentGoods = (query: Parameters<typeof getGoods>[0]) =>
   getGoods({ ...defaults, ...query }, [
     'itemInventoryUnit',
     'itemInventoryRate',

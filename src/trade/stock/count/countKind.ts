@@ -6,7 +6,7 @@ import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
 import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
-import { getStockTakingOrders, saveOrder, saveStockTakingOrder } from '#/trade/stock/count/stockTakingService';
+import { getStockTakingOrders, saveStockCount, saveStockTakingOrder } from '#/trade/stock/count/stockTakingService';
 
 export const PICTURES = 'check_order_image';
 
@@ -36,7 +36,7 @@ const usual: Omit<CountKind, 'send'> = {
 /** How the order that is being counted is saved: page by page, as it grows to thousands of lines. */
 export const countKind: CountKind = {
   ...usual,
-  send: ({ order }, { audit }, progress) => saveOrder(order, audit, progress),
+  send: ({ order }, { audit }, progress) => saveStockCount(order, audit, progress),
 };
 
 /** How a saved order is saved again. What the device had counted for it has arrived with it. */

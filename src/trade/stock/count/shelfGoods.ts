@@ -4,14 +4,14 @@ import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import type { CheckOrder } from '#/trade/stock/count/checkOrder';
 import type { CountedGoods } from '#/trade/stock/count/stockTakingLines';
-import { getGoods } from '#/trade/stock/count/stockTakingService';
+import { getShelfGoods } from '#/trade/stock/count/stockTakingService';
 
-type Asked = Omit<Parameters<typeof getGoods>[1], 'checkOrderMissionFid' | 'branchNum'>;
+type Asked = Omit<Parameters<typeof getShelfGoods>[1], 'checkOrderMissionFid' | 'branchNum'>;
 
 /** Goods of the task that a shelf is counted for. */
 export const findShelfGoods = (order: CheckOrder, asked: Asked): Promise<GoodsRecord[]> => {
   const { checkOrderMissionFid, branchNum } = order;
-  return getGoods(order, { checkOrderMissionFid, branchNum, ...asked });
+  return getShelfGoods(order, { checkOrderMissionFid, branchNum, ...asked });
 };
 
 const noMatch = () => new Error($t({ defaultMessage: '条码无匹配商品' }));
@@ -21,7 +21,7 @@ export async function findScannedShelfGoods(order: CheckOrder, barcode: string):
   const queryFindItemGrade = isSupermarket() || undefined;
   const { branchNum } = order;
   const one = { barcode, offset: 0, limit: 1, branchNum, queryKit: true, queryFindItemGrade };
-  const [first] = await getGoods(order, one);
+  const [first] = await getShelfGoods(order, one);
   if (!first) throw noMatch();
   const members = first.posItemKits?.map(({ kitItemNum }) => kitItemNum).join(',');
   const found = members

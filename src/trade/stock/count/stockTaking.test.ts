@@ -4,7 +4,7 @@ import { readLabel, withCount } from '#/trade/stock/count/countedQuantity';
 import { mergeCounts } from '#/trade/stock/count/openCount';
 import { type StockTakingLine, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { createCountLine, createShelfLine } from '#/trade/stock/count/stockTakingLines';
-import { saveOrder } from '#/trade/stock/count/stockTakingService';
+import { saveStockCount } from '#/trade/stock/count/stockTakingService';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const { reducer, actions, initialState } = stockTakingSlice;
@@ -161,7 +161,7 @@ test('an order travels in pages of 200 lines; the last one finishes it', async (
     checkOrderScope: '类别盘点',
     category: [{ categoryCode: 'A' }, { categoryCode: 'B' }],
   } as StockTakingOrder;
-  await expect(saveOrder(order, true)).resolves.toBe('S1');
+  await expect(saveStockCount(order, true)).resolves.toBe('S1');
   const pages = requests.map(({ body }) => JSON.parse(String(body)));
   expect(pages.map(({ pc, zpc, finish, details: lines, isAudit }) => [pc, zpc, finish, lines.length, isAudit])).toEqual(
     [

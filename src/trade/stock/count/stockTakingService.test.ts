@@ -34,9 +34,9 @@ const newest = async () => (await counts.getStockTakingOrders(1, 1, { branchNums
 test('an order arrives whole in three pages, also when an answer gets lost', async () => {
   const there = backOffice.world.documents('stockTaking').count;
   backOffice.faults.push({ path: 'saveList', times: 3, delay: 0 }, { path: 'saveList', drop: 'reply', times: 1 });
-  await counts.saveOrder(order(401));
-  await expect(counts.saveOrder(order(401))).rejects.toThrow('网络连接异常');
-  await counts.saveOrder(order(401));
+  await counts.saveStockCount(order(401));
+  await expect(counts.saveStockCount(order(401))).rejects.toThrow('网络连接异常');
+  await counts.saveStockCount(order(401));
   expect(backOffice.world.documents('stockTaking').count).toBe(there + 1);
   const { orderFid, storehouseNum } = await newest();
   expect(await counts.getOrderDetails(orderFid, storehouseNum)).toHaveLength(401);
@@ -62,7 +62,7 @@ test.each([
 });
 
 test('what was counted is the stock from the audit on', async () => {
-  await counts.saveOrder(order(3), true);
+  await counts.saveStockCount(order(3), true);
   expect(backOffice.world.stock.get('111/1002')).toBe(7);
   await expect(counts.deleteStockTakingOrder(await newest())).rejects.toThrow('单据已审核');
 });
@@ -98,10 +98,10 @@ test('the catalogue tells what has changed since, deleted goods included', async
   Object.assign(first!, { itemLastEditTime: '2026-06-02 10:00:00' });
   Object.assign(second!, { itemLastEditTime: '2026-06-02 10:00:00', itemDelTag: true });
   expect(await counts.getItemsCount({ queryCount: true })).toBe(all - 1);
-  const changed = await counts.getItems(0, 200, '2026-06-01 00:00:00', { queryAll: true });
+  const changed = await counts.getCataloguePage(0, 200, '2026-06-01 00:00:00', { queryAll: true });
   expect(changed.map(({ itemNum, itemDelTag }) => [itemNum, itemDelTag])).toEqual([
     [first!.itemNum, false],
     [second!.itemNum, true],
   ]);
-  expect(await counts.getItems(200, 200, '')).toHaveLength(all - 1 - 200);
+  expect(await counts.getCataloguePage(200, 200, '')).toHaveLength(all - 1 - 200);
 });

@@ -40,7 +40,7 @@ const ownBranch = () => {
 };
 
 /** One page of the catalogue, or of what changed in it since a time. */
-export const getItems = (offset: number, limit: number, lastEditTime: string, extra: GoodsQuery = {}) =>
+export const getCataloguePage = (offset: number, limit: number, lastEditTime: string, extra: GoodsQuery = {}) =>
   getGoodsItems({ offset, limit, lastEditTime, ...ownBranch(), sortField: 'itemNum', ...extra });
 export async function getItemsCount(extra: GoodsQuery = {}): Promise<number> {
   const [first] = await getGoodsItems({ offset: 0, limit: 1, ...ownBranch(), ...extra });
@@ -56,7 +56,7 @@ interface ShelfQuery extends GoodsQuery {
 }
 
 /** Goods for a shelf's count, which is made with a network. */
-export function getGoods(
+export function getShelfGoods(
   { checkOrderExtendParam: filter = {} }: Pick<CheckOrder, 'checkOrderExtendParam'>,
   { categoryCode, barcode, keywords, ...query }: ShelfQuery,
 ): Promise<GoodsRecord[]> {
@@ -130,7 +130,7 @@ const assistQty = ({ itemUseUnit, itemAssistUnit, itemUseQty }: StockTakingLine)
   itemAssistUnit && itemUseUnit === itemAssistUnit ? { itemAssistQty: itemUseQty } : {};
 
 /** Saves the order being counted, and answers its number. */
-export function saveOrder(
+export function saveStockCount(
   order: StockTakingOrder,
   audit = false,
   progress = fromTheFirst,
@@ -252,8 +252,8 @@ export const deleteStockTakingOrder = once(
   isGone(readDetails),
 );
 export const snapshotOrder = byNumber('/checkOrder/snapshot');
-export const mergeOrders = once(inventory.post<void, { orderFids: string[] }>('/checkOrder/merge'));
-export const checkOrder = inventory.post<unknown, { orderFid: string }>('/checkOrder/check');
+export const mergeStockCounts = once(inventory.post<void, { orderFids: string[] }>('/checkOrder/merge'));
+export const checkStockCount = inventory.post<unknown, { orderFid: string }>('/checkOrder/check');
 
 /** What goods cost when they were last bought. */
 export const getCostPrices = inventory.postList<

@@ -15,7 +15,7 @@ import {
   isAwaitingReply,
   useApplicationOrder,
 } from '#/trade/transfer/application/applicationDocument';
-import { cancelOrder, searchGoodsByOrder } from '#/trade/transfer/application/innerOrderService';
+import { cancelTransferApplication, searchGoodsByOrder } from '#/trade/transfer/application/innerOrderService';
 import { type InnerOrder, internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** Where the user goes on after a step: the list of the centre, or that of the shops. */
@@ -23,7 +23,6 @@ export const applicationList = (isCentre: boolean) =>
   ({
     text: $t({ defaultMessage: '继续操作' }),
     route: isCentre ? 'vio/center-internal-apply/orders' : 'vio/internal-apply/orders',
-    params: { refresh: true },
   }) as const;
 
 /** A new application for those goods that can still be had. */
@@ -53,7 +52,7 @@ export function ApplicationActions({ application }: { application: Application }
       push('vio/internal-apply/order');
     },
   });
-  const { run: cancel } = useRequest(cancelOrder, {
+  const { run: cancel } = useRequest(cancelTransferApplication, {
     onSuccess: () => {
       markStored(application);
       showResult({ title: $t({ defaultMessage: '操作成功' }), again: applicationList(branchRdc), replaces: true });

@@ -8,7 +8,7 @@ import { authUser } from '#/services/rights/authority';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
-import { getOrder } from '#/trade/transfer/application/innerOrderService';
+import { getTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import {
   type ApplicationState,
   type InnerOrder,
@@ -92,7 +92,10 @@ export const approveAll = (order: InnerOrder): InnerOrder => ({
 
 /** The application with the pictures of its goods. */
 export async function readApplication(orderFid: string): Promise<InnerOrder> {
-  const [order, images] = await Promise.all([getOrder({ orderFid }), readPhotos('inner_order_image', orderFid)]);
+  const [order, images] = await Promise.all([
+    getTransferApplication({ orderFid }),
+    readPhotos('inner_order_image', orderFid),
+  ]);
   return { ...order, innerOrderDetails: order.innerOrderDetails ?? [], images };
 }
 

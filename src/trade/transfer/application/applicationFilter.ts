@@ -10,7 +10,7 @@ import { storedFilter } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { type ApplicationType, typesOfUser } from '#/trade/transfer/application/applicationDocument';
-import { getInnerReasonsLabelValue, getOrders } from '#/trade/transfer/application/innerOrderService';
+import { getInnerReasonsLabelValue, getTransferApplications } from '#/trade/transfer/application/innerOrderService';
 import type { InnerOrder } from '#/trade/transfer/application/internalApply';
 
 export interface ApplicationFilter {
@@ -29,7 +29,6 @@ export interface ApplicationFilter {
 export interface ApplicationListParams {
   state?: number;
   date?: number;
-  refresh?: boolean;
 }
 
 const KEPT = 'FILTER_INTERNAL_APPLY';
@@ -131,7 +130,7 @@ export async function findApplications({
   const own = getSession()
     .user.branchs.map(({ branchNum }) => branchNum)
     .join(',');
-  return getOrders(page, limit, {
+  return getTransferApplications(page, limit, {
     dateFrom: `${start} 00:00:00`,
     dateTo: `${end} 23:59:59`,
     field: keywords,

@@ -4,7 +4,7 @@ import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { createOrder, getOrder } from '#/trade/transfer/application/innerOrderService';
+import { createOrder, getTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import type { ApplicationState, InnerOrder } from '#/trade/transfer/application/internalApply';
 
 /** The states in which an application waits for its audit. */
@@ -20,5 +20,5 @@ export const applicationKind: SavedKind<ApplicationState, InnerOrder> = {
   send: ({ order }, { audit }) => createOrder(order, audit, getSession().user),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),
-  isAudited: async ({ order: { innerOrderFid: orderFid } }) => !isMaking(await getOrder({ orderFid })),
+  isAudited: async ({ order: { innerOrderFid: orderFid } }) => !isMaking(await getTransferApplication({ orderFid })),
 };

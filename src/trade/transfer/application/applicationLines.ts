@@ -6,7 +6,7 @@ import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getItemByItemNum, getLotTransferPrice } from '#/trade/transfer/application/innerOrderService';
+import { getApplicationGoods, getApplicationLotPrice } from '#/trade/transfer/application/innerOrderService';
 import {
   createApplicationLine,
   type InnerOrder,
@@ -17,7 +17,7 @@ import {
 async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Partial<InnerOrderLine>> {
   const [lot] = await getItemLots(itemNum, order.storehouseNum);
   if (!lot) return { innerOrderDetailLotNumber: dayjs().format('YYYYMMDD') };
-  const { lotCostPrice, lotNumber, lotProducingDate } = await getLotTransferPrice(lot, order, order.storehouseNum);
+  const { lotCostPrice, lotNumber, lotProducingDate } = await getApplicationLotPrice(lot, order, order.storehouseNum);
   return {
     innerOrderDetailUsePrice: lotCostPrice,
     innerOrderDetailLotNumber: lotNumber,
@@ -25,7 +25,7 @@ async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Pa
   };
 }
 
-/** One unit of a product, for an application that doesn't have it yet. */
+/** One unit of a goods, for an application that doesn't have it yet. */
 export async function initOrderItem(goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> {
   let line = createApplicationLine(goods);
   if (isLotItem({ itemCostMode: goods.itemCostMode, branchNum: getSession().user.branchNum })) {
@@ -50,7 +50,7 @@ export async function goodsOfLine(
   order: InnerOrder,
   stock: 'queryCenterInventory' | 'queryInventory',
 ): Promise<GoodsRecord | undefined> {
-  const [goods] = await getItemByItemNum({
+  const [goods] = await getApplicationGoods({
     branchNum: order.outBranchNum,
     centerBranchNum: order.branchNum,
     storehouseNum: order.storehouseNum,

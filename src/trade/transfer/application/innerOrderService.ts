@@ -61,11 +61,11 @@ export const searchGoodsByOrder = (order: InnerOrder) =>
     extra,
   );
 
-export const getItemByItemNum = (query: GoodsQuery) =>
+export const getApplicationGoods = (query: GoodsQuery) =>
   getItemsByField('', { ...defaults, ...query, offset: 0, limit: 1 }, extra);
 
 /** The lot with the price at which it is transferred. */
-export const getLotTransferPrice = (
+export const getApplicationLotPrice = (
   lot: LotRecord,
   { branchNum, outBranchNum }: Pick<InnerOrder, 'branchNum' | 'outBranchNum'>,
   storehouseNum: number,
@@ -80,7 +80,7 @@ interface LotQuery {
   /** Leaves out lots without stock. */
   filterZero: boolean;
 }
-/** All lots of a product. */
+/** All lots of a goods. */
 export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').postList<LotRecord, LotQuery>(
   '/findItemLotsAll',
 );
@@ -136,7 +136,7 @@ interface SavedApplication extends Signed, Partial<Pick<InnerOrder, (typeof SAVE
 const save = innerOrder.post<InnerOrder, SavedApplication>('saveOrUpdate');
 const audit = innerOrder.post<InnerOrder, InnerOrder & Signed & { innerOrderAuditor: string }>('audit');
 
-export function auditOrder(order: InnerOrder): Promise<InnerOrder> {
+export function auditTransferApplication(order: InnerOrder): Promise<InnerOrder> {
   const { user } = getSession();
   return audit({
     ...order,
@@ -164,10 +164,10 @@ export async function createOrder(
     innerOrderDetails: order.innerOrderDetails.map(savedLine),
   });
   onSaved?.(saved);
-  return isAudit ? auditOrder(saved) : saved;
+  return isAudit ? auditTransferApplication(saved) : saved;
 }
 
-export const getOrder = innerOrder.get<InnerOrder, { orderFid: string }>('read', { headers: JSON_TYPE });
+export const getTransferApplication = innerOrder.get<InnerOrder, { orderFid: string }>('read', { headers: JSON_TYPE });
 
 /** Several branches are joined by ",". */
 export interface InnerOrderQuery extends Pick<DocumentFilters, 'dateFrom' | 'dateTo' | 'dateType'> {
@@ -186,7 +186,11 @@ export interface InnerOrderQuery extends Pick<DocumentFilters, 'dateFrom' | 'dat
   sortType?: 'asc' | 'desc';
 }
 const find = innerOrder.postList<InnerOrder, InnerOrderQuery & Paging>('find');
-export function getOrders(page: number, limit: number, filters: InnerOrderQuery = {}): Promise<InnerOrder[]> {
+export function getTransferApplications(
+  page: number,
+  limit: number,
+  filters: InnerOrderQuery = {},
+): Promise<InnerOrder[]> {
   const { appUserDepartment } = getSession().user;
   return find({
     itemDepartments: appUserDepartment ? appUserDepartment.split(',') : undefined,
@@ -221,7 +225,7 @@ interface Dealt {
 const ledTo =
   (...states: number[]) =>
   async ({ orderFid }: { orderFid: string }): Promise<boolean> => {
-    const order = await getOrder({ orderFid });
+    const order = await getTransferApplication({ orderFid });
     return states.includes(order.innerOrderStateCode) && !isVoid(order);
   };
 const approve = once(innerOrder.post<void, Approval>('approve'), ledTo(7, 15));
@@ -238,11 +242,11 @@ const reject = once(
   ledTo(19, 23),
 );
 
-export const approveOrder = (order: InnerOrder) => approve(approval(order));
+export const approveTransferApplication = (order: InnerOrder) => approve(approval(order));
 /** `storehouseNum` is where the goods come into. */
 export const approveAndProcess = (order: InnerOrder, storehouseNum: number) =>
   replyAndExecute({ ...approval(order), storehouseNum });
-export const processOrder = (order: InnerOrder, storehouseNum: number) =>
+export const processTransferApplication = (order: InnerOrder, storehouseNum: number) =>
   execute({
     orderFid: order.innerOrderFid,
     innerOrderDealor: getSession().user.userName,
@@ -251,7 +255,7 @@ export const processOrder = (order: InnerOrder, storehouseNum: number) =>
       storehouseNum: innerOrderDetailStockNum ?? storehouseNum,
     })),
   });
-export const rejectOrder = (order: InnerOrder) =>
+export const rejectTransferApplication = (order: InnerOrder) =>
   reject({
     approveMemo: order.innerOrderApproveMemo,
     orderFid: order.innerOrderFid,
@@ -264,8 +268,10 @@ const byNumber = (path: string) => {
   const send = innerOrder.post<void, { orderFid: string }>(path);
   return (orderFid: string) => send({ orderFid });
 };
-export const cancelOrder = once(byNumber('inspect'), async (orderFid) => isVoid(await getOrder({ orderFid })));
-export const deleteOrder = byNumber('delete');
+export const cancelTransferApplication = once(byNumber('inspect'), async (orderFid) =>
+  isVoid(await getTransferApplication({ orderFid })),
+);
+export const deleteTransferApplication = byNumber('delete');
 export const innerOrderSplit = innerOrder.post<void, { orderFid: string }>('doAfterSplit');
 
 // What the screens offer to choose from
@@ -304,6 +310,6 @@ export interface DeliveryRecord {
   lotNumber?: string;
   productDate?: string;
 }
-/** What was delivered of a product, and what was received of it. */
+/** What was delivered of a goods, and what was received of it. */
 export const getDeliveryRecord = report.getList<DeliveryRecord, DeliveryQuery>('/getTransferQty');
 export const getDeliveryInRecord = report.getList<DeliveryRecord, DeliveryQuery>('/getTransferInQty');

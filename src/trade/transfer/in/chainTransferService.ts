@@ -254,7 +254,7 @@ export const deleteTransferInOrder = once(
   isGone(({ orderFid }) => getTransferInOrder(orderFid)),
 );
 /** Keeps what the review has counted: orders whose lines carry their `checkUseQty`. */
-export const saveOrUpdateCheckQty = chain.post<
+export const saveTransferInReview = chain.post<
   unknown,
   { transferInOrderList: { orderFid: string; details: TransferReceiveLine[] }[] }
 >('/transferInOrder/saveOrUpdateCheckQty', done);
@@ -271,7 +271,7 @@ const findAssociated = chain.getList<AssociatedOrder, { outOrderFid: string; par
   ({ outOrderFid }) => `/findByOutOrder/${outOrderFid}`,
   { write: ({ params }) => params },
 );
-export const getAssociatedOrders = (outOrderFid: string, params: Paging) => findAssociated({ outOrderFid, params });
+export const getTransferResults = (outOrderFid: string, params: Paging) => findAssociated({ outOrderFid, params });
 
 interface LabelQuery {
   /** The scanned label of the warehouse. */

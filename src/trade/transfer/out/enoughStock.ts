@@ -4,10 +4,10 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cutToStock } from '#/trade/transfer/out/transferLines';
 import type { TransferOutOrder, TransferOutState } from '#/trade/transfer/out/transferOut';
-import { checkOrder } from '#/trade/transfer/out/transferOutService';
+import { checkTransferStock } from '#/trade/transfer/out/transferOutService';
 
 const askStock = ({ orderFid, outBranchNum, storehouseNum, details }: TransferOutOrder, audit?: boolean) =>
-  checkOrder({
+  checkTransferStock({
     ...(orderFid && { orderFid }),
     branchNum: outBranchNum,
     itemDepartment: getSession().user.appUserDepartment,

@@ -3,7 +3,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
 import { emptyTransferOut, type TransferOutLine, transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { saveTransferOutOrder } from '#/trade/transfer/out/transferOutService';
-import { createTransferLine, getOriginUse } from '#/trade/transfer/out/transferPrices';
+import { createTransferLine, getTransferUse } from '#/trade/transfer/out/transferPrices';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const setting = settingSlice.initialState;
@@ -32,17 +32,17 @@ const apple: GoodsRecord = {
 
 test('the use unit and its price follow the order and the account set', () => {
   const rounding = { ...setting, transferPriceRounding: true };
-  expect(getOriginUse(apple, rounding, 'transfer')).toEqual({
+  expect(getTransferUse(apple, rounding, 'transfer')).toEqual({
     itemUseUnit: '箱',
     itemUseRate: 3,
     itemUsePrice: 3.7,
     itemPrice: 1.233333333333333,
   });
-  expect(getOriginUse(apple, setting, 'itemUnit')).toMatchObject({ itemUseUnit: '个', itemUsePrice: 1.2345 });
+  expect(getTransferUse(apple, setting, 'itemUnit')).toMatchObject({ itemUseUnit: '个', itemUsePrice: 1.2345 });
   const assisted = { ...apple, itemAssistUnit: '袋', itemAssistRate: 2 };
-  expect(getOriginUse(assisted, { ...setting, enableAssistUnit: true }, 'itemUnit').itemUseUnit).toBe('袋');
+  expect(getTransferUse(assisted, { ...setting, enableAssistUnit: true }, 'itemUnit').itemUseUnit).toBe('袋');
   const unpacked = { ...apple, itemTransferUnit: null as never, itemTransferRate: null as never };
-  expect(getOriginUse(unpacked, setting, 'transfer')).toMatchObject({ itemUseUnit: '个', itemUseRate: 1 });
+  expect(getTransferUse(unpacked, setting, 'transfer')).toMatchObject({ itemUseUnit: '个', itemUseRate: 1 });
 });
 
 const line = (more: Partial<TransferOutLine> = {}): TransferOutLine => ({

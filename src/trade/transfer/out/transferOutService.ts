@@ -149,7 +149,9 @@ interface StockQuestion {
   audit?: boolean;
 }
 /** Whether the goods are to be had; an order that passes has no `checkType`. */
-export const checkOrder = orders.post<{ checkType?: string; itemNums?: CheckedItem[] }, StockQuestion>('/checkOrder');
+export const checkTransferStock = orders.post<{ checkType?: string; itemNums?: CheckedItem[] }, StockQuestion>(
+  '/checkOrder',
+);
 /** Whether the order's fees were charged already. */
 export const checkTransferOutFee = orders.get<boolean, { orderFid: string }>('/checkOtherFeeOrder');
 export const getTransferOutOrder = orders.get<TransferOutOrder, string>((orderFid) => `/read/${orderFid}`, {
@@ -195,7 +197,7 @@ interface StorehouseReview {
   audit?: boolean;
 }
 /** Keeps what the storehouse has counted. `flag` says that the audit may go on. */
-export const saveOrUpdateCheckQty = orders.post<{ flag?: boolean }, StorehouseReview>('/saveOrUpdateCheckQty');
+export const saveStorehouseReview = orders.post<{ flag?: boolean }, StorehouseReview>('/saveOrUpdateCheckQty');
 export const shareTransferOutOrderPrint = backOffice('/vireon-center/center/transfer/quorix.vio.', 'data').post<
   string,
   { order_fids: string[]; show_price: boolean }

@@ -6,14 +6,14 @@ import { product, quotient } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { TransferOutLine, UnitType } from '#/trade/transfer/out/transferOut';
 
-export function getOriginUse(goods: GoodsRecord, setting: Setting, unitType: UnitType) {
+export function getTransferUse(goods: GoodsRecord, setting: Setting, unitType: UnitType) {
   const use = lineUnit(goods, unitType === 'itemUnit' ? undefined : 'Transfer', setting);
   const itemUsePrice = roundUsePrice(product(goods.itemBranchTransferPrice ?? 0, use.itemUseRate), setting);
   return { ...use, itemUsePrice, itemPrice: quotient(itemUsePrice, use.itemUseRate) };
 }
 
 export function createTransferLine(goods: GoodsRecord, setting: Setting, unitType: UnitType): TransferOutLine {
-  const use = getOriginUse(goods, setting, unitType);
+  const use = getTransferUse(goods, setting, unitType);
   return {
     orderDetailNum: nextDetailNum(),
     posImageDTOS: goods.posImageDTOS,

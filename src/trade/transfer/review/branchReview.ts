@@ -11,10 +11,10 @@ import { difference, product } from '#/services/numbers/round';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getTransferInOrder, type ReadOptions, saveOrUpdateCheckQty } from '#/trade/transfer/in/chainTransferService';
+import { getTransferInOrder, type ReadOptions, saveTransferInReview } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { branchReviewSlice, type Review } from '#/trade/transfer/in/transferConfirm';
-import { saveOrder, type TransferInCheckOrder } from '#/trade/transfer/review/branchReviewService';
+import { saveBranchReview, type TransferInCheckOrder } from '#/trade/transfer/review/branchReviewService';
 import { countOf, isReviewed, shareCount } from '#/trade/transfer/review/counting';
 import type { ReviewFilter } from '#/trade/transfer/review/reviewList';
 
@@ -69,13 +69,13 @@ export const branchReviewKind: SavedKind<Review, unknown> = {
     const orders = splitReview(review);
     const { multiReviewOrderFid } = review;
     if (multiReviewOrderFid === undefined) {
-      return saveOrUpdateCheckQty({
+      return saveTransferInReview({
         transferInOrderList: orders.map(({ orderFid, details }) => ({ orderFid, details })),
       });
     }
     const [{ orderFid: inOrderFid, branchNum, details }] = orders as [ReceivedOrder];
     const user = getUserInfo(getSession().user);
-    return saveOrder({ orderFid: multiReviewOrderFid, inOrderFid, branchNum, details, user });
+    return saveBranchReview({ orderFid: multiReviewOrderFid, inOrderFid, branchNum, details, user });
   },
 };
 

@@ -18,7 +18,7 @@ const shares = backOffice('vireon-center/v2/chain/transferInOrder', 'content');
 
 type Newest = Paging & { sortField: 'createTime'; sortType: 'desc' };
 const find = shares.postList<TransferInCheckOrder, TransferInOrderQuery & Newest>('/findTransferInCheck');
-export const getOrders = (page: number, size: number, filter: TransferInOrderQuery) =>
+export const getBranchReviews = (page: number, size: number, filter: TransferInOrderQuery) =>
   find({ ...paging(page, size), sortField: 'createTime', sortType: 'desc', ...filter });
 
 interface SavedShare {
@@ -31,8 +31,8 @@ interface SavedShare {
   user: UserInfo;
 }
 const done = { payload: 'envelope' } as const;
-export const saveOrder = shares.post<unknown, SavedShare>('/saveOrUpdateCheckOrder', done);
+export const saveBranchReview = shares.post<unknown, SavedShare>('/saveOrUpdateCheckOrder', done);
 
-export const deleteOrder = once(
+export const deleteBranchReview = once(
   shares.post<unknown, string>('/deleteCheckOrder', { ...done, write: (orderFid) => ({ orderFid }) }),
 );

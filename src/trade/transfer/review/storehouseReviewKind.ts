@@ -14,7 +14,7 @@ import { passesStockCheck } from '#/trade/transfer/out/enoughStock';
 import { type StorehouseReview, storehouseReviewSlice, type TransferOutOrder } from '#/trade/transfer/out/transferOut';
 import {
   getTransferOutOrder,
-  saveOrUpdateCheckQty,
+  saveStorehouseReview,
   saveTransferOutOrder,
 } from '#/trade/transfer/out/transferOutService';
 import { isReviewed } from '#/trade/transfer/review/counting';
@@ -33,7 +33,7 @@ export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
   number: inOrder('orderFid'),
   attempt: inOrder('attempt'),
   checks: [({ order }, { audit }) => confirm(question(order, audit))],
-  send: ({ order: { orderFid, details } }, { audit }) => saveOrUpdateCheckQty({ orderFid, details, audit }),
+  send: ({ order: { orderFid, details } }, { audit }) => saveStorehouseReview({ orderFid, details, audit }),
   isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,
   async judge({ flag } = {}, { order }, { audit }) {
     if (!flag) return true;

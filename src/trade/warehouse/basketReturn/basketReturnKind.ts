@@ -14,7 +14,7 @@ import {
   basketReturnOrderImage,
   basketReturnOrderSaveAndAudit,
   checkDriverQrCode,
-  readOrder,
+  getBasketReturn,
 } from '#/trade/warehouse/basketReturn/basketReturnService';
 
 /** A return that is being entered. */
@@ -42,7 +42,7 @@ async function storePictures(fid: string, { images, client }: ReturnDraft): Prom
   const waiting = images.filter(({ deleted }) => !deleted);
   if (!waiting.length) return;
   if (unsure.get(fid) === images && client) {
-    const { wmsAttachementDTOS } = await readOrder({ systemBookCode, dcBranchNum: client.branchNum, fid });
+    const { wmsAttachementDTOS } = await getBasketReturn({ systemBookCode, dcBranchNum: client.branchNum, fid });
     if (wmsAttachementDTOS?.length) return;
   }
   try {

@@ -63,10 +63,10 @@ const find = wms.post<
   BasketReturnQuery & { dateType: '审核日期'; withDetail: true }
 >('/std/basketReturnOrder/list');
 /** All applications of a period, with their lines. */
-export const getOrders = async (query: BasketReturnQuery): Promise<StoredBasketReturn[]> =>
+export const getBasketReturns = async (query: BasketReturnQuery): Promise<StoredBasketReturn[]> =>
   (await find({ ...query, dateType: '审核日期', withDetail: true }))?.data ?? [];
 
-export const readOrder = wms.get<StoredBasketReturn, Warehouse & { fid: string }>('/std/basketReturnOrder/read');
+export const getBasketReturn = wms.get<StoredBasketReturn, Warehouse & { fid: string }>('/std/basketReturnOrder/read');
 
 /** A refusal by the store itself, which voids its application. */
 export const cancelBasketReturnOrder = wms.post<

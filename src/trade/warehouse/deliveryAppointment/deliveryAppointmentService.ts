@@ -45,7 +45,7 @@ interface Waiting {
 }
 const findBookOrders = wms.postList<OutWarehouseBookOrder, BookOrderQuery & Waiting>('/std/outWarehouseBookOrder/list');
 /** Audited orders that still need an appointment. */
-export const getOrders = (query: BookOrderQuery) =>
+export const getOrdersToAppoint = (query: BookOrderQuery) =>
   findBookOrders({
     ...query,
     hasWavePlan: false,

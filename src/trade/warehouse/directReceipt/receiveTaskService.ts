@@ -11,7 +11,7 @@ interface Confirmer {
   userName: string;
 }
 
-/** What one supplier has to deliver of a product, and has delivered. */
+/** What one supplier has to deliver of a goods, and has delivered. */
 export interface ReceiveTaskDetail {
   receiveTaskFid: string;
   receiveTaskDetailNum?: number;
@@ -36,7 +36,7 @@ export interface ReceiveTaskDetail {
   receiveTaskDetailCompleteTime?: string;
 }
 
-/** One product that suppliers deliver to the distribution centre on a day. */
+/** One goods that suppliers deliver to the distribution centre on a day. */
 export interface ReceiveTask {
   receiveTaskStateCode: number;
   /** Several parts joined by "|"; the last one counts. */
@@ -67,7 +67,7 @@ const find = wms.postList<
   ReceiveTaskQuery & { findThirdOrder: false; sortField: 'receiveTaskStateCode'; sortBy: 'asc' }
 >('/receiveTask/list');
 /** The tasks of a day, open ones first. */
-export const getOrders = (query: ReceiveTaskQuery) =>
+export const getReceiveTasks = (query: ReceiveTaskQuery) =>
   find({ ...query, findThirdOrder: false, sortField: 'receiveTaskStateCode', sortBy: 'asc' });
 
 export const receiveTaskRead = wms.getList<ReceiveTaskDetail, { receiveTaskFid: string }>('/receiveTask/read');
@@ -120,7 +120,7 @@ export interface WarehouseDepartment {
   posItemDepartmentName: string;
   posItemDepartmentActived: boolean;
 }
-export const getDepartments = wms.getList<WarehouseDepartment, { systemBookCode: string }>('/department/list');
+export const getWarehouseDepartments = wms.getList<WarehouseDepartment, { systemBookCode: string }>('/department/list');
 
 export interface WarehouseStorehouse {
   storehouseNum: number;

@@ -23,7 +23,11 @@ import {
   specialQuery,
   wholeCatalogue,
 } from '#/trade/wholesale/catalogueFilter';
-import { findCategoriesWithMaxLevel, getItems, searchItems } from '#/trade/wholesale/wholesaleService';
+import {
+  findCategoriesWithMaxLevel,
+  getWholesaleGoods,
+  searchWholesaleGoods,
+} from '#/trade/wholesale/wholesaleService';
 
 /** The menu of a client's catalogue, with the labels that its filter offers. */
 async function loadMenu(clientFid: string, branchNum: number) {
@@ -83,8 +87,8 @@ export function BookingCatalogue({ booking, navigation, footer, action }: Props)
         getItems={(category, page, limit, asked) => {
           const special = specialQuery(category);
           return special
-            ? searchItems('', page, limit, { ...asked, ...special })
-            : getItems(category, page, limit, asked);
+            ? searchWholesaleGoods('', page, limit, { ...asked, ...special })
+            : getWholesaleGoods(category, page, limit, asked);
         }}
         getItemByScan={(code) => findScanned(order, code)}
         lines={order.details}

@@ -2,7 +2,7 @@ import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { getSession } from '#/services/session/session';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getItemByScan, searchItems } from '#/trade/wholesale/wholesaleService';
+import { getScannedWholesaleGoods, searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 type Asker = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'clientRequestTimeFoodId'>;
 
@@ -29,7 +29,7 @@ export const listedGoods = (order: Asker): GoodsQuery => ({
 
 export const findScanned = (order: Asker, code: string) => {
   const isClient = isWholesaleClient();
-  return getItemByScan(code, {
+  return getScannedWholesaleGoods(code, {
     ...scopeOf(order),
     storehouseNum: isClient ? undefined : order.storehouseNum,
     itemWholesaleFlag: isClient || undefined,
@@ -39,6 +39,6 @@ export const findScanned = (order: Asker, code: string) => {
 /** The goods of a line, with its prices, limits and stock of today. */
 export async function goodsOf(order: Asker, itemNum: number) {
   const asked = { ...scopeOf(order), storehouseNum: order.storehouseNum, itemNumString: String(itemNum) };
-  const [goods] = await searchItems('', 1, 1, { ...asked, filterItemTypeQuery: undefined });
+  const [goods] = await searchWholesaleGoods('', 1, 1, { ...asked, filterItemTypeQuery: undefined });
   return goods;
 }

@@ -18,7 +18,7 @@ import {
 } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
-import { searchItems } from '#/trade/wholesale/wholesaleService';
+import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 /** A kit whose parts are chosen when it is ordered. */
 export const ORDERED_KIT = 6;
@@ -35,7 +35,7 @@ export type OrderedBy = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'de
 export const mayCombine = ({ itemType }: Pick<WholesaleGoods, 'itemType'>, setting: Setting, user: User): boolean =>
   setting.kitItemByFatherItemRequest || (itemType === GRADED && ordersByGrade(user));
 
-/** The kit that a product belongs to and its parts, the kit first. Nothing where the question fails. */
+/** The kit that a goods belongs to and its parts, the kit first. Nothing where the question fails. */
 export const familyOf = (itemNum: number): Promise<number[]> =>
   (isWholesaleClient() ? getWholesaleFatherItemByDetail({ itemNum }) : getFatherItemByDetail(itemNum)).catch(() => []);
 
@@ -65,7 +65,7 @@ function reportPrices(line: WholesaleLine, { posItemGrades = [] }: WholesaleGood
 
 async function gradesOf(line: WholesaleLine, order: OrderedBy): Promise<Combination | null> {
   const asked = { ...scopeOf(order), findItemGrade: true, itemWholesaleFlag: undefined };
-  const found = await searchItems('', 1, 1, { ...asked, itemNumString: String(line.itemNum) }).catch(() => []);
+  const found = await searchWholesaleGoods('', 1, 1, { ...asked, itemNumString: String(line.itemNum) }).catch(() => []);
   const [main] = found;
   if (!main?.posItemGrades?.length) return null;
   reportPrices(line, main);
@@ -79,8 +79,8 @@ export async function findCombination(line: WholesaleLine, order: OrderedBy): Pr
   if (!kit) return null;
   const scope = scopeOf(order);
   const [[main], members] = await Promise.all([
-    searchItems('', 1, 1, { ...scope, itemWholesaleFlag: undefined, itemNumString: String(kit) }),
-    searchItems('', 1, 100_000, { ...scope, itemNumString: parts.join(',') }),
+    searchWholesaleGoods('', 1, 1, { ...scope, itemWholesaleFlag: undefined, itemNumString: String(kit) }),
+    searchWholesaleGoods('', 1, 100_000, { ...scope, itemNumString: parts.join(',') }),
   ]);
   return main ? { main, members } : null;
 }

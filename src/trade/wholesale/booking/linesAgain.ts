@@ -5,7 +5,7 @@ import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { checkOrder } from '#/trade/wholesale/wholesaleService';
+import { checkWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 
 /** Why an order can't be placed again. */
 export function againProblem(order: WholesaleOrder, { enableWholesaleBookTemplate }: Setting): string | undefined {
@@ -21,7 +21,7 @@ export function againProblem(order: WholesaleOrder, { enableWholesaleBookTemplat
 
 /** The goods that the order's template doesn't hold. Their quantity is 0: the stock is looked at later. */
 async function outsideTemplate(order: WholesaleOrder): Promise<Set<number>> {
-  const { checkType, itemNums } = await checkOrder({
+  const { checkType, itemNums } = await checkWholesaleBooking({
     branchNum: order.branchNum,
     storehouseNum: order.storehouseNum,
     itemDepartment: getSession().user.appUserDepartment,

@@ -5,7 +5,7 @@ import { getImages, storedPicture, updateImages } from '#/services/documents/ima
 import { getSession } from '#/services/session/session';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { getWholesaleOrder, type SavedWholesaleOrder, saveOrder } from '#/trade/wholesale/wholesaleService';
+import { getWholesaleOrder, type SavedWholesaleOrder, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 
 const BOOKING_PICTURES = 'wholesale_book_image';
 
@@ -16,7 +16,8 @@ export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   attempt: inOrder('attempt'),
   apart: inOrder('images'),
   checks: [],
-  send: ({ order, fixedFreight }, { audit }) => saveOrder({ ...order, wholesaleBookPostFee: fixedFreight }, audit),
+  send: ({ order, fixedFreight }, { audit }) =>
+    saveWholesaleBooking({ ...order, wholesaleBookPostFee: fixedFreight }, audit),
   numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
   follow: (orderFid, { order: { images, branchNum } }) =>

@@ -15,10 +15,10 @@ import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import {
   type AnsweredLine,
   type AnsweredOrder,
-  approveOrder,
-  getOrder,
-  rejectOrder,
-  saveOrder,
+  approveClaim,
+  getAnsweredClaim,
+  rejectClaim,
+  saveClaimAnswer,
 } from '#/trade/wholesale/claim/whsInnerOrderService';
 
 /** An application that staff answer. It is always a saved one. */
@@ -42,7 +42,7 @@ export const answerOpening = (number: string): Opening<AnswerState> => ({
   slice: answerSlice,
   key: number,
   async read() {
-    const [order, images] = await Promise.all([getOrder(number), getImages(PICTURES, number)]);
+    const [order, images] = await Promise.all([getAnsweredClaim(number), getImages(PICTURES, number)]);
     return { order: { ...order, images: images.map(storedPicture) } };
   },
 });
@@ -90,16 +90,16 @@ const leadingTo = (stateCode: number, checks: Step[], send: (state: AnswerState)
     attempt: member('attempt'),
     checks,
     send,
-    isAudited: async ({ order }) => (await getOrder(order.innerOrderFid)).state.stateCode === stateCode,
+    isAudited: async ({ order }) => (await getAnsweredClaim(order.innerOrderFid)).state.stateCode === stateCode,
   }) satisfies SavedKind<AnswerState, void>;
 
 export const approval = leadingTo(
   APPROVED,
   [asks(() => $t({ defaultMessage: '同意' })), namesLots, choosesStorehouse, fillsLots],
-  ({ order, storehouseNum }) => approveOrder(order, storehouseNum!),
+  ({ order, storehouseNum }) => approveClaim(order, storehouseNum!),
 );
 export const rejection = leadingTo(REJECTED, [asks(() => $t({ defaultMessage: '拒绝' }))], ({ order }) =>
-  rejectOrder(order),
+  rejectClaim(order),
 );
 /** Keeps what was decided so far. */
-export const keeping = leadingTo(WAITING, [fillsLots], ({ order }) => saveOrder(order));
+export const keeping = leadingTo(WAITING, [fillsLots], ({ order }) => saveClaimAnswer(order));

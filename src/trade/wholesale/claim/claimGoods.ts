@@ -6,14 +6,14 @@ import { byUser, isWholesaleClient } from '#/services/http/byUser';
 import { getSession } from '#/services/session/session';
 import { newGoods, specialQuery, usualGoods } from '#/trade/wholesale/catalogueFilter';
 import type { Claim } from '#/trade/wholesale/claim/claim';
-import {
-  getDealerItems,
-  searchItemsAftersales,
-  searchItems as searchOwnItems,
-} from '#/trade/wholesale/claim/dealerItemService';
+import { getClaimItems, searchClaimItems, searchItemsAftersales } from '#/trade/wholesale/claim/dealerItemService';
 import type { ClaimLine, WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
-import { getItemByScan, getItems, searchItems } from '#/trade/wholesale/return/wholesaleBackService';
-import { createOrderItem } from '#/trade/wholesale/return/wholesaleReturn';
+import {
+  getScannedReturnGoods,
+  getWholesaleReturnGoods,
+  searchWholesaleReturnGoods,
+} from '#/trade/wholesale/return/wholesaleBackService';
+import { createWholesaleReturnLine } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleService';
 
@@ -36,23 +36,24 @@ export async function claimMenu(): Promise<CategoryTreeNode[]> {
   return tree.length > 0 ? [...usualGoods(), newGoods(), ...tree] : [];
 }
 
-const byCategory = byUser(getItems, getDealerItems);
-export const findClaimGoods: typeof getItems = (category, page, limit, asked) => {
+const byCategory = byUser(getWholesaleReturnGoods, getClaimItems);
+export const findClaimGoods: typeof getWholesaleReturnGoods = (category, page, limit, asked) => {
   const special = specialQuery(category);
   // A blank stands for all categories.
   return byCategory(special ? ' ' : category, page, limit, { ...asked, ...special });
 };
 
 const KITS = ['4'];
-export const searchClaimGoods = byUser<Parameters<typeof searchItems>, WholesaleGoods[]>(
-  (keywords, page, limit, asked) => searchItems(keywords, page, limit, { ...asked, filterItemTypes: KITS }),
+export const searchClaimGoods = byUser<Parameters<typeof searchWholesaleReturnGoods>, WholesaleGoods[]>(
+  (keywords, page, limit, asked) =>
+    searchWholesaleReturnGoods(keywords, page, limit, { ...asked, filterItemTypes: KITS }),
   searchItemsAftersales,
 );
 
 export const scanClaimGoods = (code: string, { clientFid }: Applicant): Promise<WholesaleGoods[]> =>
-  getItemByScan(code, { clientFid, branchNum: getSession().user.branchNum, filterNoAllowReturn: true });
+  getScannedReturnGoods(code, { clientFid, branchNum: getSession().user.branchNum, filterNoAllowReturn: true });
 
-const findOne = byUser(searchItems, searchOwnItems);
+const findOne = byUser(searchWholesaleReturnGoods, searchClaimItems);
 /** The goods of a line as they are today. */
 export async function goodsOfLine(
   { branchNum, clientFid }: WhsInnerOrder,
@@ -68,7 +69,7 @@ export const lineOfGoods = (lines: readonly ClaimLine[], goods: Pick<WholesaleGo
 
 export function newClaimLine(goods: WholesaleGoods): ClaimLine {
   const { setting, user } = getSession();
-  return createOrderItem(goods, setting, user);
+  return createWholesaleReturnLine(goods, setting, user);
 }
 
 /** Opens the editor with the line of the goods. A new one is stored only once it is confirmed. */

@@ -8,7 +8,7 @@ const rules = {
   prepare: returnLookups.prepare,
 };
 
-export const { getItems: getDealerItems, searchItems } = wholesaleLookups(rules);
+export const { getItems: getClaimItems, searchItems: searchClaimItems } = wholesaleLookups(rules);
 /** Only goods that can be sent back. */
 export const { searchItems: searchItemsAftersales } = wholesaleLookups({
   ...rules,

@@ -44,11 +44,11 @@ const find = applications.postList<ListedInnerOrder, ClaimFilters & { ofBranch: 
   }),
   headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch), ...JSON_TYPE }),
 });
-export const getOrders = (branchNum: number, asked: ClaimFilters) => find({ ...asked, ofBranch: branchNum });
+export const getBranchClaims = (branchNum: number, asked: ClaimFilters) => find({ ...asked, ofBranch: branchNum });
 
 /** The same under the names that all documents have in common. */
 export const getInnerOrders = async (asked: ClaimFilters) =>
-  (await getOrders(getSession().user.branchNum, asked)).map((order) => ({
+  (await getBranchClaims(getSession().user.branchNum, asked)).map((order) => ({
     ...order,
     orderFid: order.innerOrderFid,
     orderTotalMoney: order.innerOrderTotalMoney,
@@ -115,7 +115,7 @@ export interface AnsweredOrder extends StoredInnerOrder {
   whsInnerOrderDetails: AnsweredLine[];
 }
 
-export async function getOrder(whsInnerOrderFid: string): Promise<AnsweredOrder> {
+export async function getAnsweredClaim(whsInnerOrderFid: string): Promise<AnsweredOrder> {
   const order = await read({ whsInnerOrderFid });
   return {
     ...order,
@@ -149,9 +149,9 @@ const reject = applications.post<void, Answer>('reject');
 const update = applications.post<void, StoredInnerOrder>('update');
 
 /** The goods come into the storehouse. */
-export const approveOrder = (order: AnsweredOrder, storehouseNum: number) =>
+export const approveClaim = (order: AnsweredOrder, storehouseNum: number) =>
   execute({ ...answerTo(order), storehouseNum });
-export const rejectOrder = (order: AnsweredOrder) => reject(answerTo(order));
+export const rejectClaim = (order: AnsweredOrder) => reject(answerTo(order));
 /** Keeps what was decided so far. */
-export const saveOrder = (order: AnsweredOrder) =>
+export const saveClaimAnswer = (order: AnsweredOrder) =>
   update({ ...omit(order, ['images']), whsInnerOrderDetails: order.whsInnerOrderDetails.map(sentLine) });

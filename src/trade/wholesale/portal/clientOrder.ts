@@ -9,7 +9,7 @@ import { isReady, sentCart } from '#/trade/wholesale/portal/dealerCart';
 import { asksToSave, asksWithMoney, fitsStockAndTemplate } from '#/trade/wholesale/portal/orderChecks';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getWholesaleOrder, type SavedWholesaleOrder, saveOrder } from '#/trade/wholesale/wholesaleService';
+import { getWholesaleOrder, type SavedWholesaleOrder, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 
 /** How a client's order is saved, … */
 export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
@@ -18,7 +18,7 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   attempt: inOrder('attempt'),
   checks: [asksToSave, fitsStockAndTemplate],
   send: (state, { audit }) =>
-    saveOrder({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit, true),
+    saveWholesaleBooking({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit, true),
   numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
 };

@@ -232,14 +232,14 @@ const SAVED_FIELDS = [
 ] as const;
 
 /** A line of a saved order at today's price. */
-export const savedLine = (line: WholesaleLine, goods: WholesaleGoods): WholesaleLine => ({
+export const reorderedLine = (line: WholesaleLine, goods: WholesaleGoods): WholesaleLine => ({
   ...todaysLine(line, goods),
   ...pick(line, SAVED_FIELDS),
 });
 
 /** The lines of a saved order at today's prices. Those whose goods aren't sold any more stay as they are. */
 export const savedLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine[]> =>
-  renewed(details, clientFid, (line, goods) => (goods ? savedLine(line, goods) : line));
+  renewed(details, clientFid, (line, goods) => (goods ? reorderedLine(line, goods) : line));
 
 /** Prepares the cart of a wholesale client who signs in, and brings back what they had put into it. */
 export async function initDealer(): Promise<void> {

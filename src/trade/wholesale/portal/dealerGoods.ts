@@ -6,7 +6,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { CatalogueFilter } from '#/trade/wholesale/catalogueFilter';
 import { catalogueQuery } from '#/trade/wholesale/catalogueFilter';
-import { searchItems } from '#/trade/wholesale/portal/dealerService';
+import { searchDealerItems } from '#/trade/wholesale/portal/dealerService';
 import { ordersByGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
@@ -57,7 +57,7 @@ export function shelfGoods(order: Asker, filter: CatalogueFilter): GoodsQuery {
 /** The goods of a line, with its prices, limits and stock of today. */
 export async function goodsOfLine(order: Asker, itemNum: number): Promise<WholesaleGoods> {
   const asked = { ...dealerGoods(order), itemNumString: String(itemNum), filterItemTypes: undefined };
-  const [goods] = await searchItems(' ', 1, 1, asked);
+  const [goods] = await searchDealerItems(' ', 1, 1, asked);
   if (!goods) throw new Error($t({ defaultMessage: '商品已下架' }));
   return goods;
 }

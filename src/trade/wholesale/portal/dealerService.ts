@@ -50,11 +50,11 @@ const byCategory = whs.postList<WholesaleGoods, { codes: string; extra: string; 
 );
 const afterSales = whs.postList<WholesaleGoods, GoodsLookup>('item.aftersales.application.query');
 
-export const getItemsByField = (queryFields: string, body: GoodsQuery, extra = '') =>
+export const getDealerGoodsByField = (queryFields: string, body: GoodsQuery, extra = '') =>
   byField({ ...body, queryFields, extract: extract(extra) });
 export const getItemsAftersalesByField = (queryFields: string, body: GoodsQuery, extra = '') =>
   afterSales({ ...body, queryFields, extract: extract(extra) });
-export const getItemsByCategory = (codes: string, body: GoodsQuery, extra = '') =>
+export const getDealerGoodsByCategory = (codes: string, body: GoodsQuery, extra = '') =>
   codes.length < LONGEST_PATH
     ? byCategory({ codes, extra, body })
     : byField({ itemCategoryCodes: codes.split(','), queryFields: codes, ...body, extract: extract(extra) });
@@ -62,7 +62,7 @@ export const getItemsByCategory = (codes: string, body: GoodsQuery, extra = '') 
 /** Looks goods up in the wholesale service, and returns them as the app shows them. */
 export const wholesaleLookups = (rules: LookupRules<WholesaleGoods>) =>
   goodsLookups<WholesaleGoods>({
-    calls: { byCategory: getItemsByCategory, byText: getItemsByField },
+    calls: { byCategory: getDealerGoodsByCategory, byText: getDealerGoodsByField },
     scope: () => ({ itemDepartment: getSession().user.appUserDepartment }),
     prepare(rows, asked) {
       const { setting, user } = getSession();
@@ -71,7 +71,10 @@ export const wholesaleLookups = (rules: LookupRules<WholesaleGoods>) =>
     ...rules,
   });
 
-export const { getItems: getDealerItems, searchItems } = wholesaleLookups({ defaults, extra: WHOLESALE_FIELDS });
+export const { getItems: getDealerItems, searchItems: searchDealerItems } = wholesaleLookups({
+  defaults,
+  extra: WHOLESALE_FIELDS,
+});
 
 // Categories
 
@@ -193,11 +196,11 @@ interface LockedOrder {
 const lock = whs.post<ResponseEnvelope, LockedOrder & { lockTime?: number }>('order.lock', { payload: 'envelope' });
 const release = whs.post<ResponseEnvelope, LockedOrder>('order.releaselock', { payload: 'envelope' });
 
-export const lockOrder = (
+export const lockClientOrder = (
   orderFid: string,
   orderType: string,
   lockTime?: number,
   user: Partial<LockUser> = wholesaleClient(),
 ) => lock({ orderFid, orderType, user, lockTime });
-export const unlockOrder = (orderFid: string, orderType: string) =>
+export const unlockClientOrder = (orderFid: string, orderType: string) =>
   release({ orderFid, orderType, user: wholesaleClient() });

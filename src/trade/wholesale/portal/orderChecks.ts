@@ -11,7 +11,7 @@ import { amountText, moneyText, orderTotals } from '#/trade/wholesale/portal/car
 import { templateOf } from '#/trade/wholesale/portal/dealerGoods';
 import { repriced, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { branchIgnoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
-import { checkOrder, type FailingGoods } from '#/trade/wholesale/wholesaleService';
+import { checkWholesaleBooking, type FailingGoods } from '#/trade/wholesale/wholesaleService';
 
 type OrderCheck = Check<BookingState, Press>;
 
@@ -80,7 +80,7 @@ export const fitsStockAndTemplate: OrderCheck = async (state) => {
   const { order } = state;
   if (!isChecked(order)) return true;
   const { setting, user } = getSession();
-  const { checkType, itemNums } = await checkOrder({
+  const { checkType, itemNums } = await checkWholesaleBooking({
     fromClient: true,
     orderFid: order.orderFid || undefined,
     branchNum: order.branchNum,

@@ -1,6 +1,6 @@
 import { isUnanswered } from '#/documents/saveDocument';
 import { inTurn } from '#/services/documents/locks';
-import { lockOrder, unlockOrder } from '#/trade/wholesale/portal/dealerService';
+import { lockClientOrder, unlockClientOrder } from '#/trade/wholesale/portal/dealerService';
 
 const ORDER = '批发订单客户';
 
@@ -11,10 +11,10 @@ const holders = new Map<string, number>();
 export const clientLock = (orderFid: string) => {
   const next = (send: () => Promise<unknown>) => inTurn([`${ORDER}/${orderFid}`], send);
   const release = async () => {
-    await next(async () => holders.has(orderFid) || unlockOrder(orderFid, ORDER)).catch(console.warn);
+    await next(async () => holders.has(orderFid) || unlockClientOrder(orderFid, ORDER)).catch(console.warn);
   };
   const take = async () => {
-    if (!holders.has(orderFid)) await lockOrder(orderFid, ORDER);
+    if (!holders.has(orderFid)) await lockClientOrder(orderFid, ORDER);
     holders.set(orderFid, (holders.get(orderFid) ?? 0) + 1);
   };
   return async (): Promise<() => Promise<void>> => {

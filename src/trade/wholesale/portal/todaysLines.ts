@@ -12,7 +12,7 @@ import {
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import { NO_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
-import { searchItems } from '#/trade/wholesale/wholesaleService';
+import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 /** What was ordered, as far as it can be ordered again. */
 export type OrderedGoods = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &
@@ -51,7 +51,7 @@ export async function renewed<Ordered extends OrderedGoods>(
 ): Promise<WholesaleLine[]> {
   if (!lines.length) return [];
   const { user } = getSession();
-  const found = await searchItems('', 1, NO_LIMIT, {
+  const found = await searchWholesaleGoods('', 1, NO_LIMIT, {
     itemNumString: [...new Set(lines.map(({ itemNum }) => itemNum))].join(','),
     clientFid,
     branchNum: user.branchNum,

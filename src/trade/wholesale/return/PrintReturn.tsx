@@ -6,7 +6,7 @@ import { authUser } from '#/services/rights/authority';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
-import { getOrder } from '#/trade/wholesale/return/wholesaleBackService';
+import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 
 /** The number of a return, which is read anew, or the record of one that is gone. */
@@ -16,12 +16,15 @@ type Printed = string | WholesaleReturnOrder;
 export function usePrintReturn(): (given: Printed) => void {
   const mayPrice = useSession(({ user }) => authUser(user.privileges, RETURN_PRICE));
   const print = usePrintOrder('WHOLESALE_RETURN');
-  const { run: read } = useRequest(async (given: Printed) => (typeof given === 'string' ? getOrder(given) : given), {
-    onSuccess(order) {
-      const details = order.details.map((line) => ({ ...line, itemMoney: lineUseMoney(line) }));
-      void print({ ...order, details }, mayPrice);
+  const { run: read } = useRequest(
+    async (given: Printed) => (typeof given === 'string' ? getWholesaleReturn(given) : given),
+    {
+      onSuccess(order) {
+        const details = order.details.map((line) => ({ ...line, itemMoney: lineUseMoney(line) }));
+        void print({ ...order, details }, mayPrice);
+      },
     },
-  });
+  );
   return (given) => void read(given);
 }
 

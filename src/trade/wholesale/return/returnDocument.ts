@@ -11,7 +11,7 @@ import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import {
-  createOrderItem,
+  createWholesaleReturnLine,
   type WholesaleReturnOrder,
   type WholesaleReturnState,
   wholesaleBackSlice,
@@ -66,7 +66,7 @@ export async function newReturnLine(
 ): Promise<WholesaleLine | undefined> {
   if (!isAllowed(RETURN_MAKE)) return undefined;
   const { setting, user } = getSession();
-  const line = createOrderItem(goods, setting, user);
+  const line = createWholesaleReturnLine(goods, setting, user);
   if (!showLotNumber(line.itemCostMode)) return line;
   const chosen = await selectLotItems(line.itemNum, document.get().order.storehouseNum);
   const lot = chosen && (await pricedForClient(document, chosen));

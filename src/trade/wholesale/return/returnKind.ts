@@ -4,7 +4,11 @@ import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { $t } from '#/services/text/intl';
 import { isPending } from '#/trade/wholesale/return/returnDocument';
-import { getOrder, type SavedReturn, saveOrder } from '#/trade/wholesale/return/wholesaleBackService';
+import {
+  getWholesaleReturn,
+  type SavedReturn,
+  saveWholesaleReturn,
+} from '#/trade/wholesale/return/wholesaleBackService';
 import {
   type WholesaleReturnOrder,
   type WholesaleReturnState,
@@ -17,9 +21,9 @@ export const wholesaleReturnKind: SavedKind<WholesaleReturnState, SavedReturn> =
   requestId: inOrder('uuid'),
   attempt: inOrder('attempt'),
   checks: [asksFirst(() => $t({ defaultMessage: '退货单' }))],
-  send: ({ order }, { audit }) => saveOrder(order, audit),
+  send: ({ order }, { audit }) => saveWholesaleReturn(order, audit),
   numberIn: ({ orderFid }) => orderFid,
-  isAudited: async ({ order }) => !isPending(await getOrder(order.wholesaleReturnFid)),
+  isAudited: async ({ order }) => !isPending(await getWholesaleReturn(order.wholesaleReturnFid)),
 };
 
 type Listed = Pick<WholesaleReturnOrder, 'wholesaleReturnFid'> & Partial<Pick<WholesaleReturnOrder, 'state'>>;
@@ -28,7 +32,7 @@ type Listed = Pick<WholesaleReturnOrder, 'wholesaleReturnFid'> & Partial<Pick<Wh
 export const returnOpening = ({ wholesaleReturnFid: number, state }: Listed): Opening<WholesaleReturnState> => ({
   slice: wholesaleBackSlice,
   key: number,
-  read: async () => ({ order: await getOrder(number) }),
+  read: async () => ({ order: await getWholesaleReturn(number) }),
   lock: centerLock('批发退货单', number),
   isEditable: ({ order }) => isPending(order),
   wasEditable: state && isPending({ state }),

@@ -55,7 +55,11 @@ export const returnLookups = {
 } satisfies LookupRules<WholesaleGoods>;
 
 /** The goods that clients can send back. */
-export const { getItems, searchItems, getItemByScan } = goodsLookups<WholesaleGoods>({
+export const {
+  getItems: getWholesaleReturnGoods,
+  searchItems: searchWholesaleReturnGoods,
+  getItemByScan: getScannedReturnGoods,
+} = goodsLookups<WholesaleGoods>({
   ...returnLookups,
   scope: () => ({ itemDepartment: getSession().user.appUserDepartment }),
   prepareScanned: (rows, code) => (isSupermarket() ? rows.map((goods) => byGrade(goods, code)) : rows),
@@ -70,10 +74,11 @@ const find = returns.postList<WholesaleReturnOrder, ReturnQuery & { branchNum?: 
   write: ({ ofBranch, ...asked }) => ({ sortType: 'desc', sortField: 'wholesaleReturnCreateTime', ...asked }),
   headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch) }),
 });
-export const getOrders = (branchNum: number, asked: ReturnQuery) => find({ ...asked, branchNum, ofBranch: branchNum });
+export const getWholesaleReturns = (branchNum: number, asked: ReturnQuery) =>
+  find({ ...asked, branchNum, ofBranch: branchNum });
 
 /** The same under the names that all documents have in common. Clients see their returns at every branch. */
-export async function getBackOrders(asked: ReturnQuery) {
+export async function getListedWholesaleReturns(asked: ReturnQuery) {
   const { branchNum } = getSession().user;
   const found = await find({ ...asked, branchNum: isWholesaleClient() ? undefined : branchNum, ofBranch: branchNum });
   return found.map((order) => ({
@@ -105,7 +110,7 @@ const read = returns.get<WholesaleReturnOrder, { wholesaleReturnFid: string }>('
   }),
   headers: { 'Content-Type': 'application/json' },
 });
-export const getOrder = (wholesaleReturnFid: string) => read({ wholesaleReturnFid });
+export const getWholesaleReturn = (wholesaleReturnFid: string) => read({ wholesaleReturnFid });
 
 /** The money is worked out anew: what a line shows is what it is saved with. */
 const savedLine = (line: WholesaleLine): WholesaleLine => ({
@@ -127,7 +132,7 @@ export interface SavedReturn {
 }
 const save = returns.post<SavedReturn, ReturnForm>('saveoraudit');
 
-export function saveOrder(order: WholesaleReturnOrder, isAudit = false): Promise<SavedReturn> {
+export function saveWholesaleReturn(order: WholesaleReturnOrder, isAudit = false): Promise<SavedReturn> {
   const { user } = getSession();
   return save({
     ...omit(order, ['attempt']),
@@ -140,5 +145,5 @@ export function saveOrder(order: WholesaleReturnOrder, isAudit = false): Promise
 
 export const deleteWholesaleBackOrder = once(
   returns.post<void, { orderFid: string }>('delete'),
-  isGone(({ orderFid }) => getOrder(orderFid)),
+  isGone(({ orderFid }) => getWholesaleReturn(orderFid)),
 );

@@ -1,15 +1,15 @@
 import { LICENSE_SUPERMARKET, WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import {
-  getBackOrders,
-  getItemByScan,
+  getListedWholesaleReturns,
   getLotWholesalePrice,
-  getOrder,
-  getOrders,
-  saveOrder,
-  searchItems,
+  getScannedReturnGoods,
+  getWholesaleReturn,
+  getWholesaleReturns,
+  saveWholesaleReturn,
+  searchWholesaleReturnGoods,
 } from '#/trade/wholesale/return/wholesaleBackService';
-import { createOrderItem, wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
+import { createWholesaleReturnLine, wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 import { answerWith, bindPlainSession } from '#test/wire';
@@ -35,7 +35,7 @@ test('goods are looked up at the price that the account set rounds to', async ()
   const priceAt = async (itemWholesaleRate: number, setting = {}) => {
     bindPlainSession({ setting });
     found({ ...goods, itemWholesaleRate });
-    const [item] = await searchItems('苹果', 1, 20);
+    const [item] = await searchWholesaleReturnGoods('苹果', 1, 20);
     return item!.itemWholesalePrice;
   };
   expect(await priceAt(6)).toBe(2.345);
@@ -44,7 +44,7 @@ test('goods are looked up at the price that the account set rounds to', async ()
   expect(await priceAt(4, rounding)).toBe(2.345);
 });
 
-test('a supermarket scans a grade as the grade, and the product itself as the product', async () => {
+test('a supermarket scans a grade as the grade, and the goods itself as the goods', async () => {
   const grade = {
     itemNum: 1,
     itemGradeNum: 7,
@@ -58,9 +58,9 @@ test('a supermarket scans a grade as the grade, and the product itself as the pr
   const scan = async (code: string, branchProduct = '') => {
     bindPlainSession({ user: { branchProduct } });
     found(graded);
-    const [item] = await getItemByScan(code);
+    const [item] = await getScannedReturnGoods(code);
     const { setting, user } = getSession();
-    return createOrderItem(item!, setting, user);
+    return createWholesaleReturnLine(item!, setting, user);
   };
   expect(await scan('777', LICENSE_SUPERMARKET)).toMatchObject({
     itemGradeNum: 7,
@@ -75,10 +75,15 @@ test('a supermarket scans a grade as the grade, and the product itself as the pr
   expect(await scan('777')).toMatchObject(whole);
 });
 
-test('lots and grades of one product are lines of their own, and gifts alone are a line', () => {
+test('lots and grades of one goods are lines of their own, and gifts alone are a line', () => {
   const { reducer, actions } = wholesaleBackSlice;
   const { setting, user } = getSession();
-  const line = (more: object) => ({ ...createOrderItem(goods, setting, user), itemUseQty: 1, itemQty: 6, ...more });
+  const line = (more: object) => ({
+    ...createWholesaleReturnLine(goods, setting, user),
+    itemUseQty: 1,
+    itemQty: 6,
+    ...more,
+  });
   const [first, second, graded] = [
     line({ itemLotNumber: 'A' }),
     line({ itemLotNumber: 'B' }),
@@ -111,7 +116,7 @@ test('what is saved comes back as it was, and can be saved again', async () => {
   const office = openBackOffice();
   const { setting, user } = getSession();
   const line = {
-    ...createOrderItem({ ...milkOf(office), itemAssistUnit: '箱' }, setting, user),
+    ...createWholesaleReturnLine({ ...milkOf(office), itemAssistUnit: '箱' }, setting, user),
     itemUseUnit: '箱',
     itemUseQty: 3,
     itemUsePrice: 1.005,
@@ -125,30 +130,30 @@ test('what is saved comes back as it was, and can be saved again', async () => {
     orderMemo: '压坏了',
     details: [line, { ...line, orderDetailNum: line.orderDetailNum! + 1, itemLotNumber: 'B', itemUseQty: 1 }],
   };
-  const { orderFid, clientName } = await saveOrder(order);
+  const { orderFid, clientName } = await saveWholesaleReturn(order);
   expect(clientName).toBe('李记餐饮');
-  const read = await getOrder(orderFid);
+  const read = await getWholesaleReturn(orderFid);
   expect(read).toMatchObject({ wholesaleReturnFid: orderFid, orderMemo: '压坏了', state: { stateCode: 1 } });
   expect(read.details).toMatchObject([
     { itemLotNumber: 'A', itemMoney: 3.02, itemAssistQty: 3, preItemUseRate: line.itemUseRate },
     { itemLotNumber: 'B', itemMoney: 1.01, itemAssistQty: 1 },
   ]);
-  await saveOrder(read);
-  expect(await getOrder(orderFid)).toEqual(read);
+  await saveWholesaleReturn(read);
+  expect(await getWholesaleReturn(orderFid)).toEqual(read);
 });
 
 test('staff see the returns of their branch, clients their own at every branch', async () => {
   const office = openBackOffice();
-  const [order] = await getBackOrders({ limit: 1 });
+  const [order] = await getListedWholesaleReturns({ limit: 1 });
   expect(order!.orderFid).toBe(order!.wholesaleReturnFid);
   expect(order!.orderTotalMoney).toBeGreaterThan(0);
-  await getOrders(11, { orderState: '制单' });
+  await getWholesaleReturns(11, { orderState: '制单' });
   const asked = () => office.requests.at(-1)!;
   expect(asked()).toMatchObject({ body: { branchNum: 11, orderState: '制单' }, headers: { 'x-branch-nums': '11' } });
 
   bindPlainSession({ user: { userType: WHOLESALE_USER, branchNum: 2 } });
   const requests = answerWith(() => ({ body: { code: 0, result: [] } }));
-  await getBackOrders({});
+  await getListedWholesaleReturns({});
   expect(JSON.parse(String(requests[0]!.body))).not.toHaveProperty('branch_num');
   expect(requests[0]!.headers).toMatchObject({ 'x-branch-nums': '2' });
 });

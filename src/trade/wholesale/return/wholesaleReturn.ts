@@ -86,7 +86,7 @@ export const wholesaleBackSlice = defineSlice({
 });
 
 /** A new line at the price of the goods, in the unit that they are sold in. */
-export function createOrderItem(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
+export function createWholesaleReturnLine(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
   const { itemUseUnit, itemUseRate } = getWholeSaleUseUnit(goods, setting, user);
   const itemPrice = goods.itemWholesalePrice ?? 0;
   return {

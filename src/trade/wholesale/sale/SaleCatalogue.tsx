@@ -21,7 +21,7 @@ import {
   saleFilter,
   saleScope,
 } from '#/trade/wholesale/sale/saleGoods';
-import { findCategoriesWithMaxLevel, getItems } from '#/trade/wholesale/wholesaleService';
+import { findCategoriesWithMaxLevel, getWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 type Switch = keyof SaleGoodsFilter;
 
@@ -92,7 +92,7 @@ export function SaleCatalogue({ sale, navigation, onList }: Props) {
         takesFirst
         categories={categories}
         query={saleScope(order, kept)}
-        getItems={getItems}
+        getItems={getWholesaleGoods}
         getItemByScan={(code) => findSaleGoods(order, code)}
         lines={order.details}
         renderItem={(goods) => <SaleGoodsCard sale={sale} goods={goods} />}

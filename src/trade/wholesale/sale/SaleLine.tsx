@@ -32,7 +32,7 @@ import {
 import { needsLot } from '#/trade/wholesale/sale/saleGoods';
 import { fromLot, lotFor, promotionProblem, sameLot, soldAs } from '#/trade/wholesale/sale/saleLines';
 import { getSalePolicyStatus, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { searchItems } from '#/trade/wholesale/wholesaleService';
+import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 /** What the editor of a sold line is opened with. */
 export interface SaleLineParams {
@@ -133,7 +133,7 @@ function SaleLine({
 /** The goods of a line as they are today. */
 async function readGoods(sale: Sale, { itemNum }: WholesaleLine): Promise<WholesaleGoods> {
   const { clientFid, storehouseNum, branchNum } = sale.get().order;
-  const [goods] = await searchItems(' ', 1, 1, {
+  const [goods] = await searchWholesaleGoods(' ', 1, 1, {
     clientFid,
     storehouseNum,
     branchNum,

@@ -10,7 +10,7 @@ import { SALE_EDITORS, type Sale, saleEditor } from '#/trade/wholesale/sale/sale
 import { inLot, sameLot } from '#/trade/wholesale/sale/saleLines';
 import { createSaleLine, isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getItemByScan } from '#/trade/wholesale/wholesaleService';
+import { getScannedWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 type Buyer = Pick<WholesaleSaleOrder, 'clientFid' | 'storehouseNum' | 'branchNum'>;
 
@@ -38,7 +38,7 @@ export function saleScope(
 }
 
 export const findSaleGoods = ({ clientFid, storehouseNum }: Buyer, code: string): Promise<WholesaleGoods[]> =>
-  getItemByScan(code, {
+  getScannedWholesaleGoods(code, {
     clientFid,
     storehouseNum,
     branchNum: getSession().user.branchNum,

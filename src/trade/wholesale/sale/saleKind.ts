@@ -16,7 +16,7 @@ import { soldLines } from '#/trade/wholesale/sale/saleLines';
 import { identified } from '#/trade/wholesale/sale/saleOfBooking';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getSaleOrder, saveSaleOrder, searchItems } from '#/trade/wholesale/wholesaleService';
+import { getSaleOrder, saveSaleOrder, searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 const PICTURES = 'wholesale_order_image';
 
@@ -70,9 +70,9 @@ type Asker = Pick<WholesaleSaleOrder, 'branchNum' | 'clientFid' | 'storehouseNum
 export const goodsOfLines = async (
   { branchNum, clientFid, storehouseNum, details }: Asker,
   asked: GoodsQuery,
-): ReturnType<typeof searchItems> =>
+): ReturnType<typeof searchWholesaleGoods> =>
   details.length > 0
-    ? searchItems('', 1, 1_000_000_000, {
+    ? searchWholesaleGoods('', 1, 1_000_000_000, {
         ...asked,
         queryAll: true,
         queryInventory: true,
