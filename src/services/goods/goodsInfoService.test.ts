@@ -25,7 +25,7 @@ test('lookups ask for each field once, and callers may replace the page', async 
   expect(scanned).not.toHaveProperty('limit');
 });
 
-test('a new goods has no number, and the user who saves is named whatever the record says', async () => {
+test('a new product has no number, and the user who saves is named whatever the record says', async () => {
   bindPlainSession({ user: { branchNum: 99, userName: '王芳' } });
   const requests = answerWith(() => ({ body: { code: 0 } }));
   await checkBarcode({ itemNum: 0, itemBarcode: '690' });

@@ -27,7 +27,7 @@ const ownScope = () => {
   return { branchNum, itemDepartment: appUserDepartment };
 };
 
-/** One goods with all that is known about it; nothing when there is none. `extra` names further fields. */
+/** One product with all that is known about it; nothing when there is none. `extra` names further fields. */
 export async function getFullItemDetail(query: GoodsQuery, extra: string[] = []): Promise<GoodsInfoItem | undefined> {
   const wanted = {
     querySaleCommission: true,
@@ -41,7 +41,7 @@ export async function getFullItemDetail(query: GoodsQuery, extra: string[] = [])
   return (await getItemsByField('', wanted, [...fields].join(',')))[0];
 }
 
-/** The master record as the user's branch sees it; nothing when the user may not see that goods. */
+/** The master record as the user's branch sees it; nothing when the user may not see that product. */
 export async function getItemDetail(itemNum: number, query: GoodsQuery = {}): Promise<GoodsInfoItem | undefined> {
   const wanted = {
     querySaleCommission: true,
@@ -57,7 +57,7 @@ export async function getItemDetail(itemNum: number, query: GoodsQuery = {}): Pr
   return (await getItemsByField('', wanted, FIELDS))[0];
 }
 
-/** The first goods with the barcode; all of them with `limit: undefined`. */
+/** The first product with the barcode; all of them with `limit: undefined`. */
 export const getItemDetailByBarCode = (barcode: string, query: GoodsQuery = {}): Promise<GoodsInfoItem[]> =>
   getItemByBarCode(
     barcode,
@@ -86,11 +86,11 @@ export const searchGoodsInfo = (
 
 export const addDepartment = basic.post<void, { itemDepartmentName: string }>('/saveItemDepartment');
 
-/** Rejects when another goods has one of the barcodes, which are joined by ",". */
+/** Rejects when another product has one of the barcodes, which are joined by ",". */
 export const checkBarcode = basic.post<void, { itemNum?: number; itemBarcode: string }>('/checkItemBarcode', {
   write: ({ itemNum, itemBarcode }) => (itemNum ? { itemNum, itemBarcode } : { itemBarcode }),
 });
-/** Rejects when another goods has the code. */
+/** Rejects when another product has the code. */
 export const checkItemcode = basic.post<void, { itemCode: string }>('/checkItemCode');
 
 /** The next free code of a category. Its leading zeros count. */
@@ -111,7 +111,7 @@ export const getRequestTemplates = basic.getList<RequestTemplate, { branchNum?: 
   '/findRequestTemplate',
 );
 
-/** A master record as it is saved. Without a number it becomes a new goods. */
+/** A master record as it is saved. Without a number it becomes a new product. */
 export interface GoodsInfoForm extends Omit<Partial<GoodsInfoItem>, 'posItemKits' | 'posItemGrades' | 'itemScope'> {
   posItemKits?: KitMember[];
   posItemGrades?: Partial<GoodsGrade>[];

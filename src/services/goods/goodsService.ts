@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 const center = backOffice('/vireon-center/v2', 'content');
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
-/** What a lookup reads along with each goods, … */
+/** What a lookup reads along with each product, … */
 type GoodsExtra =
   | 'checkWmsBarCode'
   | 'findItemSize'
@@ -86,7 +86,7 @@ type GoodsFilter =
   | 'queryRequestAdd'
   | 'wholesaleNoFilterStock';
 
-/** Filters and paging of a goods lookup. Numbers, codes and type codes are joined by ",". */
+/** Filters and paging of a product lookup. Numbers, codes and type codes are joined by ",". */
 export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra | GoodsFilter, boolean>> {
   branchNum?: number;
   centerBranchNum?: number;
@@ -110,7 +110,7 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   itemNumString?: string;
   /** Finds what these ranges hold. */
   managementTemplateNums?: string;
-  /** Finds each goods that has the barcode or the name. */
+  /** Finds each product that has the barcode or the name. */
   itemFinds?: { itemBarcode: string; itemName: string }[];
   itemLabelNums?: string;
   minPrice?: number;
@@ -255,7 +255,7 @@ const findGrades = center.getList<GoodsGrade, { itemNum: number; branchNum: numb
   },
 );
 
-/** The grades of a graded goods. */
+/** The grades of a graded product. */
 export const getGradeItem = (itemNum: number, branchNum = getSession().user.branchNum) =>
   findGrades({ itemNum, branchNum });
 
@@ -264,7 +264,7 @@ const findLots = center.getList<LotRecord, { itemNum: number; storehouseNum: num
   { write: ({ noAmount }) => (noAmount > 0 ? { noAmount } : {}) },
 );
 
-/** The lots of a goods in a storehouse. */
+/** The lots of a product in a storehouse. */
 export const getItemLots = (itemNum: number, storehouseNum: number, noAmount = 0) =>
   findLots({ itemNum, storehouseNum, noAmount });
 
@@ -312,7 +312,7 @@ export const getItemInventories = center.postList<
   { itemNums: number[]; branchNum: number; storehouseNum?: number }
 >('/inventory/findItemInventories');
 
-/** A goods template; no branches means every branch. */
+/** A template of goods; no branches means every branch. */
 export interface ItemFlag {
   itemFlagNum: number;
   itemFlagName: string;

@@ -193,7 +193,7 @@ interface LoadedGoods {
   reportUrl: string;
 }
 
-/** One goods of a requisition in full. Nothing counts until it is confirmed. */
+/** One product of a requisition in full. Nothing counts until it is confirmed. */
 export function RequestLineEditor(props: Props) {
   const { requisition, value } = props;
   const found = useLoad(() => readGoods(value.itemNum, requisition.get()), [value.itemNum, requisition]);

@@ -7,7 +7,7 @@ import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
 
-/** What one branch reserves of one goods in an activity of its centre. */
+/** What one branch reserves of one product in an activity of its centre. */
 export interface ReserveLine {
   systemBookCode?: string;
   orderFid: string;
@@ -45,7 +45,7 @@ export interface ReserveLine {
   confirm?: boolean;
 }
 
-/** A goods row of an activity. */
+/** A product row of an activity. */
 type ReserveRow = Omit<ReserveLine, 'reserveAmount'> & { reserveAmount?: number } & Partial<GoodsRecord>;
 
 export const createReserveLine = (row: ReserveRow): ReserveLine => ({

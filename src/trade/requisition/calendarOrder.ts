@@ -86,7 +86,7 @@ export function putCalendarLine(requisition: Requisition, line: RequestOrderLine
   requisition.set({ ...cart, details });
 }
 
-/** What becomes of a wanted quantity. The stock of the centre is no limit here, and every goods may be left out. */
+/** What becomes of a wanted quantity. The stock of the centre is no limit here, and every product may be left out. */
 export const calendarCount = (
   line: RequestOrderLine,
   wanted: number,

@@ -63,8 +63,8 @@ const nameOf = (itemNum: number, { branchNum, outBranchNum, requestBatchId }: Or
 export const knownKit = (itemNum: number, order: Order): Kit | undefined => found.get(nameOf(itemNum, order));
 
 /**
- * The kit that the goods belongs to, if any. Each is looked up once; a failed look-up is made again. Without a network
- * nothing is ordered, whether the kit is known or not.
+ * The kit that the product belongs to, if any. Each is looked up once; a failed look-up is made again. Without a
+ * network nothing is ordered, whether the kit is known or not.
  */
 export async function kitOf(asked: Asked, order: Order): Promise<Kit | undefined> {
   if (!(await hasNetwork())) throw new Error($t({ defaultMessage: '网络连接异常' }));

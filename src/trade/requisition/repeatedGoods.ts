@@ -26,7 +26,7 @@ export interface DuplicateGoodsGroup {
 const isSame = (one: DuplicateGoodsLine, other: DuplicateGoodsLine): boolean =>
   one.requestOrderFid === other.requestOrderFid && one.itemNum === other.itemNum;
 
-/** Of each goods one line stands at least: without another one the last can't be taken out. */
+/** Of each product one line stands at least: without another one the last can't be taken out. */
 export function withChoice(details: readonly DuplicateGoodsLine[], line: DuplicateGoodsLine, requestFlag: boolean) {
   const hasOther = details.some((each) => each.itemNum === line.itemNum && !isSame(each, line) && each.requestFlag);
   if (!requestFlag && !hasOther) return [...details];

@@ -47,7 +47,7 @@ export interface RequestCalendarOrder {
 }
 export const getCalendarOrder = chain.get<RequestCalendarOrder | undefined, BatchQuery>('/requestordercalendar/read');
 
-/** How a goods was ordered and sold. */
+/** How a product was ordered and sold. */
 export interface RequestItemFigures {
   yesSaleQty?: number;
   sevenAvgQty?: number;

@@ -140,7 +140,7 @@ export async function filterItemsByTime(itemNums: number[], asked: GoodsQuery = 
   return [inTime, all.filter((itemNum) => !inTime.includes(itemNum))];
 }
 
-/** Recent sales and stock of a goods at a branch. */
+/** Recent sales and stock of a product at a branch. */
 export interface SaleInfo {
   posYesSaleQty?: number;
   posThreeSaleQty?: number;
@@ -308,7 +308,7 @@ export function postRegenerateOrder(order: CartOrder): Promise<RequestSaveResult
 export const getItemDepartment = center.getList<{ itemDepartmentName: string }, CategoryQuery>(
   '/basic/requestDepartment/find',
 );
-/** The address of a goods' analysis. */
+/** The address of a product's analysis. */
 export const getItemReport = center.get<string, { item_num: number }>('/basic/item/reportAddress');
 /** The kit that a component belongs to, and after it the kit's components. */
 export const getFatherItemByDetail = center.getList<number, number>((itemNum) => `/basic/item/findFather/${itemNum}`);
@@ -356,7 +356,7 @@ const findBatches = center.getList<RequestBatch, { branchNum: number; all?: bool
 export const getPurchasingTemplate = (branchNum: number, all?: boolean, headOffice?: boolean) =>
   findBatches({ branchNum, all, headOffice });
 
-/** A goods that the shop was short of, and what the centre has of it; both in base units. */
+/** A product that the shop was short of, and what the centre has of it; both in base units. */
 export interface ShortageItem {
   itemNum: number;
   itemQty: number;
@@ -471,7 +471,7 @@ interface CheckedOrder {
   }[];
   forceTypeFlag?: boolean;
 }
-/** A goods that a check has found, and what there is to say about it. */
+/** A product that a check has found, and what there is to say about it. */
 export interface CheckEntry {
   itemNum: number;
   itemName?: string;

@@ -69,7 +69,7 @@ const extra = [
   'itemCategoryCode',
 ].join(',');
 
-/** A grade's barcode stands for the grade, unless the goods itself has the same. */
+/** A grade's barcode stands for the grade, unless the product itself has the same. */
 export const byGrade = (goods: GoodsRecord, code: string): GoodsRecord =>
   (goods.itemBarcode !== code && scannedGrade(goods, code)) || goods;
 
@@ -84,7 +84,8 @@ const lookups = wholesaleLookups({
   prepareScanned: (rows, code) => (isSupermarket() ? rows.map((goods) => byGrade(goods, code)) : rows),
 });
 export const { getItems: getWholesaleGoods, getItemByScan: getScannedWholesaleGoods } = lookups;
-export const searchWholesaleGoods = (keywords, ...rest) => lookups.searchItems(keywords || ' ', ...rest);
+export const searchWholesaleGoods: typeof lookups.searchItems = (keywords, ...rest) =>
+  lookups.searchItems(keywords || ' ', ...rest);
 
 export { getLevelCategories as findCategoriesWithMaxLevel } from '#/trade/wholesale/portal/dealerService';
 

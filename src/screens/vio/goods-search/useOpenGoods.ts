@@ -23,8 +23,8 @@ async function chooseGrade(grades: GoodsGrade[], code?: string): Promise<GoodsGr
 }
 
 /**
- * Shows a goods that was pressed or scanned: in its detail, or where `showIn` puts it. Of graded goods the user chooses a
- * grade first.
+ * Shows a product that was pressed or scanned: in its detail, or where `showIn` puts it. Of graded goods the user chooses
+ * a grade first.
  */
 export function useOpenGoods(showIn: (itemNum: number) => void = openDetail) {
   const show = (item: QueriedGoods) => {

@@ -36,7 +36,7 @@ export interface Params {
   doc?: string;
 }
 
-/** One goods that a shop asks to move, in full. */
+/** One product that a shop asks to move, in full. */
 function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
   const { item, orderItem } = route.params;
   const application = useApplication();

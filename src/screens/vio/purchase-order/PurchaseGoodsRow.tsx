@@ -21,7 +21,7 @@ import {
 } from '#/trade/purchase/order/purchaseDocument';
 import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
-/** A goods that can be ordered, with the quantity that is in the order already. */
+/** A product that can be ordered, with the quantity that is in the order already. */
 export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; goods: PurchaseGoods }) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(purchase, ({ order }) => lineOf(order, goods));

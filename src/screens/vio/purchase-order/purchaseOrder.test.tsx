@@ -54,7 +54,7 @@ test('goods are ordered by the terms of the supplier; an audit below its minimum
   await waitFor(() => expect(store.getState().purchaseOrder.order.details).toEqual([]));
 });
 
-test('two grades of one goods are two lines, and removing one leaves the other', async () => {
+test('two grades of one product are two lines, and removing one leaves the other', async () => {
   const backOffice = createBackOffice();
   const apple = backOffice.world.goods.find(({ posItemGrades }) => posItemGrades)!;
   const grades = apple.posItemGrades!.map(({ itemGradeNum, itemGradeName, itemGradeCode }) => ({

@@ -17,7 +17,7 @@ import {
 } from '#/trade/purchase/receipt/receiptDocument';
 import { newReceiptLine, type ReceivedGoods, withUseQty } from '#/trade/purchase/receipt/receiptLines';
 
-/** A goods that can be received, with the quantity that is on the receipt already. */
+/** A product that can be received, with the quantity that is on the receipt already. */
 export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: ReceivedGoods }) {
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   const line = useDocumentState(receipt, ({ order }) => linesOf(order.details, goods)[0]);

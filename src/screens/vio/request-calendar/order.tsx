@@ -43,7 +43,7 @@ export interface Params {
   assisItemAppInfor?: ItemDisplay;
 }
 
-/** Reads how a goods sells, and opens it. */
+/** Reads how a product sells, and opens it. */
 async function readGoods(line: RequestOrderLine, order: Cart) {
   const { itemNum } = line;
   const { branchNum, outBranchNum } = order;

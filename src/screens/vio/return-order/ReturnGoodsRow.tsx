@@ -26,7 +26,7 @@ interface Props {
   goods: PurchaseGoods;
 }
 
-/** A goods that can be returned, at the price of today, with the quantity that is on the return already. */
+/** A product that can be returned, at the price of today, with the quantity that is on the return already. */
 export function ReturnGoodsRow({ document, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(document, ({ order }) => linesOf(order.details, goods)[0]);

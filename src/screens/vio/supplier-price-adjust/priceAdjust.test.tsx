@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 const EDIT = '供应商商品调价编辑';
 const AUDIT = '供应商商品调价审核';
 
-test('a scanned goods gets a new price, and the audited order leaves no draft', async () => {
+test('a scanned product gets a new price, and the audited order leaves no draft', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
   const { store } = await renderApp('vio/supplier-price-adjust/preselect', {

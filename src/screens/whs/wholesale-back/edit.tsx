@@ -74,7 +74,7 @@ function ReturnedGoods({ item, goods, stock, line: { itemUseUnit, itemUseRate } 
   );
 }
 
-/** What a client sends back of one goods, counted or weighed. */
+/** What a client sends back of one product, counted or weighed. */
 function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods: WholesaleGoods }) {
   const { item } = route.params;
   const document = useWholesaleReturn();

@@ -94,7 +94,7 @@ function Entry({ bill, entry, goods, navigation }: Props) {
     const missing = missingInEntry(copy);
     if (missing) return Modal.error(missing);
     saveEntry(bill, copy);
-    // A new bill goes on with the next goods.
+    // A new bill goes on with the next product.
     if (bill.key) navigation.goBack();
     else navigate('wms/material-bill/goods');
   };

@@ -31,7 +31,7 @@ const FIELDS = [
   'itemStorePlace',
 ].join(',');
 
-/** A goods as the goods query knows it: at the user's branch, with its prices and its stock there. */
+/** A product as the goods query knows it: at the user's branch, with its prices and its stock there. */
 export interface QueriedGoods extends GoodsRecord {
   itemBranchSalePrice2?: number;
   itemBranchSalePrice3?: number;
@@ -80,7 +80,7 @@ interface AtBranch {
 
 export const getAvgInPrice = basic.get<number | undefined, AtBranch>('/getAvgInPrice');
 
-/** The stock of a goods in one storehouse. */
+/** The stock of a product in one storehouse. */
 export interface StorehouseStock extends AtBranch {
   branchName: string;
   storehouseNum: number;
@@ -120,12 +120,12 @@ export interface Promotion {
   itemPolicyPrice?: number;
   itemPolicyDiscount?: number;
   billMoney?: number;
-  /** What the goods costs the branch meanwhile. */
+  /** What the product costs the branch meanwhile. */
   itemPolicyCost?: number;
 }
 export const getPromotions = basic.getList<Promotion, AtBranch>('/policyItemBranch');
 
-/** What a supplier has to do with one goods. */
+/** What a supplier has to do with one product. */
 export interface ItemSupplier {
   supplierNum: number;
   supplierName: string;
@@ -155,6 +155,6 @@ const haltSale = basic.get<void, { itemNum: number; storeMatrixSaleCeaseFlag: bo
     headers: () => ({ 'x-branch-nums': String(getSession().user.branchNum) }),
   },
 );
-/** Stops the sale of a goods at the user's branch, or resumes it. */
+/** Stops the sale of a product at the user's branch, or resumes it. */
 export const toggleSale = (itemNum: number, storeMatrixSaleCeaseFlag: boolean): Promise<void> =>
   haltSale({ itemNum, storeMatrixSaleCeaseFlag });

@@ -35,7 +35,7 @@ interface TemplateForm {
 export const saveTemplate = flags.post<void, TemplateForm>('/save', {
   write: (form) => ({ itemFlagType: TYPE, ...form }),
 });
-/** Puts a goods into these templates and takes it out of all others. */
+/** Puts a product into these templates and takes it out of all others. */
 export const saveItemToTemplate = flags.post<void, { itemNum: number; itemFlagNums: number[] }>('/saveItem');
 export const deleteTemplate = once(flags.post<void, { itemFlagNum: number }>('/delete'));
 
@@ -57,6 +57,6 @@ export const searchFavoriteGoods = (
 ): Promise<GoodsRecord[]> =>
   getItemsByField(keywords, { queryItemImage: true, ...paging(page, limit), ...query }, FIELDS);
 
-/** At most one goods. */
+/** At most one product. */
 export const getFavoriteByBarcode = (barcode: string, query: GoodsQuery): Promise<GoodsRecord[]> =>
   getItemByBarCode(barcode, { queryItemImage: true, ...paging(1, 1), ...query }, FIELDS);

@@ -72,7 +72,7 @@ export const withUseQty = (line: AssembleSplitLine, itemUseQty: number): Assembl
   itemQty: round(product(itemUseQty, line.itemUseRate), 4),
 });
 
-/** Another part, first in the list, unless it is there. A saved split holds each goods once, whatever its lot. */
+/** Another part, first in the list, unless it is there. A saved split holds each product once, whatever its lot. */
 export const addGoods =
   (goods: GoodsRecord, lotItem?: LotRecord) =>
   (order: AssembleSplitOrder): AssembleSplitOrder => {
@@ -143,7 +143,7 @@ export const priceOf = (
 export const stockOf = ({ itemInventoryQty, itemUseRate }: AssembleSplitLine): number =>
   itemInventoryQty ? round(quotient(itemInventoryQty, itemUseRate || 1), 4) : 0;
 
-/** The first goods that is kept by lot and names none, as a text. */
+/** The first product that is kept by lot and names none, as a text. */
 function lotProblem({ assembleSplitType, branchNum, details, ...kit }: AssembleSplitOrder): string | undefined {
   const needsOne = ({ itemCostMode }: Pick<GoodsRecord, 'itemCostMode'>) => isLotItem({ itemCostMode, branchNum });
   const line = details.find((each) => needsOne(each) && !each.itemLotNumber);

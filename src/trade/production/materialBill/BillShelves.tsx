@@ -29,7 +29,7 @@ export const EntryCount = ({ entries }: { entries: readonly MaterialBillItem[] }
   </Text>
 );
 
-/** For the question for materials: any goods may be one. */
+/** For the question for materials: any product may be one. */
 export const anyGoods: GoodsQuery = { itemManufactureFlag: undefined };
 
 const Row = ({ goods, onPress }: { goods: GoodsRecord; onPress: (goods: BillGoods) => void }) => (

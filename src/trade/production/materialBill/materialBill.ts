@@ -84,7 +84,7 @@ export const materialBillSlice = defineSlice({
   stamped: true,
 });
 
-/** One material of one goods, as it travels. */
+/** One material of one product, as it travels. */
 export type MaterialBillLine = ProcessedGoods & MaterialBillMaterial;
 
 const goodsOf = (line: ProcessedGoods): ProcessedGoods => ({

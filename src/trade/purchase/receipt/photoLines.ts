@@ -51,7 +51,7 @@ export function getOcrOriginUse(
   };
 }
 
-/** Two lines of one goods as one: quantity and money are added up, the rest follows from them. */
+/** Two lines of one product as one: quantity and money are added up, the rest follows from them. */
 function addedUp(one: ReceiveOrderLine, other: ReceiveOrderLine): ReceiveOrderLine {
   const itemQty = sum([one.itemQty, other.itemQty]);
   if (!itemQty) return one;

@@ -203,7 +203,7 @@ test.each<[string, [qty: number, price: number, useQty: number][], number, Freig
   expect(shareFreight(details, amount, basis)?.map(({ freightMoney }) => freightMoney)).toEqual(shares);
 });
 
-test('lines of one goods in two lots or grades stay apart, whatever their numbers', () => {
+test('lines of one product in two lots or grades stay apart, whatever their numbers', () => {
   const { reducer, actions } = purchaseReceiveSlice;
   const line = (own: Partial<ReceiveOrderLine>) => ({ ...createReceiptLine(goods), ...own });
   const first = line({ orderDetailNum: 0, itemLotNumber: 'A' });

@@ -20,7 +20,7 @@ const line = (own: Partial<ReturnOrderLine> = {}): ReturnOrderLine => ({
   ...own,
 });
 
-test('lines of one goods are told apart by their numbers, and never by the number alone', () => {
+test('lines of one product are told apart by their numbers, and never by the number alone', () => {
   const { reducer, actions } = purchaseBackSlice;
   const [first, second, graded] = [line(), line({ orderDetailNum: 1 }), line({ itemGradeNum: 7 })];
   const state = { order: { ...emptyReturn, details: [first, second, graded] } };
@@ -29,7 +29,7 @@ test('lines of one goods are told apart by their numbers, and never by the numbe
   const ticked = { ...second, confirmed: true };
   expect(after(actions.setOrderItem(ticked))).toEqual([first, ticked, graded]);
   expect(after(actions.removeOrderItem(graded))).toEqual([first, second]);
-  // A new line of the goods takes the place of the first one; other goods with a known number are added.
+  // A new line of the product takes the place of the first one; other goods with a known number are added.
   const scanned = line({ orderDetailNum: 99, itemUseQty: 5 });
   expect(after(actions.setOrderItem(scanned))).toEqual([scanned, second, graded]);
   const other = line({ itemNum: 2 });

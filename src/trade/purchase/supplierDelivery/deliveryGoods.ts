@@ -53,7 +53,7 @@ export async function readDeliveryGoods(
 export const newDeliveryLine = (goods: PurchaseGoods): DeliveryLine =>
   createPurchaseLine(goods, getSession().setting.enableAssistUnit, true);
 
-/** An order has one line for each goods. */
+/** An order has one line for each product. */
 export const deliveryLineOf = (
   { details }: Pick<SupplierDeliveryOrder, 'details'>,
   goods: Pick<PurchaseGoods, 'itemNum'>,

@@ -25,7 +25,7 @@ async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Pa
   };
 }
 
-/** One unit of a goods, for an application that doesn't have it yet. */
+/** One unit of a product, for an application that doesn't have it yet. */
 export async function initOrderItem(goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> {
   let line = createApplicationLine(goods);
   if (isLotItem({ itemCostMode: goods.itemCostMode, branchNum: getSession().user.branchNum })) {

@@ -80,7 +80,7 @@ interface LotQuery {
   /** Leaves out lots without stock. */
   filterZero: boolean;
 }
-/** All lots of a goods. */
+/** All lots of a product. */
 export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').postList<LotRecord, LotQuery>(
   '/findItemLotsAll',
 );
@@ -310,6 +310,6 @@ export interface DeliveryRecord {
   lotNumber?: string;
   productDate?: string;
 }
-/** What was delivered of a goods, and what was received of it. */
+/** What was delivered of a product, and what was received of it. */
 export const getDeliveryRecord = report.getList<DeliveryRecord, DeliveryQuery>('/getTransferQty');
 export const getDeliveryInRecord = report.getList<DeliveryRecord, DeliveryQuery>('/getTransferInQty');

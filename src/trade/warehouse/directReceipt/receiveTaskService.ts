@@ -11,7 +11,7 @@ interface Confirmer {
   userName: string;
 }
 
-/** What one supplier has to deliver of a goods, and has delivered. */
+/** What one supplier has to deliver of a product, and has delivered. */
 export interface ReceiveTaskDetail {
   receiveTaskFid: string;
   receiveTaskDetailNum?: number;
@@ -36,7 +36,7 @@ export interface ReceiveTaskDetail {
   receiveTaskDetailCompleteTime?: string;
 }
 
-/** One goods that suppliers deliver to the distribution centre on a day. */
+/** One product that suppliers deliver to the distribution centre on a day. */
 export interface ReceiveTask {
   receiveTaskStateCode: number;
   /** Several parts joined by "|"; the last one counts. */

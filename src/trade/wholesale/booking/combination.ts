@@ -35,7 +35,7 @@ export type OrderedBy = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'de
 export const mayCombine = ({ itemType }: Pick<WholesaleGoods, 'itemType'>, setting: Setting, user: User): boolean =>
   setting.kitItemByFatherItemRequest || (itemType === GRADED && ordersByGrade(user));
 
-/** The kit that a goods belongs to and its parts, the kit first. Nothing where the question fails. */
+/** The kit that a product belongs to and its parts, the kit first. Nothing where the question fails. */
 export const familyOf = (itemNum: number): Promise<number[]> =>
   (isWholesaleClient() ? getWholesaleFatherItemByDetail({ itemNum }) : getFatherItemByDetail(itemNum)).catch(() => []);
 

@@ -44,7 +44,7 @@ test('goods are looked up at the price that the account set rounds to', async ()
   expect(await priceAt(4, rounding)).toBe(2.345);
 });
 
-test('a supermarket scans a grade as the grade, and the goods itself as the goods', async () => {
+test('a supermarket scans a grade as the grade, and the product itself as the product', async () => {
   const grade = {
     itemNum: 1,
     itemGradeNum: 7,
@@ -75,7 +75,7 @@ test('a supermarket scans a grade as the grade, and the goods itself as the good
   expect(await scan('777')).toMatchObject(whole);
 });
 
-test('lots and grades of one goods are lines of their own, and gifts alone are a line', () => {
+test('lots and grades of one product are lines of their own, and gifts alone are a line', () => {
   const { reducer, actions } = wholesaleBackSlice;
   const { setting, user } = getSession();
   const line = (more: object) => ({
