@@ -10,6 +10,9 @@ export interface Comparison {
   dailyYoY: 'standard' | 'lastWeek';
 }
 
+/** Tells whether a period is set against the year before, not against the period before. */
+export const isYearOnYear = (comparison: Comparison | undefined): boolean => comparison?.YoYAndMoMSettings === 'YoY';
+
 export const PERIOD_ON_PERIOD: Comparison = { YoYAndMoMSettings: 'MoM', dailyYoY: 'standard' };
 
 /** How far back the compared period lies. */
@@ -39,7 +42,7 @@ export const shiftOf = (type: PeriodType, range: DateRange): Shift | undefined =
 
 /** The step that the user's own setting asks for. */
 export function comparedShift(type: PeriodType, range: DateRange, setting: Comparison): Shift | undefined {
-  if (setting.YoYAndMoMSettings !== 'YoY') return shiftOf(type, range);
+  if (!isYearOnYear(setting)) return shiftOf(type, range);
   return setting.dailyYoY === 'lastWeek' && type === '日' ? SHIFTS.周 : SHIFTS.今年;
 }
 
@@ -53,6 +56,6 @@ export function comparedRange(type: PeriodType, range: DateRange, setting: Compa
   const shift = comparedShift(type, range, setting);
   if (!shift) return undefined;
   const [start, end] = [back(range.start, shift), back(range.end, shift)];
-  const wholeMonths = type === '月' && (isFullMonth(range) || setting.YoYAndMoMSettings !== 'YoY');
+  const wholeMonths = type === '月' && (isFullMonth(range) || !isYearOnYear(setting));
   return wholeMonths ? [start.startOf('month'), end.endOf('month')] : [start, end];
 }

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView } from 'react-native';
 import { Page } from '#/components/page/Page';
+import { isYearOnYear } from '#/services/dates/periods';
 import { permittedColumns } from '#/trade/report/columns';
 import { type Figure, logView } from '#/trade/report/loadReport';
 import { type AnalysisQuestion, loadAnalysis } from '#/trade/report/loadTable';
@@ -68,6 +69,7 @@ export function Analysis({
           cards={cards}
           active={active?.key}
           onActive={setChosen}
+          isYoY={isYearOnYear(asked.comparison)}
           renderChart={renderChart && ((chart) => renderChart({ ...chart, figures: from.data ?? [] }))}
         />
         {active && hasCards && (
@@ -75,6 +77,7 @@ export function Analysis({
             query={query}
             active={active.key}
             regionNums={asked.regionNums}
+            comparison={asked.comparison}
             options={topLists(active, query)}
             columns={topColumns}
             figures={declared}

@@ -4,8 +4,10 @@ import { Queries } from '#/components/filter/Queries';
 import type { HeaderAction } from '#/components/header/HeaderOperators';
 import { Page } from '#/components/page/Page';
 import { Spin } from '#/components/page/Spin';
+import { isYearOnYear } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { authUserReport } from '#/services/rights/rights';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import {
   allowedSort,
@@ -14,11 +16,13 @@ import {
   hasCard,
   narrowed,
   permittedColumns,
+  rememberedBranches,
   tickedColumns,
 } from '#/trade/report/columns';
 import { GroupLists } from '#/trade/report/GroupLists';
-import { loadFigures, loadRows } from '#/trade/report/loadReport';
+import { loadFigures, loadRows, logView } from '#/trade/report/loadReport';
 import { Overview } from '#/trade/report/Overview';
+import { NoReportRight } from '#/trade/report/ReportRight';
 import type {
   ColumnFlags,
   GroupRow,
@@ -34,6 +38,9 @@ import { SHORT } from '#/trade/report/ShortList';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
+
+/** The rows of a group that has no longer list. */
+const WHOLE = 500;
 
 /** What rows are drawn with beside their own figures. */
 export interface RowPlace {
@@ -70,7 +77,7 @@ interface Props {
   top?: (query: ReportQuery) => ReactNode;
   /** Stands above the rows, such as "销售额商品排行(TOP10)". */
   heading?: (group: ReportGroup, active: ReportColumn | undefined) => string;
-  /** Draws the rows of the lists. */
+  /** Draws the rows of the lists. Those that it draws nothing for look as usual. */
   renderRow?: (row: GroupRow, place: RowPlace) => ReactNode;
 }
 
@@ -83,14 +90,19 @@ interface View {
 }
 
 /** The first screen of a report: its totals against the compared period, a chart, and the first rows of each group. */
-export function DataScreen({ report: declared, ...props }: Props) {
+export function DataScreen(props: Props) {
+  const { authority } = props.report;
+  return authority && !authUserReport(authority) ? <NoReportRight /> : <Stored {...props} />;
+}
+
+function Stored({ report: declared, ...props }: Props) {
   const report = { ...declared, columns: permittedColumns(declared.columns) };
   const start = useStoredView<View>(report.name, ({ branches, fields, group, active }) => {
     const query = { ...getDefaultReportParams({ multiBranch: props.multiBranch }), ...props.query };
     const known = <Entry extends { key: string }>(list: readonly Entry[], key: unknown): string =>
       (list.find((entry) => entry.key === key) ?? list[0])?.key ?? '';
     return {
-      query: { ...query, branches: narrowed(query.branches, branches) },
+      query: props.query?.branches ? query : { ...query, branches: narrowed(query.branches, branches) },
       fields: flagsOf(report.columns, fields),
       group: known(report.groups, group),
       active: known(report.columns, active),
@@ -139,9 +151,9 @@ function Contents({
   const activeColumn = ticked.find(({ key }) => key === chosen) ?? ticked.at(-1);
   const active = activeColumn?.key;
   const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
-  const isYoY = comparison?.YoYAndMoMSettings === 'YoY';
+  const isYoY = isYearOnYear(comparison);
 
-  const view = { branches: query.branches.map(({ branchNum }) => branchNum), fields, group: group.key, active };
+  const view = { branches: rememberedBranches(query, start.query), fields, group: group.key, active };
   const kept = JSON.stringify(view);
   useEffect(() => keepView(report.name, JSON.parse(kept)), [report.name, kept]);
 
@@ -149,10 +161,12 @@ function Contents({
   const byActive = active && group.primaryKey !== dateField ? ([active, 'DESC'] as const) : undefined;
   const sort = allowedSort(byActive, columnsOfGroup(columns, group.key));
   const question = { query, filters, params: report.params };
-  const figures = useAnswer(question, () => askFigures(report, question, { dateField, enableTime }));
-  const rows = useAnswer({ ...question, group, sort, page: { page: 1, limit: SHORT } }, (asked) =>
-    askRows(report, asked),
-  );
+  const figures = useAnswer(question, () => {
+    logView(report.pageName, query);
+    return askFigures(report, question, { dateField, enableTime });
+  });
+  const page = { page: 1, limit: group.isWhole ? WHOLE : SHORT };
+  const rows = useAnswer({ ...question, group, sort, page }, (asked) => askRows(report, asked));
 
   const shown: ShownReport = {
     ...query,
@@ -185,7 +199,7 @@ function Contents({
           heading={heading?.(group, activeColumn)}
           onMore={group.isWhole ? undefined : openWhole}
           renderRow={(row, index) =>
-            renderRow?.(row, { index, columns: rowColumns, active, filters: values }) ?? (
+            renderRow?.(row, { index, columns: rowColumns, active, filters: values }) || (
               <ComparisonRow
                 name={row.label}
                 columns={rowColumns}

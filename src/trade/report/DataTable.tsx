@@ -43,8 +43,11 @@ interface Props {
   cols: readonly TableColumn[];
   /** Loads a page. */
   fetch?: (question: TableQuestion) => Promise<readonly ReportRecord[]>;
-  /** Everything that the rows depend on besides the order. The table starts anew when the contents change. */
-  question?: object;
+  /**
+   * Everything that the rows depend on besides the order. The table starts anew when the contents change, or when the user
+   * has chosen the same period once more.
+   */
+  question?: { query?: object };
   limit?: number;
   /** Fixed rows, in place of loaded ones. */
   data?: readonly ReportRecord[];
@@ -127,11 +130,12 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, data, s
   const press = useThrottle((key: string) => setSort(turned(sort, key)), DOUBLE_PRESS);
   const load = async (page: PageQuery) => (await fetch?.({ ...page, sort })) ?? [];
   const { pages, state } = usePages<ReportRecord>({ fetch: load, limit, disabled: !fetch, data });
+  const query = question?.query;
   const contents = JSON.stringify([question, sort]);
   useEffect(() => {
     // The table fetches by the question of this drawing.
-    if (contents) void pages.reload();
-  }, [contents, pages]);
+    if (contents || query) void pages.reload();
+  }, [contents, query, pages]);
 
   const head = ({ key, name, tooltip }: Pick<TableColumn, 'key' | 'name' | 'tooltip'>): TableHead => ({
     name,

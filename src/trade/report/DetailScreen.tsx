@@ -6,21 +6,26 @@ import { Page } from '#/components/page/Page';
 import { Spin } from '#/components/page/Spin';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
+import { isYearOnYear } from '#/services/dates/periods';
 import { getGoods } from '#/services/goods/goodsService';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
+import { authUserReport } from '#/services/rights/rights';
 import { getSession } from '#/services/session/session';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import {
   allowedSort,
   columnsOfGroup,
   flagsOf,
+  hiddenNames,
   narrowed,
   permittedColumns,
+  rememberedBranches,
   tickedColumns,
 } from '#/trade/report/columns';
 import type { RowPlace } from '#/trade/report/DataScreen';
 import { loadRows, logView, type RowsQuestion } from '#/trade/report/loadReport';
+import { NoReportRight } from '#/trade/report/ReportRight';
 import type { ColumnFlags, ColumnSort, GroupRow, QueryBar, Report, ShownReport } from '#/trade/report/report';
 import { handedOver } from '#/trade/report/reportRequest';
 import { getDefaultReportParams } from '#/trade/report/reportService';
@@ -49,7 +54,7 @@ interface Props extends ScreenProps<Partial<ShownReport>> {
   actions?: readonly HeaderAction[];
   /** Loads a page of rows. Default: from the report service. */
   load?: (report: Report, question: RowsQuestion) => Promise<GroupRow[]>;
-  /** Draws the rows. */
+  /** Draws the rows. Those that it draws nothing for look as usual. */
   renderRow?: (row: GroupRow, place: RowPlace) => ReactNode;
 }
 
@@ -59,17 +64,24 @@ interface Start {
 }
 
 /** The whole lists of a report, ordered by any of its columns. A row may open what it is made of. */
-export function DetailScreen({ report: declared, ...props }: Props) {
+export function DetailScreen(props: Props) {
+  const { authority } = props.report;
+  return authority && !authUserReport(authority) ? <NoReportRight /> : <Stored {...props} />;
+}
+
+function Stored({ report: declared, ...props }: Props) {
   const report = { ...declared, columns: permittedColumns(declared.columns) };
+  const isHidden = hiddenNames(declared.columns);
   const start = useStoredView<Start>(report.name, (stored) => {
     const { fields, group: _group, sort: _sort, ...given } = props.route.params;
     const query = { ...getDefaultReportParams({ multiBranch: props.multiBranch }), ...given };
     return {
-      query: { ...query, branches: narrowed(query.branches, stored.branches) },
+      // The branches of a pressed figure stay: the rows are what it is made of.
+      query: given.branches ? query : { ...query, branches: narrowed(query.branches, stored.branches) },
       fields: flagsOf(report.columns, fields, stored.fields),
     };
   });
-  return start ? <Contents {...props} report={report} start={start} /> : <Spin />;
+  return start ? <Contents {...props} report={report} isHidden={isHidden} start={start} /> : <Spin />;
 }
 
 const firstSort = (sort: ShownReport['sort']): ColumnSort | undefined =>
@@ -79,6 +91,7 @@ function Contents({
   navigation,
   route,
   report,
+  isHidden,
   start,
   multiBranch,
   bar: Bar,
@@ -91,7 +104,7 @@ function Contents({
   actions,
   load = loadRows,
   renderRow,
-}: Props & { start: Start }) {
+}: Props & { start: Start; isHidden: (name: string) => boolean }) {
   const [query, setQuery] = useState(start.query);
   const [groupKey, setGroup] = useState(route.params.group);
   const [chosenSort, setSort] = useState(() => firstSort(route.params.sort));
@@ -115,12 +128,12 @@ function Contents({
   const shownColumns = columnsOfGroup(tickedColumns(columns, fields), group.key);
   const sort = allowedSort(chosenSort, columnsOfGroup(columns, group.key));
 
-  const kept = JSON.stringify({ branches: query.branches.map(({ branchNum }) => branchNum), fields });
+  const kept = JSON.stringify({ branches: rememberedBranches(query, start.query), fields });
   useEffect(() => {
     if (keepsView) keepView(report.name, JSON.parse(kept));
   }, [report.name, kept, keepsView]);
 
-  const otherParams = handedOver(query.otherParams, report.filters);
+  const otherParams = handedOver(query.otherParams, report.filters, isHidden);
   const question = { query, otherParams, params: report.params, filters, group, sort };
   const fetch = (page: PageQuery) => {
     logView(report.pageName, query);
@@ -173,13 +186,13 @@ function Contents({
           onGroup?.(key);
         }}
         renderRow={(row, index) =>
-          renderRow?.(row, { index, columns: shownColumns, active: sort?.[0], filters: values }) ?? (
+          renderRow?.(row, { index, columns: shownColumns, active: sort?.[0], filters: values }) || (
             <ComparisonRow
               name={row.label}
               rank={index + 1}
               columns={shownColumns}
               values={row.values}
-              isYoY={comparison?.YoYAndMoMSettings === 'YoY'}
+              isYoY={isYearOnYear(comparison)}
               onPress={actionOf(row)}
             />
           )

@@ -7,7 +7,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import { ShortList } from '#/trade/report/ShortList';
+import { SHORT, ShortList } from '#/trade/report/ShortList';
 
 interface Props<Row> {
   groups: readonly { key: string; title: string }[];
@@ -55,7 +55,7 @@ export function GroupLists<Row extends { key: string }>({
           {heading}
         </Text>
       )}
-      <ShortList from={from} renderRow={renderRow} onMore={onMore} />
+      <ShortList from={from} renderRow={renderRow} limit={onMore && SHORT} onMore={onMore} />
     </CardView>
   );
 }

@@ -3,6 +3,7 @@ import { Queries } from '#/components/filter/Queries';
 import type { PageQuery } from '#/components/list/usePages';
 import { SortedItem } from '#/components/money/SortedItem';
 import { Page } from '#/components/page/Page';
+import { type Comparison, isYearOnYear } from '#/services/dates/periods';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { permittedColumns } from '#/trade/report/columns';
 import { logView } from '#/trade/report/loadReport';
@@ -34,6 +35,8 @@ interface Props {
   sortable?: boolean;
   /** Shows each figure beside that of the compared period. */
   compares?: boolean;
+  /** What the period is compared with. Default: the one before. */
+  comparison?: Comparison;
   /** Shows shares in place of the column's name. */
   useRatio?: boolean;
   search?: WordSearch;
@@ -42,7 +45,7 @@ interface Props {
   onPress?: (row: GroupRow) => void;
   /** Loads a page of rows. Default: from the report service. */
   load?: (question: RankedQuestion) => Promise<GroupRow[]>;
-  /** Draws the rows. `active` is the key of the chosen column. */
+  /** Draws the rows. Those that it draws nothing for look as usual. `active` is the key of the chosen column. */
   renderRow?: (row: GroupRow, place: { index: number; columns: readonly NamedColumn[]; active: string }) => ReactNode;
 }
 
@@ -64,6 +67,7 @@ export function RankedList({
   limit = 200,
   sortable = true,
   compares,
+  comparison,
   useRatio,
   search,
   filter,
@@ -80,16 +84,26 @@ export function RankedList({
   const active = (shown.find(({ key }) => key === chosen.key) ?? shown[0])?.key ?? '';
   const sort = active && chosen.direction ? ([active, chosen.direction] as const) : undefined;
 
-  const question = { report, query, params, group, columns, compares, sort: sortable ? sort : undefined };
+  const question = { report, query, params, group, columns, compares, comparison, sort: sortable ? sort : undefined };
   const fetch = (page: PageQuery) => {
     logView(pageName, query);
     return load({ ...question, page });
   };
   const drawRow = (row: GroupRow, index: number) => {
-    if (renderRow) return renderRow(row, { index, columns: shown, active });
+    const own = renderRow?.(row, { index, columns: shown, active });
+    if (own) return own;
     const press = onPress && (() => onPress(row));
     if (compares)
-      return <ComparisonRow name={row.label} rank={index + 1} columns={shown} values={row.values} onPress={press} />;
+      return (
+        <ComparisonRow
+          name={row.label}
+          rank={index + 1}
+          columns={shown}
+          values={row.values}
+          isYoY={isYearOnYear(comparison)}
+          onPress={press}
+        />
+      );
     return (
       <SortedItem
         item={row.values}

@@ -14,12 +14,14 @@ export const SHORT = 10;
 interface Props<Row> {
   from: Load<readonly Row[]>;
   renderRow: (row: Row, index: number) => ReactNode;
+  /** How many rows are drawn; all unless given. */
+  limit?: number;
   /** Opens the whole list; absent where all rows are shown. */
   onMore?: () => void;
 }
 
 /** The first rows of a list, or what became of them. */
-export function ShortList<Row extends { key: string }>({ from, renderRow, onMore }: Props<Row>) {
+export function ShortList<Row extends { key: string }>({ from, renderRow, limit, onMore }: Props<Row>) {
   const { data, error, isLoading, reload } = from;
   const [height, setHeight] = useState(0);
   return (
@@ -29,7 +31,7 @@ export function ShortList<Row extends { key: string }>({ from, renderRow, onMore
       // A list that shrinks while others load would move the screen under the thumb.
       style={!data && { minHeight: height }}
     >
-      {data?.map((row, index) => (
+      {data?.slice(0, limit).map((row, index) => (
         <View key={row.key}>{renderRow(row, index)}</View>
       ))}
       {data && data.length >= SHORT && onMore && (

@@ -4,12 +4,13 @@ import { CardView } from '#/components/page/CardView';
 import { Carousel } from '#/components/page/Carousel';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg } from '#/components/theme/themeTokens';
+import { type Comparison, isYearOnYear } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
 import { ComparisonRow } from '#/trade/report/ComparisonRow';
 import { hiddenNames } from '#/trade/report/columns';
 import type { GroupRow, ReportColumn, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
-import { getReport, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
+import { getReport, present, type ReportQuery, type ReportValue } from '#/trade/report/reportService';
 import { ShortList } from '#/trade/report/ShortList';
 import { queryReport } from '#/trade/report/shaping';
 import { useAnswer } from '#/trade/report/useAnswer';
@@ -28,7 +29,9 @@ export interface TopListOption {
   report: string;
   /** The columns: what tells the rows apart, what names them, and the figures. With `compares` the first does both. */
   query: readonly string[];
-  /** Win over everything else; `LIMIT` is 5 unless given. */
+  /** How many rows; 5 unless given. With `Infinity` all are shown. */
+  limit?: number;
+  /** Win over everything else. */
   params?: ReportParams;
   /** Puts the rows with the most of the active figure first. */
   sortable?: boolean;
@@ -47,29 +50,34 @@ interface Question {
   active: string;
   option: TopListOption;
   regionNums?: readonly number[];
+  /** What the period is compared with. Default: the one before. */
+  comparison?: Comparison;
 }
 
 type IsHidden = (name: string) => boolean;
 
-async function loadTop({ query, active, option, regionNums }: Question, isHidden: IsHidden): Promise<GroupRow[]> {
+async function loadTop(
+  { query, active, option, regionNums, comparison }: Question,
+  isHidden: IsHidden,
+): Promise<GroupRow[]> {
   if (!query.branches.length) return [];
-  const { report, query: names, params, sortable, compares, formatter } = option;
+  const { report, query: names, limit = 5, params, sortable, compares, formatter } = option;
+  // The first column names the rows.
+  const before = compares ? names.slice(1).map((name) => `*${name}`) : [];
+  const wanted = [...names, ...before].filter((name) => !isHidden(name));
   const request = {
-    ...Object.fromEntries(names.filter((name) => !isHidden(name)).map((name) => [name, 'VISIBLE'])),
+    ...Object.fromEntries(wanted.map((name) => [name, 'VISIBLE'])),
     ...reportRequest({ query, sort: sortable ? [active, 'DESC'] : undefined }),
-    ...{ OFFSET: 0, LIMIT: 5, regionNums },
-    ...params,
+    ...{ OFFSET: 0, LIMIT: Number.isFinite(limit) ? limit : undefined, regionNums },
+    ...present(params),
   };
-  const { rows } = queryReport(await getReport(report, request, { useCompare: compares }), [...names], {
-    defaultValue: 0,
-    fillColumn: true,
-  });
-  return rows.map((raw) => {
+  const table = await getReport(report, request, { useCompare: compares, comparison });
+  return queryReport(table, [...names, ...before], { defaultValue: 0, fillColumn: true }).rows.map((raw) => {
     const cells = formatter ? raw.map((value, place) => formatter(value, place, raw)) : raw;
     return {
       key: String(cells[0]),
       label: String(cells[compares ? 0 : 1]),
-      values: Object.fromEntries(names.map((name, i) => [name, cells[i]])),
+      values: Object.fromEntries([...names, ...before].map((name, i) => [name, cells[i]])),
     };
   });
 }
@@ -79,7 +87,6 @@ interface Props extends Omit<Question, 'option'> {
   columns: readonly ReportColumn[];
   /** The figures of the cards. The lists say nothing of those that the user may not see. */
   figures: readonly ReportColumn[];
-  isYoY?: boolean;
 }
 
 /** The best rows of one or several reports, by the active figure. Several lists lie side by side. */
@@ -94,7 +101,7 @@ export function TopLists({ options, ...rest }: Props) {
 
 type ListProps = Question & Omit<Props, keyof Question | 'options'>;
 
-function TopList({ option, columns: usual, figures, isYoY, ...asked }: ListProps) {
+function TopList({ option, columns: usual, figures, ...asked }: ListProps) {
   const { title, more, compares, sortable = false } = option;
   const declared = option.columns?.length ? option.columns : usual;
   const isHidden = hiddenNames([...figures, ...declared]);
@@ -122,7 +129,7 @@ function TopList({ option, columns: usual, figures, isYoY, ...asked }: ListProps
         from={rows}
         renderRow={({ label, values }, index) =>
           compares ? (
-            <ComparisonRow name={label} columns={columns} values={values} isYoY={isYoY} />
+            <ComparisonRow name={label} columns={columns} values={values} isYoY={isYearOnYear(asked.comparison)} />
           ) : (
             <SortedItem
               item={values}

@@ -65,6 +65,18 @@ export function nextSort(sort: ColumnSort | undefined, key: string, mayBeUnsorte
   return mayBeUnsorted ? undefined : [key, 'DESC'];
 }
 
+/**
+ * What the device remembers of the branches: a choice of the user's own. Nothing changes without one, and null stands for
+ * all, so that a branch that opens later belongs to them.
+ */
+export function rememberedBranches(
+  { branches }: Pick<ReportQuery, 'branches'>,
+  start: Pick<ReportQuery, 'branches'>,
+): number[] | null | undefined {
+  if (branches === start.branches) return undefined;
+  return branches.length < getSession().user.branchs.length ? branches.map(({ branchNum }) => branchNum) : null;
+}
+
 /** Of the branches of a query those that were chosen last time, if any of them is left. */
 export function narrowed(branches: ReportQuery['branches'], stored: unknown): ReportQuery['branches'] {
   const left = Array.isArray(stored) ? branches.filter(({ branchNum }) => stored.includes(branchNum)) : [];

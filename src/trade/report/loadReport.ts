@@ -53,7 +53,6 @@ export async function loadFigures(report: Report, question: Question, chart: Cha
   const { query } = question;
   const columns = report.columns.filter(({ hiddenInSummary }) => !hiddenInSummary);
   const { field, label, isShifted } = pointsOf(report, query.type, chart);
-  logView(report.pageName, query);
   const { rows, summary } = await fetchReport(report.name, reportRequest(question), {
     fields: [[field, ''], ...bothPeriods(columns)],
     compare: true,

@@ -1,4 +1,5 @@
 import type { PageQuery } from '#/components/list/usePages';
+import type { Comparison } from '#/services/dates/periods';
 import type { Figure } from '#/trade/report/loadReport';
 import type { ColumnSort, GroupRow, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
 import { reportRequest, withColumns } from '#/trade/report/reportRequest';
@@ -25,6 +26,8 @@ export interface RankedQuestion {
   sort?: ColumnSort;
   /** Asks for the compared period too. */
   compares?: boolean;
+  /** What the period is compared with. Default: the one before. */
+  comparison?: Comparison;
 }
 
 const wholeDay = (day: ReportValue): string => String(day ?? '').replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
@@ -51,19 +54,24 @@ export async function loadRanked({
   report,
   columns,
   compares,
+  comparison,
   sort,
   ...question
 }: RankedQuestion): Promise<GroupRow[]> {
   const group = question.group && rankedGroup(question.group, question.query);
   const [keyColumn, nameColumn] = namingColumns(columns, group);
-  const names = [...new Set([keyColumn, nameColumn, ...columns.map(({ key }) => key)])];
+  const figures = columns.flatMap(({ key, name }) => (name ? [key] : []));
+  const before = compares ? figures.map((key) => `*${key}`) : [];
+  const names = [...new Set([keyColumn, nameColumn, ...columns.map(({ key }) => key), ...before])];
   const request = reportRequest({ ...question, group });
   // The kind of period is only needed to find the compared one, and by reports that ask for it themselves.
   const type = compares || question.params?.type ? request.type : undefined;
   const asked = withColumns({ ...request, type }, names, sort);
-  const table = await getReport(report, asked, { useCompare: compares });
-  return queryReport(table, names, { defaultValue: 0, fillColumn: true }).rows.map((cells) => {
-    const raw: Cells = Object.fromEntries(names.map((name, i) => [name, cells[i]]));
+  const table = await getReport(report, asked, { useCompare: compares, comparison });
+  // What a row lacks counts as 0, but a missing key or name is none.
+  const whenEmpty = (name: string) => (name === keyColumn || name === nameColumn ? '' : 0);
+  return queryReport(table, names, { fillColumn: true }).rows.map((cells) => {
+    const raw: Cells = Object.fromEntries(names.map((name, i) => [name, cells[i] ?? whenEmpty(name)]));
     const formatted = columns.flatMap(({ key, formatter }) => (formatter ? [[key, formatter(raw[key], raw)]] : []));
     const shown: Cells = { ...raw, ...Object.fromEntries(formatted) };
     return {
@@ -87,6 +95,8 @@ export interface AnalysisQuestion {
   dynamicFilter?: string;
   /** Puts the smallest or the largest figure first. */
   order?: 'asc' | 'desc';
+  /** What the period is compared with. Default: the one before. */
+  comparison?: Comparison;
 }
 
 interface Shaping {
@@ -112,10 +122,11 @@ export async function loadAnalysis(
   question: AnalysisQuestion,
   { label = monthAndDay, afterRequest }: Shaping = {},
 ): Promise<Figure[]> {
-  const { report, query, params, regionNums, along, types, dynamicFilter, order } = question;
-  const visible = Object.fromEntries([along, ...types.map(({ key }) => key)].map((key) => [key, 'VISIBLE']));
+  const { report, query, params, regionNums, along, types, dynamicFilter, order, comparison } = question;
+  const columns = [along, ...types.flatMap(({ key }) => [key, `*${key}`])];
+  const visible = Object.fromEntries(columns.map((key) => [key, 'VISIBLE']));
   const asked = { ...reportRequest({ query, params }), regionNums, ...visible };
-  const reply = await getReport(report, asked, { useCompare: true, useSummary: true });
+  const reply = await getReport(report, asked, { useCompare: true, useSummary: true, comparison });
   const table = afterRequest?.(reply) ?? reply;
 
   const at = new Map(table.header.map((name, i) => [name, i]));

@@ -112,9 +112,10 @@ test('a ranked list is ordered by the pressed column, and asks for nothing that 
 
 test('a ranked list by hours compares both periods, and may be left in the order of the hours', async () => {
   const asked = answerReports([{ hour: 9, money: 30, '*money': 20 }]);
-  await show(<Ranked columns={columns.slice(2, 3)} groups={[byDate('date')]} compares />);
+  // A row that a screen draws nothing for looks as usual.
+  await show(<Ranked columns={columns.slice(2, 3)} groups={[byDate('date')]} compares renderRow={() => false} />);
   expect(texts()).toEqual(['109:00环比销售额30']);
-  expect(asked[0]).toMatchObject({ hour: 'VISIBLE', '*start': '20240313' });
+  expect(asked[0]).toMatchObject({ hour: 'VISIBLE', '*money': 'VISIBLE', '*start': '20240313' });
   await press(/^销售额/);
   await press(/^销售额/);
   expect(asked[2]).toMatchObject({ money: 'VISIBLE' });
@@ -245,6 +246,27 @@ test('lists that are whole have no longer one behind them; the others hand over 
   );
 });
 
+test('branches that were chosen last time narrow a report, but not what a pressed figure is made of', async () => {
+  const asked = answerReports(shops);
+  const both = [...branches, { branchNum: 12, branchName: '湖滨店' }];
+  await AsyncStorage.setItem('sales', JSON.stringify({ branches: [11] }));
+  const detail = (params: object) => (
+    <DetailScreen navigation={navigation} report={sales} route={{ key: '', name: '', params }} />
+  );
+  await show(detail({ ...query, branches: both }));
+  expect(asked[0]).toMatchObject({ branchNums: ['11', '12'] });
+  await AsyncStorage.removeItem('sales');
+});
+
+test('who may not open a report reads so, and nothing is asked for', async () => {
+  const asked = answerReports(shops);
+  const report = { ...sales, authority: ['经营分析'] };
+  await show(<DetailScreen navigation={navigation} report={report} route={{ key: '', name: '', params: query }} />);
+  await show(<DataScreen {...{ navigation, report, query }} dateField="date" more="report/abc-report/detail" />);
+  expect(screen.getAllByText('当前用户无权限，请联系管理员')).toHaveLength(2);
+  expect(asked).toEqual([]);
+});
+
 function Searched() {
   const [words, setWords] = useState('');
   return (
@@ -338,6 +360,17 @@ test('a table is ordered by its heads, upwards first, and tells a failed page fr
   reply = async () => [];
   await press('重试');
   expect(screen.getByText('暂无数据~')).toBeTruthy();
+  cleanup();
+  const question = { query };
+  const table = () => <DataTable titleCol={titleCol} cols={cols} fetch={fetch} question={question} />;
+  asked.length = 0;
+  const { rerender } = render(table());
+  await act(async () => {});
+  question.query = { ...query };
+  rerender(table());
+  await act(async () => {});
+  // The same period once more asks again.
+  expect(asked).toHaveLength(2);
 });
 
 test('a table of fixed rows numbers them without the sums', async () => {

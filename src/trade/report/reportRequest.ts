@@ -1,6 +1,6 @@
 import type { PageQuery } from '#/components/list/usePages';
 import type { ColumnSort, ReportFilter, ReportGroup, ReportParams } from '#/trade/report/report';
-import type { ReportQuery, ReportRequest } from '#/trade/report/reportService';
+import { present, type ReportQuery, type ReportRequest } from '#/trade/report/reportService';
 
 interface Layers {
   query: ReportQuery;
@@ -33,10 +33,10 @@ export const reportRequest = ({
   type,
   branchNums: branches.map(({ branchNum }) => branchNum),
   ...(page && { OFFSET: (page.page - 1) * page.limit, LIMIT: page.limit }),
-  ...otherParams,
-  ...params,
-  ...filters,
-  ...group?.params,
+  ...present(otherParams),
+  ...present(params),
+  ...present(filters),
+  ...present(group?.params),
   ...(sort && { [sort[0]]: sort[1] }),
 });
 
@@ -68,10 +68,16 @@ function sent({ labelValue, isLocal }: ReportFilter, value: unknown): unknown {
 
 /**
  * What the screen before has handed over, but for the filters that this screen has too: its panel shows what counts, also
- * when nothing is chosen there.
+ * when nothing is chosen there. Columns that are hidden from the user can't be asked for this way either.
  */
-export const handedOver = (given: ReportParams = {}, filters: readonly ReportFilter[] = []): ReportParams =>
-  Object.fromEntries(Object.entries(given).filter(([name]) => !filters.some(({ key }) => key === name)));
+export const handedOver = (
+  given: ReportParams = {},
+  filters: readonly ReportFilter[] = [],
+  isHidden: (name: string) => boolean = () => false,
+): ReportParams =>
+  Object.fromEntries(
+    Object.entries(given).filter(([name]) => !isHidden(name) && !filters.some(({ key }) => key === name)),
+  );
 
 /** The chosen values of filters as they are sent. What isn't chosen is left out; 0 is a choice. */
 export const sentFilters = (filters: readonly ReportFilter[], values: ReportParams): ReportParams =>

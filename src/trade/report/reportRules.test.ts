@@ -1,4 +1,12 @@
-import { allowedSort, flagsOf, hiddenNames, narrowed, nextSort, permittedColumns } from '#/trade/report/columns';
+import {
+  allowedSort,
+  flagsOf,
+  hiddenNames,
+  narrowed,
+  nextSort,
+  permittedColumns,
+  rememberedBranches,
+} from '#/trade/report/columns';
 import { changeText, figureText, goalText } from '#/trade/report/figureText';
 import { branchLabel, goodsLabel, percent } from '#/trade/report/groups';
 import type { ColumnSort, ReportColumn, ReportFilter } from '#/trade/report/report';
@@ -30,6 +38,8 @@ test('of two layers that name the same field the later one wins', () => {
   });
   expect(reportRequest(own)).toMatchObject({ from: 'filters', a: 1, b: 2, c: 3 });
   const drilled = { ...own, group: { params: { from: 'group', branchNums: 11, money: 'HIDDEN' } } };
+  const nothing = { branchNums: undefined, a: undefined };
+  expect(reportRequest({ ...layers, params: nothing })).toMatchObject({ a: 1, branchNums: [11, 12] });
   expect(reportRequest({ ...drilled, sort: ['money', 'ASC'] })).toMatchObject({
     from: 'group',
     branchNums: 11,
@@ -70,6 +80,8 @@ test('a filter of this screen counts, not what the screen before has chosen for 
   const request = reportRequest({ query, otherParams, filters: sentFilters(filters, { source: '' }) });
   expect(request).toMatchObject({ dateType: '审核时间' });
   expect(request).not.toHaveProperty('source');
+  const isHidden = (name: string) => name === 'cost';
+  expect(handedOver({ cost: 'DESC', seller: 7 }, [], isHidden)).toEqual({ seller: 7 });
 });
 test('some filters send what an option is called', () => {
   const filter: ReportFilter = { key: 'seller', label: '', labelValue: true };
@@ -110,6 +122,13 @@ test.each<[string, unknown, string]>([
 test('remembered branches only narrow a choice', () => {
   expect(narrowed(branches, [12, 99])).toEqual([branches[1]]);
   for (const stored of [[99], [], 'broken', undefined]) expect(narrowed(branches, stored)).toBe(branches);
+});
+
+test('only a choice of branches is remembered, and all of them as all', () => {
+  const start = { branches };
+  const nums = (chosen: typeof branches) => rememberedBranches({ branches: chosen }, start);
+  bindPlainSession({ user: { branchs: branches as never } });
+  expect([nums(branches), nums([branches[1]!]), nums([...branches])]).toEqual([undefined, [12], null]);
 });
 
 test('a column is ordered down, up, and then not at all where that is possible', () => {

@@ -129,7 +129,7 @@ const byServerTime = {
 };
 
 test.each<[string, ReportRequest, string, object]>([
-  ['sale', { ...march, type: '月' }, 'api/sale', { start: '20240310', '*start': '20240210', '*end': '20240212' }],
+  ['sale', { ...march, type: '月' }, 'api/sale', { start: '20240310', '*start': '20240201', '*end': '20240229' }],
   ['sale', { ...march, type: '自定义' }, 'api/sale', { '*start': '20240307', '*end': '20240309' }],
   ['sale', { start: '2024-03-10', type: '日' }, 'api/sale', { start: '20240310', '*start': '20240309' }],
   ['sale', { ...march, type: '今年', '*start': '20200101' }, 'api/sale', { '*start': '20200101' }],
@@ -157,6 +157,39 @@ test.each<[string, ReportRequest, string, object]>([
 ])('the table %s of %j is asked at %s with %j', async (name, query, path, form) => {
   expect(await getReport(name, query, { useCompare: true })).toEqual(table);
   expect(asked).toMatchObject({ path, form });
+});
+
+test('the compared period of a table follows the choice of the user, and amounts sent as texts count', async () => {
+  const month: ReportRequest = { start: '2024-03-01', end: '2024-03-12', type: '月' };
+  await getReport('sale', month, { useCompare: true, comparison: YoY });
+  expect(asked.form).toMatchObject({ '*start': '20230301', '*end': '20230312' });
+  await getReport('itemReport', today, { comparison: lastWeek });
+  expect(times(asked)).toEqual(window('2024-03-08'));
+  answerWith(() => ({
+    body: {
+      code: 0,
+      content: {
+        header: ['shop', 'money'],
+        rows: [
+          ['一店', '3.10'],
+          ['二店', 4],
+        ],
+      },
+    },
+  }));
+  expect((await getReport('sale', month, { useSummary: true })).summary).toEqual([0, 7.1]);
+});
+
+test('a field without a value leaves branches and departments as they are, and no branches are asked nothing', async () => {
+  const query = { start: '2024-03-10', end: '2024-03-12', branchNums: [7], departments: undefined };
+  for (const ask of [fetchReport, getReport]) {
+    asked = { path: '', form: {} };
+    await ask('sale', query);
+    expect(asked.form).toMatchObject({ branchNums: '7', departments: '日用' });
+    asked = { path: '', form: {} };
+    expect(await ask('sale', { ...query, branchNums: [] })).toMatchObject({ rows: [] });
+    expect(asked.path).toBe('');
+  }
 });
 
 test('a table that is not compared has only the periods of its query, and is added up on demand', async () => {

@@ -7,8 +7,6 @@ import {
   comparedShift,
   PERIOD_ON_PERIOD,
   type PeriodType,
-  type Shift,
-  shiftOf,
 } from '#/services/dates/periods';
 import { request } from '#/services/http/httpClient';
 import { unreadable } from '#/services/http/reply';
@@ -58,6 +56,10 @@ const TIME = 'YYYY-MM-DD HH:mm:ss';
 const day = (date: string | Dayjs | undefined): string | undefined => (date ? dayjs(date).format(DAY) : undefined);
 const serverTime = (time: Dayjs): string => formatTimeToServer(time.format(TIME));
 
+/** The fields that have a value. One without would take away what an earlier layer has set. */
+export const present = (fields: object | undefined): Form =>
+  Object.fromEntries(Object.entries(fields ?? {}).filter(([, value]) => value !== undefined));
+
 const departments = (): string[] | undefined => getSession().user.appUserDepartment?.split(',').filter(Boolean);
 const orAbsent = <Item>(list: Item[] | undefined): Item[] | undefined => (list?.length ? list : undefined);
 
@@ -77,8 +79,10 @@ async function send(name: string, { vioReport, ...form }: Form): Promise<ReportT
 }
 
 /** Today up to this minute, beside the same hours of the compared day. */
-function todayWindow(shift: Shift): Form {
+function todayWindow(comparison: Comparison): Form {
   const [startTime, endTime] = [dayjs().startOf('day'), dayjs()];
+  const today = startTime.format('YYYY-MM-DD');
+  const shift = comparedShift('日', { start: today, end: today }, comparison)!;
   return {
     startTime: serverTime(startTime),
     endTime: serverTime(endTime),
@@ -91,6 +95,22 @@ const looksAtNow = ({ type, compareType, start }: ReportRequest): boolean =>
   type === '日' && compareType === 2 && !!start && dayjs(start).isSame(dayjs(), 'day');
 
 const BY_TIME_OF_DAY = ['saleMemberReport', 'newApi/saleMemberReport', 'itemReport', 'newApi/itemReport'];
+
+/** The fields that both kinds of reports begin with: the days of the period, and of the one it is compared with. */
+function periodForm({ start, end, type = '' }: ReportRequest, comparison?: Comparison): Form {
+  const [from, to] = [start || end, end || start];
+  const compared = comparison && from && to ? comparedRange(type, { start: from, end: to }, comparison) : undefined;
+  return {
+    start: day(start),
+    end: day(end),
+    departments: orAbsent(departments()),
+    ...(compared && start && { '*start': day(compared[0]) }),
+    ...(compared && end && { '*end': day(compared[1]) }),
+  };
+}
+
+/** A report about no branches is empty. Asked without them, the back office could answer for the whole company. */
+const isAboutNothing = ({ branchNums }: ReportRequest): boolean => branchNums?.length === 0;
 
 interface FetchOptions {
   fields?: ReportField[];
@@ -107,20 +127,15 @@ export async function fetchReport(
   options: FetchOptions = {},
 ): Promise<ReportRecords> {
   const { fields = [], compare = false, autoVisible = true, YoYAndMoMParam = PERIOD_ON_PERIOD } = options;
-  const { start, end, type = '', ...others } = query;
+  const { start: _start, end: _end, type: _type, ...others } = query;
   const columns = fields.map((field) => (typeof field === 'string' ? ([field, ''] as const) : field));
-  const compared = compare && start && end ? comparedRange(type, { start, end }, YoYAndMoMParam) : undefined;
-
   const form: Form = {
-    start: day(start),
-    end: day(end),
-    departments: orAbsent(departments()),
-    ...(compared && { '*start': day(compared[0]), '*end': day(compared[1]) }),
+    ...periodForm(query, compare ? YoYAndMoMParam : undefined),
     ...(autoVisible && Object.fromEntries(columns.map(([column]) => [column, 'VISIBLE']))),
-    ...others,
+    ...present(others),
   };
   if (BY_TIME_OF_DAY.includes(name) && looksAtNow(query)) {
-    Object.assign(form, todayWindow(comparedShift('日', { start: start!, end: start! }, YoYAndMoMParam)!));
+    Object.assign(form, todayWindow(YoYAndMoMParam));
   }
   if (name === 'newApi/customerDetailAnalysisReport' && query.timePeriod) {
     const [from, to] = query.timePeriod.split('~');
@@ -128,10 +143,10 @@ export async function fetchReport(
     form.ratioStart = formatTimeToServer(`${today} ${from}:00`);
     form.ratioEnd = formatTimeToServer(`${today} ${to}:59`);
   }
-  if (name === 'historyBusiness' && type === '自定义' && form.shiftTableBizday === 'VISIBLE')
+  if (name === 'historyBusiness' && query.type === '自定义' && form.shiftTableBizday === 'VISIBLE')
     form.shiftTableBizday = 'HIDE';
 
-  const { header, rows, summary } = await send(name, form);
+  const { header, rows, summary } = isAboutNothing(query) ? NOTHING : await send(name, form);
   if (!summary) throw new Error(unreadable());
   const record = (values: ReportValue[]): ReportRecord => {
     const found: ReportRecord = Object.fromEntries(header.map((column, i) => [column, values[i]]));
@@ -141,10 +156,14 @@ export async function fetchReport(
   return { rows: rows.map(record), summary: record(summary) };
 }
 
+const NOTHING: ReportTable = { header: [], rows: [], summary: [] };
+
 export const isEmpty = (value: ReportValue): boolean => value === undefined || value === null || value === '';
 
 interface TableOptions {
   useCompare?: boolean;
+  /** What the period is compared with. Default: the one before. */
+  comparison?: Comparison;
   /** Adds the columns up here instead of taking the reply's summary. */
   useSummary?: boolean;
 }
@@ -154,22 +173,18 @@ const BY_SERVER_TIME = ['wholesaleABCReport', 'transferABCReport'];
 
 /** A report as the raw table. */
 export async function getReport(name: string, query: ReportRequest, options: TableOptions = {}): Promise<ReportTable> {
-  const { start, end, type = '', ...others } = query;
-  const shift = type === '今年' || type === '去年' ? undefined : shiftOf(type, { start: start ?? '', end: end ?? '' });
-  const form: Form = { start: day(start), end: day(end), departments: orAbsent(departments()), ...others };
-  if (options.useCompare && shift) {
-    if (start) form['*start'] = day(back(start, shift));
-    if (end) form['*end'] = day(back(end, shift));
-  }
-
-  const table = await sendTable(name, form, query);
+  if (isAboutNothing(query)) return NOTHING;
+  const { start: _start, end: _end, type: _type, ...others } = query;
+  const { useCompare, comparison = PERIOD_ON_PERIOD } = options;
+  const form: Form = { ...periodForm(query, useCompare ? comparison : undefined), ...present(others) };
+  const table = await sendTable(name, form, query, comparison);
   return options.useSummary ? { ...table, summary: sumColumns(table) } : table;
 }
 
-function sendTable(name: string, form: Form, query: ReportRequest): Promise<ReportTable> {
+function sendTable(name: string, form: Form, query: ReportRequest, comparison: Comparison): Promise<ReportTable> {
   const collected = query.dateType === '收款日期';
   if ((name === 'itemReport' || name === 'newApi/itemReport') && looksAtNow(query)) {
-    return send(name, { ...form, ...todayWindow({ amount: 1, unit: 'day' }) });
+    return send(name, { ...form, ...todayWindow(comparison) });
   }
   if (name === 'paymentNewReport' && collected) {
     const { start, end, '*start': comparedStart, '*end': comparedEnd } = form as Record<string, string | undefined>;
@@ -192,8 +207,8 @@ function sendTable(name: string, form: Form, query: ReportRequest): Promise<Repo
   return send(name, form);
 }
 
-const sumColumns = ({ header, rows }: ReportTable): number[] =>
-  header.map((_, i) => sum(rows.map((row) => row[i]).filter((value) => typeof value === 'number')));
+/** Amounts may arrive as texts. */
+const sumColumns = ({ header, rows }: ReportTable): number[] => header.map((_, i) => sum(rows.map((row) => row[i])));
 
 /** The period and the branches that a report screen shows. */
 export interface ReportQuery {

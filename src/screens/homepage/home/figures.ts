@@ -8,6 +8,7 @@ import type { ReportVisiableParams } from '#/services/session/reportVisiablePara
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { getHomePageData, type HomeAnalysisQuery } from '#/trade/report/homeAnalysisService';
+import { reportRight } from '#/trade/report/ReportRight';
 
 export type FigureLayout = ReportVisiableParams['homePageReportShow'];
 export type FigureGroup = keyof FigureLayout;
@@ -29,14 +30,14 @@ export interface HomeFigure {
   isRate?: boolean;
 }
 
-/** A report's right, as companies on the newer and on the older interface know it. */
-const right = (report: string): string[] => [`Tamblo零售APP-${report}-查询`, `Tamblo零售APP/${report}/查询`];
-
-const business = { path: 'report/business-report/data', authority: right('经营分析') } satisfies Partial<HomeFigure>;
-const member = { path: 'crm/analysis-member/detail', authority: right('会员分析') } satisfies Partial<HomeFigure>;
+const business = {
+  path: 'report/business-report/data',
+  authority: reportRight('经营分析'),
+} satisfies Partial<HomeFigure>;
+const member = { path: 'crm/analysis-member/detail', authority: reportRight('会员分析') } satisfies Partial<HomeFigure>;
 const collection = {
   path: 'report/revenue-collection-report/detail',
-  authority: right('收款分析'),
+  authority: reportRight('收款分析'),
   extraProps: { filterPayType: '收款金额合计' },
 } satisfies Partial<HomeFigure>;
 

@@ -5,13 +5,11 @@ import type { RouteName } from '#/services/navigation/routes';
 import { APP_TYPE_REPORT, CRM2_TO_REPORT_MIX, ZOR2_TO_REPORT_MIX } from '#/services/platform/appConstants';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
+import { reportRight } from '#/trade/report/ReportRight';
 import type { AppSection, AppState, AppTile, Control } from '#/trade/tiles/tile';
 import { area } from '#/trade/tiles/tileArea';
 
-/** A report's right, as companies on the newer and on the older interface know it. */
-const right = (report: string) => [`Tamblo零售APP-${report}-查询`, `Tamblo零售APP/${report}/查询`];
-
-const control = (report: string): Control => ({ module: APP_TYPE_REPORT, authorities: right(report) });
+const control = (report: string): Control => ({ module: APP_TYPE_REPORT, authorities: reportRight(report) });
 
 const ownedBy =
   (mine: boolean) =>
