@@ -11,7 +11,7 @@ import {
 } from 'react-native';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
 import { appearing, ModalView } from '#/components/overlay/ModalView';
-import { Text } from '#/components/text/Text';
+import { Text, type TextColor } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h3, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
@@ -20,6 +20,8 @@ import warning from '#assets/img/modal-warning.png';
 export interface ModalAction {
   /** The label, also used as the key. It must be unique in its dialog. */
   text: string;
+  /** The colour of the label. The first of several is grey unless given, the others are green. */
+  type?: TextColor;
   onPress?: () => void;
   /** Called first. False keeps the dialog open and skips `onPress`. */
   beforeColse?: () => boolean;
@@ -83,7 +85,7 @@ export function ModalRender({
   const offered = actions.length ? actions : [{ text: $t({ defaultMessage: '确定' }) }];
   const buttons = offered.map((action, index) => ({
     text: action.text,
-    type: offered.length > 1 && index === 0 ? 'grey' : 'primary',
+    type: action.type ?? (offered.length > 1 && index === 0 ? 'grey' : 'primary'),
     onPress: () => press(action),
   }));
   const plain = typeof content === 'string' || typeof content === 'number';

@@ -8,16 +8,18 @@ interface Manner {
   type?: DialogType;
   /** The label of the confirming button. Default: "确定". */
   ok?: string;
+  /** The label of the other button. Default: "取消". */
+  cancel?: string;
 }
 
 /** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press outside the dialog returns false. */
-export const confirm = (content: string, { title, type, ok }: Manner = {}): Promise<boolean> =>
+export const confirm = (content: string, { title, type, ok, cancel }: Manner = {}): Promise<boolean> =>
   new Promise((resolve) =>
     Modal.alert(
       title ?? $t({ defaultMessage: '提示' }),
       content,
       [
-        { text: $t({ defaultMessage: '取消' }), onPress: () => resolve(false) },
+        { text: cancel ?? $t({ defaultMessage: '取消' }), onPress: () => resolve(false) },
         { text: ok ?? $t({ defaultMessage: '确定' }), onPress: () => resolve(true) },
       ],
       type,

@@ -10,6 +10,7 @@ import {
 } from '@reduxjs/toolkit';
 import { enableMapSet } from 'immer';
 import { resetState } from '#/services/session/appActions';
+import type { Work } from '#/services/session/work';
 
 enableMapSet();
 
@@ -45,6 +46,8 @@ interface SliceDeclaration<State, Cases extends SliceCaseReducers<State>, Key ex
   stored?: boolean | Conversion<NoInfer<State>>;
   /** The time of its last change is kept in `_persistedAt`. */
   stamped?: boolean;
+  /** For unfinished documents: what nobody may drop without a word. */
+  work?: (state: NoInfer<State>) => Work;
 }
 
 /** What the store needs to know of a slice, whatever it holds. */
@@ -55,6 +58,7 @@ export interface AnySlice {
   stored: boolean;
   conversion?: { write: (state: never) => unknown; read: Conversion<object>['read'] };
   stamped: boolean;
+  work?: (state: never) => Work;
 }
 
 /** The part of the state tree that a list of slices makes. */
@@ -75,6 +79,7 @@ export function defineSlice<State, Cases extends SliceCaseReducers<State>, Key e
     reset = true,
     stored = false,
     stamped = false,
+    work,
   } = declaration;
   const slice = createSlice({
     name,
@@ -93,6 +98,7 @@ export function defineSlice<State, Cases extends SliceCaseReducers<State>, Key e
     stored: stored !== false,
     conversion: typeof stored === 'object' ? stored : undefined,
     stamped,
+    work,
   };
 }
 

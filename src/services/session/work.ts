@@ -1,0 +1,33 @@
+import { $t } from '#/services/text/intl';
+
+/** What somebody has put into an unfinished document, and would miss. */
+export interface Work {
+  /** What the document is called, such as "采购订单". */
+  name: string;
+  /** What tells it from others of its kind: labels that end with "：", and their values. */
+  facts?: readonly (readonly [label: string, value: string | undefined])[];
+  /** How many lines somebody has filled in. */
+  lines?: number;
+  memo?: string | null;
+  pictures?: readonly { deleted?: boolean }[];
+}
+
+const picturesIn = ({ pictures = [] }: Work): number => pictures.filter(({ deleted }) => !deleted).length;
+
+/** A typed remark and pictures are work as well as lines are. */
+export const holdsWork = (work: Work): boolean => !!work.lines || !!work.memo?.trim() || picturesIn(work) > 0;
+
+/** "采购订单（12种商品、备注、2张照片）" */
+export function describeWork(work: Work): string {
+  const { name, lines, memo } = work;
+  const pictures = picturesIn(work);
+  const contents = [
+    lines && $t({ defaultMessage: '{lines}种商品' }, { lines }),
+    memo?.trim() && $t({ defaultMessage: '备注' }),
+    pictures && $t({ defaultMessage: '{pictures}张照片' }, { pictures }),
+  ];
+  return $t(
+    { defaultMessage: '{name}（{contents}）' },
+    { name, contents: contents.filter(Boolean).join($t({ defaultMessage: '、' })) },
+  );
+}
