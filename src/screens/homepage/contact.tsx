@@ -1,6 +1,6 @@
-import { useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
 import { FilterQuery } from '#/components/filter/FilterQuery';
-import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { ModalView } from '#/components/overlay/ModalView';
 import { Page } from '#/components/page/Page';
@@ -15,10 +15,9 @@ function ContactPage({ navigation }: ScreenProps) {
   const showContact = useSession(({ preferences }) => preferences.showContact);
   const [isOpen, setOpen] = useState(false);
 
-  useLayoutEffect(() => {
-    const toggle = { title: $t({ defaultMessage: '设置' }), icon: 'filter', onPress: () => setOpen((open) => !open) };
-    navigation.setOptions({ headerRight: () => <HeaderOperators actions={[toggle]} /> });
-  }, [navigation]);
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '设置' }), icon: 'filter', onPress: () => setOpen(!isOpen) },
+  ]);
 
   const label = $t({ defaultMessage: '首页导航是否显示在线客服' });
   const save = (chosen: { showContact: boolean }) => {

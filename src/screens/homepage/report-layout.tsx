@@ -1,6 +1,5 @@
-import { useLayoutEffect } from 'react';
 import { ScrollView } from 'react-native';
-import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { usePublish } from '#/components/hooks/usePublish';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { List } from '#/components/list/List';
@@ -14,23 +13,18 @@ import { dispatch, getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { publishResource } from '#/services/user/resources';
 
-export interface Params {
-  /** Gives the layout to all branches; only head office may. */
-  save?: () => void;
-}
-
 const publish = () => publishResource('homepage/report-layout', getSession().reportVisiableParams.homePageReportShow);
 
 /** Which figures the home page shows. */
-function ReportLayout({ navigation }: ScreenProps<Params>) {
+function ReportLayout({ navigation }: ScreenProps) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
-  const handleSave = usePublish(publish, {
+  const isHeadOffice = useSession(({ user }) => user.branchNum === HEAD_OFFICE);
+  const giveToAll = usePublish(publish, {
     question: $t({ defaultMessage: '上传上一次保存的结果，会覆盖其他门店设置，请确认是否上传?' }),
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the question and what it leads to stay the same.
-  useLayoutEffect(() => {
-    if (getSession().user.branchNum === HEAD_OFFICE) navigation.setParams({ save: handleSave });
-  }, []);
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '上传' }), disabled: !isHeadOffice, onPress: () => void giveToAll() },
+  ]);
 
   const valueChange = (value: boolean, figure: HomeFigure, group: FigureGroup) => {
     const homePageReportShow = switchFigure(layout, group, figure, value);
@@ -63,14 +57,8 @@ function ReportLayout({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'homepage/report-layout',
   component: ReportLayout,
-  options: ({ route }) => ({
-    title: $t({ defaultMessage: '首页展示字段' }),
-    headerRight: () =>
-      route.params?.save && (
-        <HeaderOperators actions={[{ title: $t({ defaultMessage: '上传' }), onPress: route.params.save }]} />
-      ),
-  }),
+  options: { title: $t({ defaultMessage: '首页展示字段' }) },
 });

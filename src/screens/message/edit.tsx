@@ -1,7 +1,5 @@
-import { useEffect } from 'react';
 import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
-import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { useLatest } from '#/components/hooks/useLatest';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { InputItem } from '#/components/input/InputItem';
@@ -24,8 +22,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import type { AppUser } from '#/services/partners/partners';
 import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { getSession } from '#/services/session/session';
-import type { User } from '#/services/session/user';
+import { getSession, useSession } from '#/services/session/session';
 import { newMessage } from '#/trade/message/messageRules';
 import { sendMessage } from '#/trade/message/messages';
 
@@ -52,13 +49,7 @@ async function send(draft: Draft): Promise<boolean> {
   return updateImages('message_image', id, draft.images, { branchNum: user.branchNum, appUserName: user.userName });
 }
 
-export interface Params {
-  /** Both are for the title bar. */
-  user?: User;
-  onSubmit?: () => void;
-}
-
-function MessageEdit({ navigation }: ScreenProps<Params>) {
+function MessageEdit({ navigation }: ScreenProps) {
   const { draft, change, drop } = useDraft();
   const { users, images, topic, content } = draft;
 
@@ -69,14 +60,12 @@ function MessageEdit({ navigation }: ScreenProps<Params>) {
     deviceEvents.emit(MESSAGES_UPDATED);
     if (navigation.isFocused()) navigation.goBack();
   });
-  const check = useLatest(async () => {
+  const askAndSend = async () => {
     const complaint = complaintAbout(draft);
     if (complaint) Modal.error('提示', complaint);
     else if (await confirm('请确认是否发送留言?', { title: '发送' })) void submit();
-  });
-  useEffect(() => {
-    navigation.setParams({ user: getSession().user, onSubmit: () => void check.current() });
-  }, [navigation, check]);
+  };
+  useHeaderActions(navigation, [{ title: '发送', onPress: () => void askAndSend() }]);
 
   const chooseUsers = () =>
     navigation.navigate('message/new-users', {
@@ -132,6 +121,21 @@ function MessageEdit({ navigation }: ScreenProps<Params>) {
   );
 }
 
+/** Whose message it is. */
+function Writer() {
+  const { userName, branchName } = useSession(({ user }) => user);
+  return (
+    <View>
+      <Text size="h1" lineHeight={scaleFont(38)} color="#fff" numberOfLines={1}>
+        {userName}
+      </Text>
+      <Text size="sm" lineHeight={scaleFont(28)} color="#fff" numberOfLines={1}>
+        {branchName}
+      </Text>
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   label: { width: scaleSize(120) },
   topic: { textAlign: 'left' },
@@ -149,22 +153,8 @@ const styles = StyleSheet.create({
   writer: { flexGrow: 99, maxWidth: '100%', alignItems: 'flex-start' },
 });
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'message/edit',
   component: MessageEdit,
-  options: ({ route }) => ({
-    title: '',
-    headerTitleContainerStyle: styles.writer,
-    headerTitle: () => (
-      <View>
-        <Text size="h1" lineHeight={scaleFont(38)} color="#fff" numberOfLines={1}>
-          {route.params?.user?.userName}
-        </Text>
-        <Text size="sm" lineHeight={scaleFont(28)} color="#fff" numberOfLines={1}>
-          {route.params?.user?.branchName}
-        </Text>
-      </View>
-    ),
-    headerRight: () => <HeaderOperators actions={[{ title: '发送', onPress: route.params?.onSubmit }]} />,
-  }),
+  options: () => ({ title: '', headerTitleContainerStyle: styles.writer, headerTitle: () => <Writer /> }),
 });

@@ -1,9 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { Filter } from '#/components/filter/Filter';
 import type { FilterField } from '#/components/filter/filterField';
-import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useDebounce } from '#/components/hooks/useDebounce';
-import { useShown } from '#/components/hooks/useShown';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
 import { SearchBar } from '#/components/list/SearchBar';
 import { SearchBarFilter } from '#/components/list/SearchBarFilter';
@@ -13,7 +12,7 @@ import { MessageRow } from '#/screens/message/MessageRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { getSession } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import { findMessages, RECEIVED } from '#/trade/message/findMessages';
 import type { MessageBoard } from '#/trade/message/messages';
 import { useOpenMessage } from '#/trade/message/useOpenMessage';
@@ -47,19 +46,17 @@ const fields: FilterField<MessageFilter>[] = [
 const spans = { 1: [3, 'day'], 2: [1, 'week'], 3: [1, 'month'] } as const;
 const readFlags = { 1: undefined, 2: false, 3: true };
 
-export interface Params {
-  /** Whether the user may write messages. */
-  edit?: boolean;
-}
-
-function MessageList({ navigation }: ScreenProps<Params>) {
+function MessageList({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<MessageBoard>>(null);
   const [filter, setFilter] = useState<MessageFilter>({ dateType: 3, readFlag: 1 });
   const [keywords, setKeywords] = useState('');
   const [isFiltering, setFiltering] = useState(false);
   const search = useDebounce(setKeywords, 300);
 
-  useShown(navigation, () => navigation.setParams({ edit: getSession().user.privileges.includes('留言编辑') }));
+  const mayWrite = useSession(({ user }) => user.privileges.includes('留言编辑'));
+  useHeaderActions(navigation, [
+    { title: '新增', disabled: !mayWrite, onPress: () => navigation.navigate('message/edit') },
+  ]);
   useEffect(() => void list.current?.fetch(), [filter, keywords]);
   useEffect(() => deviceEvents.listen(MESSAGES_UPDATED, () => void list.current?.fetch()), []);
 
@@ -106,14 +103,8 @@ function MessageList({ navigation }: ScreenProps<Params>) {
   );
 }
 
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = defineScreen({
   name: 'message/list',
   component: MessageList,
-  options: ({ navigation, route }) => ({
-    title: '留言箱',
-    headerRight: () =>
-      route.params?.edit && (
-        <HeaderOperators actions={[{ title: '新增', onPress: () => navigation.navigate('message/edit') }]} />
-      ),
-  }),
+  options: { title: '留言箱' },
 });

@@ -1,7 +1,7 @@
-import { useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
@@ -44,10 +44,9 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
 
   const authorities = useSession(({ unionUser }) => unionUser.authorities);
   const mayVoid = !!order && isVoidable(order) && authUser(authorities, '付款单管理作废');
-  useLayoutEffect(() => {
-    const actions = [{ title: $t({ defaultMessage: '作废' }), onPress: () => void payment.run(askAndVoid) }];
-    navigation.setOptions({ headerRight: mayVoid ? () => <HeaderOperators actions={actions} /> : undefined });
-  }, [navigation, payment, mayVoid]);
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '作废' }), disabled: !mayVoid, onPress: () => void payment.run(askAndVoid) },
+  ]);
 
   if (!order) return <Loaded from={loading}>{() => null}</Loaded>;
   const figures = { order, status, ...funds };

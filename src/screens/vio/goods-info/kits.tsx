@@ -1,6 +1,6 @@
-import { useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
-import { HeaderButton } from '#/components/header/HeaderButton';
+import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { confirm } from '#/components/overlay/ask';
@@ -9,7 +9,6 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { pickKitMember } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
-import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { KitMemberCard } from '#/screens/vio/goods-info/KitMemberCard';
 import type { KitMember } from '#/services/goods/records';
@@ -38,21 +37,12 @@ function Kit({ navigation, route }: ScreenProps<Params>) {
     onChange?.(members);
   };
 
-  useLayoutEffect(() => {
-    const clear = async () => {
-      if (await confirm($t({ defaultMessage: '请确认是否清空商品列表?' }))) setMembers([]);
-    };
-    if (editable)
-      navigation.setOptions({
-        headerRight: () => (
-          <HeaderButton onPress={() => void clear()}>
-            <Text size="h3" color="#fff">
-              {$t({ defaultMessage: '清空' })}
-            </Text>
-          </HeaderButton>
-        ),
-      });
-  }, [navigation, editable]);
+  const clear = async () => {
+    if (await confirm($t({ defaultMessage: '请确认是否清空商品列表?' }))) setMembers([]);
+  };
+  useHeaderActions(navigation, [
+    { title: $t({ defaultMessage: '清空' }), disabled: !editable, onPress: () => void clear() },
+  ]);
 
   const setAmount = (member: KitMember, amount: number) => setMembers((held) => withAmount(held, member, amount));
   const change = (member: KitMember, changes: Partial<KitMember>) =>
